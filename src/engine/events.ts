@@ -1,0 +1,62 @@
+// biome-ignore lint/suspicious/noExplicitAny: each event has arguments of its own
+type Handler = (...args: any[]) => void;
+
+interface Listener {
+  readonly fn: Handler;
+  readonly owner: unknown;
+  readonly once: boolean;
+}
+
+/**
+ * Events by name. The same function and owner listen once, however often they subscribe;
+ * one that subscribes during an event does not hear that event, one that leaves during it hears no more.
+ */
+export class Events {
+  readonly #listeners = new Map<string, readonly Listener[]>();
+
+  on(name: string, fn: Handler, owner?: unknown): void {
+    this.#add(name, { fn, owner, once: false });
+  }
+
+  once(name: string, fn: Handler, owner?: unknown): void {
+    this.#add(name, { fn, owner, once: true });
+  }
+
+  off(name: string, fn: Handler, owner?: unknown): void {
+    const left = this.#of(name).filter((l) => l.fn !== fn || l.owner !== owner);
+    if (left.length) this.#listeners.set(name, left);
+    else this.#listeners.delete(name);
+  }
+
+  /** Ends everything that this owner listens to. */
+  offAll(owner: unknown): void {
+    for (const [name, list] of this.#listeners)
+      for (const listener of list) if (listener.owner === owner) this.off(name, listener.fn, owner);
+  }
+
+  hears(name: string): boolean {
+    return this.#listeners.has(name);
+  }
+
+  raise(name: string, ...args: unknown[]): void {
+    for (const listener of this.#of(name)) {
+      if (!this.#of(name).includes(listener)) continue;
+      if (listener.once) this.off(name, listener.fn, listener.owner);
+      listener.fn.apply(listener.owner, args);
+    }
+  }
+
+  clear(): void {
+    this.#listeners.clear();
+  }
+
+  #of(name: string): readonly Listener[] {
+    return this.#listeners.get(name) ?? [];
+  }
+
+  #add(name: string, listener: Listener): void {
+    const list = this.#of(name);
+    if (!list.some((l) => l.fn === listener.fn && l.owner === listener.owner))
+      this.#listeners.set(name, [...list, listener]);
+  }
+}

@@ -1,0 +1,13 @@
+export { Button } from './button.ts';
+export { clock, type Stop, type TimeSource } from './clock.ts';
+export * from './device.ts';
+export { Events } from './events.ts';
+export { frames } from './frames.ts';
+export { Image, type Slice } from './image.ts';
+export { Label } from './label.ts';
+export { type Kind, loader, type Reader } from './loader.ts';
+export { type HitArea, type Layout, Node } from './node.ts';
+export { make, type NodeSpec } from './prefab.ts';
+export { forgetReports, report } from './report.ts';
+export { DESIGN, type Finger, stage, type Touch, type TouchType } from './stage.ts';
+export { ease, type TweenOptions, tweens } from './tweens.ts';

@@ -1,0 +1,145 @@
+import { Events } from './events.ts';
+import { Node } from './node.ts';
+
+/** The space in which every screen is laid out. */
+export const DESIGN = { width: 720, height: 1560 } as const;
+
+export interface Finger {
+  readonly id: number;
+  readonly x: number;
+  readonly y: number;
+}
+
+export type TouchType = 'press' | 'move' | 'release' | 'tap' | 'drag' | 'dragEnd' | 'leave' | 'wheel';
+
+/** What a finger or the mouse did. The deepest solid node hears it, then its ancestors, then the stage. */
+export interface Touch {
+  readonly type: TouchType;
+  /** The finger; the mouse counts as one. */
+  readonly id: number;
+  readonly x: number;
+  readonly y: number;
+  /** The deepest solid node under the finger. */
+  readonly target?: Node;
+  /** All fingers down, in the order in which they landed. */
+  readonly fingers: readonly Finger[];
+  /** How far the wheel turned; 0 for all else. */
+  readonly wheel: number;
+}
+
+interface Pressed extends Finger {
+  readonly startX: number;
+  readonly startY: number;
+  readonly over?: Node;
+  readonly target?: Node;
+  readonly moved: boolean;
+}
+
+/** The root of all nodes, the events that concern no single node, and the touches. */
+class Stage extends Events {
+  root = this.#newRoot();
+  #fingers = new Map<number, Pressed>();
+
+  get width(): number {
+    return this.root.width;
+  }
+
+  get height(): number {
+    return this.root.height;
+  }
+
+  /** The node at a path from the root: `find('root.Scene2D.Other.A11yBox')`. */
+  find<T extends Node = Node>(path: string): T | undefined {
+    return this.root.find<T>(path.replace(/^root\./, ''));
+  }
+
+  /**
+   * Covers a screen of this size: the design's width and more height on a narrower one,
+   * the design's height and more width on any other. Answers the pixels of one unit.
+   */
+  fit(width: number, height: number): number {
+    const scale = Math.min(width / DESIGN.width, height / DESIGN.height);
+    this.root.resize(width / scale, height / scale);
+    return scale;
+  }
+
+  /** A finger lands, moves or lifts; only a mouse moves without being down. */
+  touch(type: 'down' | 'move' | 'up', id: number, x: number, y: number): void {
+    if (type === 'down') this.#down(id, x, y);
+    else if (type === 'move') this.#move(id, x, y);
+    else this.#up(id, x, y);
+  }
+
+  wheel(x: number, y: number, wheel: number): void {
+    this.#tell('wheel', -1, x, y, this.root.hit(x, y), wheel);
+  }
+
+  /** For a new game: no nodes, listeners or fingers. */
+  reset(): void {
+    this.root.destroy();
+    this.root = this.#newRoot();
+    this.#fingers.clear();
+    this.clear();
+  }
+
+  #newRoot(): Node {
+    const root = new Node();
+    root.name = 'root';
+    root.resize(DESIGN.width, DESIGN.height);
+    return root;
+  }
+
+  #down(id: number, x: number, y: number): void {
+    const target = this.root.hit(x, y);
+    this.#fingers.set(id, { id, x, y, startX: x, startY: y, target, over: target, moved: false });
+    this.#tell('press', id, x, y, target);
+  }
+
+  #move(id: number, x: number, y: number): void {
+    const finger = this.#fingers.get(id);
+    const target = this.root.hit(x, y);
+    if (!finger) return this.#tell('move', id, x, y, target);
+    if (finger.x === x && finger.y === y) return;
+    this.#fingers.set(id, { ...finger, x, y, over: target, moved: true });
+    this.#leave(finger, target, x, y);
+    this.#tell('move', id, x, y, target);
+    this.#tell('drag', id, x, y, target);
+  }
+
+  #up(id: number, x: number, y: number): void {
+    const finger = this.#fingers.get(id);
+    if (!finger) return;
+    this.#fingers.delete(id);
+    const target = this.root.hit(x, y);
+    this.#tell('release', id, x, y, target);
+    if (finger.moved) this.#tell('dragEnd', id, x, y, target);
+    if (target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
+  }
+
+  /** Tells the nodes that the finger no longer touches. */
+  #leave(finger: Pressed, now: Node | undefined, x: number, y: number): void {
+    if (finger.over === now) return;
+    const still = new Set(lineage(now));
+    const touch = this.#touch('leave', finger.id, x, y, finger.over);
+    for (const node of lineage(finger.over)) if (!still.has(node)) node.emit('leave', touch);
+  }
+
+  #tell(type: TouchType, id: number, x: number, y: number, target?: Node, wheel = 0): void {
+    const touch = this.#touch(type, id, x, y, target, wheel);
+    for (const node of lineage(target)) if (!node.destroyed) node.emit(type, touch);
+    this.raise(type, touch);
+  }
+
+  #touch(type: TouchType, id: number, x: number, y: number, target?: Node, wheel = 0): Touch {
+    return { type, id, x, y, target, wheel, fingers: [...this.#fingers.values()] };
+  }
+}
+
+/** A node and its ancestors. */
+function lineage(node: Node | undefined): Node[] {
+  const line: Node[] = [];
+  for (let n = node; n; n = n.parentNode) line.push(n);
+  return line;
+}
+
+export const stage = new Stage();

@@ -1,0 +1,4 @@
+import { spawnSync } from 'node:child_process';
+
+const ran = spawnSync('npx', ['biome', 'check', '--write', ...process.argv.slice(2)], { stdio: 'inherit' });
+process.exit(ran.status ?? 1);
