@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
 
 /** Lets the stage measure texts and keep its nodes in Node, where there is no screen. PixiJS asks for a browser as it loads. */
@@ -13,5 +14,27 @@ DOMAdapter.set({
   getBaseUrl: () => '',
   getFontFaceSet: () => null,
 });
+
+GlobalFonts.registerFromPath('content/font/NotoSansCJKsc-subset.otf', 'game');
+
+/** Resources without a browser. */
+export const disk = {
+  /** At once, so that loading takes no time on any clock. */
+  async read(url: string): Promise<Uint8Array | undefined> {
+    try {
+      return new Uint8Array(readFileSync(url));
+    } catch {
+      return undefined;
+    }
+  },
+  /** Nobody looks: a picture is as large as the head of its PNG file says. */
+  async decode(picture: Uint8Array): Promise<{ width: number; height: number }> {
+    const head = new DataView(picture.buffer, picture.byteOffset);
+    if (head.getUint32(0) !== 0x89504e47) throw new Error('This is no PNG file');
+    return { width: head.getUint32(16), height: head.getUint32(20) };
+  },
+};
+const { device } = await import('../src/engine/device.ts');
+Object.assign(device, disk);
 
 export { GlobalFonts };

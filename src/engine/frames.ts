@@ -6,10 +6,14 @@ type Run = (...args: any[]) => void;
 interface Task {
   readonly owner: unknown;
   readonly run: Run;
-  readonly args: unknown[];
-  /** Milliseconds between two runs; 0 is every frame; none runs once. */
+  readonly args: readonly unknown[];
+  /** Milliseconds between two runs; none runs once. */
   readonly period?: number;
+  /** Runs in every frame and hears how much time has passed since the last one. */
+  readonly constant: boolean;
+  /** When a frame is needed for it. */
   due: number;
+  last: number;
   live: boolean;
 }
 
@@ -36,16 +40,24 @@ class Frames {
   }
 
   once(ms: number, owner: unknown, run: Run, ...args: unknown[]): void {
-    this.#add({ owner, run, args, due: clock.now + ms, live: true });
+    this.#add({ owner, run, args, constant: false, due: clock.now + ms });
   }
 
   loop(ms: number, owner: unknown, run: Run, ...args: unknown[]): void {
-    this.#add({ owner, run, args, period: ms, due: clock.now + ms, live: true });
+    this.#add({ owner, run, args, period: ms, constant: false, due: clock.now + ms });
   }
 
   /** Runs in every frame, with the milliseconds since the last one. */
   each(owner: unknown, run: (passed: number) => void): void {
-    this.loop(0, owner, run);
+    this.#add({ owner, run, args: [], constant: true, due: clock.now });
+  }
+
+  /**
+   * Like `each`, for what only moves: where nobody looks, frames may be left out, but not the one at `end`,
+   * the time at which more happens than a movement.
+   */
+  animate(owner: unknown, run: (passed: number) => void, end = Number.POSITIVE_INFINITY): void {
+    this.#add({ owner, run, args: [], constant: true, due: end });
   }
 
   clear(owner: unknown, run: Run): void {
@@ -56,40 +68,46 @@ class Frames {
     this.#drop((task) => task.owner === owner);
   }
 
-  has(owner: unknown, run: Run): boolean {
-    return this.#tasks.some((task) => task.owner === owner && task.run === run);
-  }
-
   reset(): void {
     this.#drop(() => true);
     this.slow = false;
     this.#last = clock.now;
   }
 
-  /** When the next task is due; a frame before that would do nothing. */
+  /** When the next frame is needed; one before that would only move things. */
   get next(): number {
     return this.#tasks.reduce((first, task) => Math.min(first, task.due), Number.POSITIVE_INFINITY);
   }
 
   tick(): void {
     const now = clock.now;
-    const passed = now - this.#last;
+    // The device's clock has been set back: what waits waits as long as before.
+    if (now < this.#last) for (const task of this.#tasks) this.#shift(task, now - this.#last);
     this.#last = now;
-    const due = this.#tasks.filter((task) => task.due <= now).sort((a, b) => a.due - b.due);
+    const due = this.#tasks.filter((task) => task.constant || task.due <= now).sort((a, b) => a.due - b.due);
     for (const task of due) {
       if (!task.live) continue;
+      const passed = now - task.last;
+      task.last = now;
+      if (task.constant) {
+        task.run.call(task.owner, passed);
+        continue;
+      }
       if (task.period === undefined) this.#drop((other) => other === task);
-      else if (task.period === 0) task.due = now;
       // A late frame runs a repeating task once, not once for each period that it missed.
-      else task.due += task.period * (Math.floor((now - task.due) / task.period) + 1);
-      if (task.period === 0) task.run.call(task.owner, passed);
-      else task.run.apply(task.owner, task.args);
+      else task.due += task.period && task.period * (Math.floor((now - task.due) / task.period) + 1);
+      task.run.apply(task.owner, task.args as unknown[]);
     }
   }
 
-  #add(task: Task): void {
+  #add(task: Omit<Task, 'live' | 'last'>): void {
     this.clear(task.owner, task.run);
-    this.#tasks.push(task);
+    this.#tasks.push({ ...task, last: clock.now, live: true });
+  }
+
+  #shift(task: Task, by: number): void {
+    task.due += by;
+    task.last += by;
   }
 
   #drop(gone: (task: Task) => boolean): void {

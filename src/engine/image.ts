@@ -1,58 +1,74 @@
-import { NineSliceSprite, Sprite, Texture } from 'pixi.js';
+import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
 import { loader } from './loader.ts';
 import { Node } from './node.ts';
+import { kind } from './prefab.ts';
+import { redraws } from './redraw.ts';
 
 /** Corners that keep their size when the picture is stretched: left, top, right, bottom. */
-export type Slice = readonly [number, number, number, number];
+export type Slice = readonly [left: number, top: number, right: number, bottom: number];
 
 /** A picture, by address. It takes the picture's own size until it is given one. */
 export class Image extends Node {
-  #skin = '';
-  #slice?: Slice;
-  #tint = '#ffffff';
+  static override readonly fields = { ...Node.fields, slice: 'object', color: 'string', skin: 'string' } as const;
 
-  get skin(): string {
-    return this.#skin;
-  }
-  set skin(skin: string) {
-    if (skin === this.#skin) return;
-    this.#skin = skin;
-    const here = loader.get<Texture>(skin);
-    if (here || !skin) this.#draw(here);
-    else
-      void loader.load([skin], 'image').then(() => {
-        if (this.#skin === skin && !this.destroyed) this.#draw(loader.get<Texture>(skin));
-      });
-  }
-
-  get slice(): Slice | undefined {
-    return this.#slice;
-  }
-  set slice(slice: Slice | undefined) {
-    this.#slice = slice;
-    this.#draw(loader.get<Texture>(this.#skin));
-  }
-
+  /** Address of the picture; nothing is drawn before it is there. */
+  declare skin: string;
+  declare slice: Slice | undefined;
   /** Colours the picture: "#rrggbb". */
-  get color(): string {
-    return this.#tint;
-  }
-  set color(color: string) {
-    this.#tint = color;
-    if (this.view) this.view.tint = color;
+  declare color: string;
+  declare protected view?: Sprite | NineSliceSprite;
+  /** The address that was asked for last. */
+  #asked = '';
+
+  /** The picture's own size, once it is there. */
+  get source(): { readonly width: number; readonly height: number } | undefined {
+    return loader.get<Texture>(this.shown);
   }
 
-  #draw(texture: Texture = Texture.EMPTY): void {
-    if (!this.width && !this.height) this.resize(texture.width, texture.height);
-    const [leftWidth, topHeight, rightWidth, bottomHeight] = this.#slice ?? [0, 0, 0, 0];
-    const view = this.#slice
-      ? new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight })
-      : new Sprite(texture);
-    view.tint = this.#tint;
-    this.show(view);
+  override fill(value: unknown): void {
+    if (typeof value === 'string') this.skin = value;
+    else super.fill(value);
+  }
+
+  /** The address of the picture that shows now. */
+  protected get shown(): string {
+    return this.skin;
+  }
+
+  protected override redraw(): void {
+    const texture = loader.get<Texture>(this.shown);
+    if (texture) this.#draw(texture);
+    else this.show(undefined);
+    if (this.shown === this.#asked) return;
+    this.#asked = this.shown;
+    if (texture || !this.shown) return;
+    const offline = () => {
+      // The next drawing asks again.
+      this.#asked = '';
+    };
+    void loader.load([this.shown], 'image').then(() => this.destroyed || this.redraw(), offline);
+  }
+
+  #draw(texture: Texture): void {
+    if (this.view && this.view instanceof NineSliceSprite === !!this.slice) this.view.texture = texture;
+    else this.show(this.slice ? new NineSliceSprite(texture) : new Sprite(texture));
+    if (this.slice && this.view instanceof NineSliceSprite)
+      [this.view.leftWidth, this.view.topHeight, this.view.rightWidth, this.view.bottomHeight] = this.slice;
+    if (this.view) this.view.tint = this.color;
+    this.fitContent(texture.width, texture.height);
+    this.fitView();
   }
 
   protected override fitView(): void {
     this.view?.setSize(this.width, this.height);
   }
 }
+
+redraws(Image, { skin: '', slice: undefined, color: '#ffffff' });
+
+declare module './prefab.ts' {
+  interface Kinds {
+    Image: typeof Image;
+  }
+}
+kind('Image', Image);

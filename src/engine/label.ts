@@ -1,42 +1,201 @@
-import { Text } from 'pixi.js';
+import { CanvasTextMetrics, Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
+import { Image } from './image.ts';
+import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
+import { kind } from './prefab.ts';
+import { redraws } from './redraw.ts';
+import { type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
 
-/** A text in a box. */
+/** Where the texts come from that prefabs name: the game answers the words of a reference such as "Text.10024". */
+export const texts = { source: (reference: string): string => reference };
+
+/** The share of the free room that lies before a text. */
+const before = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 } as const;
+
+/** A text that must shrink does so in steps, down to the least share of its size. */
+const SHRINK = { step: 0.95, least: 0.3 };
+
+/**
+ * A text, with simple markup. A side of the box that is given is fixed;
+ * one that is not is as long as the text, at once when it is read.
+ */
 export class Label extends Node {
-  readonly #drawn = this.show(new Text({ style: { fontFamily: 'game', fontSize: 30, fill: '#7f5b31' } }));
+  static override readonly fields = {
+    ...Node.fields,
+    fontSize: 'number',
+    color: 'string',
+    bold: 'boolean',
+    stroke: 'number',
+    strokeColor: 'string',
+    background: 'string',
+    wrap: 'boolean',
+    align: 'string',
+    valign: 'string',
+    leading: 'number',
+    overflow: 'string',
+    numerals: 'object',
+    fits: 'object',
+    textId: 'string',
+    text: 'string',
+  } as const;
 
-  get text(): string {
-    return this.#drawn.text;
+  /** `<font color size>`, `<br/>` and `<img src width height>` mark it up; `escapeText` is for texts of others. */
+  declare text: string;
+  declare fontSize: number;
+  declare color: string;
+  declare bold: boolean;
+  /** Width of the outline. */
+  declare stroke: number;
+  declare strokeColor: string;
+  /** Colour of the box behind the text. */
+  declare background: string;
+  /** Breaks lines that are wider than the box. */
+  declare wrap: boolean;
+  declare align: 'left' | 'center' | 'right';
+  declare valign: 'top' | 'middle' | 'bottom';
+  /** Room between two lines. */
+  declare leading: number;
+  /** What becomes of a text that is larger than its box. */
+  declare overflow: 'visible' | 'hidden' | 'shrink' | 'ellipsis';
+  /** Pictures in the place of digits. */
+  declare numerals: Numerals | undefined;
+  /** For the text-fit check: the longest texts that code will put here, or references to them. */
+  fits?: readonly string[];
+  #textId = '';
+  /** True while the text is being drawn, when a change of the box is no reason to draw it. */
+  #busy = false;
+
+  /** Reference of the text that a prefab shows: "Text.10024". */
+  get textId(): string {
+    return this.#textId;
   }
-  set text(text: string) {
-    this.#drawn.text = text;
+  set textId(reference: string) {
+    this.#textId = reference;
+    this.text = texts.source(reference);
   }
 
-  get fontSize(): number {
-    return this.#drawn.style.fontSize;
-  }
-  set fontSize(size: number) {
-    this.#drawn.style.fontSize = size;
+  override fill(value: unknown): void {
+    if (typeof value === 'object') super.fill(value);
+    else this.text = String(value ?? '');
   }
 
-  get color(): string {
-    return this.#drawn.style.fill as string;
-  }
-  set color(color: string) {
-    this.#drawn.style.fill = color;
-  }
-
-  override get width(): number {
-    return super.width || this.#drawn.width;
-  }
-  override set width(width: number) {
-    super.width = width;
+  /** What is drawn. */
+  protected get runs(): Run[] {
+    const runs = parse(this.text);
+    return this.numerals ? drawDigits(runs, this.numerals) : runs;
   }
 
-  override get height(): number {
-    return super.height || this.#drawn.height;
+  protected override fitView(): void {
+    if (!this.#busy) this.redraw();
   }
-  override set height(height: number) {
-    super.height = height;
+
+  protected override redraw(): void {
+    if (!this.runs.length && !this.background && !this.view) return;
+    const lines = this.#set();
+    const { width, height } = sizeOf(lines, this.leading);
+    this.#busy = true;
+    this.fitContent(width, height);
+    if (this.overflow === 'hidden') this.clip = width > this.width || height > this.height;
+    this.#draw(lines, height);
+    this.#busy = false;
+  }
+
+  /** Sets the text in its box, as `overflow` has it. */
+  #set(): Line[] {
+    const { runs, leading, overflow, follows } = this;
+    const width = follows.width ? Number.POSITIVE_INFINITY : this.width;
+    const height = follows.height ? Number.POSITIVE_INFINITY : this.height;
+    const face: Typeface = { size: this.fontSize, bold: this.bold, scale: 1 };
+    if (this.wrap && !follows.width) face.room = width;
+    const holds = (lines: Line[]) => {
+      const size = sizeOf(lines, leading);
+      return size.width <= width && size.height <= height;
+    };
+    let lines = typeset(runs, face);
+    if (overflow === 'ellipsis' && !holds(lines)) return shorten(lines, face, leading, width, height);
+    while (overflow === 'shrink' && face.scale > SHRINK.least && !holds(lines)) {
+      face.scale *= SHRINK.step;
+      lines = typeset(runs, face);
+    }
+    return lines;
+  }
+
+  #draw(lines: readonly Line[], height: number): void {
+    const drawn: Container[] = [];
+    if (this.background) drawn.push(this.#backdrop());
+    let y = (this.height - height) * before[this.valign];
+    for (const line of lines) {
+      const x = (this.width - line.width) * before[this.align];
+      for (const piece of line.pieces) drawn.push(this.#piece(piece, x, y, line));
+      y += line.height + this.leading;
+    }
+    this.show(drawn.length > 1 ? new Container({ children: drawn }) : drawn[0]);
+  }
+
+  #backdrop(): Container {
+    const sprite = new Sprite({ texture: Texture.WHITE, tint: this.background });
+    sprite.setSize(this.width, this.height);
+    return sprite;
+  }
+
+  #piece(piece: Piece, x: number, y: number, line: Line): Container {
+    if ('src' in piece) {
+      const image = new Image();
+      image.resize(piece.width, piece.height);
+      image.x = x + piece.x;
+      image.y = y + (line.height - piece.height) / 2;
+      image.skin = piece.src;
+      return image;
+    }
+    const style = styleOf(piece.size, piece.color ?? this.color, this.bold, this.stroke, this.strokeColor);
+    const text = new Text({ text: piece.text, style, roundPixels: true });
+    // Styles are shared and never change, so nobody need listen to them.
+    style.removeAllListeners();
+    // PixiJS draws a text from the top of its highest letter, and the outline outside of that.
+    const { ascent } = CanvasTextMetrics.measureFont(style._fontString);
+    text.x = x + piece.x - this.stroke / 2;
+    text.y = y + line.baseline - ascent - this.stroke / 2;
+    return text;
   }
 }
+
+const styles = new Map<string, TextStyle>();
+
+/** The style of all texts that look like this. */
+function styleOf(size: number, color: string, bold: boolean, stroke: number, strokeColor: string): TextStyle {
+  const key = `${size} ${color} ${bold} ${stroke} ${strokeColor}`;
+  let style = styles.get(key);
+  if (style) return style;
+  style = new TextStyle({
+    fontFamily: 'game',
+    fontSize: size,
+    fontWeight: bold ? 'bold' : 'normal',
+    fill: color,
+    stroke: stroke ? { color: strokeColor, width: stroke, join: 'round' } : undefined,
+  });
+  styles.set(key, style);
+  return style;
+}
+
+redraws(Label, {
+  text: '',
+  fontSize: 30,
+  color: '#7f5b31',
+  bold: false,
+  stroke: 0,
+  strokeColor: '#000000',
+  background: '',
+  wrap: false,
+  align: 'left',
+  valign: 'top',
+  leading: 0,
+  overflow: 'visible',
+  numerals: undefined,
+});
+
+declare module './prefab.ts' {
+  interface Kinds {
+    Label: typeof Label;
+  }
+}
+kind('Label', Label);

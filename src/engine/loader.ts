@@ -2,37 +2,90 @@ import { device } from './device.ts';
 
 export type Kind = 'image' | 'skeleton' | 'prefab' | 'sound' | 'atlas' | 'json' | 'video';
 
-/** Turns the bytes of a resource into what its users take; each kind registers its own. */
-export type Reader = (bytes: Uint8Array, url: string) => Promise<unknown> | unknown;
+/** Turns the bytes of a resource into what its users take. */
+export interface Reader<T = unknown> {
+  read(bytes: Uint8Array, url: string): Promise<T> | T;
+  /** Loads what the resource can't be used without. */
+  complete?(resource: T): Promise<void>;
+  /** What comes along, each under an address of its own. */
+  parts?(resource: T): Iterable<readonly [url: string, part: unknown]>;
+  /** Lets go of the memory that only the renderer can free. */
+  free?(resource: T): void;
+}
 
-const text = new TextDecoder();
-const json: Reader = (bytes) => JSON.parse(text.decode(bytes));
+interface Loaded {
+  readonly resource: unknown;
+  /** What brought it along. */
+  readonly from?: string;
+  readonly free?: () => void;
+}
+
+const words = new TextDecoder();
+export const parseJson = (bytes: Uint8Array) => JSON.parse(words.decode(bytes));
+
+type Files = Readonly<Record<string, unknown>>;
 
 /** Loads resources by address and keeps them until they are released. */
 class Loader {
   readonly #readers = new Map<Kind, Reader>([
-    ['json', json],
-    ['prefab', json],
+    ['json', { read: parseJson }],
+    // Decoded when it is heard: a decoded sound is ten times as large.
+    ['sound', { read: (bytes: Uint8Array) => bytes }],
   ]);
-  readonly #loaded = new Map<string, unknown>();
+  readonly #loaded = new Map<string, Loaded>();
   readonly #coming = new Map<string, Promise<unknown>>();
+  /** What came ahead, by the folder that holds it. */
+  readonly #folders = new Map<string, Promise<Files>>();
+  /** Which atlas holds a picture that is no file of its own. */
+  #atlases: Readonly<Record<string, { readonly atlas?: string }>> = {};
 
-  reads(kind: Kind, reader: Reader): void {
-    this.#readers.set(kind, reader);
+  /** Each kind's file registers its own. */
+  reads<T>(kind: Kind, reader: Reader<T>): void {
+    this.#readers.set(kind, reader as Reader);
   }
 
-  /** Loads what is not here yet. An address that gives nothing stays out; the others arrive all the same. */
+  /** Takes the list of all pictures, so that one in an atlas can be asked for like any other. */
+  async usePictures(list: string): Promise<void> {
+    await this.load([list], 'json');
+    this.#atlases = this.get(list) ?? {};
+  }
+
+  /**
+   * Loads what is not here yet. An address that gives nothing stays out, and the others arrive all the same;
+   * it fails only when no answer comes at all.
+   */
   async load(urls: readonly string[], kind: Kind): Promise<void> {
     await Promise.all(urls.map((url) => this.#one(url, kind)));
   }
 
-  /** What has been loaded; never loads. */
-  get<T>(url: string): T | undefined {
-    return this.#loaded.get(url) as T | undefined;
+  /**
+   * Fetches all JSON files and prefabs of a folder at once, from its file "all.json". Each of them still has to be
+   * loaded, but then it is at hand.
+   */
+  bring(folder: string): void {
+    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? parseJson(bytes) : {}));
+    // Without it every file comes by itself.
+    this.#folders.set(
+      folder,
+      file.catch(() => ({})),
+    );
   }
 
+  /** What has been loaded; never loads. */
+  get<T>(url: string): T | undefined {
+    return this.#loaded.get(url)?.resource as T | undefined;
+  }
+
+  /**
+   * Forgets a resource and all that came along with it. What still shows it goes on showing it.
+   * A part stays as long as what brought it.
+   */
   release(url: string): void {
+    const loaded = this.#loaded.get(url);
+    if (!loaded || loaded.from) return;
+    loaded.free?.();
     this.#loaded.delete(url);
+    for (const [part, { from }] of this.#loaded) if (from === url) this.#loaded.delete(part);
   }
 
   /** A text fetched past every cache. */
@@ -44,22 +97,40 @@ class Loader {
   reset(): void {
     this.#loaded.clear();
     this.#coming.clear();
+    this.#folders.clear();
+    this.#atlases = {};
   }
 
   #one(url: string, kind: Kind): Promise<unknown> {
-    if (this.#loaded.has(url)) return Promise.resolve(this.#loaded.get(url));
+    if (this.#loaded.has(url)) return Promise.resolve();
+    const atlas = kind === 'image' ? this.#atlases[url]?.atlas : undefined;
+    if (atlas) return this.#one(atlas, 'atlas');
     const coming = this.#coming.get(url) ?? this.#read(url, kind).finally(() => this.#coming.delete(url));
     this.#coming.set(url, coming);
     return coming;
   }
 
-  async #read(url: string, kind: Kind): Promise<unknown> {
+  async #read(url: string, kind: Kind): Promise<void> {
+    // A video comes in as it plays; all that its users need is the address.
+    if (kind === 'video') return void this.#loaded.set(url, { resource: url });
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
-    const bytes = await device.read(url);
-    const resource = bytes && (await reader(bytes, url));
-    if (resource !== undefined) this.#loaded.set(url, resource);
-    return resource;
+    const ahead = await this.#ahead(url);
+    const bytes = ahead === undefined ? await device.read(url) : undefined;
+    if (!bytes && !ahead) return;
+    try {
+      const resource = bytes ? await reader.read(bytes, url) : ahead;
+      await reader.complete?.(resource);
+      this.#loaded.set(url, { resource, free: () => reader.free?.(resource) });
+      for (const [part, held] of reader.parts?.(resource) ?? []) this.#loaded.set(part, { resource: held, from: url });
+    } catch (error) {
+      console.error(`${url} is damaged:`, error);
+    }
+  }
+
+  async #ahead(url: string): Promise<unknown> {
+    for (const [folder, files] of this.#folders) if (url.startsWith(`${folder}/`)) return (await files)[url];
+    return undefined;
   }
 }
 

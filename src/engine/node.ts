@@ -1,31 +1,43 @@
-import { Container, type Matrix, type PointData } from 'pixi.js';
+import type { Container } from 'pixi.js';
 import { frames } from './frames.ts';
+import { Look } from './look.ts';
+import { type FieldType, kind } from './prefab.ts';
 import { report } from './report.ts';
+import type { Script } from './script.ts';
 import { tweens } from './tweens.ts';
-
-/** Where a node sticks to its parent: distances from the edges, or offsets of the centres. */
-export interface Layout {
-  left?: number;
-  right?: number;
-  top?: number;
-  bottom?: number;
-  centerX?: number;
-  centerY?: number;
-}
 
 /** A shape that takes touches, in the node's own coordinates. */
 export interface HitArea {
   contains(x: number, y: number): boolean;
 }
 
-const across = ['left', 'right', 'centerX'] as const;
-const down = ['top', 'bottom', 'centerY'] as const;
+/** Ends what others keep for a node: its tweens, timers and listeners. Whoever keeps something adds itself. */
+export const endings: ((node: Node) => void)[] = [
+  (node) => frames.clearAll(node),
+  (node) => tweens.stop(node),
+  (node) => tweens.stop(node.scale),
+];
+
+/** Counts the nodes that came to lie on top of their siblings. */
+let ranks = 0;
+
+/** How many scripts live; without any, nobody needs to know which nodes are on the stage. */
+let scripts = 0;
 
 /**
  * One thing on the stage: a display object with a name and a box of its own.
- * What it draws itself is one inner child, `view`; look-ups, indexes and counts see only `nodes`.
+ * What it draws itself is an inner part; look-ups, indexes and counts see only `nodes`.
  */
-export class Node extends Container {
+export class Node extends Look {
+  static override readonly fields = {
+    ...Look.fields,
+    name: 'string',
+    zOrder: 'number',
+    mouseEnabled: 'boolean',
+    mouseThrough: 'boolean',
+    dataSource: 'object',
+  } as const satisfies Record<string, FieldType>;
+
   /** What the node stands for: the record that filled it. */
   // biome-ignore lint/suspicious/noExplicitAny: whoever fills a node knows its record
   dataSource: any;
@@ -33,29 +45,18 @@ export class Node extends Container {
   mouseEnabled = true;
   /** True lets touches pass where no child is hit; a node to be pressed itself is solid, so false. */
   mouseThrough = true;
-  protected view?: Container;
-  #width = 0;
-  #height = 0;
-  #anchorX = 0;
-  #anchorY = 0;
-  #layout: Layout = {};
-  #clip = false;
+  /** True for the root of the stage: the scripts of all that hangs on it run. */
+  isRoot = false;
+  #name = '';
+  /** Its rank among the siblings, which holds where their `zOrder` is the same. */
+  #rank = 0;
+  #scripts?: Script[];
 
   override get name(): string {
-    return this.label;
+    return this.#name;
   }
   override set name(name: string) {
-    this.label = name;
-  }
-
-  /** The children that are nodes, in drawing order. */
-  get nodes(): Node[] {
-    this.sortChildren();
-    return this.children.filter((child) => child !== this.view) as Node[];
-  }
-
-  get parentNode(): Node | undefined {
-    return this.parent instanceof Node ? this.parent : undefined;
+    this.#name = name;
   }
 
   /** Drawing order among the siblings; equal ones keep the order in which they were added. */
@@ -66,129 +67,47 @@ export class Node extends Container {
     this.zIndex = order;
   }
 
-  // ---- box ----
-
-  override get width(): number {
-    return this.#width;
-  }
-  override set width(width: number) {
-    this.resize(width, this.#height);
-  }
-
-  override get height(): number {
-    return this.#height;
-  }
-  override set height(height: number) {
-    this.resize(this.#width, height);
-  }
-
-  resize(width: number, height: number): void {
-    if (width === this.#width && height === this.#height) return;
-    this.#width = width;
-    this.#height = height;
-    this.#setPivot();
-    this.fitView();
-    this.#place();
-    for (const child of this.children) if (child instanceof Node) child.#place();
-  }
-
-  /** Makes what the node draws fit its box; each kind of node has its own way. */
-  protected fitView(): void {}
-
-  /** The point of the box, from 0 to 1, that lies at x and y and about which the node turns. */
-  get anchorX(): number {
-    return this.#anchorX;
-  }
-  set anchorX(anchor: number) {
-    this.#anchorX = anchor;
-    this.#setPivot();
-  }
-
-  get anchorY(): number {
-    return this.#anchorY;
-  }
-  set anchorY(anchor: number) {
-    this.#anchorY = anchor;
-    this.#setPivot();
-  }
-
-  #setPivot(): void {
-    this.pivot.set(this.#anchorX * this.#width, this.#anchorY * this.#height);
-  }
-
-  // ---- place ----
-
-  override get x(): number {
-    return super.x;
-  }
-  override set x(x: number) {
-    for (const side of across) delete this.#layout[side];
-    super.x = x;
-  }
-
-  override get y(): number {
-    return super.y;
-  }
-  override set y(y: number) {
-    for (const side of down) delete this.#layout[side];
-    super.y = y;
-  }
-
-  /** Where the node sticks to its parent. Setting x or y lets go in that direction; setting this again restores it. */
-  get layout(): Readonly<Layout> {
-    return { ...this.#layout };
-  }
-  set layout(layout: Layout) {
-    this.#layout = { ...layout };
-    this.#place();
-  }
-
-  #place(): void {
-    const { left, right, top, bottom, centerX, centerY } = this.#layout;
-    const parent = this.parentNode;
-    if (!parent) return;
-    if (left !== undefined && right !== undefined) this.width = parent.width - left - right;
-    if (top !== undefined && bottom !== undefined) this.height = parent.height - top - bottom;
-    const ax = this.#anchorX * this.#width;
-    const ay = this.#anchorY * this.#height;
-    if (left !== undefined) super.x = left + ax;
-    else if (right !== undefined) super.x = parent.width - right - this.#width + ax;
-    else if (centerX !== undefined) super.x = (parent.width - this.#width) / 2 + centerX + ax;
-    if (top !== undefined) super.y = top + ay;
-    else if (bottom !== undefined) super.y = parent.height - bottom - this.#height + ay;
-    else if (centerY !== undefined) super.y = (parent.height - this.#height) / 2 + centerY + ay;
-  }
-
-  /** This node's point (x, y) on the stage. */
-  toStage(x: number, y: number): PointData {
-    let point: PointData = { x, y };
-    for (let node: Container | null = this; node; node = node.parent) point = localTransform(node).apply(point);
-    return point;
-  }
-
-  /** The stage's point (x, y) in this node. */
-  fromStage(x: number, y: number): PointData {
-    const outer = this.parentNode?.fromStage(x, y) ?? { x, y };
-    return localTransform(this).applyInverse(outer);
+  static {
+    const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
+    // PixiJS would forget the old order of children that are raised for a while.
+    Node.prototype.sortChildren = function () {
+      if (!this.sortDirty) return;
+      this.sortDirty = false;
+      this.children.sort((a, b) => a.zIndex - b.zIndex || rank(a) - rank(b));
+    };
   }
 
   // ---- family ----
 
-  /** Adds a child on top; one that is already here moves to the top. */
-  add<T extends Node>(child: T, index?: number): T {
-    const at = index === undefined ? undefined : index + (this.view ? 1 : 0);
-    if (at !== undefined) this.addChildAt(child, Math.min(at, this.children.length));
-    else {
-      if (child.parent === this) this.removeChild(child);
-      this.addChild(child);
-    }
-    child.#place();
+  /** The children that are nodes, in drawing order. */
+  get nodes(): Node[] {
+    this.body.sortChildren();
+    return this.body.children.filter((child): child is Node => child instanceof Node);
+  }
+
+  /** Adds a child on top, or at an index; one that is already here moves there. */
+  add<T extends Node>(child: T, index = Number.POSITIVE_INFINITY): T {
+    const comes = child.parentNode !== this;
+    if (comes) child.remove();
+    else this.body.removeChild(child);
+    const [below, above] = index < Number.POSITIVE_INFINITY ? [this.nodes[index - 1], this.nodes[index]] : [];
+    child.#rank = above ? (above.#rank + (below ? below.#rank : above.#rank - 1)) / 2 : ++ranks;
+    const { children } = this.body;
+    this.body.addChildAt(child, above ? children.indexOf(above) : children.length);
+    this.settle(child);
+    if (child.masks || child.erase) this.takeShape();
+    if (comes && scripts && this.#isLive) child.#live(true);
     return child;
   }
 
   /** Takes the node off its parent; it lives on. */
   remove(): void {
+    const parent = this.parentNode;
+    if (!parent) return;
+    if (scripts && this.#isLive) this.#live(false);
     this.removeFromParent();
+    if (this.masks || this.erase) parent.takeShape();
+    parent.arrange();
   }
 
   /**
@@ -204,63 +123,95 @@ export class Node extends Container {
 
   /** The child of this name, if there is one; asking is no mistake. */
   child(name: string): Node | undefined {
-    return this.children.find((child) => child.label === name && child !== this.view) as Node | undefined;
+    for (const child of this.body.children) if (child instanceof Node && child.#name === name) return child;
+    return undefined;
   }
 
   /** The names from the root down to this node. */
   get path(): string {
-    return this.parentNode ? `${this.parentNode.path}.${this.name}` : this.name;
+    const parent = this.parentNode;
+    return parent ? `${parent.path}.${this.#name}` : this.#name;
   }
 
-  /** Ends the node and all below it, with their tweens and timers. Twice is harmless. */
+  /** Shows a value of a record: an object sets fields, and each control has its own way with others. */
+  fill(value: unknown): void {
+    if (typeof value === 'object') Object.assign(this, value);
+  }
+
+  /** Ends the node and all below it, with their tweens, timers and listeners. Twice is harmless. */
   override destroy(): void {
     if (this.destroyed) return;
-    for (const child of [...this.children]) child.destroy();
-    tweens.stop(this);
-    frames.clearAll(this);
+    this.remove();
+    for (const script of this.#scripts?.splice(0) ?? []) {
+      scripts--;
+      script.destroy();
+    }
+    for (const end of endings) end(this);
+    const inside = [...new Set([...this.body.children, ...this.children])];
+    this.body.removeChildren();
+    for (const part of inside) part.destroy({ children: true, context: true });
     super.destroy();
   }
 
-  // ---- look ----
+  // ---- scripts ----
 
-  /** Cuts off what lies outside the box. */
-  get clip(): boolean {
-    return this.#clip;
-  }
-  set clip(clip: boolean) {
-    this.#clip = clip;
+  /** Gives the node a behaviour, which runs while the node hangs on the stage. */
+  attach<S extends Script>(script: S): S {
+    script.node = this;
+    this.#scripts ??= [];
+    this.#scripts.push(script);
+    scripts++;
+    if (this.#isLive) script.enter();
+    return script;
   }
 
-  /** Puts what the node draws itself below its children. */
-  protected show<T extends Container>(view: T): T {
-    this.view?.destroy();
-    this.view = view;
-    view.zIndex = Number.MIN_SAFE_INTEGER;
-    this.addChildAt(view, 0);
-    this.fitView();
-    return view;
+  get #isLive(): boolean {
+    let node: Node | undefined = this;
+    while (node && !node.isRoot) node = node.parentNode;
+    return !!node;
+  }
+
+  /** Tells the scripts here and below that they came onto the stage, or left it. */
+  #live(live: boolean): void {
+    for (const script of [...(this.#scripts ?? [])]) live ? script.enter() : script.leave();
+    for (const child of this.nodes) child.#live(live);
   }
 
   // ---- touch ----
 
   /** The deepest solid node under a point of this node's parent. */
   hit(x: number, y: number): Node | undefined {
-    if (!this.visible || !this.mouseEnabled) return;
-    const point = localTransform(this).applyInverse({ x, y });
-    const inside = this.hitArea
-      ? (this.hitArea as HitArea).contains(point.x, point.y)
-      : point.x >= 0 && point.y >= 0 && point.x < this.#width && point.y < this.#height;
-    if (this.#clip && !inside) return;
-    for (const child of this.nodes.reverse()) {
-      const found = child.hit(point.x, point.y);
+    if (!this.mouseEnabled || !this.visible) return;
+    // The renderer brings transforms up to date only when it draws; touches need them now.
+    this.updateLocalTransform();
+    const { a, b, c, d, tx, ty } = this.localTransform;
+    const area = a * d - b * c;
+    if (!area) return;
+    const ownX = (d * (x - tx) - c * (y - ty)) / area;
+    const ownY = (a * (y - ty) - b * (x - tx)) / area;
+    const inBox = ownX >= 0 && ownY >= 0 && ownX < this.width && ownY < this.height;
+    if (this.clip && !inBox) return;
+    const below = this.#hitBelow(ownX, ownY);
+    if (below || this.mouseThrough) return below;
+    return (this.hitArea ? (this.hitArea as HitArea).contains(ownX, ownY) : inBox) ? this : undefined;
+  }
+
+  #hitBelow(x: number, y: number): Node | undefined {
+    const { body } = this;
+    const inner = body !== this;
+    body.sortChildren();
+    for (let i = body.children.length - 1; i >= 0; i--) {
+      const child = body.children[i];
+      const found = child instanceof Node && child.hit(inner ? x - body.x : x, inner ? y - body.y : y);
       if (found) return found;
     }
-    return inside && !this.mouseThrough ? this : undefined;
+    return undefined;
   }
 }
 
-/** The renderer brings transforms up to date only when it draws; here they are always so. */
-function localTransform(node: Container): Matrix {
-  node.updateLocalTransform();
-  return node.localTransform;
+declare module './prefab.ts' {
+  interface Kinds {
+    Node: typeof Node;
+  }
 }
+kind('Node', Node);

@@ -1,36 +1,86 @@
-import { Button } from './button.ts';
-import { Image } from './image.ts';
-import { Label } from './label.ts';
-import { Node } from './node.ts';
+import type { PointData } from 'pixi.js';
+import { loader, parseJson } from './loader.ts';
+import type { Node } from './node.ts';
 
-/** What a prefab can hold, by the name that it writes in `type`. */
-export const kinds = { Node, Image, Label, Button };
+/** What a field of a prefab holds, as JSON has it. */
+export type FieldType = 'string' | 'number' | 'boolean' | 'object';
 
-export type Kinds = typeof kinds;
+interface NodeClass {
+  new (): Node;
+  /** What a prefab may set, with the type of each; set in this order. */
+  readonly fields: Readonly<Record<string, FieldType>>;
+}
 
-type Settable = string | number | boolean | object | undefined;
+/** What a prefab can hold, by the name that it writes in `type`. Each control's file adds its class. */
+// biome-ignore lint/suspicious/noEmptyInterface: the controls fill it
+export interface Kinds {}
 
-/** The fields of a node that a prefab may set. */
-type Fields<N> = {
-  [K in keyof N as K extends 'parent' | 'children' | 'nodes' ? never : N[K] extends Settable ? K : never]?: N[K];
-};
+type Given<T> = T extends PointData ? PointData : T;
+
+type Fields<C> = C extends NodeClass
+  ? { [F in keyof C['fields'] & keyof InstanceType<C>]?: Given<InstanceType<C>[F]> }
+  : never;
+
+/** Another prefab in this place, with these fields in place of its own and these nodes beside its own. */
+type Nested = { type: 'Prefab'; source: string } & Fields<Kinds[keyof Kinds & 'Node']>;
 
 /** A node as a prefab describes it: its kind, its fields and its children. */
-export type NodeSpec = {
-  [K in keyof Kinds]: { type: K; nodes?: NodeSpec[] } & Fields<InstanceType<Kinds[K]>>;
-}[keyof Kinds];
+export type NodeSpec = { nodes?: readonly NodeSpec[] } & (
+  | { [K in keyof Kinds]: { type: K } & Fields<Kinds[K]> }[keyof Kinds]
+  | Nested
+);
 
-/** Makes the nodes that a prefab describes. A field that its node does not have is refused, with the node's path. */
+const kinds = new Map<string, NodeClass>();
+
+/** Registers a control under the name that prefabs write in `type`. */
+export function kind<K extends keyof Kinds>(name: K, made: Kinds[K] & NodeClass): void {
+  kinds.set(name, made);
+}
+
+/** Makes the nodes that a prefab describes. What no node can take is refused, with the path of the node. */
 export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
-  const { type, nodes = [], ...fields } = spec;
-  const path = `${above}${spec.name ?? type}`;
-  const Kind = kinds[type];
-  if (!Kind) throw new Error(`${path}: no node is called ${type}`);
+  const path = `${above}${spec.name ?? spec.type}`;
+  if (spec.type === 'Prefab') return make(unpack(spec, path), above);
+  const Kind = checked.get(spec) ?? check(spec, path);
   const node = new Kind();
-  for (const [field, value] of Object.entries(fields)) {
-    if (!(field in node)) throw new Error(`${path}: ${type} has no field ${field}`);
-    (node as unknown as Record<string, unknown>)[field] = value;
-  }
-  for (const child of nodes) node.add(make(child, `${path}.`));
+  const given = spec as unknown as Record<string, unknown>;
+  for (const field in Kind.fields)
+    if (given[field] !== undefined) (node as unknown as Record<string, unknown>)[field] = given[field];
+  for (const child of spec.nodes ?? []) node.add(make(child, `${path}.`));
   return node as Node as T;
 }
+
+/** The descriptions that have been found good, with what they describe: many nodes are made of one. */
+const checked = new WeakMap<NodeSpec, NodeClass>();
+
+function check(spec: NodeSpec, path: string): NodeClass {
+  const Kind = kinds.get(spec.type);
+  if (!Kind) throw new Error(`${path}: no node is called ${spec.type}`);
+  const { type, nodes, ...fields } = spec;
+  for (const [field, value] of Object.entries(fields)) {
+    const wanted = Kind.fields[field];
+    if (!wanted) throw new Error(`${path}: ${type} has no field ${field}`);
+    if (value !== undefined && typeof value !== wanted)
+      throw new Error(`${path}: ${field} is a ${typeof value}, not a ${wanted}`);
+  }
+  checked.set(spec, Kind);
+  return Kind;
+}
+
+function unpack({ type, source, nodes = [], ...fields }: NodeSpec & Nested, path: string): NodeSpec {
+  const prefab = loader.get<NodeSpec>(source);
+  if (!prefab) throw new Error(`${path}: ${source} has not been loaded`);
+  return { ...prefab, ...fields, nodes: [...(prefab.nodes ?? []), ...nodes] } as NodeSpec;
+}
+
+/** The other prefabs that one holds, in the cells of its lists too. */
+function nestedIn(spec: NodeSpec): string[] {
+  const cell = 'cell' in spec && spec.cell ? [spec.cell] : [];
+  const own = spec.type === 'Prefab' ? [spec.source] : [];
+  return [...own, ...[...cell, ...(spec.nodes ?? [])].flatMap(nestedIn)];
+}
+
+loader.reads<NodeSpec>('prefab', {
+  read: parseJson,
+  complete: (prefab) => loader.load(nestedIn(prefab), 'prefab'),
+});

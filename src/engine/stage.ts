@@ -1,8 +1,11 @@
 import { Events } from './events.ts';
-import { Node } from './node.ts';
+import { endings, Node } from './node.ts';
 
 /** The space in which every screen is laid out. */
 export const DESIGN = { width: 720, height: 1560 } as const;
+
+/** No finger lies quite still: it drags once it has moved this far from where it landed, on either axis. */
+const STILL = 16;
 
 export interface Finger {
   readonly id: number;
@@ -10,6 +13,7 @@ export interface Finger {
   readonly y: number;
 }
 
+/** Every movement is a `move`; that of a finger which has left its place is a `drag` too, and ends in `dragEnd`. */
 export type TouchType = 'press' | 'move' | 'release' | 'tap' | 'drag' | 'dragEnd' | 'leave' | 'wheel';
 
 /** What a finger or the mouse did. The deepest solid node hears it, then its ancestors, then the stage. */
@@ -23,16 +27,18 @@ export interface Touch {
   readonly target?: Node;
   /** All fingers down, in the order in which they landed. */
   readonly fingers: readonly Finger[];
-  /** How far the wheel turned; 0 for all else. */
+  /** How far the wheel turned: more than 0 is away from the player, which scrolls up; 0 for all else. */
   readonly wheel: number;
 }
 
 interface Pressed extends Finger {
   readonly startX: number;
   readonly startY: number;
+  /** What it lies over now. */
   readonly over?: Node;
+  /** What a tap would be for: the node on which it landed. */
   readonly target?: Node;
-  readonly moved: boolean;
+  readonly drags: boolean;
 }
 
 /** The root of all nodes, the events that concern no single node, and the touches. */
@@ -63,35 +69,46 @@ class Stage extends Events {
     return scale;
   }
 
-  /** A finger lands, moves or lifts; only a mouse moves without being down. */
-  touch(type: 'down' | 'move' | 'up', id: number, x: number, y: number): void {
+  /**
+   * A finger lands, moves or lifts, or the system takes it away, which is no tap.
+   * Only a mouse moves without being down.
+   */
+  touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number): void {
     if (type === 'down') this.#down(id, x, y);
     else if (type === 'move') this.#move(id, x, y);
-    else this.#up(id, x, y);
+    else this.#up(id, x, y, type === 'up');
   }
 
   wheel(x: number, y: number, wheel: number): void {
     this.#tell('wheel', -1, x, y, this.root.hit(x, y), wheel);
   }
 
+  /** For what moves along with the finger, such as the cells of a list: its release will be no tap. */
+  dropTap(id: number): void {
+    const finger = this.#fingers.get(id);
+    if (finger) this.#fingers.set(id, { ...finger, target: undefined });
+  }
+
   /** For a new game: no nodes, listeners or fingers. */
   reset(): void {
+    const { width, height } = this;
     this.root.destroy();
-    this.root = this.#newRoot();
+    this.root = this.#newRoot(width, height);
     this.#fingers.clear();
     this.clear();
   }
 
-  #newRoot(): Node {
+  #newRoot(width: number = DESIGN.width, height: number = DESIGN.height): Node {
     const root = new Node();
     root.name = 'root';
-    root.resize(DESIGN.width, DESIGN.height);
+    root.isRoot = true;
+    root.resize(width, height);
     return root;
   }
 
   #down(id: number, x: number, y: number): void {
     const target = this.root.hit(x, y);
-    this.#fingers.set(id, { id, x, y, startX: x, startY: y, target, over: target, moved: false });
+    this.#fingers.set(id, { id, x, y, startX: x, startY: y, target, over: target, drags: false });
     this.#tell('press', id, x, y, target);
   }
 
@@ -100,20 +117,21 @@ class Stage extends Events {
     const target = this.root.hit(x, y);
     if (!finger) return this.#tell('move', id, x, y, target);
     if (finger.x === x && finger.y === y) return;
-    this.#fingers.set(id, { ...finger, x, y, over: target, moved: true });
+    const drags = finger.drags || Math.max(Math.abs(x - finger.startX), Math.abs(y - finger.startY)) > STILL;
+    this.#fingers.set(id, { ...finger, x, y, over: target, drags });
     this.#leave(finger, target, x, y);
     this.#tell('move', id, x, y, target);
-    this.#tell('drag', id, x, y, target);
+    if (drags) this.#tell('drag', id, x, y, target);
   }
 
-  #up(id: number, x: number, y: number): void {
+  #up(id: number, x: number, y: number, taps: boolean): void {
     const finger = this.#fingers.get(id);
     if (!finger) return;
     this.#fingers.delete(id);
     const target = this.root.hit(x, y);
     this.#tell('release', id, x, y, target);
-    if (finger.moved) this.#tell('dragEnd', id, x, y, target);
-    if (target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
+    if (finger.drags) this.#tell('dragEnd', id, x, y, target);
+    if (taps && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
   }
 
   /** Tells the nodes that the finger no longer touches. */
@@ -131,7 +149,8 @@ class Stage extends Events {
   }
 
   #touch(type: TouchType, id: number, x: number, y: number, target?: Node, wheel = 0): Touch {
-    return { type, id, x, y, target, wheel, fingers: [...this.#fingers.values()] };
+    const fingers = [...this.#fingers.values()].map((finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
+    return { type, id, x, y, target, wheel, fingers };
   }
 }
 
@@ -143,3 +162,4 @@ function lineage(node: Node | undefined): Node[] {
 }
 
 export const stage = new Stage();
+endings.push((node) => stage.offAll(node));

@@ -1,81 +1,194 @@
-import { Easing, Group, Tween } from '@tweenjs/tween.js';
+import { Easing } from '@tweenjs/tween.js';
 import { clock } from './clock.ts';
 import { frames } from './frames.ts';
 
 export const ease = Easing;
 
-export interface TweenOptions {
+/** From 0 to 1 and back out as 0 to 1, or beyond on the way. */
+type Ease = (amount: number) => number;
+
+/** Numbers, and colours as "#rrggbb" or "#rrggbbaa"; objects such as `scale` within them too. */
+export type Values<T> = { [K in keyof T]?: T[K] extends number | string ? T[K] : Values<T[K]> };
+
+export interface StepOptions {
   delay?: number;
-  /** From 0 to 1 and back out as 0 to 1; steady when left out. */
-  ease?: (amount: number) => number;
-  done?: () => void;
+  /** Steady when left out. */
+  ease?: Ease;
   /** How often it plays again; Infinity never ends. */
   repeat?: number;
   /** Every second time backwards. */
   yoyo?: boolean;
 }
 
-interface Running {
-  readonly target: object;
-  readonly tween: Tween;
-  readonly to: object;
-  readonly done?: () => void;
+export interface TweenOptions extends StepOptions {
+  done?: () => void;
 }
 
-/** Moves the numbers of an object to new values over time. */
-class Tweens {
-  #group = new Group();
-  #running = new Set<Running>();
+/** One stretch of a chain: where to, in how many milliseconds, how. */
+export type Step<T> = readonly [values: Values<T>, ms: number, options?: StepOptions];
 
-  to<T extends object>(target: T, values: Partial<T>, ms: number, options: TweenOptions = {}): void {
-    const tween = new Tween(target, this.#group).to(values as never, ms).delay(options.delay ?? 0);
-    const entry: Running = { target, tween, to: values, done: options.done };
-    if (options.ease) tween.easing(options.ease);
-    if (options.repeat) tween.repeat(options.repeat);
-    if (options.yoyo) tween.yoyo(true);
-    tween.onComplete(() => {
-      this.#running.delete(entry);
-      entry.done?.();
-    });
-    this.#running.add(entry);
-    tween.start(clock.now);
-    if (!frames.has(this, this.#step)) frames.each(this, this.#step);
+type Value = number | string;
+type Settable = Record<string, Value>;
+
+interface Part {
+  readonly on: Settable;
+  readonly key: string;
+  readonly from: Value;
+  readonly to: Value;
+}
+
+/** The course of one object through one step after the other. */
+class Motion {
+  readonly #steps: Step<object>[];
+  /** What the step under way changes; read as it begins, so that it starts from where the last one ended. */
+  #parts?: Part[];
+  /** Milliseconds since the step under way was due, its delay included. */
+  #time = 0;
+
+  constructor(
+    readonly target: object,
+    steps: readonly Step<object>[],
+    readonly done: (() => void) | undefined,
+    /** Stopping it puts the object back where it was. */
+    readonly returns: boolean,
+  ) {
+    this.#steps = [...steps];
+  }
+
+  /** How long it takes in all. */
+  get length(): number {
+    return this.#steps.reduce((sum, step) => sum + lengthOf(step), 0);
+  }
+
+  /** Moves on; answers whether it has come to its end. */
+  pass(ms: number): boolean {
+    this.#time += ms;
+    for (let step = this.#steps[0]; step; step = this.#steps[0]) {
+      const [, length, { delay = 0, repeat = 0, yoyo = false } = {}] = step;
+      const time = this.#time - delay;
+      if (time < 0) return false;
+      const over = time >= length * (repeat + 1) || length <= 0;
+      const round = over ? repeat : Math.floor(time / length);
+      const amount = over ? 1 : time / length - round;
+      this.#put(step, yoyo && round % 2 ? 1 - amount : amount);
+      if (!over) return false;
+      this.#next(step);
+    }
+    return true;
+  }
+
+  finish(): void {
+    for (const step of [...this.#steps]) {
+      const { repeat = 0, yoyo } = step[2] ?? {};
+      this.#put(step, yoyo && repeat % 2 ? 0 : 1);
+      this.#next(step);
+    }
+  }
+
+  goBack(): void {
+    for (const { on, key, from } of this.#parts ?? []) on[key] = from;
+  }
+
+  #next(step: Step<object>): void {
+    this.#time -= lengthOf(step);
+    this.#parts = undefined;
+    this.#steps.shift();
+  }
+
+  #put([values, , { ease = Easing.Linear.None } = {}]: Step<object>, amount: number): void {
+    this.#parts ??= partsOf(this.target as Settable, values as Settable);
+    const share = ease(amount);
+    for (const { on, key, from, to } of this.#parts) on[key] = mix(from, to, share);
+  }
+}
+
+const lengthOf = ([, ms, { delay = 0, repeat = 0 } = {}]: Step<object>): number => delay + (ms && ms * (repeat + 1));
+
+function partsOf(on: Settable, values: Settable): Part[] {
+  return Object.entries(values).flatMap(([key, to]) => {
+    const from = on[key] as Value;
+    return typeof to === 'object' ? partsOf(from as unknown as Settable, to) : [{ on, key, from, to }];
+  });
+}
+
+function mix(from: Value, to: Value, share: number): Value {
+  if (share === 1) return to;
+  if (typeof from === 'number') return from + ((to as number) - from) * share;
+  const goal = channels(to as string);
+  const mixed = channels(from).map((channel, i) => {
+    const value = Math.round(channel + ((goal[i] as number) - channel) * share);
+    return Math.min(Math.max(value, 0), 255).toString(16).padStart(2, '0');
+  });
+  return `#${mixed.join('')}`.slice(0, (to as string).length);
+}
+
+const channels = (color: string): number[] =>
+  [1, 3, 5, 7].map((at) => Number.parseInt(color.slice(at, at + 2) || 'ff', 16));
+
+/** Three times to and fro, ever less. */
+const shaking: Ease = (amount) => (amount < 1 ? Math.sin(amount * 6 * Math.PI) * (1 - amount) : 0);
+
+/** Moves the numbers and colours of an object to new values over time. */
+class Tweens {
+  #motions: Motion[] = [];
+
+  to<T extends object>(target: T, values: Values<T>, ms: number, options: TweenOptions = {}): void {
+    this.#start(target, [[values, ms, options]], options.done);
+  }
+
+  /** One step after the other, each from where the last one ended. */
+  chain<T extends object>(target: T, steps: readonly Step<T>[], done?: () => void): void {
+    this.#start(target, steps, done);
+  }
+
+  /** Shakes a node sideways about its place; however it ends, the node is back there. */
+  shake(node: { readonly position: { x: number } }, strength: number, ms: number, done?: () => void): void {
+    const values = { position: { x: node.position.x + strength } };
+    this.#start(node, [[values, ms, { ease: shaking }]], done, true);
   }
 
   /** Ends the tweens of an object where they are; their end is not reported. */
   stop(target: object): void {
-    for (const entry of this.#of(target)) {
-      entry.tween.stop();
-      this.#running.delete(entry);
-    }
+    for (const motion of this.#take(target)) if (motion.returns) motion.goBack();
   }
 
   /** Puts the object where its tweens lead, and reports their end. */
   finish(target: object): void {
-    const entries = this.#of(target);
-    this.stop(target);
-    for (const { to, done } of entries) {
-      Object.assign(target, to);
-      done?.();
+    for (const motion of this.#take(target)) {
+      motion.finish();
+      motion.done?.();
     }
   }
 
   moves(target: object): boolean {
-    return this.#of(target).length > 0;
+    return this.#motions.some((motion) => motion.target === target);
   }
 
   reset(): void {
-    this.#group.removeAll();
-    this.#running.clear();
+    for (const motion of this.#motions) frames.clearAll(motion);
+    this.#motions = [];
   }
 
-  #of(target: object): Running[] {
-    return [...this.#running].filter((entry) => entry.target === target);
+  #start(target: object, steps: readonly Step<object>[], done?: () => void, returns = false): void {
+    const motion = new Motion(target, steps, done, returns);
+    this.#motions.push(motion);
+    const move = (passed: number) => {
+      if (!motion.pass(passed)) return;
+      this.#end(motion);
+      motion.done?.();
+    };
+    frames.animate(motion, move, clock.now + motion.length);
   }
 
-  #step(): void {
-    this.#group.update(clock.now);
-    if (!this.#running.size) frames.clear(this, this.#step);
+  #end(motion: Motion): void {
+    frames.clearAll(motion);
+    this.#motions = this.#motions.filter((other) => other !== motion);
+  }
+
+  #take(target: object): Motion[] {
+    const taken = this.#motions.filter((motion) => motion.target === target);
+    for (const motion of taken) this.#end(motion);
+    return taken;
   }
 }
 

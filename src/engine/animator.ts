@@ -1,0 +1,91 @@
+import { clock } from './clock.ts';
+import { frames } from './frames.ts';
+import { Node } from './node.ts';
+import { kind } from './prefab.ts';
+import { report } from './report.ts';
+
+/** The values of one field by time, in order: `[[0, 0.2], [500, 1]]`. Between them it changes steadily. */
+export type Track = readonly (readonly [ms: number, value: number])[];
+
+/**
+ * One motion: the tracks of each node that moves, by its path below the animator ("" is the animator itself),
+ * and by field ("alpha", "scale.x").
+ */
+export interface Motion {
+  readonly loop?: boolean;
+  readonly tracks: Readonly<Record<string, Readonly<Record<string, Track>>>>;
+}
+
+/** Moves itself and the nodes below it through key frames. Raises `end` with the name of a motion that is over. */
+export class Animator extends Node {
+  static override readonly fields = { ...Node.fields, motions: 'object' } as const;
+
+  /** What it can play, by name. */
+  motions: Readonly<Record<string, Motion>> = {};
+  #playing = '';
+  #begun = 0;
+  #length = 0;
+
+  /** The name of the motion that is under way. */
+  get playing(): string {
+    return this.#playing;
+  }
+
+  /** Plays a motion from its start, in place of the one that is under way. */
+  play(name: string): void {
+    const motion = this.motions[name];
+    if (!motion) return report(`${this.path} has no motion ${name}`);
+    const tracks = Object.values(motion.tracks).flatMap((fields) => Object.values(fields));
+    this.#length = Math.max(0, ...tracks.map((track) => track.at(-1)?.[0] ?? 0));
+    this.#playing = name;
+    this.#begun = clock.now;
+    this.#show(motion, 0);
+    frames.animate(this, this.#step, motion.loop ? undefined : this.#begun + this.#length);
+  }
+
+  /** Leaves everything where it is. */
+  stop(): void {
+    this.#playing = '';
+    frames.clear(this, this.#step);
+  }
+
+  #step(): void {
+    const name = this.#playing;
+    const motion = this.motions[name];
+    const time = clock.now - this.#begun;
+    if (!motion) return this.stop();
+    if (motion.loop && this.#length) return this.#show(motion, time % this.#length);
+    this.#show(motion, time);
+    if (time < this.#length) return;
+    this.stop();
+    this.emit('end', name);
+  }
+
+  #show(motion: Motion, time: number): void {
+    for (const [path, fields] of Object.entries(motion.tracks)) {
+      const node = path ? this.find(path) : this;
+      for (const [field, track] of Object.entries(fields)) if (node) set(node, field, valueAt(track, time));
+    }
+  }
+}
+
+function set(node: Node, field: string, value: number): void {
+  const [first = '', second] = field.split('.');
+  const holder = (second ? node[first as 'scale'] : node) as unknown as Record<string, number>;
+  holder[second ?? first] = value;
+}
+
+function valueAt(track: Track, time: number): number {
+  const next = track.findIndex(([at]) => at > time);
+  if (next < 0) return track.at(-1)?.[1] ?? 0;
+  const [to, value] = track[next] as Track[number];
+  const [from, start] = track[Math.max(0, next - 1)] as Track[number];
+  return to === from ? value : start + ((value - start) * (time - from)) / (to - from);
+}
+
+declare module './prefab.ts' {
+  interface Kinds {
+    Animator: typeof Animator;
+  }
+}
+kind('Animator', Animator);

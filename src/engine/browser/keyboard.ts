@@ -1,0 +1,62 @@
+import { clock } from '../clock.ts';
+import { stage } from '../stage.ts';
+
+/** Which way each arrow key swipes. */
+const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+};
+
+/** Length of a swipe, in units of the stage. */
+const SWIPE = 300;
+/** Longer than any press that may still become a tap, in milliseconds. */
+const HOLD = 700;
+
+/** Fingers that no touch screen reports. */
+const fingers = [-2, -3];
+
+/**
+ * Makes touches of keys, for players without a touch screen: an arrow swipes, with Shift by two fingers,
+ * Enter taps twice, Space presses long. All other keys stay the browser's, so that Tab leads on.
+ */
+export function hearKeys(canvas: HTMLCanvasElement): void {
+  let holds = false;
+  canvas.addEventListener('keydown', (event) => {
+    if (event.ctrlKey || event.altKey || event.metaKey) return;
+    const way = arrows[event.key];
+    if (!way && event.key !== 'Enter' && event.key !== ' ') return;
+    event.preventDefault();
+    // One gesture at a time; a key that is held down repeats only a swipe.
+    if (holds || (event.repeat && !way)) return;
+    if (way) return swipe(way, event.shiftKey ? 2 : 1);
+    if (event.key === 'Enter') {
+      tap();
+      return tap();
+    }
+    holds = true;
+    touch('down');
+    clock.after(HOLD, () => {
+      holds = false;
+      touch('up');
+    });
+  });
+}
+
+/** Fingers in the middle of the stage, side by side. */
+function touch(type: 'down' | 'move' | 'up', count = 1, x = 0, y = 0): void {
+  for (const [i, id] of fingers.slice(0, count).entries())
+    stage.touch(type, id, stage.width / 2 + x + i * 10, stage.height / 2 + y);
+}
+
+function tap(): void {
+  touch('down');
+  touch('up');
+}
+
+function swipe([x, y]: readonly [number, number], count: number): void {
+  touch('down', count, (-x * SWIPE) / 2, (-y * SWIPE) / 2);
+  touch('move', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
+  touch('up', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
+}

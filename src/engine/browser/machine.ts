@@ -1,0 +1,84 @@
+import type { Device, HttpAnswer, HttpRequest, Pixels, Shell, Socket, Storage } from '../device.ts';
+import { report } from '../report.ts';
+
+declare global {
+  interface Window {
+    /** The phone shell puts itself here before the page loads. */
+    NativeShell?: Shell;
+  }
+}
+
+/** What a page has of its own, apart from speech, sound and typing. */
+export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
+  const shell = window.NativeShell;
+  const { userAgent } = navigator;
+  const phone = /android/i.test(userAgent) ? 'android' : 'ios';
+  return {
+    read,
+    decode,
+    storage,
+    clipboard: { copy },
+    shell,
+    system: { name: shell ? phone : 'desktop', userAgent },
+    request,
+    connect,
+  };
+}
+
+async function read(url: string): Promise<Uint8Array | undefined> {
+  const answer = await fetch(url);
+  return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
+}
+
+async function decode(picture: Uint8Array<ArrayBuffer>): Promise<Pixels> {
+  const bitmap = await createImageBitmap(new Blob([picture]));
+  return { width: bitmap.width, height: bitmap.height, bitmap };
+}
+
+/** A browser may refuse to keep anything; then the game goes on without. */
+const storage: Storage = {
+  get: (key) => allowed(() => localStorage.getItem(key) ?? undefined),
+  set: (key, text) => allowed(() => localStorage.setItem(key, text)),
+  remove: (key) => allowed(() => localStorage.removeItem(key)),
+};
+
+function allowed<T>(use: () => T): T | undefined {
+  try {
+    return use();
+  } catch (error) {
+    report(`The browser keeps nothing: ${error}`);
+    return undefined;
+  }
+}
+
+async function copy(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+async function request({ method, url, headers, body, timeout }: HttpRequest): Promise<HttpAnswer> {
+  const answer = await fetch(url, { method, headers, body, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
+  return { status: answer.status, text: await answer.text(), headers: Object.fromEntries(answer.headers) };
+}
+
+function connect(url: string): Socket {
+  const line = new WebSocket(url);
+  line.binaryType = 'arraybuffer';
+  const socket: Socket = {
+    onOpen() {},
+    onMessage() {},
+    onError() {},
+    onClose() {},
+    send: (bytes) => line.send(bytes as Uint8Array<ArrayBuffer>),
+    close: () => line.close(),
+  };
+  line.onopen = () => socket.onOpen();
+  line.onmessage = ({ data }) => socket.onMessage(new Uint8Array(data));
+  line.onerror = (event) => socket.onError(event);
+  line.onclose = () => socket.onClose();
+  return socket;
+}

@@ -1,0 +1,34 @@
+import { stage } from '../stage.ts';
+
+const touches = { pointerdown: 'down', pointermove: 'move', pointerup: 'up', pointercancel: 'cancel' } as const;
+
+/** Lines that a wheel reports, in pixels. */
+const LINE = 40;
+
+/** Hands the fingers and the mouse on the canvas to the stage. */
+export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => number): void {
+  const place = ({ clientX, clientY }: MouseEvent) => {
+    const { left, top } = canvas.getBoundingClientRect();
+    return [(clientX - left) / pixelsOfUnit(), (clientY - top) / pixelsOfUnit()] as const;
+  };
+  for (const [name, type] of Object.entries(touches))
+    canvas.addEventListener(name, (event) => {
+      const pointer = event as PointerEvent;
+      if (type === 'down') {
+        if (pointer.button) return;
+        // A finger that leaves the canvas still lifts.
+        canvas.setPointerCapture(pointer.pointerId);
+      }
+      stage.touch(type, pointer.pointerId, ...place(pointer));
+    });
+  canvas.addEventListener(
+    'wheel',
+    (event) => {
+      event.preventDefault();
+      stage.wheel(...place(event), (-event.deltaY * (event.deltaMode ? LINE : 1)) / pixelsOfUnit());
+    },
+    { passive: false },
+  );
+  // A long press belongs to the game.
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+}

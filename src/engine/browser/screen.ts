@@ -1,0 +1,61 @@
+import { Ticker, WebGLRenderer } from 'pixi.js';
+import 'pixi.js/graphics';
+import 'pixi.js/text';
+import 'pixi.js/sprite-nine-slice';
+import 'pixi.js/filters';
+import { frames } from '../frames.ts';
+import { stage } from '../stage.ts';
+
+/** Shows where nothing is drawn. */
+const BACKGROUND = '#fdfbda';
+
+/** The screen's own frames come a little early or late, in milliseconds. */
+const UNSTEADY = 6;
+
+/** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
+export async function openScreen(canvas: HTMLCanvasElement): Promise<() => number> {
+  // The clock of the stage runs everything; these would take frames of their own.
+  Ticker.shared.autoStart = false;
+  Ticker.system.autoStart = false;
+  const renderer = await openRenderer(canvas);
+
+  let scale = 1;
+  function cover(): void {
+    scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
+    // A pixel for each unit, whatever a phone's screen could show, and no more than the screen has.
+    renderer?.resize(stage.width, stage.height, Math.min(1, scale * devicePixelRatio));
+    draw();
+  }
+
+  function draw(): void {
+    renderer?.render(stage.root);
+    // The renderer frees unused memory on its way.
+    Ticker.system.update();
+  }
+
+  cover();
+  new ResizeObserver(cover).observe(canvas);
+
+  let last = 0;
+  function frame(time: number): void {
+    requestAnimationFrame(frame);
+    if (time - last < frames.length - UNSTEADY) return;
+    last = time;
+    frames.tick();
+    draw();
+  }
+  requestAnimationFrame(frame);
+  return () => scale;
+}
+
+/** Without graphics the game goes on by ear. */
+async function openRenderer(canvas: HTMLCanvasElement): Promise<WebGLRenderer | undefined> {
+  const renderer = new WebGLRenderer<HTMLCanvasElement>();
+  try {
+    await renderer.init({ canvas, antialias: true, background: BACKGROUND, manageImports: false });
+    return renderer;
+  } catch (error) {
+    console.error('The stage cannot be drawn:', error);
+    return undefined;
+  }
+}

@@ -1,0 +1,80 @@
+import type { Playing, PlayOptions, Speaker } from '../device.ts';
+
+/** Files up to this size, some two seconds, stay decoded, so that they are heard at once. */
+const short = 200_000;
+
+/** Plays sound files through the browser's mixer. Made while the player's first touch counts. */
+export function browserSpeaker(): Speaker {
+  const mixer = new AudioContext();
+  const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
+
+  function decode(file: Uint8Array): Promise<AudioBuffer> {
+    // Decoding takes the bytes away, so it gets its own.
+    const buffer = decoded.get(file) ?? mixer.decodeAudioData(Uint8Array.from(file).buffer);
+    if (file.length <= short) decoded.set(file, buffer);
+    return buffer;
+  }
+
+  return {
+    play(file, options) {
+      // The system halts the mixer while the phone rings.
+      if (mixer.state !== 'running') void mixer.resume();
+      const sound = new Sound(mixer, options);
+      decode(file).then((buffer) => sound.start(buffer), options.failed);
+      return sound;
+    },
+  };
+}
+
+class Sound implements Playing {
+  readonly #mixer: AudioContext;
+  readonly #options: PlayOptions;
+  readonly #loudness: GainNode;
+  #source?: AudioBufferSourceNode;
+  #started = 0;
+  #stopped = false;
+
+  constructor(mixer: AudioContext, options: PlayOptions) {
+    this.#mixer = mixer;
+    this.#options = options;
+    this.#loudness = mixer.createGain();
+    this.#loudness.connect(mixer.destination);
+    this.volume = options.volume;
+  }
+
+  start(buffer: AudioBuffer): void {
+    if (this.#stopped) return;
+    const { loop, from, done } = this.#options;
+    const source = this.#mixer.createBufferSource();
+    source.buffer = buffer;
+    source.loop = loop;
+    source.onended = () => {
+      this.#loudness.disconnect();
+      if (!this.#stopped) done();
+    };
+    source.connect(this.#loudness);
+    source.start(0, from % buffer.duration);
+    this.#source = source;
+    this.#started = this.#mixer.currentTime;
+  }
+
+  get position(): number {
+    const { from, loop } = this.#options;
+    const length = this.#source?.buffer?.duration;
+    if (!length) return from;
+    const position = from + this.#mixer.currentTime - this.#started;
+    return loop ? position % length : Math.min(position, length);
+  }
+
+  get volume(): number {
+    return this.#loudness.gain.value;
+  }
+  set volume(volume: number) {
+    this.#loudness.gain.value = volume;
+  }
+
+  stop(): void {
+    this.#stopped = true;
+    this.#source?.stop();
+  }
+}

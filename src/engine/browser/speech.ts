@@ -1,0 +1,37 @@
+import { clock } from '../clock.ts';
+import type { Speech } from '../device.ts';
+
+/** The browser's speech service. Made while the player's first touch counts. */
+export function browserSpeech(): Speech {
+  const service = window.speechSynthesis as SpeechSynthesis | undefined;
+  // The first question makes the browser look for its voices.
+  service?.getVoices();
+  // An iPhone stays silent for good unless something is spoken while the player's first touch counts.
+  service?.speak(new SpeechSynthesisUtterance(''));
+  /** Held here, or the browser may forget an utterance before its end has been reported. */
+  let current: SpeechSynthesisUtterance | undefined;
+
+  return {
+    speak(text, language, done) {
+      if (!service) return void clock.after(0, done);
+      service.cancel();
+      const utterance = new SpeechSynthesisUtterance(text);
+      const end = () => {
+        if (current !== utterance) return;
+        current = undefined;
+        done();
+      };
+      utterance.lang = language;
+      utterance.onend = end;
+      utterance.onerror = end;
+      current = utterance;
+      service.speak(utterance);
+      // Without a voice the browser reports the failure only after seconds.
+      if (!service.getVoices().length) clock.after(0, end);
+    },
+    cancel() {
+      current = undefined;
+      service?.cancel();
+    },
+  };
+}

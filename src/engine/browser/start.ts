@@ -1,0 +1,47 @@
+import { device } from '../device.ts';
+import { stage } from '../stage.ts';
+import { hearKeys } from './keyboard.ts';
+import { browserMachine } from './machine.ts';
+import { hearPointers } from './pointers.ts';
+import { openScreen } from './screen.ts';
+import { browserSpeaker } from './speaker.ts';
+import { browserSpeech } from './speech.ts';
+import { browserTyping } from './typing.ts';
+
+/**
+ * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
+ * before the first touch or key a browser neither speaks nor plays. A phone shell needs no such touch.
+ */
+export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButtonElement): Promise<void> {
+  if (!window.NativeShell) await pressed(button);
+  button.remove();
+  canvas.hidden = false;
+  canvas.focus();
+  // Speech and sound first: they are allowed to begin only while the touch is fresh.
+  Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() }, browserMachine());
+  const pixelsOfUnit = await openScreen(canvas);
+  device.typing = browserTyping(canvas, pixelsOfUnit);
+  hearPointers(canvas, pixelsOfUnit);
+  hearKeys(canvas);
+  hearAttention();
+}
+
+/** The button shows only now that a press would be heard, and a screen reader reads it at once. */
+function pressed(button: HTMLButtonElement): Promise<unknown> {
+  button.hidden = false;
+  button.focus();
+  return new Promise((resolve) => button.addEventListener('click', resolve, { once: true }));
+}
+
+/** Raises `blur` when the player turns to something else, and `focus` when they are back. */
+function hearAttention(): void {
+  let here = true;
+  const look = (now: boolean) => {
+    if (now === here) return;
+    here = now;
+    stage.raise(here ? 'focus' : 'blur');
+  };
+  window.addEventListener('blur', () => look(false));
+  window.addEventListener('focus', () => look(true));
+  document.addEventListener('visibilitychange', () => look(!document.hidden));
+}

@@ -1,0 +1,65 @@
+import type { Typing, TypingField } from '../device.ts';
+
+const MIDDLE = { x: 60, y: 500, width: 600, height: 90 };
+
+/**
+ * The page's own text field, over the place on the stage where the text belongs.
+ * Enter and leaving it take the text, Escape gives it up.
+ */
+export function browserTyping(canvas: HTMLCanvasElement, pixelsOfUnit: () => number): Typing {
+  let close = () => {};
+  return {
+    open(field) {
+      close();
+      const input = make(field, canvas, pixelsOfUnit());
+      close = () => {
+        close = () => {};
+        input.remove();
+        canvas.focus();
+      };
+      const own = close;
+      const end = (text?: string) => {
+        if (close !== own) return;
+        close();
+        field.closed(text);
+      };
+      input.addEventListener('input', () => {
+        if (field.digits) input.value = input.value.replace(/\D/g, '');
+        field.changed?.(input.value);
+      });
+      input.addEventListener('keydown', (event) => {
+        // While a word is still being composed, these keys belong to the keyboard of that language.
+        if (event.isComposing) return;
+        if (event.key === 'Enter') end(input.value);
+        if (event.key === 'Escape') end();
+      });
+      input.addEventListener('blur', () => end(input.value));
+      canvas.after(input);
+      input.focus();
+      return own;
+    },
+  };
+}
+
+function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTMLInputElement {
+  const { x, y, width, height } = field.place ?? MIDDLE;
+  const { left, top } = canvas.getBoundingClientRect();
+  const input = document.createElement('input');
+  input.value = field.text;
+  input.placeholder = field.prompt;
+  input.ariaLabel = field.prompt;
+  if (field.maxChars) input.maxLength = field.maxChars;
+  if (field.digits) input.inputMode = 'numeric';
+  input.enterKeyHint = 'done';
+  Object.assign(input.style, {
+    position: 'fixed',
+    boxSizing: 'border-box',
+    left: `${left + x * scale}px`,
+    top: `${top + y * scale}px`,
+    width: `${width * scale}px`,
+    height: `${height * scale}px`,
+    fontSize: `${(field.fontSize ?? 36) * scale}px`,
+    color: field.color ?? '#4e3715',
+  });
+  return input;
+}

@@ -1,0 +1,65 @@
+import { AlphaFilter, Color, ColorMatrixFilter, defaultFilterVert, Filter, GlProgram } from 'pixi.js';
+
+export interface Glow {
+  color: string;
+  /** How far the light reaches. */
+  size: number;
+}
+
+/** As sharp as what is drawn without a filter. */
+const sharp = { resolution: 'inherit', antialias: 'inherit' } as const;
+
+let colorless: ColorMatrixFilter | undefined;
+let apart: AlphaFilter | undefined;
+
+/** Takes the colour out of a picture. */
+export function grayFilter(): Filter {
+  if (colorless) return colorless;
+  colorless = new ColorMatrixFilter(sharp);
+  const light = [0.3, 0.59, 0.11, 0, 0] as const;
+  colorless.matrix = [...light, ...light, ...light, 0, 0, 0, 1, 0];
+  return colorless;
+}
+
+/** Draws a node apart from what lies below it, so that a hole in the node shows what is there. */
+export function apartFilter(): Filter {
+  apart ??= new AlphaFilter({ alpha: 1, ...sharp });
+  return apart;
+}
+
+const glowing = `
+in vec2 vTextureCoord;
+out vec4 finalColor;
+uniform sampler2D uTexture;
+uniform highp vec4 uInputSize;
+uniform highp vec4 uInputClamp;
+uniform vec3 uColor;
+uniform float uReach;
+
+void main() {
+  vec4 own = texture(uTexture, vTextureCoord);
+  float light = 0.0;
+  for (int i = 0; i < 48; i++) {
+    float angle = float(i) * 2.4;
+    vec2 step = vec2(cos(angle), sin(angle)) * uReach * sqrt(float(i + 1) / 48.0) * uInputSize.zw;
+    light += texture(uTexture, clamp(vTextureCoord + step, uInputClamp.xy, uInputClamp.zw)).a;
+  }
+  float glow = min(1.0, light / 24.0) * (1.0 - own.a);
+  finalColor = own + vec4(uColor * glow, glow);
+}`;
+
+/** Puts light around a picture. */
+export function glowFilter(glow: Glow): Filter {
+  const [red, green, blue] = new Color(glow.color).toRgbArray();
+  return new Filter({
+    ...sharp,
+    glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment: glowing, name: 'glow' }),
+    resources: {
+      glow: {
+        uColor: { value: new Float32Array([red ?? 1, green ?? 1, blue ?? 1]), type: 'vec3<f32>' },
+        uReach: { value: glow.size, type: 'f32' },
+      },
+    },
+    padding: glow.size,
+  });
+}

@@ -1,0 +1,86 @@
+import { device } from './device.ts';
+import { Label } from './label.ts';
+import type { Run } from './markup.ts';
+import { kind } from './prefab.ts';
+import { redraws } from './redraw.ts';
+
+/**
+ * A field that the player types into. While they do, the system's own field covers it.
+ * Raises `input` with the text when the player changes it, and `enter` when they are done.
+ */
+export class TextInput extends Label {
+  static override readonly fields = {
+    ...Label.fields,
+    prompt: 'string',
+    promptColor: 'string',
+    maxChars: 'number',
+    digits: 'boolean',
+  } as const;
+
+  override mouseThrough = false;
+  /** Shows while nothing has been typed. */
+  declare prompt: string;
+  declare promptColor: string;
+  /** The longest text; 0 is no limit. */
+  maxChars = 0;
+  /** Takes digits only. */
+  digits = false;
+  #close?: () => void;
+
+  constructor() {
+    super();
+    this.on('tap', () => this.open());
+  }
+
+  /** Lets the player type. */
+  open(): void {
+    this.#close = device.typing.open({
+      text: this.text,
+      prompt: this.prompt,
+      maxChars: this.maxChars,
+      digits: this.digits,
+      place: this.#place(),
+      fontSize: this.fontSize,
+      color: this.color,
+      changed: (text) => this.#type(text),
+      closed: (text) => {
+        this.#close = undefined;
+        if (text === undefined) return;
+        this.#type(text);
+        this.emit('enter', this.text);
+      },
+    });
+  }
+
+  override destroy(): void {
+    this.#close?.();
+    this.#close = undefined;
+    super.destroy();
+  }
+
+  protected override get runs(): Run[] {
+    return [this.text ? { text: this.text } : { text: this.prompt, color: this.promptColor }];
+  }
+
+  #type(text: string): void {
+    if (text === this.text) return;
+    this.text = text;
+    this.emit('input', text);
+  }
+
+  /** Where the box lies on the stage. */
+  #place(): { x: number; y: number; width: number; height: number } {
+    const from = this.toStage(0, 0);
+    const to = this.toStage(this.width, this.height);
+    return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y };
+  }
+}
+
+redraws(TextInput, { prompt: '', promptColor: '#a8a29a', valign: 'middle', overflow: 'hidden' });
+
+declare module './prefab.ts' {
+  interface Kinds {
+    TextInput: typeof TextInput;
+  }
+}
+kind('TextInput', TextInput);

@@ -1,0 +1,229 @@
+import type { Node } from './node.ts';
+import { kind, make, type NodeSpec } from './prefab.ts';
+import { redraws } from './redraw.ts';
+import { Scroller } from './scroll.ts';
+
+/**
+ * Shows one cell for each row. Each key of a row's record fills the cell's child of that name: a text, a picture
+ * address, or an object of properties. Only as many cells exist as the box holds; one that scrolls away is given
+ * another row, so every record names the same keys.
+ */
+export class List extends Scroller {
+  static override readonly fields = {
+    ...Scroller.fields,
+    repeatX: 'number',
+    repeatY: 'number',
+    spaceX: 'number',
+    spaceY: 'number',
+    fit: 'boolean',
+    cell: 'object',
+  } as const;
+
+  /** Columns; without it as many as the width holds. */
+  declare repeatX: number;
+  /** Rows that show at once; without it as many as the height holds. A list with one row runs sideways. */
+  declare repeatY: number;
+  declare spaceX: number;
+  declare spaceY: number;
+  /** Makes the list no larger than its cells, up to `repeatX` and `repeatY` of them. */
+  declare fit: boolean;
+  declare cell: NodeSpec | undefined;
+  /** Finishes a cell whenever it is drawn: for the first time, on a refresh, or for another row. */
+  render?: (cell: Node, index: number) => void;
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  #array: readonly any[] = [];
+  readonly #cells = new Map<number, Node>();
+  #spare: Node[] = [];
+  /** What the cells were made of, and how large they are. */
+  #made?: NodeSpec;
+  #size = { width: 0, height: 0 };
+  /** True until the cells show what the array holds now. */
+  #stale = false;
+  #busy = false;
+
+  /** The records of the rows. After a change within, call `refresh`. */
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  get array(): readonly any[] {
+    return this.#array;
+  }
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  set array(array: readonly any[]) {
+    this.#array = array;
+    this.refresh();
+  }
+
+  /** Draws all cells again. */
+  refresh(): void {
+    this.#stale = true;
+    this.redraw();
+  }
+
+  /** The cell that shows a row; nothing while the row is scrolled away. */
+  cellAt(index: number): Node | undefined {
+    return this.#cells.get(index);
+  }
+
+  /** The row that a cell shows. */
+  indexOf(cell: Node): number | undefined {
+    for (const [index, other] of this.#cells) if (other === cell) return index;
+    return undefined;
+  }
+
+  /** Scrolls until a row is the first that shows, or as near to that as the end allows. */
+  scrollTo(index: number): void {
+    if (this.#sideways) this.scrollX = index * this.#pitch.x;
+    else this.scrollY = Math.floor(index / this.#columns) * this.#pitch.y;
+  }
+
+  override fill(value: unknown): void {
+    if (Array.isArray(value)) this.array = value;
+    else super.fill(value);
+  }
+
+  // ---- places ----
+
+  get #sideways(): boolean {
+    return this.repeatY === 1 && this.repeatX !== 1;
+  }
+
+  /** From one cell to the next. */
+  get #pitch(): { x: number; y: number } {
+    return { x: this.#size.width + this.spaceX, y: this.#size.height + this.spaceY };
+  }
+
+  get #columns(): number {
+    if (this.#sideways) return Math.max(1, this.#array.length);
+    if (this.repeatX || this.follows.width) return this.repeatX || 1;
+    return Math.max(1, Math.floor((this.width + this.spaceX) / this.#pitch.x) || 1);
+  }
+
+  get #rows(): number {
+    return Math.ceil(this.#array.length / this.#columns);
+  }
+
+  protected override get content(): { width: number; height: number } {
+    const { x, y } = this.#pitch;
+    if (this.#sideways) return { width: this.#array.length * x - this.spaceX, height: 0 };
+    return { width: 0, height: this.#rows * y - this.spaceY };
+  }
+
+  protected override fitView(): void {
+    if (!this.#busy) this.redraw();
+  }
+
+  protected override redraw(): void {
+    if (!this.cell) return;
+    if (this.cell !== this.#made) this.#begin(this.cell);
+    this.#busy = true;
+    this.#fitBox();
+    this.#busy = false;
+    this.refit();
+    this.#show();
+  }
+
+  #fitBox(): void {
+    const shown = (count: number, repeat: number) => (this.fit ? Math.min(count, repeat || count) : repeat || count);
+    const columns = shown(this.#array.length, this.#sideways ? this.repeatX : this.#columns);
+    const rows = shown(this.#rows, this.repeatY);
+    const width = Math.max(0, columns * this.#pitch.x - this.spaceX);
+    const height = Math.max(0, rows * this.#pitch.y - this.spaceY);
+    this.fitContent(width, height);
+    if (this.fit && (this.#sideways || this.repeatX)) this.width = width;
+    if (this.fit && !this.#sideways) this.height = height;
+  }
+
+  // ---- cells ----
+
+  #begin(cell: NodeSpec): void {
+    for (const old of this.nodes) old.destroy();
+    this.#cells.clear();
+    this.#made = cell;
+    const first = this.#newCell(cell);
+    this.#size = { width: first.width, height: first.height };
+    this.#spare = [first];
+  }
+
+  #newCell(spec: NodeSpec): Node {
+    const cell = make(spec);
+    cell.mouseThrough = false;
+    return this.add(cell);
+  }
+
+  protected override scrolled(): void {
+    this.#show();
+  }
+
+  /** Gives every row that shows a cell, and takes those of the others. */
+  #show(): void {
+    if (!this.#made) return;
+    const [from, to] = this.#range();
+    for (const [index, cell] of this.#cells) {
+      if (index >= from && index < to) continue;
+      this.#cells.delete(index);
+      this.#spare.push(cell);
+    }
+    const stale = this.#stale;
+    this.#stale = false;
+    for (let index = from; index < to; index++) {
+      const old = this.#cells.get(index);
+      const cell = old ?? this.#spare.pop() ?? this.#newCell(this.#made);
+      this.#cells.set(index, cell);
+      this.#put(cell, index);
+      if (!old || stale) this.#fill(cell, index);
+    }
+    for (const cell of this.#spare) cell.visible = false;
+  }
+
+  /** The first row that shows, and the first one after the last. */
+  #range(): [number, number] {
+    const { x, y } = this.#pitch;
+    const [at, length, step, group] = this.#sideways
+      ? [this.scrollX, this.width, x, 1]
+      : [this.scrollY, this.height, y, this.#columns];
+    const from = Math.max(0, Math.floor(at / step)) * group;
+    const to = Math.ceil((at + length) / step) * group;
+    return [from || 0, Math.min(this.#array.length, to || 0)];
+  }
+
+  #put(cell: Node, index: number): void {
+    const columns = this.#columns;
+    cell.x = (index % columns) * this.#pitch.x + cell.anchorX * cell.width;
+    cell.y = Math.floor(index / columns) * this.#pitch.y + cell.anchorY * cell.height;
+    cell.visible = true;
+  }
+
+  #fill(cell: Node, index: number): void {
+    const record = this.#array[index];
+    cell.dataSource = record;
+    for (const [name, value] of Object.entries(record ?? {})) cell.child(name)?.fill(value);
+    this.render?.(cell, index);
+  }
+}
+
+redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, cell: undefined });
+
+/** Where a node stands in a list: any node in a cell reaches the record of its row. */
+export interface ListRow {
+  readonly list: List;
+  readonly index: number;
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  readonly record: any;
+  readonly cell: Node;
+}
+
+/** The row of the innermost list around a node. */
+export function listRow(node: Node): ListRow | undefined {
+  for (let cell: Node | undefined = node; cell; cell = cell.parentNode) {
+    const list = cell.parentNode;
+    const index = list instanceof List ? list.indexOf(cell) : undefined;
+    if (list instanceof List && index !== undefined) return { list, index, record: list.array[index], cell };
+  }
+  return undefined;
+}
+
+declare module './prefab.ts' {
+  interface Kinds {
+    List: typeof List;
+  }
+}
+kind('List', List);

@@ -1,0 +1,82 @@
+/** A stretch of text that looks the same throughout. */
+export interface TextRun {
+  readonly text: string;
+  /** Differs from the label's own. */
+  readonly color?: string;
+  readonly size?: number;
+}
+
+/** A picture within a text. */
+export interface PictureRun {
+  readonly src: string;
+  readonly width: number;
+  readonly height: number;
+}
+
+type Font = Omit<TextRun, 'text'>;
+export type Run = TextRun | PictureRun;
+
+/** Pictures that stand for digits, all of one size; `*` in the address is the digit. */
+export interface Numerals {
+  readonly src: string;
+  readonly width: number;
+  readonly height: number;
+}
+
+const entities: Readonly<Record<string, string>> = { lt: '<', gt: '>', amp: '&', quot: '"', nbsp: '\u00a0' };
+const special = /<(\/?)(font|br|img)\b([^>]*)>|&(\w+);/gi;
+
+/** Makes a text that others wrote safe to show: what looks like markup is drawn as typed. */
+export function escapeText(text: string): string {
+  return text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+}
+
+/**
+ * Reads `<font color size>`, `<br/>` and `<img src width height>`; a line break is a line break.
+ * Anything else that looks like a tag is text.
+ */
+export function parse(text: string): Run[] {
+  const runs: Run[] = [];
+  const fonts: Font[] = [{}];
+  const add = (part: string) => part && runs.push({ ...fonts.at(-1), text: part });
+  let from = 0;
+  for (const found of text.matchAll(special)) {
+    const [all, close, tag, attributes = '', entity] = found;
+    const letter = entity && entities[entity];
+    if (entity && !letter) continue;
+    add(text.slice(from, found.index));
+    from = found.index + all.length;
+    if (letter) add(letter);
+    else if (tag === 'br') add('\n');
+    else if (tag === 'img') runs.push(picture(read(attributes)));
+    else if (!close) fonts.push({ ...fonts.at(-1), ...font(read(attributes)) });
+    else if (fonts.length > 1) fonts.pop();
+  }
+  add(text.slice(from));
+  return runs;
+}
+
+/** Puts pictures in the place of digits. */
+export function drawDigits(runs: readonly Run[], { src, width, height }: Numerals): Run[] {
+  return runs.flatMap((run): Run[] => {
+    if ('src' in run) return [run];
+    const parts = run.text.split(/(\d)/).filter(Boolean);
+    return parts.map((part) =>
+      /\d/.test(part) ? { src: src.replace('*', part), width, height } : { ...run, text: part },
+    );
+  });
+}
+
+function read(attributes: string): Record<string, string> {
+  return Object.fromEntries(
+    [...attributes.matchAll(/(\w+)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/]+))/g)].map((a) => [a[1], a[2] ?? a[3] ?? a[4]]),
+  );
+}
+
+function font({ color, size }: Record<string, string>): Font {
+  return { ...(color && { color }), ...(size && { size: Number.parseFloat(size) }) };
+}
+
+function picture({ src = '', width = '0', height = width }: Record<string, string>): PictureRun {
+  return { src, width: Number.parseFloat(width), height: Number.parseFloat(height) };
+}

@@ -1,0 +1,48 @@
+import { Image } from './image.ts';
+import type { Node } from './node.ts';
+import { kind } from './prefab.ts';
+
+/**
+ * Shows a value from 0 to 1 by the width of its child `Fill`.
+ * In full that child lies as far from the right end as it does from the left one.
+ */
+export class ProgressBar extends Image {
+  static override readonly fields = { ...Image.fields, value: 'number' } as const;
+
+  #value = 0;
+
+  get value(): number {
+    return this.#value;
+  }
+  set value(value: number) {
+    this.#value = value;
+    this.arrange();
+  }
+
+  /** How much of the bar is filled, from 0 to 1. */
+  protected get share(): number {
+    return Math.min(1, Math.max(0, this.value));
+  }
+
+  protected override fitView(): void {
+    super.fitView();
+    this.arrange();
+  }
+
+  protected override arrange(): void {
+    const fill = this.child('Fill');
+    if (fill) fill.width = this.lengthOf(fill) * this.share;
+  }
+
+  /** The length of the whole way on which a part moves. */
+  protected lengthOf(part: Node): number {
+    return this.width - 2 * part.x;
+  }
+}
+
+declare module './prefab.ts' {
+  interface Kinds {
+    ProgressBar: typeof ProgressBar;
+  }
+}
+kind('ProgressBar', ProgressBar);

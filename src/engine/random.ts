@@ -1,0 +1,9 @@
+let source: () => number = Math.random;
+
+/** A number from 0 up to, but not including, 1. All chance on the client comes from here. */
+export const random = (): number => source();
+
+/** For tests: chance that is known beforehand. */
+export function useRandom(numbers: () => number = Math.random): void {
+  source = numbers;
+}

@@ -1,0 +1,22 @@
+import type { Node } from './node.ts';
+
+/**
+ * Gives a class of nodes fields with their usual values, each of which draws the node anew when it changes.
+ * The class names them with `declare`, so that an instance holds only those that were set.
+ */
+export function redraws<N extends Node>(nodes: { readonly prototype: N }, usual: Partial<N>): void {
+  for (const [field, value] of Object.entries(usual)) {
+    const kept = Symbol(field);
+    Object.defineProperty(nodes.prototype, kept, { value, writable: true });
+    Object.defineProperty(nodes.prototype, field, {
+      get() {
+        return this[kept];
+      },
+      set(next) {
+        if (next === this[kept]) return;
+        this[kept] = next;
+        this.redraw();
+      },
+    });
+  }
+}

@@ -1,0 +1,242 @@
+import { Container } from 'pixi.js';
+import { clock } from './clock.ts';
+import { frames } from './frames.ts';
+import { Node } from './node.ts';
+import { kind } from './prefab.ts';
+import { redraws } from './redraw.ts';
+import { ScrollBar } from './scrollbar.ts';
+import { stage, type Touch } from './stage.ts';
+
+/** Beyond its ends the content follows a finger by this share only. */
+const ELASTIC = 0.35;
+
+/** Left to itself, content keeps these shares of its speed, and of the way back to its end, with every millisecond. */
+const GLIDE = { speed: 0.996, beyond: 0.985 };
+
+/** After so many milliseconds it lies still. */
+const REST = 1500;
+
+/** A finger that has rested so long throws nothing. */
+const PAUSE = 60;
+
+/** Movements that a screen reports all at once were made in at least so many milliseconds. */
+const LEAST = 8;
+
+const ways = ['x', 'y'] as const;
+type Way = (typeof ways)[number];
+const sizes = { x: 'width', y: 'height' } as const;
+
+/** A finger on the content: where and when it was last seen, in the node's own units. */
+interface Hold {
+  readonly id: number;
+  x: number;
+  y: number;
+  time: number;
+  scrolls: boolean;
+}
+
+/** The touches that have scrolled something; what lies around it stays. */
+const taken = new WeakSet<Touch>();
+
+/** A window onto content that may be larger. Only then it scrolls, by finger and by wheel, and shows a bar. */
+export abstract class Scroller extends Node {
+  static override readonly fields = { ...Node.fields, bar: 'boolean' } as const;
+
+  override mouseThrough = false;
+  /** Shows how much there is to scroll. */
+  declare bar: boolean;
+  protected override body = this.addChild(new Container());
+  readonly #at = { x: 0, y: 0 };
+  readonly #speed = { x: 0, y: 0 };
+  readonly #bars: { x?: ScrollBar; y?: ScrollBar } = {};
+  #hold?: Hold;
+  #rest = 0;
+
+  constructor() {
+    super();
+    this.on('press', (touch: Touch) => this.#press(touch));
+    // PixiJS has an event of this name too, which the stage does not raise.
+    this.on('wheel', (touch: unknown) => this.#wheel(touch as Touch));
+  }
+
+  /** How large all that can be scrolled to is. */
+  protected abstract get content(): { readonly width: number; readonly height: number };
+
+  /** How far the content has moved to the left. */
+  get scrollX(): number {
+    return this.#at.x;
+  }
+  set scrollX(x: number) {
+    this.#jump(x, this.#at.y);
+  }
+
+  /** How far the content has moved up. */
+  get scrollY(): number {
+    return this.#at.y;
+  }
+  set scrollY(y: number) {
+    this.#jump(this.#at.x, y);
+  }
+
+  /** The farthest that it scrolls; 0 where the content fits. */
+  get endX(): number {
+    return this.#end('x');
+  }
+  get endY(): number {
+    return this.#end('y');
+  }
+
+  #end(way: Way): number {
+    return Math.max(0, this.content[sizes[way]] - this[sizes[way]]);
+  }
+
+  /** The nearest place at which the content may rest. */
+  #inside(way: Way, at = this.#at[way]): number {
+    return Math.max(0, Math.min(this.#end(way), at));
+  }
+
+  #jump(x: number, y: number): void {
+    this.#stop();
+    this.#move(this.#inside('x', x), this.#inside('y', y));
+  }
+
+  #move(x: number, y: number): void {
+    this.#at.x = x;
+    this.#at.y = y;
+    this.body.position.set(-x, -y);
+    for (const way of ways) this.#drawBar(way);
+    this.scrolled();
+  }
+
+  /** Other parts of the content show now. */
+  protected scrolled(): void {}
+
+  protected override fitView(): void {
+    this.refit();
+  }
+
+  /** The box or the content has another size. */
+  protected refit(): void {
+    this.clip = this.endX > 0 || this.endY > 0;
+    if (!this.#hold && !this.#rest) this.#jump(this.#at.x, this.#at.y);
+  }
+
+  #drawBar(way: Way): void {
+    const end = this.#end(way);
+    const shows = this.bar && end > 0;
+    if (shows) this.#bars[way] ??= this.addChild(new ScrollBar({ angle: way === 'y' ? 90 : 0 }));
+    const bar = this.#bars[way];
+    if (!bar) return;
+    bar.visible = shows;
+    if (shows) bar.show(this.#at[way], end, this[sizes[way]], this[sizes[way === 'y' ? 'x' : 'y']]);
+  }
+
+  // ---- fingers and wheel ----
+
+  #press(touch: Touch): void {
+    if (this.#hold || !(this.endX || this.endY)) return;
+    // A touch that stops the content is no tap on what it stops at.
+    if (this.#rest) stage.dropTap(touch.id);
+    this.#stop();
+    this.#hold = { id: touch.id, ...this.fromStage(touch.x, touch.y), time: clock.now, scrolls: false };
+    stage.on('drag', this.#drag, this);
+    stage.on('release', this.#release, this);
+  }
+
+  #drag(touch: Touch): void {
+    const hold = this.#hold;
+    if (touch.id !== hold?.id) return;
+    const { x, y } = this.fromStage(touch.x, touch.y);
+    const by = { x: hold.x - x, y: hold.y - y };
+    if (hold.scrolls) this.#follow(by, Math.max(LEAST, clock.now - hold.time));
+    else if (taken.has(touch) || !this.#end(Math.abs(by.x) > Math.abs(by.y) ? 'x' : 'y')) return this.#letGo();
+    else stage.dropTap(touch.id);
+    taken.add(touch);
+    this.#hold = { id: hold.id, x, y, time: clock.now, scrolls: true };
+  }
+
+  #follow(by: Record<Way, number>, passed: number): void {
+    for (const way of ways) {
+      if (!this.#end(way)) by[way] = 0;
+      this.#speed[way] = (this.#speed[way] + by[way] / passed) / 2;
+      if (this.#at[way] !== this.#inside(way)) by[way] *= ELASTIC;
+    }
+    this.#move(this.#at.x + by.x, this.#at.y + by.y);
+  }
+
+  #release(touch: Touch): void {
+    const hold = this.#hold;
+    if (touch.id !== hold?.id) return;
+    this.#letGo();
+    if (!hold.scrolls) return;
+    if (clock.now - hold.time > PAUSE) this.#speed.x = this.#speed.y = 0;
+    this.#rest = clock.now + REST;
+    frames.animate(this, this.#glide, this.#rest);
+  }
+
+  #letGo(): void {
+    this.#hold = undefined;
+    stage.off('drag', this.#drag, this);
+    stage.off('release', this.#release, this);
+  }
+
+  /** Moves on after the finger has left, and back from beyond the ends. */
+  #glide(passed: number): void {
+    const next = { ...this.#at };
+    for (const way of ways) {
+      const inside = this.#inside(way);
+      const kept = GLIDE.speed ** passed;
+      if (next[way] !== inside) next[way] = inside + (next[way] - inside) * GLIDE.beyond ** passed;
+      else next[way] += (this.#speed[way] * (kept - 1)) / Math.log(GLIDE.speed);
+      this.#speed[way] *= kept;
+    }
+    if (clock.now < this.#rest) this.#move(next.x, next.y);
+    else this.#jump(next.x, next.y);
+  }
+
+  #stop(): void {
+    frames.clear(this, this.#glide);
+    this.#speed.x = this.#speed.y = this.#rest = 0;
+  }
+
+  #wheel(touch: Touch): void {
+    if (taken.has(touch)) return;
+    const { x, y } = this.#at;
+    if (this.endY) this.#jump(x, y - touch.wheel);
+    else this.#jump(x - touch.wheel, y);
+    // At its end it leaves the wheel to what lies around it.
+    if (x !== this.#at.x || y !== this.#at.y) taken.add(touch);
+  }
+}
+
+redraws(Scroller, { bar: true });
+
+/** A window onto its children. */
+export class ScrollPanel extends Scroller {
+  /** Scrolls so far to the right and down, or as far as it goes. */
+  scrollTo(x: number, y: number): void {
+    this.scrollX = x;
+    this.scrollY = y;
+  }
+
+  protected override arrange(): void {
+    this.refit();
+  }
+
+  protected override get content(): { width: number; height: number } {
+    const size = { width: 0, height: 0 };
+    for (const child of this.nodes) {
+      if (!child.visible) continue;
+      size.width = Math.max(size.width, child.x + child.width * (1 - child.anchorX));
+      size.height = Math.max(size.height, child.y + child.height * (1 - child.anchorY));
+    }
+    return size;
+  }
+}
+
+declare module './prefab.ts' {
+  interface Kinds {
+    ScrollPanel: typeof ScrollPanel;
+  }
+}
+kind('ScrollPanel', ScrollPanel);

@@ -1,0 +1,157 @@
+import { DOMAdapter } from 'pixi.js';
+import type { Run } from './markup.ts';
+
+/** How a text is set. */
+export interface Typeface {
+  size: number;
+  bold: boolean;
+  /** Makes all letters and pictures this much larger. */
+  scale: number;
+  /** The width at which lines break; none keeps them whole. */
+  room?: number;
+}
+
+/** A stretch of one line: letters that look alike, or a picture. */
+export type Piece = { x: number; width: number } & (
+  | { text: string; size: number; color?: string }
+  | { src: string; height: number }
+);
+
+export interface Line {
+  pieces: Piece[];
+  width: number;
+  height: number;
+  /** From the line's top to its baseline. */
+  baseline: number;
+}
+
+/** Shares of the font size: how far a line reaches above and below its baseline, and the middle of the letters. */
+const ABOVE = 1.005;
+const BELOW = 0.245;
+const MIDDLE = (ABOVE - BELOW) / 2;
+
+const cjk = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\ufe30-\\ufe4f\\uff01-\\uffef';
+const opening = '（《「『【〈〔“‘';
+const closing = '、。，．：；？！）》」』】〉〕”’…%';
+/** What stays together on a line: a word, or one Chinese character, with the punctuation that clings to it. */
+const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}]*|.`, 'gu');
+
+const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
+const widths = new Map<string, number>();
+
+export function widthOf(text: string, size: number, bold: boolean): number {
+  const font = `${bold ? 'bold ' : ''}${size}px "game"`;
+  const key = font + text;
+  let width = widths.get(key);
+  if (width !== undefined) return width;
+  context.font = font;
+  width = context.measureText(text).width;
+  if (widths.size > 5000) widths.clear();
+  widths.set(key, width);
+  return width;
+}
+
+/** Sets a text in lines; one without a letter has none. */
+export function typeset(runs: readonly Run[], face: Typeface): Line[] {
+  const lines: Piece[][] = runs.length ? [[]] : [];
+  for (const part of parts(runs, face)) {
+    const line = lines.at(-1) as Piece[];
+    const full = face.room !== undefined && line.length > 0 && endOf(line) + part.width > face.room;
+    if (part === lineBreak) lines.push([]);
+    else if (!full) append(line, part, face);
+    // The space at which a line breaks is gone.
+    else if (!('text' in part) || part.text.trim()) lines.push([{ ...part }]);
+  }
+  return lines.map((pieces) => measured(pieces, face));
+}
+
+/** Puts a piece at the end of a line; a text that looks like the last one becomes a part of it. */
+function append(line: Piece[], part: Piece, face: Typeface): void {
+  const last = line.at(-1);
+  if (last && 'text' in last && 'text' in part && last.size === part.size && last.color === part.color) {
+    last.text += part.text;
+    last.width = widthOf(last.text, last.size, face.bold);
+  } else line.push({ ...part, x: endOf(line) });
+}
+
+const lineBreak: Piece = { x: 0, width: 0, text: '\n', size: 0 };
+
+/** What is set one after the other: pictures, line breaks, and words where lines may break between them. */
+function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
+  const { scale, bold, room } = face;
+  for (const run of runs) {
+    if ('src' in run) {
+      yield { x: 0, width: run.width * scale, height: run.height * scale, src: run.src };
+      continue;
+    }
+    const size = (run.size ?? face.size) * scale;
+    const piece = (text: string): Piece => ({ x: 0, width: widthOf(text, size, bold), text, size, color: run.color });
+    for (const [i, text] of run.text.split('\n').entries()) {
+      if (i) yield lineBreak;
+      if (text && room === undefined) yield piece(text);
+      else
+        for (const word of text.match(unit) ?? []) {
+          const whole = piece(word);
+          if (whole.width <= (room ?? 0)) yield whole;
+          else for (const letter of word) yield piece(letter);
+        }
+    }
+  }
+}
+
+function endOf(line: readonly Piece[]): number {
+  const last = line.at(-1);
+  return last ? last.x + last.width : 0;
+}
+
+/** The line that these pieces make; an empty one is as high as the text around it. */
+function measured(pieces: Piece[], face: Typeface): Line {
+  let size = pieces.length ? 0 : face.size * face.scale;
+  let picture = 0;
+  for (const piece of pieces) {
+    if ('text' in piece) size = Math.max(size, piece.size);
+    else picture = Math.max(picture, piece.height);
+  }
+  const height = Math.max(picture, size * (ABOVE + BELOW));
+  return { pieces, width: endOf(pieces), height, baseline: height / 2 + size * MIDDLE };
+}
+
+/** How wide and high a text is with this room between its lines. */
+export function sizeOf(lines: readonly Line[], leading: number): { width: number; height: number } {
+  return {
+    width: Math.max(0, ...lines.map((line) => line.width)),
+    height: lines.reduce((sum, line) => sum + line.height, Math.max(0, lines.length - 1) * leading),
+  };
+}
+
+/** Cuts a text to a box; three dots stand for what is missing. */
+export function shorten(
+  lines: readonly Line[],
+  face: Typeface,
+  leading: number,
+  width: number,
+  height: number,
+): Line[] {
+  const kept = [...lines];
+  while (kept.length > 1 && sizeOf(kept, leading).height > height) kept.pop();
+  return kept.map((line, i) => {
+    const cut = i === kept.length - 1 && kept.length < lines.length;
+    return cut || line.width > width ? withDots(line, face, width) : line;
+  });
+}
+
+function withDots(line: Line, face: Typeface, width: number): Line {
+  const pieces = line.pieces.map((piece) => ({ ...piece }));
+  const size = face.size * face.scale;
+  const dots = { x: 0, width: widthOf('…', size, face.bold), text: '…', size };
+  while (pieces.length && endOf(pieces) + dots.width > width) {
+    const last = pieces.at(-1) as Piece;
+    if (!('text' in last) || last.text.length < 2) pieces.pop();
+    else {
+      last.text = [...last.text].slice(0, -1).join('');
+      last.width = widthOf(last.text, last.size, face.bold);
+    }
+  }
+  append(pieces, dots, face);
+  return measured(pieces, face);
+}

@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from 'vitest';
+import {
+  Button,
+  clock,
+  device,
+  frames,
+  type Label,
+  make,
+  type Slider,
+  stage,
+  TextInput,
+  type TypingField,
+} from '../../src/engine/index.ts';
+import { Fingers } from '../harness/fingers.ts';
+import { TestTime } from '../harness/time.ts';
+
+let fingers: Fingers;
+
+beforeEach(() => {
+  const time = new TestTime();
+  clock.use(time);
+  stage.reset();
+  frames.reset();
+  fingers = new Fingers(time);
+});
+
+const newSlider = () =>
+  stage.root.add(
+    make<Slider>({
+      type: 'Slider',
+      width: 200,
+      height: 40,
+      max: 10,
+      nodes: [
+        { type: 'Image', name: 'Fill', x: 10 },
+        { type: 'Image', name: 'Thumb', width: 20, anchorX: 0.5 },
+      ],
+    }),
+  );
+
+test('a slider follows the finger in steps, and its handler may set it again', async () => {
+  const slider = newSlider();
+  const told: number[] = [];
+  slider.on('change', (value: number) => {
+    told.push(value);
+    if (value === slider.min) slider.value = 1;
+  });
+  await fingers.drag({ x: 100, y: 20 }, { x: -50, y: 300 });
+  expect(slider.value).toBe(1);
+  expect(told.slice(0, 6)).toEqual([5, 4, 3, 1, 0, 1]);
+  await fingers.drag({ x: 20, y: 20 }, { x: 500, y: 20 });
+  expect(slider.value).toBe(10);
+});
+
+test('a slider keeps its value within its bounds and shows it by its parts', () => {
+  const slider = newSlider();
+  const state = () => [slider.value, slider.child('Fill')?.width, slider.child('Thumb')?.x];
+  slider.value = 5;
+  expect(state()).toEqual([5, 90, 100]);
+  slider.max = 4;
+  expect(state()).toEqual([4, 180, 200]);
+  slider.min = slider.max = 9;
+  expect(state()).toEqual([9, 0, 0]);
+});
+
+test('a prefab may give a value that only its own bounds allow', () => {
+  expect(make<Slider>({ type: 'Slider', value: 500, min: 200, max: 900 }).value).toBe(500);
+});
+
+test('a button shows its pictures and its label', () => {
+  class Shown extends Button {
+    get picture(): string {
+      return this.shown;
+    }
+  }
+  const button = stage.root.add(new Shown());
+  Object.assign(button, {
+    width: 100,
+    height: 50,
+    skin: 'up',
+    pressedSkin: 'down',
+    selectedSkin: 'open',
+    label: 'Buy',
+  });
+  const pictures = [button.picture];
+  stage.touch('down', 1, 10, 10);
+  pictures.push(button.picture);
+  stage.touch('move', 1, 300, 300);
+  pictures.push(button.picture);
+  button.selected = true;
+  expect([...pictures, button.picture]).toEqual(['up', 'down', 'up', 'open']);
+  const label = button.find<Label>('Label');
+  expect([label?.text, label?.x]).toEqual(['Buy', 50 - (label?.width ?? 0) / 2]);
+});
+
+test('the player types through the field of the system', async () => {
+  let field: TypingField | undefined;
+  let open = 0;
+  const { typing } = device;
+  device.typing = {
+    open(asked) {
+      field = asked;
+      open++;
+      return () => open--;
+    },
+  };
+  const told: string[] = [];
+  const input = stage.root.add(new TextInput());
+  Object.assign(input, { x: 10, y: 20, width: 200, height: 50, prompt: 'Name', maxChars: 6 });
+  for (const event of ['input', 'enter']) input.on(event, (text: string) => told.push(`${event} ${text}`));
+  await fingers.tap(input);
+  expect(field).toMatchObject({
+    text: '',
+    prompt: 'Name',
+    maxChars: 6,
+    place: { x: 10, y: 20, width: 200, height: 50 },
+  });
+  field?.changed?.('<b>');
+  field?.closed('<b>');
+  field?.closed(undefined);
+  expect([input.text, told]).toEqual(['<b>', ['input <b>', 'enter <b>']]);
+  open = 0;
+  await fingers.tap(input);
+  input.destroy();
+  device.typing = typing;
+  expect(open).toBe(0);
+});

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { escapeText, Label } from '../../src/engine/index.ts';
+import { parse } from '../../src/engine/markup.ts';
+import { type Line, typeset } from '../../src/engine/typeset.ts';
+
+const face = { size: 20, bold: false, scale: 1 };
+const words = (lines: readonly Line[]) =>
+  lines.map(({ pieces }) => pieces.map((piece) => ('text' in piece ? piece.text : '□')).join(''));
+
+function labelOf(fields: Partial<Label>): Label {
+  return Object.assign(new Label(), fields);
+}
+
+test('colours and pictures stand in one line, the picture in its middle', () => {
+  const text = "<font color='#f31041'>3</font>/5 <img src='a.png' width='30' height='40'/>";
+  const [line, ...more] = typeset(parse(text), face);
+  const three = labelOf({ fontSize: 20, text: '3' });
+  expect(more).toEqual([]);
+  expect(line?.pieces).toMatchObject([
+    { text: '3', color: '#f31041', x: 0 },
+    { text: '/5 ', color: undefined, x: three.width },
+    { src: 'a.png', width: 30, height: 40 },
+  ]);
+  const label = labelOf({ fontSize: 20, text });
+  expect([label.width, label.height]).toEqual([line?.width, 40]);
+  expect(label.width).toBeCloseTo(labelOf({ fontSize: 20, text: '3/5 ' }).width + 30, 0);
+});
+
+test.each([
+  ['a<br/>b\nc', ['a', 'b', 'c']],
+  ["<font size='40'>a</font>b", ['ab']],
+  ['1 < 2 & 3 > 2 <b>', ['1 < 2 & 3 > 2 <b>']],
+  ['&lt;br/&gt; &amp;lt; &what;', ['<br/> &lt; &what;']],
+  ['', []],
+  ['a\n\nb', ['a', '', 'b']],
+])('%j reads as %j', (text, lines) => {
+  expect(words(typeset(parse(text), face))).toEqual(lines);
+});
+
+test.each(["<font color='#f31041'>3</font>", 'Tom & Jerry <br/> &lt;', '&amp;amp;'])(
+  '%s is drawn as typed',
+  (typed) => {
+    expect(words(typeset(parse(escapeText(typed)), face))).toEqual([typed]);
+  },
+);
+
+test.each([
+  ['Latin breaks between words', 100, ['Latin', 'breaks', 'between', 'words']],
+  ['中文在字间换行', 60, ['中文在', '字间换', '行']],
+  ['行首没有标点，是吗？', 120, ['行首没有标', '点，是吗？']],
+  ['书名《高山》', 60, ['书名', '《高', '山》']],
+  ['No 123456789012', 60, ['No 12', '34567', '89012']],
+  ['买 10 coins 吧', 60, ['买 10', 'coins', '吧']],
+])('%j wraps in %i units', (text, room, lines) => {
+  expect(words(typeset(parse(text), { ...face, room })).map((line) => line.trimEnd())).toEqual(lines);
+});
+
+test('a label is as large as its text at once, and a side that was given stays', () => {
+  const label = labelOf({ text: 'one' });
+  const { width, height } = label;
+  label.text = 'one two';
+  expect(label.width).toBeGreaterThan(width);
+  expect(label.height).toBe(height);
+  label.fontSize *= 2;
+  expect(label.height).toBe(height * 2);
+  label.width = 50;
+  label.wrap = true;
+  expect([label.width, label.height]).toEqual([50, expect.toSatisfy((now) => now > height * 2)]);
+});
+
+test('a text that is too large shrinks, is cut, or goes on, as the label says', () => {
+  const long = { text: 'much too long a text for this box', width: 200, height: 40, wrap: true };
+  const drawn = (label: Label) => label.getLocalBounds();
+  expect(drawn(labelOf({ ...long })).height).toBeGreaterThan(60);
+  const small = drawn(labelOf({ ...long, overflow: 'shrink' }));
+  expect(small.height).toBeLessThan(45);
+  expect(small.width).toBeGreaterThan(100);
+  const cut = drawn(labelOf({ ...long, overflow: 'ellipsis' }));
+  expect([cut.width < 205, cut.height < 45]).toEqual([true, true]);
+  expect(labelOf({ ...long, overflow: 'hidden' }).clip).toBe(true);
+  expect(labelOf({ ...long, text: 'short', overflow: 'hidden' }).clip).toBe(false);
+});

@@ -1,0 +1,94 @@
+import type { Texture } from 'pixi.js';
+import { beforeEach, expect, test } from 'vitest';
+import { device, type Kind, loader } from '../../src/engine/index.ts';
+import { png } from '../../tools/build/png.ts';
+import { expectConsole } from '../harness/console.ts';
+import { TestDevices } from '../harness/devices.ts';
+
+const picture = (width: number, height: number) => png({ width, height, data: new Uint8Array(width * height * 4) });
+const atlas = `ui.png
+size:64,32
+filter:Linear,Linear
+image/a.png
+bounds:2,2,20,10
+image/b.png
+bounds:24,2,8,8
+`;
+const files: Record<string, Uint8Array | string> = {
+  'one.json': '{"id": 1}',
+  'broken.json': '{',
+  'large.png': picture(300, 200),
+  'image/ui.atlas': atlas,
+  'image/ui.png': picture(64, 32),
+  'list.json': '{"image/a.png": {"atlas": "image/ui.atlas"}, "large.png": {}}',
+};
+let read: string[];
+
+beforeEach(() => {
+  loader.reset();
+  new TestDevices();
+  read = [];
+  device.read = async (url) => {
+    read.push(url);
+    const file = files[url];
+    return typeof file === 'string' ? new TextEncoder().encode(file) : file;
+  };
+});
+
+const load = (kind: Kind, ...urls: string[]) => loader.load(urls, kind);
+const sizeOf = (url: string) => {
+  const { width, height } = loader.get<Texture>(url) ?? {};
+  return [width, height];
+};
+
+test('a resource is read once, until it is released', async () => {
+  await Promise.all([load('json', 'one.json'), load('json', 'one.json')]);
+  await load('json', 'one.json');
+  expect(loader.get('one.json')).toEqual({ id: 1 });
+  expect(read).toEqual(['one.json']);
+  loader.release('one.json');
+  expect(loader.get('one.json')).toBeUndefined();
+  await load('json', 'one.json');
+  expect(read).toHaveLength(2);
+});
+
+test('what is missing or damaged stays out, and the others arrive', async () => {
+  expectConsole('broken.json is damaged');
+  await load('json', 'none.json', 'broken.json', 'one.json');
+  expect(['none.json', 'broken.json', 'one.json'].map((url) => loader.get(url))).toEqual([
+    undefined,
+    undefined,
+    { id: 1 },
+  ]);
+});
+
+test('when no answer comes at all, loading fails', async () => {
+  device.read = () => Promise.reject(new Error('offline'));
+  await expect(load('json', 'one.json')).rejects.toThrow('offline');
+});
+
+test('the pictures of an atlas come and go with it, under their own addresses', async () => {
+  await load('atlas', 'image/ui.atlas');
+  expect([sizeOf('image/a.png'), sizeOf('image/b.png')]).toEqual([
+    [20, 10],
+    [8, 8],
+  ]);
+  loader.release('image/a.png');
+  expect(sizeOf('image/a.png')).toEqual([20, 10]);
+  loader.release('image/ui.atlas');
+  expect(loader.get('image/a.png')).toBeUndefined();
+});
+
+test('a picture that is asked for brings its atlas', async () => {
+  await loader.usePictures('list.json');
+  await load('image', 'image/a.png', 'large.png');
+  expect([sizeOf('image/a.png'), sizeOf('large.png')]).toEqual([
+    [20, 10],
+    [300, 200],
+  ]);
+});
+
+test('a video is played from its address, so nothing is read', async () => {
+  await load('video', 'film.mp4');
+  expect([loader.get('film.mp4'), read]).toEqual(['film.mp4', []]);
+});

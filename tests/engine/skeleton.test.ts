@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { picture } from '../../content/art/draw.ts';
+import type { Skeleton as Bones } from '../../content/skeletons/skeleton.ts';
+import { clock, device, frames, loader, Skeleton, stage } from '../../src/engine/index.ts';
+import { png } from '../../tools/build/png.ts';
+import { skel } from '../../tools/build/skel.ts';
+import { expectConsole } from '../harness/console.ts';
+import { TestTime } from '../harness/time.ts';
+
+/** One square on one bone, which waves for a second or rests for two. */
+const flag: Bones = {
+  width: 10,
+  height: 10,
+  bones: [{ name: 'root', x: 0, y: 0 }],
+  slots: [{ bone: 'root', part: 'cloth' }],
+  parts: { cloth: { picture: picture(10, 10), joint: [5, 5] } },
+  animations: {
+    Idle: { seconds: 2, moves: { root: { turn: (t) => t } } },
+    Wave: { seconds: 1, moves: { root: { turn: (t) => 90 * t } } },
+  },
+};
+const atlas = 'flag.png\nsize:10,10\nfilter:Linear,Linear\ncloth\nbounds:0,0,10,10\n';
+
+let time: TestTime;
+let node: Skeleton;
+let ends: number[];
+
+beforeEach(() => {
+  time = new TestTime();
+  clock.use(time);
+  frames.reset();
+  stage.reset();
+  loader.reset();
+  device.read = async (url) => {
+    if (url.endsWith('.skel')) return Buffer.from(skel(flag));
+    if (url.endsWith('.atlas')) return Buffer.from(atlas);
+    return png({ width: 10, height: 10, data: new Uint8Array(400) });
+  };
+  node = stage.root.add(new Skeleton());
+  ends = [];
+  const start = clock.now;
+  node.on('end', () => ends.push(Math.round((clock.now - start) / 100) / 10));
+});
+
+test('it shows nothing until it has been loaded, then does what it was told meanwhile', async () => {
+  node.source = 'flag.skel';
+  node.play('Wave', false);
+  expect(node.children).toHaveLength(0);
+  await time.advance(0);
+  expect(node.children).toHaveLength(1);
+  await time.advance(5000);
+  expect(ends).toEqual([1]);
+});
+
+test('an animation that goes round has no end; another one can follow from the end of the last', async () => {
+  await loader.load(['flag.skel'], 'skeleton');
+  node.source = 'flag.skel';
+  node.animation = 'Idle';
+  await time.advance(10_000);
+  expect(ends).toEqual([]);
+  node.once('end', () => node.play('Idle'));
+  node.play('Wave', false);
+  await time.advance(10_000);
+  expect([ends, node.animation, node.loop]).toEqual([[11], 'Idle', true]);
+});
+
+test('the rate changes when it ends, also on the way; naming the same animation does not begin it again', async () => {
+  await loader.load(['flag.skel'], 'skeleton');
+  node.source = 'flag.skel';
+  node.play('Wave', false);
+  await time.advance(500);
+  node.rate = 0.25;
+  node.animation = 'Wave';
+  await time.advance(10_000);
+  expect(ends).toEqual([2.5]);
+});
+
+test('a living node takes another figure, and a name that the figure lacks is told', async () => {
+  await loader.load(['flag.skel', 'other.skel'], 'skeleton');
+  node.source = 'flag.skel';
+  const first = node.children[0];
+  node.source = 'other.skel';
+  expect([node.children.length, first?.destroyed]).toEqual([1, true]);
+  expectConsole('other.skel has no animation Fly');
+  expectConsole('other.skel has no skin Winter');
+  node.animation = 'Fly';
+  node.skin = 'Winter';
+});

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { clock, device, loader, sound } from '../../src/engine/index.ts';
+import { TestDevices } from '../harness/devices.ts';
+import { TestTime } from '../harness/time.ts';
+
+/** A sound file of this length: at 128 kbit a second an ".mp3" takes 16,000 bytes. */
+const file = (seconds: number) => new Uint8Array(seconds * 16_000);
+
+let time: TestTime;
+let devices: TestDevices;
+const heard = () => devices.sounds.map((one) => [one.playing, one.volume]);
+
+beforeEach(async () => {
+  time = new TestTime();
+  clock.use(time);
+  loader.reset();
+  devices = new TestDevices();
+  for (const group of [sound.music, sound.effects]) Object.assign(group, { volume: 1, muted: false }).stop();
+  device.read = async (url) => file(Number.parseInt(url, 10));
+  await loader.load(['2.mp3', '9.mp3'], 'sound');
+});
+
+test('a sound tells its end, but not when it is stopped', async () => {
+  const ends: string[] = [];
+  const first = sound.effects.play('2.mp3', { done: () => ends.push('first') });
+  const second = sound.effects.play('2.mp3', { from: 1.5, done: () => ends.push('second') });
+  await time.advance(600);
+  expect(ends).toEqual(['second']);
+  first?.stop();
+  await time.advance(5000);
+  expect(ends).toEqual(['second']);
+  expect([first?.stopped, second?.stopped, sound.effects.channels.size]).toEqual([true, true, 0]);
+});
+
+test('a paused sound goes on from where it rested', async () => {
+  const ends: number[] = [];
+  const start = clock.now;
+  const channel = sound.effects.play('2.mp3', { done: () => ends.push(clock.now - start) });
+  await time.advance(500);
+  channel?.pause();
+  await time.advance(10_000);
+  expect(channel?.position).toBe(0.5);
+  channel?.resume();
+  await time.advance(10_000);
+  expect(ends).toEqual([12_000]);
+});
+
+test('one piece of music ends the one before; effects sound together', () => {
+  for (const group of [sound.music, sound.effects])
+    for (const url of ['9.mp3', '2.mp3']) group.play(url, { loop: true });
+  expect(heard().map(([playing]) => playing)).toEqual([false, true, true, true]);
+  sound.effects.stop('9.mp3');
+  expect(heard().map(([playing]) => playing)).toEqual([false, true, false, true]);
+});
+
+test('a volume is a share of its group’s, and a muted group is silent while it plays on', () => {
+  const music = sound.music.play('9.mp3');
+  sound.effects.play('2.mp3');
+  sound.music.volume = 0.5;
+  if (music) music.volume = 0.3;
+  expect(heard()).toEqual([
+    [true, 0.15],
+    [true, 1],
+  ]);
+  sound.music.muted = true;
+  expect(heard()).toEqual([
+    [true, 0],
+    [true, 1],
+  ]);
+  sound.music.muted = false;
+  expect(heard()[0]).toEqual([true, 0.15]);
+});
+
+test('what has not been loaded cannot be heard', () => {
+  expect(sound.effects.play('7.mp3')).toBeUndefined();
+});
+
+test('a file that cannot be played is reported, and its channel is over', () => {
+  const reasons: unknown[] = [];
+  let fail = (_: unknown) => {};
+  device.sound.play = (_, options) => {
+    fail = options.failed;
+    return { position: 0, volume: 1, stop() {} };
+  };
+  const channel = sound.effects.play('2.mp3', { failed: (reason) => reasons.push(reason) });
+  fail('damaged');
+  expect([reasons, channel?.stopped]).toEqual([['damaged'], true]);
+});
