@@ -1,0 +1,78 @@
+import { at, box, circle, color, emoji, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+
+const sign = (x: number, y: number, fill: string, edge: string) =>
+  circle(x, y, 27, edge, outline(4)) + circle(x, y, 20, fill);
+
+const crown = (x: number, y: number, fill: string) =>
+  path(
+    `M${x - 24} ${y + 12}L${x - 28} ${y - 12}L${x - 12} ${y - 2}L${x} ${y - 17}L${x + 12} ${y - 2}L${x + 28} ${y - 12}L${x + 24} ${y + 12}Z`,
+    fill,
+    outline(4),
+  );
+
+/** A twig on either side. */
+const leaves = (x: number, y: number, fill: string, scale = 1) =>
+  [-1, 1]
+    .flatMap((side) =>
+      [-50, -15, 20, 55].map((turn) =>
+        at(x, y, oval(side * 38 * scale, 0, 11 * scale, 7 * scale, fill, outline(3)), 1, side * turn),
+      ),
+    )
+    .join('');
+
+/** Pictures that the shared parts of the prefabs need beyond those of the interface. */
+const pictures = {
+  // For the screen to colour.
+  white: picture(8, 8, box(0, 0, 8, 8, 0, color.white)),
+
+  // A row of stitches between two parts.
+  stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
+
+  // Which of several pages is open.
+  page: picture(24, 24, circle(12, 12, 8, '#d9c48a')),
+  page_open: picture(24, 24, circle(12, 12, 10, color.jadeDark)),
+
+  // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
+  ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),
+  disc: picture(128, 128, circle(64, 64, 60, color.white, { 'fill-opacity': 0.55 })),
+  hand: picture(112, 112, emoji('backhand-index-pointing-up', 112)),
+
+  // An arrow that fills while a finger holds a building.
+  hold: picture(72, 88, path('M8 8H64V44L36 80L8 44Z', color.white)),
+  hold_rim: picture(72, 88, path('M8 8H64V44L36 80L8 44Z', color.sand, outline(6))),
+
+  // A line of a chat: a plate with its tip at the upper left.
+  chat: picture(
+    72,
+    72,
+    path('M2 15L13 11Q14 3 24 3H59Q69 3 69 13V59Q69 69 59 69H23Q13 69 13 59V26Z', '#fffef2', outline(3)),
+  ),
+
+  // The sign with a building's level, and those of the best ranks. The number stands in the middle of each disc.
+  level: picture(64, 64, sign(32, 32, color.brownLight, color.brownDark)),
+  level_1: picture(76, 92, crown(38, 20, color.gold), sign(38, 50, color.gold, '#c98a1e')),
+  level_2: picture(98, 92, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
+  level_3: picture(66, 66, sign(33, 33, color.jade, color.jadeDark)),
+  level_4: picture(74, 70, leaves(37, 35, color.brownLight, 0.72), sign(37, 35, color.cream, '#dcc98f')),
+
+  // A wooden board that hangs over a building.
+  board: picture(
+    72,
+    56,
+    box(3, 3, 66, 50, 16, color.brownDark, outline(4, '#3a2813')),
+    line('M20 12H52', 4, color.brown),
+  ),
+
+  // An egg that has just been broken onto the dough.
+  egg_open: picture(
+    96,
+    96,
+    path('M48 8Q80 6 86 36Q96 62 70 78Q48 96 26 82Q2 70 10 42Q18 10 48 8Z', color.white, outline(4, '#e2d1a0')),
+    circle(48, 48, 20, color.gold, outline(3, '#d98a1e')),
+    at(40, 38, circle(0, 0, 5, '#ffe6a6')),
+  ),
+};
+
+export default Object.fromEntries(
+  Object.entries(pictures).map(([name, drawn]) => [`ui/${name}.png`, drawn]),
+) satisfies Pictures;

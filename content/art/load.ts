@@ -1,0 +1,84 @@
+import { people } from '../skeletons/people.ts';
+import { type Skeleton, still } from '../skeletons/skeleton.ts';
+import { at, box, circle, color, emoji, icon, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+import { garland, ground, hills, houses, lantern, moon, pole, sky, stall } from './street.ts';
+
+/** Larger than the design on every side, so that it also fills the screens of tablets and of long phones. */
+const width = 1170;
+const height = 1680;
+
+/** A person on the street, by the place of the feet. */
+function standing(person: Skeleton, x: number, y: number, size: number): string {
+  const shadow = oval(x, y, 110 * size, 20 * size, '#2b2018', { 'fill-opacity': 0.3 });
+  return shadow + at(x - (person.width * size) / 2, y - person.height * size, still(person).shapes, size);
+}
+
+const street = picture(
+  width,
+  height,
+  sky(width, 1000),
+  moon(862, 172, 50),
+  hills(width, 880),
+  houses(width, 1090),
+  ground(width, 1090, 590),
+  pole(318, 590, 1120),
+  pole(852, 590, 1120),
+  garland([-120, 590], [318, 590], 60, 4),
+  garland([318, 590], [852, 590], 90, 5),
+  garland([852, 590], [1290, 590], 60, 4),
+  stall(150, 1130, '#5ead83', 'dango', ['rice-ball', 'dumpling', 'bubble-tea'], 0.9),
+  stall(1020, 1130, '#e0604a', 'oden', ['fried-shrimp', 'takeout-box', 'dango'], 0.9),
+  stall(585, 1180, '#e0604a', 'steaming-bowl', ['dumpling', 'pot-of-food', 'steaming-bowl'], 1.1),
+  standing(people.cook, 872, 1236, 0.46),
+  standing(people.boy, 300, 1226, 0.44),
+  standing(people.girl, 378, 1246, 0.46),
+  at(444, 1204, emoji('cat', 50)),
+);
+
+/** Wooden boards beside the stage, for screens that even the street does not fill. */
+const boards = (wide: number, high: number, way: string, step: number) =>
+  picture(
+    wide,
+    high,
+    box(0, 0, wide, high, 0, '#8a6238'),
+    ...Array.from({ length: Math.ceil(Math.max(wide, high) / step) }, (_, i) =>
+      line(way.replaceAll('at', String(i * step)), 4, '#74502c'),
+    ),
+  );
+
+/** The sign of the game, hung between lanterns under a small roof. Its name is a text on the free board. */
+const logo = picture(
+  600,
+  300,
+  lantern(84, 96, 1.1),
+  lantern(516, 96, 1.1),
+  line('M60 96H540', 10, color.brownDark),
+  box(128, 92, 344, 170, 30, color.brownLight, outline(8, color.brownDark)),
+  box(146, 110, 308, 134, 20, color.cream, outline(4, color.brown)),
+  path('M100 104Q144 92 176 44H424Q456 92 500 104Z', color.jade, outline(8, color.brownDark)),
+  path('M190 58H410', 'none', outline(6, color.jadeLight)),
+  line('M216 100L230 62M262 100L268 62M338 100L332 62M384 100L370 62', 4, color.jadeDark),
+  circle(300, 52, 46, color.cream, outline(8, color.brownDark)),
+  at(266, 18, emoji('steaming-bowl', 68)),
+);
+
+/** The maker's two signs on the white page of the first seconds: a warm kitchen, open to every sense. */
+const maker = (name: string, fill: string) =>
+  picture(
+    240,
+    240,
+    circle(120, 120, 112, fill, outline(8)),
+    circle(120, 120, 90, color.cream),
+    at(60, 58, emoji(name, 120)),
+  );
+
+export default {
+  'load/UI_wjm_panel_hb.png': street,
+  'load/UI_wjm_panel_jz.png': boards(240, 1680, `Mat 0V1680`, 48),
+  'load/UI_wjm_panel_yw.png': boards(1170, 96, `M0 atH1170`, 48),
+  'load/UI_qd_panel_gslogo.png': maker('pot-of-food', color.jade),
+  'load/UI_qd_panel_gslogo2.png': maker('headphone', color.gold),
+  'load/logo.png': logo,
+  // Runs ahead of the bar.
+  'load/bowl.png': icon('steaming-bowl', 72),
+} satisfies Pictures;

@@ -1,0 +1,62 @@
+import { box, circle, color, line, outline, oval, type Picture, type Pictures, picture } from './draw.ts';
+
+/** The colours of the seven qualities, from common to unique, as texts show them too. */
+const qualities = ['#9ee380', '#9fcfec', '#cb8ef1', '#eaaf54', '#dc5e3c', '#f89dc2', '#d0d1fd'];
+
+const side = 120;
+
+/** The frame counts its quality in pearls, for those who can't tell the colours apart. */
+const frame = (fill: string, quality: number): Picture => {
+  const pearl = (i: number) => circle(side / 2 + (i - (quality - 1) / 2) * 13, side - 9, 5, color.white, outline(2.5));
+  return picture(
+    side,
+    side,
+    box(5, 5, side - 10, side - 10, 24, 'none', outline(10)),
+    box(5, 5, side - 10, side - 10, 24, 'none', outline(5, fill)),
+    ...Array.from({ length: quality }, (_, i) => pearl(i)),
+  );
+};
+
+/** The colour of a quality, paled by the cream below it. */
+const pale = { 'fill-opacity': 0.62 };
+
+const background = (fill: string) =>
+  picture(
+    side,
+    side,
+    box(4, 4, side - 8, side - 8, 24, color.cream),
+    box(4, 4, side - 8, side - 8, 24, fill, pale),
+    line('M30 15H90', 6, '#ffffff99'),
+  );
+
+const token = (fill: string) =>
+  picture(
+    side,
+    side,
+    circle(60, 60, 56, color.cream),
+    circle(60, 60, 56, fill, pale),
+    circle(60, 60, 45, 'none', outline(4, '#ffffffaa')),
+  );
+
+/** A stand for a prize. */
+const base = (fill: string) =>
+  picture(
+    180,
+    72,
+    oval(90, 44, 84, 24, fill, outline(4)),
+    oval(90, 30, 84, 24, fill, outline(4)),
+    oval(90, 29, 64, 16, color.white, { 'fill-opacity': 0.45 }),
+  );
+
+export default Object.fromEntries(
+  qualities.flatMap((fill, i) => [
+    [`UI/gydiban/frame_${i + 1}.png`, frame(fill, i + 1)],
+    [`UI/gydiban/background_${i + 1}.png`, background(fill)],
+    ...(i < 5
+      ? [
+          [`UI/gydiban/token_${i + 1}.png`, token(fill)],
+          [`UI/gydiban/base_${i + 1}.png`, base(fill)],
+        ]
+      : []),
+  ]),
+) satisfies Pictures;

@@ -1,0 +1,166 @@
+import { at, box, circle, color, line, outline, oval, type Picture, type Pictures, path, picture } from './draw.ts';
+
+/**
+ * Corners of every stretchable plate in this file, in pixels from its edges. Prefabs slice the plates here.
+ * Bars, which are lower than two corners, have `barCorner`.
+ */
+export const corner = 30;
+export const barCorner = 14;
+
+/** A plate with a round rim; the band of light along its top gives it body. */
+const plate = (fill: string, light: string, stroke: string = color.brown, size = 72): Picture =>
+  picture(
+    size,
+    size,
+    box(2, 2, size - 4, size - 4, 22, fill, outline(4, stroke)),
+    path(`M24 9H${size - 24}`, 'none', outline(5, light)),
+  );
+
+/** A button stands on a darker edge; pressed, it has sunk into it. */
+function button(fill: string, light: string, edge: string, pressed = false): Picture {
+  const top = pressed ? 8 : 2;
+  return picture(
+    80,
+    80,
+    box(2, 10, 76, 68, 26, edge, outline(4)),
+    box(2, top, 76, 66, 26, fill, outline(4)),
+    path(`M28 ${top + 8}H52`, 'none', outline(5, light)),
+  );
+}
+
+const buttons: Record<string, [fill: string, light: string, edge: string]> = {
+  jade: [color.jade, color.jadeLight, color.jadeDark],
+  cream: [color.cream, color.white, '#dcc98f'],
+  gold: [color.gold, color.goldLight, '#c98a1e'],
+  brown: [color.brownLight, '#c09a6a', color.brownDark],
+  red: [color.red, color.redLight, '#a83f2c'],
+};
+
+/** A round button for one sign. */
+const round = (fill: string, light: string, edge: string, sign = ''): Picture =>
+  picture(
+    80,
+    80,
+    circle(40, 43, 35, edge, outline(4)),
+    circle(40, 37, 35, fill, outline(4)),
+    path('M25 16Q32 10 42 10', 'none', outline(5, light)),
+    sign,
+  );
+
+const pen = (d: string, width = 8, stroke: string = color.cream) => line(d, width, stroke);
+const onJade = (sign: string) => round(color.jade, color.jadeLight, color.jadeDark, sign);
+const onCream = (sign: string) => round(color.cream, color.white, '#dcc98f', sign);
+const brown = (d: string, width = 7) => pen(d, width, color.brown);
+
+const speaker =
+  path('M18 32h9l13-11v34L27 44h-9z', color.brown, outline(4)) + path('M18 32h9l13-11v34L27 44h-9z', color.brown);
+const note = brown('M32 50V24l20-5v25', 6) + oval(27, 51, 7, 6, color.brown) + oval(47, 45, 7, 6, color.brown);
+const struck = pen('M20 56L60 20', 7, color.focus);
+
+/** Signs of 48 × 48 to stand beside a text or upon another picture. */
+const sign = (...shapes: string[]) => picture(48, 48, ...shapes);
+
+const star = 'M24 5l5.9 12 13.2 1.9-9.6 9.3 2.3 13.1L24 35.1l-11.8 6.2 2.3-13.1-9.6-9.3L18.1 17z';
+const heart = 'M24 42C8 31 4 23 5 16 6 8 17 4 24 13 31 4 42 8 43 16c1 7-3 15-19 26z';
+
+/** A bar of any length: the trough, what fills it, and a thumb. */
+const bar = (fill: string, light: string, stroke: string) =>
+  picture(48, 32, box(2, 2, 44, 28, 14, fill, outline(3, stroke)), path('M15 9H33', 'none', outline(4, light)));
+
+const pictures: Record<string, Picture> = {
+  // Plates for panels, dialogs, cells and titles.
+  panel: plate(color.cream, color.white),
+  panel_inset: plate(color.sand, '#e9d89f', '#d9c48a'),
+  panel_jade: plate(color.jade, color.jadeLight),
+  panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
+  cell: plate('#fffef2', color.white, '#d9c48a'),
+  cell_selected: plate('#e6f5ea', color.white, color.jade),
+  toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
+  shade: picture(8, 8, box(0, 0, 8, 8, 0, '#2b1d0e', { 'fill-opacity': 0.62 })),
+  field: plate(color.white, '#f1ead2', color.brownLight),
+  bubble: picture(
+    96,
+    96,
+    path('M24 3H72Q93 3 93 24V54Q93 75 72 75H58L48 91L38 75H24Q3 75 3 54V24Q3 3 24 3Z', color.cream, outline(4)),
+    path('M26 11H70', 'none', outline(5, color.white)),
+  ),
+  focus: picture(72, 72, box(4, 4, 64, 64, 18, 'none', outline(7, color.focus))),
+  title: picture(
+    144,
+    72,
+    path('M4 16H34V62H4L16 39Z', color.jadeDark, outline(4)),
+    path('M140 16H110V62H140L128 39Z', color.jadeDark, outline(4)),
+    box(20, 3, 104, 58, 16, color.jade, outline(4)),
+    path('M38 11H106', 'none', outline(5, color.jadeLight)),
+  ),
+
+  // A tab is white where the screen colours it.
+  tab: picture(72, 72, path('M2 72V28Q2 2 28 2H44Q70 2 70 28V72Z', color.white)),
+
+  // Bars, a slider and a scroll bar.
+  bar: bar('#e2d1a0', '#d3bf87', color.brown),
+  bar_jade: bar(color.jade, color.jadeLight, color.jadeDark),
+  bar_gold: bar(color.gold, color.goldLight, '#c98a1e'),
+  slider_thumb: round(color.cream, color.white, '#dcc98f', circle(40, 38, 13, color.jade)),
+  scroll_thumb: picture(32, 32, box(8, 0, 16, 32, 8, color.brownLight)),
+
+  // Round buttons.
+  round_jade: onJade(''),
+  round_cream: onCream(''),
+  back: onJade(pen('M46 20L28 38L46 56', 9)),
+  home: onJade(
+    path('M19 38L40 20L61 38V40H55V55H25V40H19Z', color.cream, outline(4, color.cream)) +
+      box(35, 43, 10, 13, 4, color.jadeDark),
+  ),
+  close: onCream(brown('M28 26L52 50M52 26L28 50', 8)),
+  help: onCream(brown('M30 29Q31 19 41 19Q51 20 50 29Q49 35 40 39V43', 7) + circle(40, 55, 4.5, color.brown)),
+  plus: onJade(pen('M40 22V54M24 38H56', 9)),
+  minus: onJade(pen('M24 38H56', 9)),
+  previous: onCream(brown('M46 22L30 38L46 54', 8)),
+  next: onCream(brown('M34 22L50 38L34 54', 8)),
+  refresh: onCream(brown('M51 27A16 16 0 1 0 56 39', 7) + path('M45 31H57V18Z', color.brown, outline(3))),
+  search: onCream(circle(36, 34, 13, 'none', outline(7)) + brown('M46 44L56 54', 8)),
+  settings: onCream(
+    [0, 45, 90, 135].map((turn) => at(40, 38, box(-4.5, -21, 9, 42, 2, color.brown), 1, turn)).join('') +
+      circle(40, 38, 15, color.brown) +
+      circle(40, 38, 6.5, color.cream),
+  ),
+  sound_on: onCream(speaker + brown('M47 31Q52 38 47 45M54 25Q63 38 54 51', 5)),
+  sound_off: onCream(speaker + struck),
+  music_on: onCream(note),
+  music_off: onCream(note + struck),
+
+  // Signs.
+  dot: picture(30, 30, circle(15, 15, 12, color.focus, outline(4, color.white))),
+  marker: sign(
+    circle(24, 24, 20, color.focus, outline(4, color.white)),
+    line('M24 13V26', 6, color.white),
+    circle(24, 35, 3.5, color.white),
+  ),
+  badge: sign(circle(24, 24, 20, color.focus, outline(4, color.white))),
+  check: sign(circle(24, 24, 20, color.jade, outline()), line('M14 25L21 32L34 17', 6, color.white)),
+  cross: sign(circle(24, 24, 20, color.red, outline()), line('M17 17L31 31M31 17L17 31', 6, color.white)),
+  lock: sign(
+    line('M15 22V15Q15 7 24 7Q33 7 33 15V22', 9, color.brown),
+    line('M15 22V15Q15 7 24 7Q33 7 33 15V22', 4, color.grayLight),
+    box(8, 21, 32, 23, 8, color.gold, outline()),
+    circle(24, 31, 3.5, color.brown),
+    line('M24 32V37', 3, color.brown),
+  ),
+  clock: sign(circle(24, 24, 20, color.white, outline(4, color.jade)), line('M24 13V24L31 29', 4, color.brown)),
+  arrow_up: sign(path('M24 5L42 24H32V42H16V24H6Z', color.jade, outline())),
+  arrow_down: sign(path('M24 43L42 24H32V6H16V24H6Z', color.red, outline())),
+  star: sign(path(star, color.gold, outline()), line('M17 21L22 20', 3, color.goldLight)),
+  star_empty: sign(path(star, '#e2d1a0', outline())),
+  heart: sign(path(heart, color.red, outline()), line('M12 16Q13 12 17 12', 4, color.redLight)),
+  heart_empty: sign(path(heart, '#e2d1a0', outline())),
+};
+
+for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
+  pictures[`button_${name}`] = button(fill, light, edge);
+  pictures[`button_${name}_pressed`] = button(fill, light, edge, true);
+}
+
+export default Object.fromEntries(
+  Object.entries(pictures).map(([name, one]) => [`ui/${name}.png`, one]),
+) satisfies Pictures;

@@ -1,0 +1,74 @@
+import { type Sounds, sound } from './sound.ts';
+import { bell, hits, mallet, type Note, type Part, pluck, room, swish, thud, tune, wood } from './synth.ts';
+
+const short = (note: Note) => mallet(note, 0.09);
+const bar = (note: Note) => mallet(note, 0.8);
+const string = (note: Note) => pluck(note, 1.4);
+const chime = (note: Note) => bell(note, 0.9);
+
+/** Two damped strings lead to one that rings, so that the way up or down is plain. */
+const strings = (first: Note, second: Note, last: Note): Part[] => [
+  [0, pluck(first, 0.11)],
+  [0.08, pluck(second, 0.11)],
+  [0.16, pluck(last, 0.45)],
+];
+
+/**
+ * What the ear learns first. Up and to the right rises, down and to the left falls; wood means a touch, strings a
+ * screen, bells something gained. The sounds of every step are short and quiet, since speech follows them at once.
+ */
+export default {
+  'focus_right.wav': () => sound(0.3, ...tune(short, 0.045, 'E5 A5')),
+  'focus_left.wav': () => sound(0.3, ...tune(short, 0.045, 'A5 E5')),
+  'activate.wav': () => sound(0.3, [0, wood('C6', 0.03), 0.5], [0.012, mallet('C6', 0.12)]),
+  'tap.wav': () => sound(0.3, [0, wood('A4', 0.06)]),
+  'tab.wav': () =>
+    sound(0.34, [0, wood('D4', 0.07)], [0.075, wood('D5', 0.06), 0.8], [0, swish(900, 3200, 0.12), 0.15]),
+  'refuse.wav': () =>
+    sound(0.5, [0, thud(165, 0.11)], [0.11, thud(123, 0.17)], ...hits([0, 0.11], (i) => wood(240 - 40 * i, 0.05), 0.4)),
+
+  'open.wav': () => sound(0.42, ...strings('G4', 'C5', 'E5'), [0, swish(400, 1800, 0.2), 0.12]),
+  'close.wav': () => sound(0.38, ...strings('E5', 'C5', 'G4'), [0, swish(1800, 400, 0.2), 0.12]),
+  'page_next.wav': () => sound(0.34, [0, swish(500, 3600, 0.2)], [0.16, wood('G5', 0.05), 0.5]),
+  'page_previous.wav': () => sound(0.34, [0, swish(3600, 500, 0.2)], [0.16, wood('G4', 0.05), 0.5]),
+  'dive.wav': () => sound(0.45, [0, swish(180, 3800, 1)], [0.85, mallet('C6', 0.4), 0.25]),
+
+  'start.wav': () => {
+    const phrase = tune(string, 0.17, 'C4 G4 C5 D5 E5 . G5');
+    return sound(0.5, ...room(...phrase, [1.02, bell('C6', 1.6), 0.35], [1.19, bell('G6', 1.4), 0.2]));
+  },
+  'reward.wav': () => sound(0.45, ...tune(chime, 0.065, 'E6 G6 C7 G6 C7 E7', 0.8), [0, mallet('C5', 0.5), 0.7]),
+  'finished.wav': () => sound(0.45, [0, bell('A5', 0.9)], [0.16, bell('A5', 1.1), 0.8], [0, wood('A6', 0.04), 0.4]),
+  'level_up.wav': () => {
+    const rise = tune(bar, 0.11, 'C5 E5 G5 C6 . G5 C6');
+    return sound(
+      0.5,
+      ...room(...rise, [0.66, bell('C6', 1.5), 0.5], [0.66, string('C4'), 0.8], [0.66, string('G4'), 0.6]),
+    );
+  },
+  'breakthrough.wav': () => {
+    const rise = tune(string, 0.1, 'D4 A4 D5 F#5 A5 . D6');
+    return sound(
+      0.5,
+      ...room(...rise, [0, swish(200, 2400, 0.6), 0.5], [0.6, bell('D6', 1.8), 0.6], [0.75, bell('A6', 1.6), 0.3]),
+    );
+  },
+  'star_up.wav': () =>
+    sound(0.45, ...room(...tune(chime, 0.07, 'C5 D5 E5 G5 A5 C6 D6 E6 G6', 0.6), [0.6, bell('C7', 1.2), 0.4])),
+
+  'speed_up.wav': () => {
+    const clock = hits([0, 0.11, 0.2, 0.27, 0.32, 0.36], (i) => wood(520 * 1.12 ** i, 0.05), 0.8);
+    return sound(0.42, ...clock, [0.42, bell('E6', 0.7), 0.7]);
+  },
+  'sell.wav': () => sound(0.42, [0, thud(180, 0.1), 0.6], ...tune(chime, 0.07, '. B6 E7 B6', 0.8)),
+  'shopkeeper.wav': () =>
+    sound(0.4, ...tune((note) => mallet(note, 0.25), 0.08, 'G5 E5 G5 C6'), [0.3, bell('G6', 0.5), 0.3]),
+
+  // Work in the studio, for as long as the hands move.
+  'brush.wav': () =>
+    sound(0.35, ...hits([0, 0.4, 0.8, 1.2], (i) => (i % 2 ? swish(2600, 900, 0.34) : swish(900, 2600, 0.34)))),
+  'clay.wav': () => {
+    const pats = hits([0, 0.3, 0.6, 0.9, 1.2], (i) => thud(110 + 22 * (i % 3), 0.2));
+    return sound(0.42, ...pats, ...hits([0.15, 0.75], () => swish(300, 700, 0.2), 0.2));
+  },
+} satisfies Sounds;
