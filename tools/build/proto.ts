@@ -1,43 +1,99 @@
 import { readFileSync } from 'node:fs';
+import { basename } from 'node:path';
 import protobuf from 'protobufjs';
 import { filesIn, write } from './files.ts';
 
-const plain: Record<string, string> = {
-  int32: 'number',
-  int64: 'number',
-  double: 'number',
-  bool: 'boolean',
-  string: 'string',
+/** What the client sees of a type, and how the codec's table marks it. Whole numbers of both widths look alike on the wire. */
+const scalars: Record<string, { readonly ts: string; readonly mark: string }> = {
+  int32: { ts: 'number', mark: '' },
+  int64: { ts: 'number', mark: '' },
+  bool: { ts: 'boolean', mark: ':bool' },
+  string: { ts: 'string', mark: ':string' },
 };
 
-/** One file a module. Ids count up in the order of the files and, within one, of the messages. */
+/** Modules stand in the order of their names, capitals and small letters alike; the message ids follow it. */
+const order = (file: string): string => basename(file, '.proto').toLowerCase();
+
+function readTypes(): protobuf.Type[] {
+  const root = new protobuf.Root();
+  for (const file of filesIn('proto').sort((a, b) => (order(a) < order(b) ? -1 : 1)))
+    protobuf.parse(readFileSync(file, 'utf8'), root, { keepCase: true, alternateCommentMode: true });
+  root.resolveAll();
+  const types = (space: protobuf.NamespaceBase): protobuf.Type[] =>
+    space.nestedArray.flatMap((o) => [
+      ...(o instanceof protobuf.Type ? [o] : []),
+      ...(o instanceof protobuf.Namespace ? types(o) : []),
+    ]);
+  return types(root);
+}
+
+const isMessage = (type: protobuf.ReflectionObject): boolean => /^[CS]2[CS]_/.test(type.name);
+
+/** A record that stands inside another bears both names; only messages begin with their direction. */
+const nameOf = (type: protobuf.ReflectionObject): string =>
+  isMessage(type)
+    ? type.name
+    : type.fullName
+        .replace('.Message.', '')
+        .replace(/^[CS]2[CS]_/, '')
+        .replace('.', '_');
+
+const comment = (of: protobuf.ReflectionObject, indent = ''): string =>
+  of.comment ? `${indent}/** ${of.comment.replaceAll('\n', ' ')} */\n` : '';
+
+function member(field: protobuf.Field): string {
+  const scalar = scalars[field.type]?.ts;
+  const one = scalar ?? nameOf(field.resolvedType as protobuf.Type);
+  const type = field.repeated ? `${one}[]` : scalar ? one : `${one} | null`;
+  return `${comment(field, '  ')}  ${field.name}: ${type};\n`;
+}
+
+/** `name` is a whole number; `name:bool` a flag; `name*:CostInfo` a list of records. Field numbers count up from 1. */
+function row(type: protobuf.Type): string {
+  const fields = type.fieldsArray.map((field, i) => {
+    if (field.id !== i + 1) throw new Error(`${type.name}.${field.name}: fields count up from 1 and none is taken out`);
+    if (field.map || !(scalars[field.type] || field.resolvedType instanceof protobuf.Type))
+      throw new Error(`${type.name}.${field.name}: the codec knows no ${field.type}`);
+    const mark = scalars[field.type]?.mark ?? `:${nameOf(field.resolvedType as protobuf.Type)}`;
+    return `${field.name}${field.repeated ? '*' : ''}${mark}`;
+  });
+  return `  ${nameOf(type)}: '${fields.join(' ')}',\n`;
+}
+
+/** The records by message name, and the ids as types, so that an id tells its record. */
+function messages(types: protobuf.Type[], prefix: string, records: string, define: string, first: number): string {
+  const names = types.map(nameOf).filter((name) => name.startsWith(prefix));
+  const lines = (of: (name: string, i: number) => unknown) =>
+    names.map((name, i) => `  readonly ${name}: ${of(name, i)};\n`).join('');
+  return `export interface ${records} {
+${lines((name) => name)}}
+export interface ${define} {
+${lines((_, i) => first + i)}}
+export const ${define} = ids('${prefix}', ${first}) as unknown as ${define};
+/** The other way round. */
+export const ${define.replace('Define', 'Name')} = names(${define}) as Readonly<Record<number, keyof ${records}>>;
+`;
+}
+
 export function build(): void {
-  const records: string[] = [];
-  const types: Record<string, unknown[]> = {};
-  const ids = { C2S: {} as Record<string, number>, S2C: {} as Record<string, number> };
-  let request = 10001;
-  let answer = 1;
-  for (const file of filesIn('proto')) {
-    const { root } = protobuf.parse(readFileSync(file, 'utf8'), { keepCase: true });
-    for (const type of root.nestedArray) {
-      if (!(type instanceof protobuf.Type)) continue;
-      if (type.name.startsWith('C2S_')) ids.C2S[type.name] = request++;
-      if (type.name.startsWith('S2C_')) ids.S2C[type.name] = answer++;
-      types[type.name] = type.fieldsArray.map((f) => [f.id, f.name, f.type, ...(f.repeated ? [1] : [])]);
-      const fields = type.fieldsArray.map((f) => {
-        const one = plain[f.type] ?? `${f.type} | null`;
-        return `  ${f.name}: ${f.repeated ? `${plain[f.type] ?? f.type}[]` : one};`;
-      });
-      records.push(`export interface ${type.name} {\n${fields.join('\n')}\n}`);
-    }
-  }
-  const group = (name: string, of: object) =>
-    `export interface ${name} {\n${Object.keys(of)
-      .map((m) => `  ${m}: ${m};`)
-      .join('\n')}\n}`;
-  const table = (name: string, value: unknown) => `export const ${name} = ${JSON.stringify(value)} as const;`;
+  const types = readTypes();
   write(
     'src/net/proto.gen.ts',
-    `${[...records, group('Requests', ids.C2S), group('Answers', ids.S2C), table('types', types), table('C2SMsgDefine', ids.C2S), table('S2CMsgDefine', ids.S2C)].join('\n')}\n`,
+    `// Made from proto/ by the build.
+${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${type.fieldsArray.map(member).join('')}}\n`).join('')}
+/** Every message and record with its fields in the order of their numbers. */
+export const types: Readonly<Record<string, string>> = {
+${types.map(row).join('')}};
+
+/** Messages are numbered in the order in which they are declared. */
+const ids = (prefix: string, first: number) =>
+  Object.fromEntries(
+    Object.keys(types)
+      .filter((name) => name.startsWith(prefix))
+      .map((name, i) => [name, first + i]),
+  );
+const names = (of: object) => Object.fromEntries(Object.entries(of).map(([name, id]) => [id, name]));
+
+${messages(types, 'C2S_', 'Requests', 'C2SMsgDefine', 10001)}${messages(types, 'S2C_', 'Answers', 'S2CMsgDefine', 1)}`,
   );
 }

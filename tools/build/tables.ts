@@ -1,40 +1,38 @@
-import { readFileSync } from 'node:fs';
-import { filesIn, write } from './files.ts';
+import { write } from './files.ts';
+import { checkTables } from './tables/check.ts';
+import { readTables, type Table } from './tables/read.ts';
+import { toTypeScript } from './tables/type.ts';
 
-const from = 'content/tables';
-
-type Value = number | string | boolean | Value[];
-
-const read: Record<string, { ts: string; value: (cell: string) => Value }> = {
-  number: { ts: 'number', value: Number },
-  text: { ts: 'string', value: (cell) => cell.replaceAll('\\n', '\n') },
-  flag: { ts: 'boolean', value: (cell) => cell === '1' },
-  'number[]': { ts: 'readonly number[]', value: (cell) => (cell ? cell.split(',').map(Number) : []) },
-  'text[]': { ts: 'readonly string[]', value: (cell) => (cell ? cell.split(',') : []) },
-};
-
-/** Each table's head gives its columns, their types and their meanings; the rows follow. */
-export function build(): void {
-  const types: string[] = [];
-  for (const file of filesIn(from)) {
-    const name = file.slice(from.length + 1, -'.tsv'.length);
-    const [columns = [], kinds = [], meanings = [], ...rows] = readFileSync(file, 'utf8')
-      .trimEnd()
-      .split('\n')
-      .map((line) => line.split('\t'));
-    const table: Record<string, Record<string, Value>> = {};
-    for (const cells of rows) {
-      const row: Record<string, Value> = {};
-      columns.forEach((column, i) => {
-        const kind = read[kinds[i] ?? ''];
-        if (!kind) throw new Error(`${file}: ${column} has the unknown type ${kinds[i]}`);
-        if (cells[i] !== '-') row[column] = kind.value(cells[i] ?? '');
-      });
-      table[String(row.id)] = row;
-    }
-    write(`resources/excel/${name}.json`, JSON.stringify(table));
-    const fields = columns.map((c, i) => `    /** ${meanings[i]} */\n    ${c}: ${read[kinds[i] ?? '']?.ts};`);
-    types.push(`  ${name}: {\n${fields.join('\n')}\n  };`);
+/** Turns the tables into the files that the game loads and the types of their rows, once nothing is wrong with any of them. */
+export function build(from = 'content/tables', to = '.'): void {
+  const faults: string[] = [];
+  const report = (place: string, column: string, fault: string) =>
+    faults.push(`${place}${column && ` ${column}`}: ${fault}`);
+  const tables = readTables(from, report);
+  checkTables(tables, to, report);
+  if (faults.length) {
+    const { compare } = new Intl.Collator('en', { numeric: true });
+    throw new Error(`The data tables have faults:\n${faults.sort(compare).join('\n')}`);
   }
-  write('src/core/tables.gen.ts', `export interface Tables {\n${types.join('\n')}\n}\n`);
+  const all: Record<string, unknown> = {};
+  for (const [name, { rows }] of tables) {
+    const byId = Object.fromEntries([...rows].map(([id, { values }]) => [id, values]));
+    all[`resources/excel/${name}.json`] = byId;
+    write(`${to}/resources/excel/${name}.json`, JSON.stringify(byId));
+  }
+  // So that the client can fetch them in one go.
+  write(`${to}/resources/excel/all.json`, JSON.stringify(all));
+  write(`${to}/src/core/tables.gen.ts`, typesOf(tables));
+}
+
+function typesOf(tables: ReadonlyMap<string, Table>): string {
+  const rows = [...tables].map(([name, { columns }]) => {
+    const types = new Map(columns.map((column) => [column.name, column.type]));
+    const members = columns.map(({ name, type, meaning }) => {
+      const { optional, ...of } = types.get(type.same ?? '') ?? type;
+      return `    /** ${meaning} */\n    ${name}${optional ? '?' : ''}: ${toTypeScript({ optional, ...of })};\n`;
+    });
+    return `  ${name}: {\n${members.join('')}  };\n`;
+  });
+  return `export interface Tables {\n${rows.join('')}}\nexport const tableNames = ${JSON.stringify([...tables.keys()])} as const;\n`;
 }

@@ -1,0 +1,168 @@
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { afterEach, expect, test } from 'vitest';
+import { readTables } from '../../tools/build/tables/read.ts';
+import { build } from '../../tools/build/tables.ts';
+
+const folders: string[] = [];
+afterEach(() => {
+  for (const folder of folders.splice(0)) rmSync(folder, { recursive: true });
+});
+
+/** Writes tables into a folder of their own. Cells are parted by " | ". */
+function write(files: Record<string, string>): string {
+  const root = mkdtempSync(join(tmpdir(), 'tables-'));
+  folders.push(root);
+  for (const [name, content] of Object.entries(files)) {
+    mkdirSync(dirname(join(root, name)), { recursive: true });
+    writeFileSync(
+      join(root, name),
+      content
+        .replace(/^\n/, '')
+        .replaceAll(/^ {2,}/gm, '')
+        .replaceAll(/ ?\| ?/g, '\t'),
+    );
+  }
+  return root;
+}
+
+function built(files: Record<string, string>) {
+  const root = write(files);
+  build(join(root, 'in'), root);
+  return {
+    rows: (table: string) => JSON.parse(readFileSync(join(root, `resources/excel/${table}.json`), 'utf8')),
+    types: readFileSync(join(root, 'src/core/tables.gen.ts'), 'utf8'),
+  };
+}
+
+function faultsIn(files: Record<string, string>): string[] {
+  const root = write(files);
+  try {
+    build(join(root, 'in'), root);
+  } catch (error) {
+    return (error as Error).message.replaceAll(join(root, 'in/'), '').split('\n').slice(1);
+  }
+  return [];
+}
+
+test.each([
+  ['number', '-2.5', -2.5],
+  ['number', '', 0],
+  ['number?', '-', undefined],
+  ['number?', '', 0],
+  ['number[]', '3,5,8', [3, 5, 8]],
+  ['number[]', '7', [7]],
+  ['number[]', '', []],
+  ['text', 'one\\ntwo', 'one\ntwo'],
+  ['text', '', ''],
+  ['flag', '1', true],
+  ['flag', '0', false],
+  ['flag', '', false],
+  ['flag[]', '1,0', [true, false]],
+  ['Thing', '1', 1],
+  ['Thing', '', 0],
+  ['Thing', '-1', -1],
+  ['=id', '', 1],
+])('a cell of the type %s that reads "%s"', (type, cell, value) => {
+  const { rows } = built({
+    'in/Thing.tsv': `id | it | end\nnumber | ${type} | number\nthing | it | end\n1 | ${cell} | 0`,
+  });
+  expect(rows('Thing')).toEqual({ 1: { id: 1, it: value, end: 0 } });
+});
+
+test('rows come from several files, which name only the columns that they need', () => {
+  const { rows, types } = built({
+    'in/Shop.tsv': `
+      id | owner | goods | rent
+      number | text | number[] | number?
+      shop | who runs it | what it sells | what it costs
+      1 | Ann | 4,5 | 20`,
+    'in/Shop/market.tsv': `
+      owner | id
+      Ben | 2`,
+  });
+  expect(rows('Shop')).toEqual({
+    1: { id: 1, owner: 'Ann', goods: [4, 5], rent: 20 },
+    2: { id: 2, owner: 'Ben', goods: [] },
+  });
+  expect(types).toContain('/** what it costs */\n    rent?: number;');
+});
+
+test('languages without words of their own show the English ones', () => {
+  const { rows } = built({
+    'in/Text.tsv': `
+      id | china | tc | english | french | russian
+      number | words | words | words | words | words
+      text | | | | |
+      1 | 好\${0} | 好\${0} | good \${0} | bon \${0}`,
+  });
+  expect(rows('Text')[1]).toMatchObject({ french: `bon \${0}`, russian: `good \${0}` });
+});
+
+test('all faults are listed at once, each with its file, line and column', () => {
+  const rows = [
+    ['1 | 1', 'id: 1 is taken by Shop.tsv:4'],
+    [' | 1', 'id: is missing'],
+    ['4 | 8', 'name: Text has no row 8'],
+    ['5 | | yes', 'open: "yes" does not fit the type flag'],
+    ['6 | | | 12a', 'rank: "12a" does not fit the type number'],
+    ['7 | | | -', 'rank: cannot be left out'],
+    ['8 | | | | 1,2 | 102,8 | 9,9', 'costId: ItemCfg has no row 8'],
+    ['9 | | | | 1,2 | 102,7 | 9', 'costCount: has 1 entries, but costType has 2'],
+    ['10 | | | | 3 | 1 | 1', 'costType: 3 is no kind'],
+    ['11 | | | | | | | 5 | 8', 'card: Card has no row 8'],
+    ['12 | | | | | | | 7 | 0', 'lock: 7 is no condition'],
+    ['13 | | | | | | | | | resources/none.png', 'picture: there is no file resources/none.png'],
+    ['14 | | | | | | | | | | 1,102', 'price: "1,102" does not fit the type costs'],
+    ['15 | | | | | | | | | | 1,102,5;2,8,1', 'price: ItemCfg has no row 8'],
+    ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
+  ];
+  const files = {
+    'in/Card.tsv': 'id\nnumber\ncard\n9',
+    'in/CurrencyCfg.tsv': 'id\nnumber\ncurrency\n102',
+    'in/ItemCfg.tsv': 'id\nnumber\nitem\n7',
+    'in/Lost/rows.tsv': 'id\n1',
+    'in/Odd.tsv': 'id | it | list\nnumber | nonsense | number[] by it2\nrow\n1 | | | 3',
+    'in/Shop.tsv': `
+      id | name | open | rank | costType | costId | costCount | lock | card | picture | price | again
+      number | Text | flag | number | kind[] | row[] by costType | number[] by costType | condition[] | row[] by lock | file | costs | =id
+      shop
+      1 | 1 | 1 | 5 | 1,2 | 102,7 | 10,1 | 1,5 | 30,9 | resources/sign.png | 1,102,5;2,7,1 |`,
+    'in/Shop/columns.tsv': 'id | colour\n20 | red',
+    'in/Shop/rows.tsv': [
+      'id | name | open | rank | costType | costId | costCount | lock | card | picture | price | again',
+    ]
+      .concat(rows.map(([row = '']) => row))
+      .join('\n'),
+    'in/Text.tsv': `
+      id | china | tc | english
+      number | words | words | words
+      text
+      1 | 买 | 買 | Buy
+      2 | 买 | | Buy
+      3 | 买\${0} | 買\${0} | Buy`,
+    'resources/sign.png': '',
+  };
+  expect(faultsIn(files)).toEqual([
+    'Lost/rows.tsv:1: the folder bears the name of no table',
+    'Odd.tsv:2 it: the type "nonsense" is unknown',
+    'Odd.tsv:2 list: the type "number[] by it2" is unknown',
+    'Odd.tsv:4: 4 cells stand under 3 columns',
+    'Shop/columns.tsv:1 colour: there is no such column',
+    ...rows.map(([, fault], i) => `Shop/rows.tsv:${i + 2} ${fault}`),
+    'Text.tsv:5 tc: has no words',
+    'Text.tsv:6 english: has other placeholders than the Chinese words',
+  ]);
+});
+
+test('connections in the clear lead to this machine only', () => {
+  const tables = readTables('content/tables', () => {});
+  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])].map(({ values }) => values);
+  const logins = rows('LoginChannelCfg').flatMap((row) => [row.releaseLoginUrl, row.debugLoginUrl]);
+  const servers = rows('ServerInfoConfig').filter((row) => !row.wws || !row.https);
+  const open = logins.map((url) => new URL(String(url))).filter((url) => url.protocol !== 'https:');
+  expect(new Set([...open.map((url) => url.hostname), ...servers.map((row) => row.host)])).toEqual(
+    new Set(['127.0.0.1']),
+  );
+});

@@ -1,0 +1,84 @@
+import { basename } from 'node:path';
+import { Resvg } from '@resvg/resvg-js';
+import type { Picture } from '../../content/art/draw.ts';
+import { write } from './files.ts';
+import { type Pixels, png } from './png.ts';
+
+/** The largest side of a page that every phone takes. */
+const largest = 2048;
+
+/** Clear room around each picture, so that a neighbour never shines through when it is scaled. */
+const gap = 2;
+
+interface Place {
+  readonly name: string;
+  readonly picture: Picture;
+  readonly x: number;
+  readonly y: number;
+}
+
+/**
+ * Packs pictures into one atlas: a text that names each region, and its pages as PNG files beside it.
+ * Skeletons and interface pictures use the same format.
+ */
+export function writeAtlas(file: string, pictures: ReadonlyMap<string, Picture>): void {
+  const text = pack(pictures).map((places, number) => {
+    const page = file.replace(/\.atlas$/, `${number ? `_${number + 1}` : ''}.png`);
+    const width = Math.max(...places.map((p) => p.x + p.picture.width)) + gap;
+    const height = Math.max(...places.map((p) => p.y + p.picture.height)) + gap;
+    const sheet: Pixels = { width, height, data: new Uint8Array(width * height * 4) };
+    for (const place of places) paste(sheet, draw(place.picture), place.x, place.y);
+    write(page, png(sheet));
+    const regions = places.map(
+      ({ name, x, y, picture }) => `${name}\nbounds:${x},${y},${picture.width},${picture.height}`,
+    );
+    return [basename(page), `size:${width},${height}`, 'filter:Linear,Linear', ...regions].join('\n');
+  });
+  write(file, `${text.join('\n\n')}\n`);
+}
+
+/** The pixels of a drawing. */
+export function draw({ width, height, shapes }: Picture): Pixels {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${shapes}</svg>`;
+  const data = new Uint8Array(new Resvg(svg, { font: { loadSystemFonts: false } }).render().pixels);
+  for (let i = 0; i < data.length; i += 4) {
+    const alpha = data[i + 3] as number;
+    if (alpha) for (let j = i; j < i + 3; j++) data[j] = Math.round(((data[j] as number) * 255) / alpha);
+  }
+  return { width, height, data };
+}
+
+/** Sets the pictures out in rows, the high ones first, on as few pages as they need. */
+function pack(pictures: ReadonlyMap<string, Picture>): Place[][] {
+  const sorted = [...pictures].sort(([a, p], [b, q]) => q.height - p.height || q.width - p.width || (a < b ? -1 : 1));
+  const area = sorted.reduce((sum, [, p]) => sum + (p.width + gap) * (p.height + gap), 0);
+  const widest = Math.max(...sorted.map(([, p]) => p.width)) + 2 * gap;
+  const width = Math.min(largest, Math.max(widest, Math.ceil(Math.sqrt(area * 1.05))));
+  const pages: Place[][] = [[]];
+  let x = gap;
+  let y = gap;
+  let row = 0;
+  for (const [name, picture] of sorted) {
+    if (x + picture.width + gap > width) {
+      x = gap;
+      y += row + gap;
+      row = 0;
+    }
+    if (y + picture.height + gap > largest) {
+      pages.push([]);
+      x = gap;
+      y = gap;
+      row = 0;
+    }
+    pages.at(-1)?.push({ name, picture, x, y });
+    x += picture.width + gap;
+    row = Math.max(row, picture.height);
+  }
+  return pages;
+}
+
+function paste(sheet: Pixels, { width, height, data }: Pixels, left: number, top: number): void {
+  for (let y = 0; y < height; y++) {
+    sheet.data.set(data.subarray(y * width * 4, (y + 1) * width * 4), ((top + y) * sheet.width + left) * 4);
+  }
+}

@@ -1,0 +1,24 @@
+import { gzipSync } from 'node:zlib';
+import { build, type Rollup } from 'vite';
+
+type Output = Rollup.RollupOutput['output'];
+
+/** Bundles the client, from its page or from modules with all that they export. */
+export async function bundle(input: string | string[], { write }: { write: boolean }): Promise<Output> {
+  const { output } = (await build({
+    logLevel: 'warn',
+    build: { write, rollupOptions: { input, preserveEntrySignatures: 'strict' } },
+  })) as Rollup.RollupOutput;
+  return output;
+}
+
+/** Bytes of JavaScript, as they come over the line, that a visit loads before anything runs. */
+export function loadOf(output: Output): number {
+  const chunks = output.filter((part) => part.type === 'chunk');
+  const needed = new Set(chunks.filter((chunk) => chunk.isEntry).map((chunk) => chunk.fileName));
+  for (const name of needed)
+    for (const other of chunks.find((c) => c.fileName === name)?.imports ?? []) needed.add(other);
+  return chunks
+    .filter((chunk) => needed.has(chunk.fileName))
+    .reduce((sum, chunk) => sum + gzipSync(chunk.code).length, 0);
+}

@@ -1,0 +1,73 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Picture, Pictures } from '../../content/art/draw.ts';
+import { draw, writeAtlas } from './atlas.ts';
+import { filesIn, write } from './files.ts';
+import { png } from './png.ts';
+
+const from = 'content/art';
+const to = 'resources/image';
+const memory = '.cache/pictures.json';
+
+/** A picture with more pixels than this stays a file of its own, so that an atlas loads quickly. */
+const large = 600 * 600;
+
+/** What the client and the table build know of a picture without its pixels. */
+interface Entry {
+  readonly width: number;
+  readonly height: number;
+  /** The atlas that holds the picture; a large picture is a file of its own. */
+  readonly atlas?: string;
+}
+
+/** Draws the pictures of all files in content/art, one atlas a folder. A folder whose drawings did not change rests. */
+export async function build(): Promise<void> {
+  const known: Record<string, string> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const now: Record<string, string> = {};
+  const index: Record<string, Entry> = {};
+  const tools = ['atlas', 'png'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
+  for (const [file, pictures] of group(await collect())) {
+    const state = createHash('sha256')
+      .update(JSON.stringify([tools, ...pictures]))
+      .digest('hex');
+    const atlas = file.endsWith('.atlas') ? { atlas: file } : {};
+    for (const [address, { width, height }] of pictures) index[address] = { width, height, ...atlas };
+    now[file] = state;
+    if (known[file] === state && existsSync(file)) continue;
+    if (file.endsWith('.atlas')) writeAtlas(file, pictures);
+    else for (const [address, picture] of pictures) write(address, png(draw(picture)));
+  }
+  write(memory, JSON.stringify(now, null, 2));
+  write(`${to}/index.json`, JSON.stringify(index));
+}
+
+async function collect(): Promise<Map<string, Picture>> {
+  const found = new Map<string, Picture>();
+  for (const file of filesIn(from).filter((name) => name.endsWith('.ts'))) {
+    const { default: pictures = {} } = (await import(pathToFileURL(resolve(file)).href)) as { default?: Pictures };
+    for (const [name, picture] of Object.entries(pictures)) {
+      const address = `${to}/${name}`;
+      if (found.has(address)) throw new Error(`${file}: there is another ${address}`);
+      found.set(address, picture);
+    }
+  }
+  return found;
+}
+
+/** The pictures of each file to be written: an atlas with all of its folder, or one large picture. */
+function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, Picture>> {
+  const files = new Map<string, Map<string, Picture>>();
+  for (const [address, picture] of pictures) {
+    const file = picture.width * picture.height > large ? address : atlasOf(dirname(address));
+    files.set(file, (files.get(file) ?? new Map()).set(address, picture));
+  }
+  return files;
+}
+
+/** An atlas is named after the first and the last folder on its way: "UI/shop/food" holds "Atlas_UI_food.atlas". */
+function atlasOf(folder: string): string {
+  const way = folder.slice(to.length + 1).split('/');
+  return `${folder}/Atlas_${[...new Set([way[0], way.at(-1)])].join('_')}.atlas`;
+}

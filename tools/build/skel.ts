@@ -1,0 +1,126 @@
+import type { Animation, Move, Part, Skeleton } from '../../content/skeletons/skeleton.ts';
+
+/** Key frames in one round of a movement. Between them the player goes in straight lines. */
+const frames = 24;
+
+/** The numbers by which the format knows a bone's movements. */
+const kinds = { turn: 0, shift: 1, stretch: 4 } as const;
+
+/** The figure as a binary skeleton of Spine 4.2, with its one look in the skin "Default". */
+export function skel({ width, height, bones, slots, parts, animations }: Skeleton): Uint8Array {
+  const out = new Writer();
+  const names = Object.keys(parts);
+  const boneAt = (name: string) => bones.findIndex((bone) => bone.name === name);
+
+  out.int(0).int(1); // a hash that nobody compares
+  out
+    .text('4.2.43')
+    .floats(-width / 2, 0, width, height, 100)
+    .byte(0);
+  out.list(names, (name) => out.text(name));
+
+  out.list(bones, ({ name, parent, x, y }, i) => {
+    out.text(name);
+    if (i) out.count(boneAt(parent ?? ''));
+    out.floats(0, x, y, 1, 1, 0, 0, 0).byte(0).byte(0);
+  });
+  out.list(slots, ({ bone, part }) => {
+    out.text(bone).count(boneAt(bone)).int(-1).int(-1);
+    out.count(names.indexOf(part) + 1).count(0);
+  });
+  out.empty(4); // constraints of four kinds
+
+  out.empty(1); // no attachments outside the one skin
+  out.list(['Default'], (skin) => {
+    out.text(skin).empty(5); // bones and constraints that only this skin has
+    out.list(slots, ({ part }, i) => {
+      const { picture, joint } = parts[part] as Part;
+      out.count(i).count(1);
+      out.count(names.indexOf(part) + 1).byte(0);
+      out.floats(picture.width / 2 - joint[0], joint[1] - picture.height / 2, 1, 1, picture.width, picture.height);
+    });
+  });
+  out.empty(1); // events
+
+  out.list(Object.entries(animations), ([name, animation]) => {
+    out.text(name).empty(2); // how many timelines there are in all, which readers skip, and those of slots
+    out.list(Object.entries(animation.moves), ([bone, move]) => {
+      out.count(boneAt(bone));
+      writeMove(out, animation, move);
+    });
+    out.empty(7); // timelines of constraints, attachments, drawing order and events
+  });
+  return out.bytes();
+}
+
+function writeMove(out: Writer, { seconds }: Animation, move: Move): void {
+  const used = (Object.keys(kinds) as (keyof typeof kinds)[]).filter((kind) => move[kind]);
+  out.list(used, (kind) => {
+    out
+      .byte(kinds[kind])
+      .count(frames + 1)
+      .count(0);
+    for (let i = 0; i <= frames; i++) {
+      const value = move[kind]?.(i / frames) ?? 0;
+      out.floats((seconds * i) / frames, ...(typeof value === 'number' ? [value] : value));
+      if (i) out.byte(0);
+    }
+  });
+}
+
+/** Writes values in the order in which the format wants them. */
+class Writer {
+  readonly #bytes: number[] = [];
+  readonly #view = new DataView(new ArrayBuffer(4));
+
+  bytes(): Uint8Array {
+    return Uint8Array.from(this.#bytes);
+  }
+
+  byte(value: number): this {
+    this.#bytes.push(value & 255);
+    return this;
+  }
+
+  int(value: number): this {
+    this.#view.setInt32(0, value);
+    return this.#four();
+  }
+
+  floats(...values: number[]): this {
+    for (const value of values) {
+      this.#view.setFloat32(0, value);
+      this.#four();
+    }
+    return this;
+  }
+
+  /** A number of 0 or more, in as few bytes as it needs. */
+  count(value: number): this {
+    if (value < 0) throw new Error('A skeleton names a bone or a part that it does not have');
+    for (; value > 127; value >>>= 7) this.byte((value & 127) | 128);
+    return this.byte(value);
+  }
+
+  text(value: string): this {
+    const bytes = new TextEncoder().encode(value);
+    this.count(bytes.length + 1).#bytes.push(...bytes);
+    return this;
+  }
+
+  list<T>(items: readonly T[], write: (item: T, index: number) => void): void {
+    this.count(items.length);
+    items.forEach(write);
+  }
+
+  /** Lists without entries. */
+  empty(lists: number): this {
+    for (let i = 0; i < lists; i++) this.count(0);
+    return this;
+  }
+
+  #four(): this {
+    for (let i = 0; i < 4; i++) this.byte(this.#view.getUint8(i));
+    return this;
+  }
+}

@@ -1,0 +1,113 @@
+import { readFileSync } from 'node:fs';
+import { basename, dirname } from 'node:path';
+import { filesIn } from '../files.ts';
+import { parseCell, parseType, type Type, type Value } from './type.ts';
+
+export interface Column {
+  readonly name: string;
+  readonly type: Type;
+  readonly meaning: string;
+}
+
+export interface Row {
+  /** Its file and line. */
+  readonly place: string;
+  readonly values: Readonly<Record<string, Value>>;
+}
+
+export interface Table {
+  readonly columns: readonly Column[];
+  readonly rows: Map<string, Row>;
+}
+
+/** Notes a fault: its file and line, its column, and what is wrong. */
+export type Report = (place: string, column: string, fault: string) => void;
+
+/** Languages that every text has. The others show the English words until they are translated. */
+const required = ['china', 'tc', 'english'];
+
+interface Line {
+  readonly place: string;
+  readonly cells: readonly string[];
+}
+
+/** All tables by name. A table's rows stand below its head and in the files of the folder that bears its name. */
+export function readTables(from: string, report: Report): Map<string, Table> {
+  const files = filesIn(from).filter((file) => file.endsWith('.tsv'));
+  const heads = files.filter((file) => dirname(file) === from);
+  const names = new Set(heads.map((file) => basename(file, '.tsv')));
+  const tables = new Map<string, Table>();
+  for (const file of heads) {
+    const [head, types, meanings, ...rows] = linesOf(file);
+    const columns = (head?.cells ?? []).flatMap((name, i, before): Column[] => {
+      const written = types?.cells[i] ?? '';
+      const type = parseType(written, names);
+      const partner = type?.by ?? type?.same;
+      if (type && (!partner || before.slice(0, i).includes(partner))) {
+        return [{ name, type, meaning: meanings?.cells[i] ?? '' }];
+      }
+      report(`${file}:2`, name, `the type "${written}" is unknown`);
+      return [];
+    });
+    const table = { columns, rows: new Map<string, Row>() };
+    tables.set(basename(file, '.tsv'), table);
+    readRows(table, head, rows, report);
+  }
+  for (const file of files.filter((file) => !heads.includes(file))) {
+    const table = tables.get(basename(dirname(file)));
+    const [head, ...rows] = linesOf(file);
+    if (!table) {
+      report(`${file}:1`, '', 'the folder bears the name of no table');
+      continue;
+    }
+    for (const name of head?.cells ?? []) {
+      if (!table.columns.some((column) => column.name === name)) report(`${file}:1`, name, 'there is no such column');
+    }
+    readRows(table, head, rows, report);
+  }
+  return tables;
+}
+
+const linesOf = (file: string): Line[] =>
+  readFileSync(file, 'utf8')
+    .split(/\r?\n/)
+    .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
+
+function readRows({ columns, rows }: Table, head: Line | undefined, lines: readonly Line[], report: Report): void {
+  const names = head?.cells ?? [];
+  const places = columns.map(({ name }) => names.indexOf(name));
+  for (const { place, cells } of lines) {
+    if (cells.length === 1 && !cells[0]) continue;
+    if (cells.length > names.length) report(place, '', `${cells.length} cells stand under ${names.length} columns`);
+    const values: Record<string, Value> = {};
+    columns.forEach(({ name, type }, i) => {
+      const at = places[i] ?? -1;
+      // A column that the file does not name is left out where it can be, and empty elsewhere.
+      const cell = at < 0 && type.optional ? '-' : (cells[at] ?? '');
+      const fault = readCell(values, name, type, cell);
+      if (fault) report(place, name, fault);
+    });
+    const id = cells[names.indexOf('id')];
+    const other = rows.get(id ?? '');
+    if (!id) report(place, 'id', 'is missing');
+    else if (other) report(place, 'id', `${id} is taken by ${other.place}`);
+    else rows.set(id, { place, values });
+  }
+}
+
+/** Adds a cell's value to those of its row, and answers what is wrong with it. */
+function readCell(values: Record<string, Value>, name: string, type: Type, cell: string): string | undefined {
+  if (type.same) {
+    values[name] = values[type.same] as Value;
+    return cell && `stays empty, for it repeats ${type.same}`;
+  }
+  if (cell === '-') return type.optional ? undefined : 'cannot be left out';
+  if (type.is === 'words' && !cell) {
+    values[name] = values.english ?? '';
+    return required.includes(name) ? 'has no words' : undefined;
+  }
+  const value = parseCell(type, cell);
+  if (value === undefined) return `"${cell}" does not fit the type ${type.written}`;
+  values[name] = value;
+  return undefined;
+}
