@@ -1,34 +1,238 @@
 import { game, service } from '../core/game.ts';
-import { clock, device, type Socket, stage } from '../engine/index.ts';
+import { clock, device, frames, type Socket, type Stop, stage } from '../engine/index.ts';
 import { decode, encode } from './codec.ts';
-import { C2SMsgDefine, S2CMsgDefine } from './proto.gen.ts';
+import './needs.ts';
+import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
+import { shown } from './trafficLog.ts';
 
-const requestName = Object.fromEntries(Object.entries(C2SMsgDefine).map(([name, id]) => [id, name]));
-const answerName = Object.fromEntries(Object.entries(S2CMsgDefine).map(([name, id]) => [id, name]));
+const HEARTBEAT = { every: 180_000, wait: 5000 };
 
-/** The client's one connection to the game server. */
+/** The timer task that tries to come back after a loss. */
+const RECONNECT = { task: 'Reconnect_WebSocket', every: 2000, tries: 5 };
+
+/** Errors after which the player has to start again. */
+const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, 92, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
+
+const nothing = (): void => {};
+
+/**
+ * The client's one connection to the game server. A request is a frame of its id (four bytes) and its body;
+ * an answer has its id in the first byte and its body from the fifth on.
+ */
 export class WebSocketManager {
   #socket?: Socket;
+  /** Reconnections go to the same server. */
+  #server?: { host: string; port: number; secure: boolean };
+  #isConnected = false;
+  /** The player is in the game, so a lost connection is worth another try. */
+  #canReconnect = true;
+  /** Panels hear the messages. */
+  #isPushEvent = false;
+  #retryCount = 0;
+  /** The error that ended the connection; 0 for a mere loss. */
+  #lastErrorCode = 0;
+  /** What follows the first opening. */
+  #whenOpen?: () => void;
+  /** Ends the wait for the answer to a heartbeat. */
+  #stopWait: Stop = nothing;
 
-  StartConnect(host: string, port: number, connected: () => void, secure = false): void {
-    const socket = device.connect(`ws${secure ? 's' : ''}://${host}:${port}/ws`);
-    this.#socket = socket;
-    socket.onOpen = () => {
-      game.SenderService.C2S_HeartbeatRequest({ serial_num: 0, ctime: Math.floor(clock.now / 1000) });
-      connected();
-    };
-    socket.onMessage = (bytes) => {
-      const msgId = bytes[0] as number;
-      stage.raise(String(msgId), { msgId, data: decode(answerName[msgId] as string, bytes.subarray(4)) });
-    };
+  get isConnected(): boolean {
+    return this.#isConnected;
   }
 
+  StartConnect(host: string, port: number, connected: () => void, secure = false): void {
+    game.TimerManager.removeTask(RECONNECT.task);
+    this.#server = { host, port, secure };
+    this.#connect();
+    this.#whenOpen = connected;
+  }
+
+  /** A request made while there is no connection is lost, but it hastens the reconnection. */
   sendProto(id: number, record: object): void {
-    const body = encode(requestName[id] as string, record);
+    if (!this.#isConnected) {
+      if (!this.#canReconnect) return;
+      console.warn('Send attempt while disconnected');
+      return this.#reconnect();
+    }
+    const name = C2SMsgName[id];
+    if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
+    const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
     this.#socket?.send(frame);
+    console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
+  }
+
+  /** Leaves the server for good. */
+  close(): void {
+    if (!this.#isConnected) return;
+    this.#canReconnect = false;
+    this.tempClose();
+  }
+
+  /** Drops the connection as if it had been lost. */
+  tempClose(): void {
+    if (!this.#isConnected) return;
+    this.#dropSocket();
+    this.#onClose();
+  }
+
+  #connect(): void {
+    this.#dropSocket();
+    this.#isConnected = false;
+    if (!this.#server) return;
+    const { host, port, secure } = this.#server;
+    console.log('WebSocket connecting to:', host, port);
+    const socket = device.connect(`ws${secure ? 's' : ''}://${host}:${port}/ws`);
+    socket.onOpen = () => this.#onOpen();
+    socket.onMessage = (frame) => this.#onMessage(frame);
+    socket.onError = (reason) => this.#onError(reason);
+    socket.onClose = () => this.#onClose();
+    this.#socket = socket;
+  }
+
+  /** The old socket says no more, not even that it closes. */
+  #dropSocket(): void {
+    this.#stopHeartbeat();
+    if (!this.#socket) return;
+    Object.assign(this.#socket, { onOpen: nothing, onMessage: nothing, onError: nothing, onClose: nothing });
+    this.#socket.close();
+    this.#socket = undefined;
+  }
+
+  #onOpen(): void {
+    this.#isConnected = true;
+    this.#lastErrorCode = 0;
+    console.log('WebSocket connected successfully');
+    this.#startHeartbeat();
+    const whenOpen = this.#whenOpen;
+    const isBack = !whenOpen && this.#retryCount > 0;
+    this.#whenOpen = undefined;
+    this.#retryCount = 0;
+    if (isBack) {
+      game.TimerManager.removeTask(RECONNECT.task);
+      game.LoginManager.loginCallback(true);
+    } else {
+      whenOpen?.();
+      this.#isPushEvent = true;
+      this.#canReconnect = false;
+    }
+  }
+
+  /** A frame that cannot be read, or that somebody stumbles over, does not harm the next one. */
+  #onMessage(frame: Uint8Array): void {
+    try {
+      this.#receive(frame);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** The managers are up to date when the panels hear a message. */
+  #receive(frame: Uint8Array): void {
+    const msgId = frame[0] ?? 0;
+    const name = S2CMsgName[msgId];
+    if (!name) throw new Error(`MessageReceived: Unregistered message ID: ${msgId}`);
+    const data = decode(name, frame.subarray(4));
+    if (name === 'S2C_ErrorResponse')
+      console.error(`Received Error Message: msgId = ${msgId} data = ${shown(name, data)}`);
+    else console.log(`Received Message[${name}] : msgId =${msgId}, data =${shown(name, data)}`);
+
+    if ('error_code' in data && fatal.has(data.error_code)) {
+      this.#retryCount = RECONNECT.tries;
+      this.#lastErrorCode = data.error_code;
+      this.#onClose();
+    }
+    if (name === 'S2C_HeartbeatResponse') this.#stopWait();
+    if (name === 'S2C_EnterGameResponse') {
+      this.#isPushEvent = true;
+      this.#canReconnect = true;
+    }
+    game.MessageManager.handleServerMessage(msgId, data);
+    if (this.#isPushEvent) stage.raise(String(msgId), { msgId, data });
+  }
+
+  /** In the game, the next request or heartbeat finds the connection gone and brings it back. */
+  #onError(reason: unknown): void {
+    console.log('WebSocket error:', reason);
+    if (this.#canReconnect) this.#isConnected = false;
+  }
+
+  #onClose(): void {
+    console.log('WebSocket connection closed');
+    if (this.#isConnected) {
+      this.#stopHeartbeat();
+      this.#reconnect();
+    }
+    this.#isConnected = false;
+    this.#isPushEvent = false;
+    if (game.RoleManager.rookieId > 0) stage.once('Rookie_Running', this.#showMain, this);
+  }
+
+  /** A guide that was cut off starts again from the main screen. */
+  #showMain(): void {
+    game.PanelManager.closeAllPanel();
+  }
+
+  #reconnect(): void {
+    if (!this.#canReconnect || this.#retryCount >= RECONNECT.tries) return this.#end();
+    this.#retryCount++;
+    console.log(`Attempting reconnect (${this.#retryCount}/${RECONNECT.tries})`);
+    game.TimerManager.removeTask(RECONNECT.task);
+    game.TimerManager.addInterval(RECONNECT.task, RECONNECT.every, () => {
+      if (this.#retryCount < RECONNECT.tries) this.#connect();
+      else this.#end();
+      this.#retryCount++;
+    });
+    // The first run, which comes at once, may have been the end.
+    if (!this.#canReconnect) game.TimerManager.removeTask(RECONNECT.task);
+  }
+
+  /** The player hears of it and starts again. */
+  #end(): void {
+    console.error('Maximum reconnection attempts reached');
+    game.TimerManager.removeTask(RECONNECT.task);
+    this.#canReconnect = false;
+    game.PanelManager.destroyAllPanels();
+    game.PanelManager.openPanel('ErrorDialog', this.#lastErrorCode);
+    game.LoginManager.clearData();
+  }
+
+  #startHeartbeat(): void {
+    console.log('Starting heartbeat');
+    this.#sendHeartbeat();
+    frames.loop(HEARTBEAT.every, this, this.#sendHeartbeat);
+    device.shell?.onNetwork?.(this.#onNetwork);
+  }
+
+  #stopHeartbeat(): void {
+    this.#stopWait();
+    frames.clear(this, this.#sendHeartbeat);
+  }
+
+  #sendHeartbeat(): void {
+    if (!this.#isConnected) return;
+    this.#stopWait();
+    this.#stopWait = clock.after(HEARTBEAT.wait, () => {
+      console.error('心跳超时，强制重连');
+      this.#forceReconnect();
+    });
+    this.sendProto(C2SMsgDefine.C2S_HeartbeatRequest, { serial_num: 0, ctime: Math.floor(clock.now / 1000) });
+  }
+
+  /** The phone shell tells when the network goes (0). It hears of this function at every opening. */
+  readonly #onNetwork = (status: number): void => {
+    if (status !== 0) return;
+    console.log('检测到网络断开，尝试重连');
+    this.#forceReconnect();
+  };
+
+  /** Open panels go on hearing messages, because the old socket never closes for them. */
+  #forceReconnect(): void {
+    this.#isConnected = false;
+    this.#dropSocket();
+    this.#reconnect();
   }
 }
 

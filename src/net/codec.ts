@@ -1,87 +1,129 @@
 import { Reader, Writer } from 'protobufjs/minimal.js';
-import { types as table } from './proto.gen.ts';
+import { type Answers, type Requests, types as table } from './proto.gen.ts';
+
+export type Messages = Requests & Answers;
 
 // biome-ignore lint/suspicious/noExplicitAny: a record's fields are those of its message
 type Rec = Record<string, any>;
-type Scalar = 'int32' | 'int64' | 'double' | 'bool' | 'string';
 
 interface Field {
-  readonly no: number;
   readonly name: string;
-  readonly type: Scalar | 'record';
   readonly list: boolean;
+  /** How the value looks on the wire: 2 for what says its own length, else 0. */
+  readonly wire: 0 | 2;
+  readonly kind: 'int' | 'bool' | 'string' | 'record';
+  /** What a record holds. */
   readonly of?: Type;
 }
 
 interface Type {
-  fields: Field[];
-  byNumber: Field[];
+  /** Field 1 first. */
+  readonly fields: readonly Field[];
+  readonly names: readonly string[];
+  /** What each field holds when nothing was sent; lists are made anew. */
+  readonly blank: readonly unknown[];
+  readonly lists: readonly number[];
 }
 
-const wire: Record<Scalar, number> = { int32: 0, int64: 0, bool: 0, double: 1, string: 2 };
-const blank = { int32: 0, int64: 0, double: 0, bool: false, string: '', record: null };
+const blank = { int: 0, bool: false, string: '', record: null };
 
-const types: Record<string, Type> = {};
-for (const name in table) types[name] = { fields: [], byNumber: [] };
-for (const [name, fields] of Object.entries(table as unknown as Record<string, [number, string, string, 1?][]>)) {
-  const type = types[name] as Type;
-  for (const [no, field, kind, list] of fields) {
-    const of = types[kind];
-    type.fields.push({ no, name: field, type: of ? 'record' : (kind as Scalar), list: !!list, of });
+function field(text: string): Field {
+  const [name = '', type = 'int'] = text.split(':');
+  const kind = type in blank ? (type as Field['kind']) : 'record';
+  return {
+    name: name.replace('*', ''),
+    list: name.endsWith('*'),
+    wire: kind === 'string' || kind === 'record' ? 2 : 0,
+    kind,
+    of: kind === 'record' ? typeOf(type) : undefined,
+  };
+}
+
+const known = new Map<string, Type>();
+
+function typeOf(name: string): Type {
+  let type = known.get(name);
+  if (!type) {
+    const fields = (table[name] as string).split(' ').filter(Boolean).map(field);
+    const lists = fields.flatMap(({ list }, i) => (list ? [i] : []));
+    type = { fields, names: fields.map(({ name }) => name), lists, blank: fields.map(({ kind }) => blank[kind]) };
+    known.set(name, type);
   }
-  for (const field of type.fields) type.byNumber[field.no] = field;
+  return type;
 }
 
-/** The whole numbers of the protocol fit a plain number; most fit one byte. */
-function int64(reader: Reader): number {
-  const first = reader.buf[reader.pos] as number;
-  if (first < 128) {
-    reader.pos++;
-    return first;
+/** Whole numbers of every width are plain numbers. */
+function int(reader: Reader): number {
+  let value = 0;
+  for (let pos = reader.pos, unit = 1; unit < 2 ** 49; unit *= 128) {
+    const byte = reader.buf[pos++] as number;
+    value += (byte & 127) * unit;
+    if (byte < 128) {
+      reader.pos = pos;
+      return value;
+    }
   }
-  return Number(reader.int64().toString());
+  // Negative, beyond any count, or past the end of the bytes.
+  return Number(reader.int64());
 }
 
-function value(reader: Reader, { type, of }: Field): unknown {
+function value(reader: Reader, { kind, of }: Field): unknown {
+  if (kind === 'int') return int(reader);
   if (of) return read(reader, of, reader.uint32() + reader.pos);
-  return type === 'int64' ? int64(reader) : reader[type as Scalar]();
+  return reader[kind as 'bool' | 'string']();
 }
 
-function read(reader: Reader, type: Type, end: number): Rec {
-  const record: Rec = {};
-  for (const field of type.fields) record[field.name] = field.list ? [] : blank[field.type];
+function read(reader: Reader, { fields, names, lists, blank }: Type, end: number): Rec {
+  // Filling a plain array and making the record at the end takes half the time of writing into the record.
+  const values = blank.slice();
+  for (const i of lists) values[i] = [];
   while (reader.pos < end) {
     const tag = reader.uint32();
-    const field = type.byNumber[tag >>> 3];
-    if (!field) reader.skipType(tag & 7);
-    else if (!field.list) record[field.name] = value(reader, field);
-    else if ((tag & 7) === 2 && !field.of && field.type !== 'string') {
+    const wire = tag & 7;
+    const i = (tag >>> 3) - 1;
+    const field = fields[i];
+    if (field?.wire === wire) {
+      if (field.list) (values[i] as unknown[]).push(value(reader, field));
+      else values[i] = value(reader, field);
+    } else if (field?.list && wire === 2) {
       const stop = reader.uint32() + reader.pos;
-      while (reader.pos < stop) record[field.name].push(value(reader, field));
-    } else record[field.name].push(value(reader, field));
+      while (reader.pos < stop) (values[i] as unknown[]).push(value(reader, field));
+    } else reader.skipType(wire);
   }
+  if (reader.pos !== end) throw new RangeError('a record ends elsewhere than it says');
+  const record: Rec = {};
+  for (let i = 0; i < names.length; i++) record[names[i] as string] = values[i];
   return record;
 }
 
 function write(writer: Writer, type: Type, record: Rec): Writer {
-  for (const field of type.fields) {
-    const given = record[field.name];
-    if (given === null || given === undefined) continue;
-    for (const one of field.list ? given : [given]) {
-      if (field.of) write(writer.uint32((field.no << 3) | 2).fork(), field.of, one).ldelim();
-      else writer.uint32((field.no << 3) | wire[field.type as Scalar])[field.type as Scalar](one as never);
+  type.fields.forEach(({ name, list, wire, kind, of }, i) => {
+    const given = record[name];
+    if (given === null || given === undefined) return;
+    for (const value of list ? given : [given]) {
+      writer.uint32(((i + 1) << 3) | wire);
+      if (kind === 'int') writer.int64(value);
+      else if (of) write(writer.fork(), of, value).ldelim();
+      else writer[kind as 'bool'](value);
     }
-  }
+  });
   return writer;
 }
 
-/** A message as a plain record: every field is there, lists empty and numbers 0 when nothing was sent. */
-export function decode(name: string, bytes: Uint8Array): Rec {
+/**
+ * A message as a plain record. Every field is there: what was not sent is 0, false, empty or, for a record, null.
+ * Throws when the bytes are no such message.
+ */
+export function decode<K extends keyof Messages>(name: K, bytes: Uint8Array): Messages[K] {
   const reader = Reader.create(bytes);
-  return read(reader, types[name] as Type, reader.len);
+  try {
+    return read(reader, typeOf(name), reader.len) as Messages[K];
+  } catch (cause) {
+    throw new Error(`${name} does not decode`, { cause });
+  }
 }
 
-/** Members that the message does not declare are left out. */
-export function encode(name: string, record: Rec): Uint8Array {
-  return write(Writer.create(), types[name] as Type, record).finish();
+/** Leaves out members that the message does not declare. */
+export function encode(name: keyof Messages, record: object): Uint8Array {
+  return write(Writer.create(), typeOf(name), record).finish();
 }

@@ -1,0 +1,226 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { clock, device, stage } from '../../src/engine/index.ts';
+import { MessageManager } from '../../src/managers/MessageManager.ts';
+import '../../src/managers/MailManager.ts';
+import { decode } from '../../src/net/codec.ts';
+import { type MailInfo, S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { expectConsole } from '../harness/console.ts';
+import { hear, Link } from './link.ts';
+
+const ENDED = 'Maximum reconnection attempts reached';
+const UNANSWERED = '心跳超时，强制重连';
+
+let link: Link;
+
+beforeEach(() => {
+  link = new Link();
+});
+
+describe('frames', () => {
+  test('a connection begins with a heartbeat', async () => {
+    await link.start();
+    const first = link.frames[0] as Uint8Array;
+    expect([...first.subarray(0, 4)]).toEqual([0x00, 0x00, 0x27, 0x11]);
+    expect(decode('C2S_HeartbeatRequest', first.subarray(4))).toEqual({ serial_num: 0, ctime: clock.now / 1000 });
+    expect(link.sent).toEqual(['C2S_HeartbeatRequest', 'C2S_EnterGameRequest']);
+  });
+
+  test('a request without a record is its id alone', async () => {
+    await link.start();
+    game.SenderService.C2S_GetRankList();
+    await link.time.advance(0);
+    expect(link.frames.at(-1)).toHaveLength(4);
+  });
+
+  test('an answer has its id in the first byte; the next three say nothing', async () => {
+    await link.start(false);
+    const entered = hear('S2C_EnterGameResponse');
+    const named = hear('S2C_ChangeName');
+    await link.bytes(0x9b, 1, 2, 3);
+    await link.bytes(0xa3, 1, 2, 3);
+    expect(entered).toEqual([{ msgId: 155, data: {} }]);
+    expect(named).toEqual([{ msgId: 163, data: { name: '' } }]);
+  });
+
+  test('who hears a message finds the managers up to date', async () => {
+    await link.start();
+    const dispatcher = new MessageManager();
+    vi.spyOn(game.MessageManager, 'handleServerMessage').mockImplementation((id, record) =>
+      dispatcher.handleServerMessage(id, record),
+    );
+    const held: number[] = [];
+    stage.on(String(S2CMsgDefine.S2C_MailRemove), () => held.push(game.MailManager.getMails().length));
+    game.MailManager.initMails([{ mail_id: 4 } as MailInfo]);
+    await link.say('S2C_MailRemove', { remove_id_list: [4] });
+    expect(held).toEqual([0]);
+  });
+
+  test('no frame breaks the connection, whatever its bytes', async () => {
+    console.error = () => {};
+    await link.start();
+    const named = hear('S2C_ChangeName');
+    let seed = 1;
+    const random = (bound: number) => {
+      seed = (Math.imul(seed, 1103515245) + 12345) >>> 0;
+      return (seed >>> 8) % bound;
+    };
+    for (let i = 0; i < 100_000; i++) {
+      const id = random(256);
+      const frame = Uint8Array.from({ length: random(40) }, () => random(random(2) ? 256 : 32));
+      if (frame.length) frame[0] = id === 1 ? 0 : id;
+      link.receive(frame);
+    }
+    await link.say('S2C_ChangeName', { name: '小吃' });
+    expect(named.at(-1)).toEqual({ msgId: 163, data: { name: '小吃' } });
+    expect(link.dialogs).toEqual([]);
+  });
+
+  test('the log keeps secrets and private words to itself', async () => {
+    const logged = vi.spyOn(console, 'log');
+    await link.start();
+    const { SenderService } = game;
+    SenderService.C2S_EnterGameRequest({ ticket: 'ann-ticket', ai: 'pannock' });
+    SenderService.C2S_CdkExchange({ cdk_code: 'GIFT-CODE' });
+    SenderService.C2S_Chat({ chat_type: 103, message: 'between us' });
+    SenderService.C2S_Chat({ chat_type: 101, message: 'hello town' });
+    await link.say('S2C_BuildRechargeOrders', {
+      recharge_orders_info: { recharge_id: 7, same_recharge: false, param_info: 'order-token' },
+    });
+    const log = logged.mock.calls.join('\n');
+    expect(log).toContain('Send message [C2S_Chat] ID 10035, data: {"chat_type":101,"message":"hello town"}');
+    expect(log).toContain('Received Message[S2C_BuildRechargeOrders] : msgId =144, data ={"state":0');
+    expect(log).not.toMatch(/ann-ticket|GIFT-CODE|between us|order-token/);
+  });
+});
+
+describe('a connection that is lost', () => {
+  test.each([
+    ['in the game: four more calls, then the end', true, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
+    ['before the game: the end at once', false, {}, [], [[0, 0]]],
+    ['before the game, with an error', false, { failing: true }, [], [[0, 0]]],
+    ['in the game, with an error: nothing until the next request', true, { failing: true }, [], []],
+  ])('%s', async (_, hasRole, how, calls, dialogs) => {
+    await link.start(hasRole);
+    if (dialogs.length) expectConsole(ENDED);
+    link.up = false;
+    await link.drop(how);
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual(calls);
+    expect(link.dialogs).toEqual(dialogs);
+  });
+
+  test('a request calls again at once, and a second one gives up', async () => {
+    await link.start();
+    link.up = false;
+    await link.drop();
+    expectConsole('Send attempt while disconnected');
+    expectConsole(ENDED);
+    await link.time.advance(500);
+    game.SenderService.C2S_GetMailList();
+    await link.time.advance(500);
+    game.SenderService.C2S_GetMailList();
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual([0, 500]);
+    expect(link.dialogs).toEqual([[1000, 0]]);
+  });
+
+  test('a first call that nobody takes changes nothing', async () => {
+    link.up = false;
+    await link.start();
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual([]);
+    expect(link.dialogs).toEqual([]);
+    link.up = true;
+    await link.start();
+    expect(link.sent).toContain('C2S_EnterGameRequest');
+  });
+
+  test('the guide, cut off however often, goes on from the main screen once', async () => {
+    await link.start();
+    link.rookieId = 10005;
+    link.up = false;
+    await link.drop();
+    await link.time.advance(3000);
+    link.up = true;
+    await link.time.advance(1000);
+    stage.raise('Rookie_Running');
+    expect(link.restarts).toBe(1);
+    stage.raise('Rookie_Running');
+    expect(link.restarts).toBe(1);
+  });
+
+  test('the phone tells that the network is gone', async () => {
+    const told = vi.fn<(changed: (status: number) => void) => void>();
+    device.shell = { call: () => null, onNetwork: told };
+    await link.start();
+    const tell = told.mock.calls[0]?.[0];
+    tell?.(1);
+    expect(link.calls).toEqual([]);
+    tell?.(0);
+    expect(link.calls).toEqual([0]);
+  });
+});
+
+describe('a heartbeat', () => {
+  test('may take 4900 ms, now and every 3 minutes', async () => {
+    link.delay = 4900;
+    await link.start();
+    await link.time.advance(3_600_000);
+    expect(link.calls).toEqual([]);
+    expect(link.sent.filter((name) => name === 'C2S_HeartbeatRequest')).toHaveLength(21);
+  });
+
+  test('without an answer after 5000 ms brings a new socket, and open panels notice nothing', async () => {
+    expectConsole(UNANSWERED);
+    link.delay = 5000;
+    await link.start();
+    const named = hear('S2C_ChangeName');
+    await link.time.advance(4999);
+    link.delay = 0;
+    expect(link.calls).toEqual([]);
+    await link.time.advance(1);
+    expect(link.calls).toEqual([5000]);
+    expect(link.sent).toEqual(['C2S_HeartbeatRequest', 'C2S_EnterGameRequest']);
+    expect(decode('C2S_EnterGameRequest', (link.frames[1] as Uint8Array).subarray(4)).relink).toBe(true);
+    await link.say('S2C_ChangeName');
+    expect(named).toHaveLength(1);
+  });
+
+  test('of a lost socket does not tear down the next one', async () => {
+    link.delay = Number.POSITIVE_INFINITY;
+    await link.start();
+    await link.time.advance(4000);
+    link.delay = 3000;
+    await link.drop();
+    await link.time.advance(60_000);
+    expect(link.calls).toEqual([4000]);
+  });
+});
+
+describe('an error of the server', () => {
+  test('is a message like any other', async () => {
+    expectConsole('Received Error Message: msgId = 1 data = {"error_code":101}');
+    await link.start();
+    const errors = hear('S2C_ErrorResponse');
+    await link.say('S2C_ErrorResponse', { error_code: 101 });
+    expect(errors).toEqual([{ msgId: 1, data: { error_code: 101 } }]);
+    expect(link.dialogs).toEqual([]);
+  });
+
+  test('may end the connection for good; the next one starts afresh', async () => {
+    expectConsole('Received Error Message');
+    expectConsole(ENDED);
+    await link.start();
+    const errors = hear('S2C_ErrorResponse');
+    await link.say('S2C_ErrorResponse', { error_code: 130 });
+    await link.drop();
+    await link.time.advance(20_000);
+    expect(errors).toEqual([]);
+    expect(link.calls).toEqual([]);
+    expect(link.dialogs).toEqual([[0, 130]]);
+    await link.start(false);
+    await link.drop();
+    expect(link.dialogs.at(-1)).toEqual([0, 0]);
+  });
+});

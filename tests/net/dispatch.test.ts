@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { MessageManager } from '../../src/managers/MessageManager.ts';
+import { decode } from '../../src/net/codec.ts';
+import { type Answers, type MailInfo, S2CMsgDefine } from '../../src/net/proto.gen.ts';
+
+const messages = new MessageManager();
+let calls: [operation: string, ...args: unknown[]][] = [];
+
+/** Stands in for every manager, and notes what it is told. */
+const recorder = (name: string) =>
+  new Proxy(
+    {},
+    {
+      get:
+        (_, operation) =>
+        (...args: unknown[]) =>
+          calls.push([`${name}.${String(operation)}`, ...args]),
+    },
+  );
+Object.setPrototypeOf(game, new Proxy({}, { get: (_, name) => recorder(String(name)) }));
+
+/** Where a message goes, and with what. */
+function sent<K extends keyof Answers>(name: K, record: Partial<Answers[K]> = {}): typeof calls {
+  calls = [];
+  messages.handleServerMessage(S2CMsgDefine[name], { ...decode(name, new Uint8Array()), ...record });
+  return calls;
+}
+
+const operations = (name: keyof Answers) => sent(name).map(([operation]) => operation);
+
+test.each<[keyof Answers, string[]]>([
+  [
+    'S2C_ChangePackageInfo',
+    [
+      'ItemManager.updateCurrencies',
+      'ItemManager.updateItems',
+      'RoleManager.updateRoleInfo',
+      'CardManager.updateCardInfo',
+      'CareerManager.updateCareerInfo',
+    ],
+  ],
+  ['S2C_GetRankList', ['SceneManager.updateSceneInfo', 'RankManager.updateRankInfo']],
+  [
+    'S2C_RoleInfoResponse',
+    ['RoleManager.updateRoleInfo', 'LoginManager.updateAccountInfo', 'ShopManager.updateIsFirstBuyGift'],
+  ],
+  ['S2C_RechargeRecord', ['RechargeManager.updateRechargeRecordInfo', 'ActivityManager.updateActivityInfo']],
+  ['S2C_RoleItemPackageInfo', ['ItemManager.updateItems', 'ItemManager.updateWarehouseInfo']],
+  ['S2C_TutorialGuide', ['LoginManager.updatePannockInfo', 'LoginManager.updateAccountInfo']],
+  ['S2C_ReferralNpc', ['RoleManager.updateOtherInfo', 'LoginManager.updateAccountInfo']],
+  ['S2C_InitRoleName', ['LoginManager.updateAccountInfo']],
+  ['S2C_OrdersNpcFavorReward', ['OrderManager.updateOrderInfo']],
+  ['S2C_PushOrdersNpcInfo', ['OrderManager.updateOrderInfo']],
+])('%s reaches its managers in their order', (name, order) => {
+  expect(operations(name)).toEqual(order);
+});
+
+test('some messages hand over a part of themselves', () => {
+  const mail = { mail_id: 4 } as MailInfo;
+  expect(sent('S2C_ReadMail', { mail_info: mail })).toEqual([['MailManager.updateMails', [mail]]]);
+  expect(sent('S2C_MailRemove', { remove_id_list: [4, 5] })).toEqual([['MailManager.removeMails', [4, 5]]]);
+  expect(sent('S2C_RoleInfoResponse', { firstBuyGift: true }).at(-1)?.[1]).toBe(true);
+  expect(sent('S2C_Role_FirstBuyGift')).toEqual([['ShopManager.updateIsFirstBuyGift', true]]);
+});
+
+test('the rest is for the panels alone', () => {
+  const rest = (Object.keys(S2CMsgDefine) as (keyof Answers)[]).filter((name) => !operations(name).length);
+  expect(rest.map((name) => name.slice(4)).join(' ')).toBe(
+    'Recruit_Card CardUpLevel CardUpStarLevel GetCardSkinImagePackage ChangeCardSkinImage BuyCardSkinImage ' +
+      'CarveTapGame_Over CarveTapGame_Sweep Chat CommonShopInfo SingleDistractingGameInfo DistractingGame_Update ' +
+      'DistractingGame_Sweep FlopGame_Cost FlopGame_Init FlopGame_Update FlopGame_Sweep Friend_Search ' +
+      'LimitLottery_Lottery NoticeRemind MapEvent_Finish MapEvent_Playdice MetronomeGame_Start ' +
+      'MetronomeGame_Update MetronomeGame_Sweep BroadcastShop OrdersTaskReward PushNpcVisitTaskInfo ' +
+      'UpdateRechargeAmount GetResearchInfo StartResearch Research_SetPlayStatus CheckName BuyRoleSkinImage ' +
+      'Role_Detail BuyRoleHeadImage BuyRoleHeadFrame BuyRoleChatBubble GetInviteInfo UseItem PushReward BuyGoods ' +
+      'CdkExchange PutGoods RemoveGoods',
+  );
+});
