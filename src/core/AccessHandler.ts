@@ -1,22 +1,208 @@
-import { clock, stage, type Touch } from '../engine/index.ts';
-import { service } from './game.ts';
+import { clock, device, frames, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
+import { Direction } from './Direction.ts';
+import { game, service } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
+import { since } from './since.ts';
+import { readStored, writeStored } from './storedRecord.ts';
+import { TouchType } from './TouchType.ts';
 
-/** Turns touches into the gestures of play by ear. */
+// Times in milliseconds, distances in units of the stage.
+const DOUBT_TIME = 300;
+const CLICK_COOLDOWN = 300;
+const LONG_PRESS_TIME = 500;
+/** A finger that moves this long after it landed explores and no longer swipes. */
+const SWIPE_TIME = 500;
+const SWIPE_COOLDOWN = 100;
+const TAP_SLOP = 25;
+const SWIPE_THRESHOLD = 120;
+
+const STORAGE_KEY = 'AccessHandler_Settings';
+const readSettings = () => readStored<{ a11yMask: boolean }>(STORAGE_KEY);
+
+type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
+
+interface Swipe {
+  readonly fingers: number;
+  readonly direction: Direction;
+}
+
+/** Up and down take 60 degrees each, left and right 120. */
+function directionOf(dx: number, dy: number): Direction {
+  const angle = (Math.atan2(dy, dx) * 180) / Math.PI;
+  if (angle >= -60 && angle <= 60) return Direction.Right;
+  if (angle > 60 && angle < 120) return Direction.Down;
+  return angle >= -120 && angle < -60 ? Direction.Up : Direction.Left;
+}
+
+/** Turns touches anywhere on the screen into the gestures of play by ear. */
 export class AccessHandler {
-  controllor?: PanelControl;
-  #start?: Touch;
-  #lastTap = 0;
+  readonly #blocker: Node;
+  #receiver?: PanelControl;
+  #type = TouchType.Accessibility;
+  /** The screen curtain; none until it has been read. */
+  #a11yMask?: boolean;
 
-  constructor() {
-    stage.on('press', (touch: Touch) => {
-      this.#start = touch;
+  /** The latest press. */
+  #start?: Touch;
+  #startTime = 0;
+  #isMove = false;
+  #isLongPress = false;
+  #stopLongPress?: Stop;
+
+  #lastClickTime = 0;
+  #cooldownStart = 0;
+  #stopClick?: Stop;
+
+  /** What the touch will be when a finger lifts. */
+  #swipe?: Swipe;
+  #lastSwipeTime = 0;
+  /** The node that exploring announced last. */
+  #lastTouchObject?: Node;
+
+  /** The blocker lies over everything and keeps touches from the nodes below. */
+  constructor(blocker: Node | undefined) {
+    if (!blocker)
+      throw new Error('AccessHandler.getInstance():box cannot be null when creating the instance for the first time.');
+    this.#blocker = blocker;
+    this.setTouchType(TouchType.Accessibility);
+    stage.on('press', this.#onPress, this);
+    stage.on('release', this.#onRelease, this);
+    stage.on('drag', this.#onDrag, this);
+    stage.on('dragEnd', this.#onDragEnd, this);
+    this.a11yMask = readSettings()?.a11yMask === true;
+  }
+
+  get isAccessibility(): boolean {
+    return game.TouchHandler.operationMode === TouchType.Accessibility;
+  }
+
+  /** The panel that hears the gestures. */
+  setControllor(receiver: PanelControl): void {
+    this.#receiver = receiver;
+  }
+
+  /** None in play by sight. */
+  getTouchType(): TouchType {
+    return this.#type;
+  }
+
+  setTouchType(type: TouchType): void {
+    this.#type = type;
+    this.setBlockerEnabled(type !== TouchType.None && type !== TouchType.Common);
+    this.a11yMask = this.#a11yMask;
+  }
+
+  setBlockerEnabled(on: boolean): void {
+    this.#blocker.mouseEnabled = on;
+  }
+
+  /** The screen curtain: a black cover for players who don't look at the screen. It shows in play by ear only. */
+  get a11yMask(): boolean | undefined {
+    return this.#a11yMask;
+  }
+  set a11yMask(on: boolean | undefined) {
+    const curtain = stage.find('root.Scene2D.BlackMask');
+    const desktop = device.system.name === 'desktop';
+    if (this.isAccessibility) {
+      if (this.#a11yMask !== undefined) writeStored(STORAGE_KEY, { ...readSettings(), a11yMask: on });
+      if (!desktop) frames.slow = true;
+    } else frames.slow = false;
+    if (curtain) {
+      curtain.visible = this.isAccessibility && on === true;
+      curtain.alpha = desktop && on ? 0.5 : 1;
+    }
+    this.#a11yMask = on;
+  }
+
+  #onPress(touch: Touch): void {
+    this.#start = touch;
+    this.#startTime = clock.now;
+    this.#isLongPress = false;
+    if (touch.fingers.length !== 1) return;
+    this.#isMove = false;
+    this.#stopLongPress?.();
+    this.#stopLongPress = clock.after(LONG_PRESS_TIME, () => {
+      if (!this.#isMove) this.#report('oneLongPressEvent');
     });
-    stage.on('release', (touch: Touch) => {
-      if (touch.x - (this.#start?.x ?? 0) >= 120) return this.controllor?.oneSwipeEvent();
-      if (clock.now - this.#lastTap < 300) this.controllor?.doubleClickEvent();
-      this.#lastTap = clock.now;
-    });
+  }
+
+  #onDrag(touch: Touch): void {
+    this.#isMove = true;
+    if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
+    if (since(this.#startTime) < SWIPE_TIME) this.#swipe = this.#measure(touch);
+    else this.#explore(touch);
+  }
+
+  /** A swipe is measured on the finger that landed last; how far apart the fingers are doesn't matter. */
+  #measure({ fingers }: Touch): Swipe | undefined {
+    const start = this.#start;
+    const now = fingers.find((finger) => finger.id === start?.id);
+    if (!start || !now) return;
+    const dx = now.x - start.x;
+    const dy = now.y - start.y;
+    if (dx * dx + dy * dy < SWIPE_THRESHOLD ** 2) return;
+    return { fingers: fingers.length, direction: directionOf(dx, dy) };
+  }
+
+  /** The first event still finds the blocker; from the next on the touch names the nodes below it. */
+  #explore({ fingers, target }: Touch): void {
+    if (this.#type === TouchType.Lock) console.log('Lock oneTouchEvent');
+    if (this.#type !== TouchType.Accessibility && this.#type !== TouchType.Joystick) return;
+    this.setBlockerEnabled(false);
+    if (fingers.length > 1) return;
+    this.#swipe = undefined;
+    if (target === this.#lastTouchObject) return;
+    this.#lastTouchObject = target;
+    if (target) this.#hearing('oneClickEvent')?.oneTouchEvent(target);
+  }
+
+  #onRelease(touch: Touch): void {
+    this.#stopLongPress?.();
+    const start = this.#start;
+    if (!start || this.#isLongPress || since(this.#cooldownStart) < CLICK_COOLDOWN) return;
+    if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
+    this.#stopClick?.();
+    if (since(this.#lastClickTime) < DOUBT_TIME) return this.#click('doubleClickEvent');
+    this.#lastClickTime = clock.now;
+    this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#click('oneClickEvent'));
+  }
+
+  /** Taps rest after each one, also after one that was refused. */
+  #click(gesture: 'oneClickEvent' | 'doubleClickEvent'): void {
+    if (since(this.#cooldownStart) >= CLICK_COOLDOWN) this.#report(gesture);
+    this.#cooldownStart = clock.now;
+    this.#lastClickTime = clock.now;
+  }
+
+  #onDragEnd(): void {
+    // The second finger of a swipe that has been reported lifts.
+    if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
+    if (this.#type === TouchType.Accessibility) this.setBlockerEnabled(true);
+    const swipe = this.#swipe;
+    this.#swipe = undefined;
+    if (!swipe) return;
+    // What the other finger still does belongs to the same gesture.
+    this.#start = undefined;
+    this.#lastSwipeTime = clock.now;
+    if (swipe.fingers === 1) this.#report('oneSwipeEvent', swipe.direction);
+    if (swipe.fingers === 2) this.#report('doubleSwipeEvent', swipe.direction);
+  }
+
+  /** Hands a gesture to the panel in front, unless the player plays by sight or input is muted or locked. */
+  #report(gesture: Gesture, direction?: Direction): void {
+    if (this.#type === TouchType.Mute || !this.isAccessibility) return;
+    if (this.#type === TouchType.Lock) {
+      console.log(`Lock ${gesture}`);
+      game.SoundManager.playEffectById(10011);
+      return;
+    }
+    if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
+    this.#hearing(gesture)?.[gesture](direction as Direction);
+  }
+
+  #hearing(gesture: Gesture): PanelControl | undefined {
+    if (!this.#receiver) console.error(`AccessHandler:${gesture} is not defined or controllor is null`);
+    return this.#receiver;
   }
 }
 
@@ -25,4 +211,4 @@ declare module './game.ts' {
     AccessHandler: AccessHandler;
   }
 }
-service('AccessHandler', () => new AccessHandler());
+service('AccessHandler', () => new AccessHandler(stage.find('root.Scene2D.TouchBlocker')));

@@ -1,27 +1,320 @@
-import { Node } from '../engine/index.ts';
+import {
+  frames,
+  type Label,
+  type Layout,
+  listRow,
+  make,
+  type Node,
+  type NodeSpec,
+  Shape,
+  stage,
+  type Touch,
+  tweens,
+} from '../engine/index.ts';
+import { Direction } from './Direction.ts';
+import type { FocusItem } from './FocusItem.ts';
+import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
+import type { PanelKey } from './PanelConfig.ts';
+import { PrefabsConfig } from './resourceLists.ts';
+import { TouchType } from './TouchType.ts';
 
-/** An entry of a panel's spoken list. */
-export interface FocusItem {
-  TTS: string;
-  gameObj: { name: string; index?: number };
-}
+/** Panels that speak for themselves, so that nothing is repeated over them. */
+const noRepeat = new Set(['PlotDialog', 'SelectSkin', 'Load', 'GamePlay']);
+/** Panels over which no notice may run. */
+const noNotice = new Set(['PlotDialog', 'GameArrow', 'GameBubble', 'GameCard', 'GameClick']);
 
-/** What every panel's controller shares. */
-export class PanelControl {
-  panel = new Node();
-  curButtonList: FocusItem[] = [];
-  curIndex = -1;
+/** The spoken names of the on-screen buttons, in "TextTTS". */
+const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 
-  onClick(_target: { name: string }): void {}
+const REPEAT_TASK = 'PanelControl_RepeatTTS';
+const REPEAT_TIME = 30_000;
 
-  doubleClickEvent(): void {
-    const focused = this.curButtonList[this.curIndex];
-    if (focused) this.onClick(focused.gameObj);
+/** What the controllers of all panels share: opening and closing, and what each gesture does. */
+export class PanelControl extends FocusList {
+  /** The panel's key, once it has its view. */
+  name = 'Panel' as PanelKey;
+  panel!: Node;
+  /** The panel to go back to, and the arguments that reopen it. */
+  parent?: PanelControl;
+  parentArgs: unknown;
+  // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
+  openArgs: any;
+  /** The on-screen buttons for play by ear. */
+  a11yBoxObj?: Node;
+
+  /** The sound that follows an activation: 10011 refuses it, 0 is silence. */
+  clickAudio = 10034;
+  /** Keeps the focused entry from being spoken again and again. */
+  isStopRepeat = false;
+
+  /** The on-screen button that the finger found; the next double tap presses it. */
+  curButton?: { name: string; TTS: string };
+
+  /** Shows the name of a button that is held. */
+  #pressLabel?: Node;
+  /** Frames what the finger found. */
+  #border?: Shape;
+  /** The title that slides because it is too long, and its place when it doesn't. */
+  #sliding?: { readonly label: Node; readonly x: number; readonly layout: Layout };
+
+  // ---- life ----
+
+  /** Once, when the panel gets its view. */
+  initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    this.name = key;
+    this.panel = view;
+    this.parent = parent;
+    this.parentArgs = parentArgs;
+    view.mouseThrough = true;
+    this.a11yBoxObj = stage.find('root.Scene2D.Other.A11yBox');
   }
 
-  oneSwipeEvent(): void {
-    this.curIndex = (this.curIndex + 1) % this.curButtonList.length;
-    game.TTSManager.TTSSpeak(this.curButtonList[this.curIndex]?.TTS ?? '');
+  // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
+  onOpen(openArgs?: any): void {
+    this.openArgs = openArgs;
+    this.panel.visible = true;
+    if (this.a11yBoxObj) this.a11yBoxObj.visible = this.name !== 'MainUI' && game.AccessHandler.isAccessibility;
+    this.addListener();
+    this.repeatTTS();
+    if (game.LoginManager.getLoad()) game.RookieManager.checkWeakGuide(this);
+    this.curButton = undefined;
+    if (noNotice.has(this.name)) game.ChatManager.closeSystemNotice();
+  }
+
+  /** Also for a panel that is closed already. */
+  onClose(): void {
+    this.destoryCurLongPressObj();
+    this.panel.visible = false;
+    this.removeListener();
+    this.#stopSliding();
+    this.forgetAll();
+    this.curButton = undefined;
+  }
+
+  onDestroy(): void {
+    if (!this.panel) return;
+    this.onClose();
+    this.panel.destroy();
+    stage.offAll(this);
+    frames.clearAll(this);
+    (this as { panel?: Node }).panel = undefined;
+  }
+
+  /** Subscribes to the stage's events, with the panel as their owner. */
+  addListener(): void {}
+
+  /** The panel is closed, or silent under another one. */
+  removeListener(): void {
+    stage.offAll(this);
+  }
+
+  /** Opens another panel over this one, which stays in sight and keeps its focus for when the player comes back. */
+  openOver(key: PanelKey, openArgs?: unknown, parentArgs?: unknown): void {
+    this.setButtonList();
+    game.PanelManager.openPanel(key, openArgs, this, parentArgs, true);
+  }
+
+  // ---- gestures of play by ear ----
+
+  /**
+   * Activates what the player chose: a node and its touch in play by sight,
+   * the focused entry's `gameObj` and the entry in play by ear.
+   */
+  onClick(_target: { name: string }, _extra?: Touch | FocusItem): void {}
+
+  oneClickEvent(): void {}
+
+  doubleClickEvent(): void {
+    this.repeatTTS();
+    this.clickAudio = 10034;
+    const focused = this.curButtonList[this.curIndex];
+    if (this.curButton) {
+      this.oneSwipeEvent(this.curButton.name === 'A11y_BackButton' ? Direction.Up : Direction.Down, false);
+    } else if (focused) {
+      this.onClick(focused.gameObj, focused);
+    } else {
+      console.warn('当前无选中按钮');
+      this.clickAudio = 10011;
+    }
+    if (this.clickAudio) game.SoundManager.playEffectById(this.clickAudio);
+  }
+
+  oneSwipeEvent(direction: Direction, speak = true): void {
+    this.curButton = undefined;
+    this.repeatTTS();
+    if (direction === Direction.Right) {
+      game.SoundManager.playEffectById(10009);
+      this.switchButton(1, speak);
+    } else if (direction === Direction.Left) {
+      game.SoundManager.playEffectById(10005);
+      this.switchButton(-1, speak);
+    } else if (direction === Direction.Up) {
+      this.backLastPage();
+    } else {
+      game.PanelManager.closeAllPanel();
+    }
+    this.removeAccessibilityBorder();
+  }
+
+  doubleSwipeEvent(_direction: Direction): void {
+    this.repeatTTS();
+  }
+
+  oneLongPressEvent(): void {
+    this.repeatTTS();
+  }
+
+  /** The finger found a node. */
+  oneTouchEvent({ name }: Node): void {
+    this.curButton = undefined;
+    const text = screenButtons[name];
+    if (!text) return;
+    this.curButton = { name, TTS: game.StringUtil.getString('TextTTS', text) };
+    game.TTSManager.TTSSpeak(this.curButton.TTS);
+  }
+
+  /** Goes back a level, to this level, or from the first one to the panel before. */
+  backLastPage(level?: number, speak = true, clear = true): void {
+    this.isLoop = true;
+    if (this.curLevel > 1) {
+      if (clear) this.forgetLevel(this.curLevel);
+      this.takeLevel(level || this.curLevel - 1);
+      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+      if (speak) this.speakCurTTS();
+    } else game.PanelManager.closePanelAndOpenParent(this);
+    this.removeAccessibilityBorder();
+  }
+
+  /** Makes a saved level the current one. */
+  touchToJumpLevel(level: number): void {
+    this.takeLevel(level);
+    this.removeAccessibilityBorder();
+  }
+
+  /** From now on this panel is the one that speaks its focused entry again every 30 seconds. */
+  repeatTTS(): void {
+    if (game.AccessHandler.getTouchType() === TouchType.None) return;
+    game.TimerManager.removeTask(REPEAT_TASK);
+    if (noRepeat.has(this.name)) return;
+    game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
+      const locked = game.AccessHandler.getTouchType() === TouchType.Lock;
+      if (!game.RookieManager.isRookie() && !locked && !this.isStopRepeat) this.speakCurTTS();
+    });
+  }
+
+  /** The finger found a node: the entry of this name, in a list the one of the same row, is focused and framed. */
+  focusFound(node: Node, name = node.name): void {
+    const row = listRow(node)?.index;
+    const found = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name && gameObj.index === row);
+    if (found < 0) return;
+    this.selectButton(found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  // ---- frame around what the finger found ----
+
+  /** The frame lies in the node, so that no list or box around it takes the frame for one of its own. */
+  addAccessibilityBorder(node: Node, dx = 0, dy = 0): void {
+    game.SoundManager.playEffectById(10034);
+    this.removeAccessibilityBorder();
+    const border = new Shape();
+    border.x = node.anchorX * node.width + dx;
+    border.y = node.anchorY * node.height + dy;
+    border.zOrder = 1;
+    border.mouseEnabled = false;
+    border.draw({ rect: [0, 0, node.width, node.height], stroke: '#f31041ff', strokeWidth: 2 });
+    this.#border = node.add(border);
+  }
+
+  removeAccessibilityBorder(): void {
+    this.#border?.destroy();
+    this.#border = undefined;
+  }
+
+  // ---- long press of play by sight ----
+
+  /** Shows the name of a list button that is held. */
+  onLongPressStart(node: Node, _touch: Touch): void {
+    if (node.name !== 'Button_List_1') return;
+    const name = listRow(node)?.record.Name;
+    if (name) this.showPressLabel(node, name.text ?? name);
+  }
+
+  onLongPress(_node: Node, _touch: Touch, _held: number): void {
+    this.destoryCurLongPressObj();
+  }
+
+  onDragStart(_touch: Touch): void {
+    this.destoryCurLongPressObj();
+  }
+
+  showPressLabel(node: Node, text: string): void {
+    this.destoryCurLongPressObj();
+    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.ButtonName);
+    if (!prefab) return;
+    const box = this.panel.add(make(prefab));
+    const top = node.toStage(node.width / 2, 0);
+    const place = this.panel.fromStage(top.x, top.y);
+    box.x = place.x;
+    box.y = place.y - 10;
+    box.zOrder = 999;
+    const label = box.find<Label>('Label');
+    if (label) label.text = text;
+    this.#pressLabel = box;
+  }
+
+  destoryCurLongPressObj(): void {
+    this.#pressLabel?.destroy();
+    this.#pressLabel = undefined;
+  }
+
+  // ---- title ----
+
+  /** Writes the panel's title. One that is too long slides to and fro. */
+  scrollTitleLabel(title: Node, text: string | number): void {
+    this.#stopSliding();
+    this.setTitleLabel(title, text);
+    const box = title.child('Rotation');
+    const label = box?.child('Label') as Label | undefined;
+    if (!box || !label?.text || label.width < box.width) return;
+    box.clip = true;
+    if (label.text.length > 7) this.startScrollLoop(label, 0, box.width - label.width);
+  }
+
+  /** Chinese titles and all others have a label each, as they may stand in different ways. */
+  setTitleLabel(title: Node, text: string | number): void {
+    const upright = title.child('Label') as Label | undefined;
+    const turned = title.child('Rotation')?.child('Label') as Label | undefined;
+    if (!upright || !turned) return;
+    const words = typeof text === 'number' ? game.StringUtil.getString('Text', text) : text;
+    const chinese = game.LanguageManager.currentLang === 'zh';
+    upright.text = chinese ? words : '';
+    turned.text = chinese ? '' : words;
+  }
+
+  /** Shows the start for 2 seconds, slides to the end at 50 units a second, rests for one, and begins again. */
+  startScrollLoop(label: Node, start: number, end: number): void {
+    this.#stopSliding();
+    this.#sliding = { label, x: label.x, layout: label.layout };
+    const begin = () => {
+      label.x = start;
+      game.TimerManager.addTimeout(`${this.name}scrollLabel_2`, 2000, slide);
+    };
+    const slide = () => tweens.to(label, { x: end }, (Math.abs(end - start) / 50) * 1000, { done: rest });
+    const rest = () => game.TimerManager.addTimeout(`${this.name}scrollLabel_1`, 1000, begin);
+    begin();
+  }
+
+  #stopSliding(): void {
+    game.TimerManager.removeTask(`${this.name}scrollLabel_2`);
+    game.TimerManager.removeTask(`${this.name}scrollLabel_1`);
+    if (!this.#sliding) return;
+    const { label, x, layout } = this.#sliding;
+    tweens.stop(label);
+    label.x = x;
+    label.layout = layout;
+    this.#sliding = undefined;
   }
 }

@@ -1,12 +1,189 @@
-import { device } from '../engine/index.ts';
-import { service } from './game.ts';
+import { device, stage } from '../engine/index.ts';
+import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
+import { game, service } from './game.ts';
+import { readStored, writeStored } from './storedRecord.ts';
+import { TouchType } from './TouchType.ts';
 
-/** The one speech service. */
+const STORAGE_KEY = 'audioTTS_settings';
+
+/** As the sliders of the settings panel count them. */
+interface Settings {
+  volume: number;
+  speed: number;
+}
+const defaults: Settings = { volume: 30, speed: 3 };
+
+/** The Android shell's voices; every other language has the phone's own voice. */
+const vendorVoices: Readonly<Record<string, string>> = {
+  zh: 'xiaoyan',
+  en: 'catherine',
+  fr: 'mariane',
+  ja: 'xiaolin',
+  ko: 'kim',
+  ru: 'keshu',
+  es: 'felisa',
+};
+const chineseCountries = ['CN', 'TW', 'HK', 'MO'];
+
+/** Called once, with the request that ended, null when nothing was spoken, or nothing when newer speech came first. */
+export type SpeechEnd = (end?: number | string | null) => void;
+
+/** Speaks to players who play by ear; to all others it is silent. New speech takes the place of old. */
 export class TTSManager {
-  TTSSpeak(text: string): void {
-    device.speech.speak(text, 'zh', () => {});
+  /** Waits for the end of the last speech. */
+  #waiting?: SpeechEnd;
+  /** The last speech was stopped, so nobody may ever report its end. */
+  #stopped = false;
+  /** Number of the last request; the shell names it when the speech has ended. */
+  #request = 10;
+  #voice = { type: 'system', vcns3: 'system' };
+
+  TTSSpeak(text: string, _priority = 0, callback?: SpeechEnd): void {
+    if (!game.AccessHandler.isAccessibility || !text) callback?.(null);
+    else this.speakInAnyMode(text, callback);
+  }
+
+  /** For what must be heard before it is known how the client is played. */
+  speakInAnyMode(text: string, callback?: SpeechEnd): void {
+    this.#end();
+    // What the older end began to say is cut off by this speech and ends with it.
+    const cut = this.#waiting;
+    this.#waiting = cut
+      ? (end) => {
+          cut(end);
+          callback?.(end);
+        }
+      : callback;
+    this.#stopped = false;
+    this.#send(text.replace(/<.*?>/g, '').replace(/\\n|\n|&nbsp/g, '。'));
+  }
+
+  publicTTS(textId: number, callback?: SpeechEnd, priority = 0): void {
+    if (!game.AccessHandler.isAccessibility) return callback?.(null);
+    if (device.system.name === 'desktop') console.log('TTSManager publicTTS-id:', textId);
+    this.TTSSpeak(words(textId), priority, callback);
+  }
+
+  /** Refuses every gesture until the text has been spoken. */
+  lockTTS(text: number | string, callback?: SpeechEnd): void {
+    if (!game.AccessHandler.isAccessibility) return callback?.(null);
+    if (device.system.name === 'desktop' && typeof text === 'number') console.log('TTSManager lockTTS-id:', text);
+    game.AccessHandler.setTouchType(TouchType.Lock);
+    this.TTSSpeak(words(text), 0, () => {
+      game.AccessHandler.setTouchType(TouchType.Accessibility);
+      callback?.();
+    });
+  }
+
+  /** The end of the stopped speech comes with the next one, or when the player is back. */
+  stopTTS(): void {
+    if (!game.AccessHandler.isAccessibility) return;
+    this.#stopped = true;
+    if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.StopTTSSpeak_Android);
+    else if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.StopTTSSpeak_IOS);
+    else device.speech.cancel();
+  }
+
+  /** The player is back and has heard nothing new: what waited for the stopped speech goes on. */
+  endStopped(): void {
+    if (this.#stopped) this.#end();
+  }
+
+  /** A speech has ended. Only the last one has somebody waiting for it. */
+  completed(request: number | string): void {
+    console.log('TTS completed:', request);
+    if (Number.parseInt(String(request), 10) === this.#request) this.#end(request);
+  }
+
+  /** Opens the system's field for typing. The text comes as the event "EventListener_InputCallback". */
+  openInput(prompt: number | string): void {
+    const text = words(prompt);
+    if (device.system.name === 'desktop') {
+      const closed = (typed?: string) => typed !== undefined && this.inputCallback(typed);
+      device.typing.open({ text: '', prompt: text, maxChars: 0, digits: false, closed });
+    } else {
+      const labels = { surebtn: words(10876), canclebtn: words(10877) };
+      JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });
+    }
+  }
+
+  inputCallback(text: string): void {
+    console.log('输入框回调：', text.length);
+    stage.raise('EventListener_InputCallback', text);
+  }
+
+  /** Chooses the Android shell's voice, by "language|country". */
+  android_setLanCode(code: string): void {
+    const [language = '', country = ''] = code.split('|');
+    console.log('android_setLanCode:', language, country);
+    if (language === 'zh' && !chineseCountries.includes(country)) return;
+    const voice = vendorVoices[language];
+    this.#voice = voice ? { type: 'xf', vcns3: voice } : { type: 'system', vcns3: 'system' };
+  }
+
+  /** Tells the shell how the player wants to hear it. */
+  initFromStorage(): void {
+    const { volume, speed } = readStored<Settings>(STORAGE_KEY) ?? defaults;
+    if (volume !== undefined) this.setTTSVolume(volume);
+    if (speed !== undefined) this.setTTSSpeed(speed);
+  }
+
+  getTTSVolume(): number {
+    return readStored<Settings>(STORAGE_KEY)?.volume ?? defaults.volume;
+  }
+
+  getTTSSpeed(): number {
+    return readStored<Settings>(STORAGE_KEY)?.speed ?? defaults.speed;
+  }
+
+  setTTSVolume(volume: number): void {
+    if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.SetTTSVolume_Android, { volume });
+    if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.SetTTSVolume_IOS, { volume });
+    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY), volume });
+  }
+
+  setTTSSpeed(speed: number): void {
+    if (device.system.name === 'android') {
+      JsToNativeBySync(JSToNativeType.SetTTSSpeed_Android, { speed: 10 * speed });
+      JsToNativeBySync(JSToNativeType.SetTTSTextScale_Android, { scale: 1 + Math.round(speed / 5) });
+    }
+    if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.SetTTSSpeed_IOS, { speed });
+    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY), speed });
+  }
+
+  #end(request?: number | string): void {
+    const end = this.#waiting;
+    this.#waiting = undefined;
+    end?.(request);
+  }
+
+  #send(text: string): void {
+    const request = ++this.#request;
+    if (device.system.name === 'desktop') {
+      const { currentLang } = game.LanguageManager;
+      // Browsers know Indonesian only by its newer code.
+      const language = currentLang === 'in' ? 'id' : currentLang;
+      return device.speech.speak(text, language, () => this.completed(request));
+    }
+    if (device.system.name === 'android')
+      JsToNativeBySync(JSToNativeType.TTSSpeak_Android, {
+        type: this.#voice.type,
+        msg: text,
+        vcns3: this.#voice.vcns3,
+        ttsid: request,
+      });
+    else {
+      const lan = game.LoginManager.getPlatformInfo().language ?? game.LanguageManager.currentLang;
+      JsToNativeBySync(JSToNativeType.TTSSpeak_IOS, { lan, text, ttsid: request });
+    }
+    // Nobody will report the end of what was never sent.
+    if (!device.shell) this.completed(request);
   }
 }
+
+/** The spoken text of an id, or the text itself. */
+const words = (text: number | string): string =>
+  typeof text === 'number' ? game.StringUtil.getString('TextTTS', text) : text;
 
 declare module './game.ts' {
   interface Game {

@@ -1,80 +1,191 @@
-import { readFile } from 'node:fs/promises';
-import { GameServer } from '../../server/server.ts';
-import { newGame } from '../../src/core/game.ts';
-import { clock, device, frames, type Socket, stage } from '../../src/engine/index.ts';
-import { C2SMsgDefine } from '../../src/net/proto.gen.ts';
+import { basename } from 'node:path';
+import { complete, type Place, place } from '../../server/place.ts';
+import { game, newGame } from '../../src/core/game.ts';
+import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import {
+  clock,
+  device,
+  forgetReports,
+  frames,
+  Label,
+  loader,
+  type Node,
+  type Socket,
+  sound,
+  stage,
+  tweens,
+} from '../../src/engine/index.ts';
+import { decode } from '../../src/net/codec.ts';
+import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
+import { expectConsole } from './console.ts';
+import { TestDevices } from './devices.ts';
+import { Fingers, type Way } from './fingers.ts';
+import { TestServers } from './servers.ts';
 import { TestTime } from './time.ts';
-import '../../src/core/AccessHandler.ts';
-import '../../src/core/TTSManager.ts';
-import '../../src/net/SenderService.ts';
-import '../../src/net/WebSocketManager.ts';
-import { InitCtrl } from '../../src/panels/load/InitCtrl.ts';
+import '../../src/services.ts';
 
-const requestName = Object.fromEntries(Object.entries(C2SMsgDefine).map(([name, id]) => [id, name]));
+/** Where the role stands when its player comes, and what they speak. */
+interface Coming extends Place {
+  language?: string;
+}
 
-/** Plays the real client, without a screen, against the real server. */
+/** The account that plays. */
+const NAME = 'pat';
+
+/**
+ * Plays the real client, without a screen, against the real servers.
+ * What was heard, sent and played is told once: each question asks for what came since the last one.
+ */
 export class Player {
   readonly time = new TestTime();
-  readonly #server = new GameServer();
-  #heard: string[] = [];
-  #sent: string[] = [];
+  readonly fingers = new Fingers(this.time);
+  readonly servers = new TestServers();
+  readonly devices = new TestDevices();
+  #sent: (keyof Requests)[] = [];
+  readonly #requests = new Map<keyof Requests, object>();
 
-  static async blind(): Promise<Player> {
+  /** Stands on the main screen and plays by ear: `Player.blind({ level: 4, coins: 500 })`. */
+  static async blind(coming?: Coming): Promise<Player> {
+    const player = await Player.#come('istouch=1', coming);
+    await player.doubleTap();
+    await player.wait(300);
+    await player.doubleTap();
+    return player.#settled();
+  }
+
+  /** Stands on the main screen and plays by sight. */
+  static async sighted(coming?: Coming): Promise<Player> {
+    const player = await Player.#come('istouch=0', coming);
+    await player.tap('Agreement.Bottom.ConfirmButton');
+    await player.wait(300);
+    await player.tap('Main.StartBtn');
+    return player.#settled();
+  }
+
+  /** Comes as far as the notice of the day. */
+  static async #come(mode: string, { language = 'en', ...role }: Coming = {}): Promise<Player> {
     const player = new Player();
-    await new InitCtrl().open();
+    player.servers.game.act(NAME, place({ ...complete, ...role }));
+    await player.open(`sdkId=1&ai=pannock_oversea&channel=google&ticket=${NAME}&vemo_language=${language}&${mode}`);
+    await player.wait(4000);
     return player;
   }
 
-  private constructor() {
+  constructor() {
     clock.use(this.time);
     newGame();
     stage.reset();
     frames.reset();
-    Object.assign(device, {
-      read: (url: string) => readFile(url).catch(() => undefined),
-      speech: { speak: (text: string) => this.#heard.push(text), cancel() {} },
-      connect: () => this.#connect(),
-    });
+    tweens.reset();
+    forgetReports();
+    for (const group of [sound.music, sound.effects]) group.stop();
+    this.devices.connect = () => this.#connect();
+    this.devices.answer = (request) => this.servers.answer(request);
   }
 
+  /** Opens the app. Without a start-up string there is no phone shell. */
+  async open(startUp?: string): Promise<void> {
+    expectConsole('更新时间');
+    if (startUp !== undefined) device.shell = { call: (message) => (message === 'gameinit' ? startUp : null) };
+    await game.Main.start(loader.usePictures('resources/image/index.json'));
+    await this.wait(0);
+  }
+
+  /** Time passes, in milliseconds. */
+  wait(ms: number): Promise<void> {
+    return this.time.advance(ms);
+  }
+
+  // ---- what the player does ----
+
+  swipe(way: Way, fingers = 1): Promise<void> {
+    return this.fingers.swipe(way, fingers);
+  }
+
+  doubleTap(): Promise<void> {
+    return this.fingers.doubleTap();
+  }
+
+  /** Taps a node, or what lies at this path in the panel. */
+  tap(place: string | Node): Promise<void> {
+    return this.fingers.tap(this.#node(place));
+  }
+
+  /** Moves a finger about until it has lain on each of these. */
+  explore(...places: (string | Node)[]): Promise<void> {
+    return this.fingers.explore(...places.map((place) => this.#node(place)));
+  }
+
+  // ---- what comes of it ----
+
+  /** The panel in front. */
+  get panel(): PanelKey | undefined {
+    return game.PanelManager.curCtrl?.name;
+  }
+
+  /** What was spoken, one line each. */
   heard(): string {
-    return this.#heard.splice(0).join('\n');
+    const lines = this.devices.spoken.splice(0).map(({ text }) => text);
+    return lines.join('\n');
   }
 
+  /** The requests, without heartbeats. */
   sent(): string[] {
-    return this.#sent.splice(0);
+    return this.#sent.splice(0).filter((name) => name !== 'C2S_HeartbeatRequest');
   }
 
-  async swipeRight(): Promise<void> {
-    stage.touch('down', 1, 200, 700);
-    await this.time.advance(100);
-    stage.touch('move', 1, 400, 700);
-    stage.touch('up', 1, 400, 700);
-    await this.time.advance(100);
+  /** What the last request of this name said. */
+  asked<K extends keyof Requests>(name: K): Requests[K] | undefined {
+    return this.#requests.get(name) as Requests[K] | undefined;
   }
 
-  async doubleTap(): Promise<void> {
-    for (let tap = 0; tap < 2; tap++) {
-      stage.touch('down', 1, 200, 700);
-      stage.touch('up', 1, 200, 700);
-      await this.time.advance(100);
-    }
+  /** The sounds that were heard, by the names of their files; the music is not among them. */
+  played(): string[] {
+    const effects = this.devices.sounds.splice(0).filter(({ loop }) => !loop);
+    return effects.map(({ url }) => basename(url, '.wav'));
+  }
+
+  /** The texts that show in the panel in front, or in a part of it. */
+  texts(place?: string): string[] {
+    return textsOf(place ? this.#node(place) : game.PanelManager.curCtrl?.panel);
+  }
+
+  /** The short messages that show over everything. */
+  toasts(): string[] {
+    return textsOf(stage.find('root.Scene2D.Other.TipsPanel'));
+  }
+
+  #node(place: string | Node): Node {
+    const panel = game.PanelManager.curCtrl?.panel;
+    const node = typeof place === 'string' ? panel?.find(place) : place;
+    if (!node) throw new Error(`There is no ${place} in ${this.panel}`);
+    return node;
+  }
+  /** The player is in the game, and everything before is forgotten. */
+  async #settled(): Promise<this> {
+    await this.wait(500);
+    if (this.panel !== 'MainUI') throw new Error(`The player is stuck in ${this.panel}: ${this.heard()}`);
+    this.heard();
+    this.sent();
+    this.played();
+    return this;
   }
 
   #connect(): Socket {
-    const socket: Socket = {
-      onOpen() {},
-      onMessage() {},
-      onError() {},
-      onClose() {},
-      close() {},
-      send: (frame) => {
-        this.#sent.push(requestName[new DataView(frame.buffer).getUint32(0)] as string);
-        const link = { send: (answer: Uint8Array) => clock.after(0, () => socket.onMessage(answer)), close() {} };
-        clock.after(0, () => this.#server.receive(frame, link));
-      },
+    const client = this.servers.connect();
+    const send = client.send.bind(client);
+    client.send = (frame) => {
+      const name = C2SMsgName[new DataView(frame.buffer).getUint32(0)] as keyof Requests;
+      this.#sent.push(name);
+      this.#requests.set(name, decode(name, frame.subarray(4)));
+      send(frame);
     };
-    clock.after(0, () => socket.onOpen());
-    return socket;
+    return client;
   }
+}
+
+function textsOf(node: Node | undefined): string[] {
+  if (!node?.visible) return [];
+  const own = node instanceof Label && node.text ? [node.text] : [];
+  return [...own, ...node.nodes.flatMap(textsOf)];
 }

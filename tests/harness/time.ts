@@ -6,7 +6,10 @@ interface Timer {
   readonly run: () => void;
 }
 
-/** Time that a test moves by hand: from one due task to the next, with frames only when something on them is due. */
+/**
+ * Time that a test moves by hand, for the client and the server alike: from one due task to the next, promises
+ * settling in between. Frames come only when something in them is due, or when the test may look at what moves.
+ */
 export class TestTime implements TimeSource {
   #now = Date.UTC(2026, 2, 5, 12);
   #timers: Timer[] = [];
@@ -25,28 +28,46 @@ export class TestTime implements TimeSource {
     };
   }
 
+  /** How many platform timers wait. */
+  get waiting(): number {
+    return this.#timers.length;
+  }
+
   async advance(ms: number): Promise<void> {
     const end = this.#now + ms;
     await settle();
     for (;;) {
-      const timer = this.#timers.reduce<Timer | undefined>(
-        (first, t) => (!first || t.at < first.at || (t.at === first.at && t.no < first.no) ? t : first),
-        undefined,
-      );
+      const timer = this.#first();
       const frame = Math.max(frames.next, this.#lastFrame + frames.length);
-      if (Math.min(timer?.at ?? Number.POSITIVE_INFINITY, frame) > end) break;
+      const next = Math.min(timer?.at ?? Number.POSITIVE_INFINITY, frame);
+      if (next > end) break;
+      this.#now = Math.max(this.#now, next);
       if (timer && timer.at <= frame) {
-        this.#now = Math.max(this.#now, timer.at);
         this.#timers = this.#timers.filter((other) => other !== timer);
+        this.#look();
         timer.run();
-      } else {
-        this.#now = Math.max(this.#now, frame);
-        this.#lastFrame = this.#now;
-        frames.tick();
-      }
+      } else this.#frame();
       await settle();
     }
     this.#now = end;
+    this.#look();
+  }
+
+  #first(): Timer | undefined {
+    let first = this.#timers[0];
+    for (const timer of this.#timers)
+      if (first && (timer.at < first.at || (timer.at === first.at && timer.no < first.no))) first = timer;
+    return first;
+  }
+
+  /** Brings what moves up to date, as the last frame on a screen would have; the next one that is needed comes in time. */
+  #look(): void {
+    if (this.#now - this.#lastFrame >= frames.length) frames.tick();
+  }
+
+  #frame(): void {
+    this.#lastFrame = this.#now;
+    frames.tick();
   }
 }
 

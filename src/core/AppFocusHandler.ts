@@ -1,0 +1,43 @@
+import { stage } from '../engine/index.ts';
+import { game, service } from './game.ts';
+import type { PanelControl } from './PanelControl.ts';
+
+/** Silences the client while the player is in another app, and brings its sounds back. Effects go on. */
+export class AppFocusHandler {
+  /** The panel that was silenced, and whether it had been silent before. */
+  #silenced?: { readonly panel: PanelControl; readonly isStopRepeat: boolean };
+
+  constructor() {
+    stage.on('blur', this.#onBlur, this);
+    stage.on('focus', this.#onFocus, this);
+  }
+
+  #onBlur(): void {
+    console.log('onBlur');
+    const panel = game.PanelManager.curCtrl;
+    if (panel && !this.#silenced) {
+      this.#silenced = { panel, isStopRepeat: panel.isStopRepeat };
+      panel.isStopRepeat = true;
+    }
+    if (panel) game.TTSManager.stopTTS();
+    game.SoundManager.pauseBGM();
+    game.SoundManager.pauseAllEffects();
+  }
+
+  #onFocus(): void {
+    console.log('onFocus');
+    if (this.#silenced) this.#silenced.panel.isStopRepeat = this.#silenced.isStopRepeat;
+    this.#silenced = undefined;
+    game.PanelManager.curCtrl?.speakCurTTS();
+    game.TTSManager.endStopped();
+    game.SoundManager.resumeBGM();
+    game.SoundManager.resumeAllEffects();
+  }
+}
+
+declare module './game.ts' {
+  interface Game {
+    AppFocusHandler: AppFocusHandler;
+  }
+}
+service('AppFocusHandler', () => new AppFocusHandler());

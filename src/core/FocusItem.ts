@@ -1,0 +1,21 @@
+/** An entry of a panel's spoken list. */
+export interface FocusItem {
+  TTS: string;
+  /** What the entry stands for on screen. */
+  gameObj: {
+    /** The name of its node, by which `onClick` knows it. */
+    name: string;
+    /** Its place among several alike. */
+    index?: number;
+    id?: number;
+    // biome-ignore lint/suspicious/noExplicitAny: each controller adds what it needs
+    [own: string]: any;
+  };
+  /** The row or record behind the entry. */
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  data?: any;
+  /** What a red dot tells, spoken after the entry. */
+  RedPointTTS?: string;
+  /** The controller refuses the entry and says why. */
+  isLock?: boolean;
+}

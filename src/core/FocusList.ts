@@ -1,0 +1,86 @@
+import type { FocusItem } from './FocusItem.ts';
+import { game } from './game.ts';
+import { TouchType } from './TouchType.ts';
+
+/**
+ * The entries that the player hears and moves through. They lie in levels:
+ * the first is the panel's main list, the deeper ones open from an entry.
+ */
+export class FocusList {
+  curButtonList: FocusItem[] = [];
+  curIndex = 0;
+  /** Counted from 1. */
+  curLevel = 1;
+  /** The list and the focus saved for each level. */
+  buttons: FocusItem[][] = [];
+  indexList: number[] = [];
+  /** Moving past one end of the list leads to the other. */
+  isLoop = true;
+
+  /** Moves the focus by some entries. */
+  switchButton(delta: number, speak = true): void {
+    const { length } = this.curButtonList;
+    if (!length) return;
+    const target = this.curIndex + delta;
+    const beyond = target < 0 || target >= length;
+    if (!beyond) this.selectButton(target);
+    else if (this.isLoop) this.selectButton(target < 0 ? length - 1 : 0);
+    if (speak) this.speakCurTTS();
+    if (beyond && !this.isLoop) game.SoundManager.playEffectById(10011);
+  }
+
+  selectButton(index: number): void {
+    if (this.curButtonList[index]) this.curIndex = index;
+  }
+
+  /** Saves the level's list and focus; with a list it then opens that one a level deeper. */
+  setButtonList(list: FocusItem[] = [], index = 0): void {
+    this.buttons[this.curLevel] = this.curButtonList;
+    this.indexList[this.curLevel] = this.curIndex;
+    if (!list.length) return;
+    this.curLevel += 1;
+    this.curButtonList = list;
+    this.curIndex = Math.min(Math.max(index, 0), list.length - 1);
+  }
+
+  /** The entry of the current list that has this id. */
+  findCurButtonListIndex(id: number): FocusItem | undefined {
+    return this.curButtonList.find((item) => item.gameObj.id === id);
+  }
+
+  protected takeLevel(level: number): void {
+    this.curLevel = level;
+    this.curButtonList = this.buttons[level] ?? [];
+    this.curIndex = this.indexList[level] ?? 0;
+  }
+
+  protected forgetLevel(level: number): void {
+    delete this.buttons[level];
+    delete this.indexList[level];
+  }
+
+  protected forgetAll(): void {
+    this.buttons = [];
+    this.indexList = [];
+    this.takeLevel(1);
+  }
+
+  /** What is said of the focused entry. */
+  getTTS(): string {
+    const focused = this.curButtonList[this.curIndex];
+    return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
+  }
+
+  speakCurTTS(): void {
+    if (game.AccessHandler.getTouchType() !== TouchType.None && this.curButtonList[this.curIndex])
+      game.TTSManager.TTSSpeak(this.getTTS());
+  }
+
+  /** Announces the panel: a text, or else the focused entry, and further texts by their ids. */
+  firstTTS(text?: string, ...ids: number[]): void {
+    const type = game.AccessHandler.getTouchType();
+    if (type === TouchType.None || type === TouchType.Lock) return;
+    const more = ids.map((id) => game.StringUtil.getString('TextTTS', id));
+    game.TTSManager.TTSSpeak([text || this.getTTS(), ...more].join(','));
+  }
+}

@@ -1,0 +1,104 @@
+import { clock } from '../engine/index.ts';
+import { ExcelConfig, firstTables, type TableName } from './ExcelConfig.ts';
+import { game, service } from './game.ts';
+import { MapConfig } from './resourceLists.ts';
+import type { Tables } from './tables.gen.ts';
+
+type Rows = Readonly<Record<string, { readonly id: number }>>;
+
+/** What a table answers that hasn't been loaded. */
+const empty = {};
+
+/** Loads the data tables and answers their rows. Rows and lists are shared by all callers, so nobody changes them. */
+export class JsonTool {
+  readonly #tables = new Map<TableName, Rows>();
+  readonly #lists = new Map<TableName, readonly object[]>();
+
+  /** Loads what the start-up screens need. False when a table is missing or damaged; calling again tries again. */
+  loadConfigJsonFiles(): Promise<boolean> {
+    return this.#load(
+      '必要',
+      firstTables.map((name) => ExcelConfig[name]),
+    );
+  }
+
+  /** Loads all other tables and the maps, and answers likewise. */
+  loadOtherJsonFiles(): Promise<boolean> {
+    const names = (Object.keys(ExcelConfig) as TableName[]).filter((name) => !firstTables.includes(name));
+    return this.#load('余下', [...names.map((name) => ExcelConfig[name]), ...Object.values(MapConfig)]);
+  }
+
+  /**
+   * A row by its id, or without an id every row but 0 in the order of their ids.
+   * A missing row gives nothing, an unknown table null, and a table that isn't loaded an empty object.
+   */
+  getExcelData<K extends TableName>(name: K): readonly Tables[K][];
+  getExcelData<K extends TableName>(name: K, id: number | string): Tables[K] | undefined;
+  getExcelData(name: TableName, id?: number | string): unknown {
+    const rows = this.#tables.get(name) ?? this.#open(name);
+    if (!rows || rows === empty) return rows;
+    if (id === undefined) return this.#lists.get(name) ?? this.#list(name, rows);
+    const row = rows[id];
+    if (!row) console.error(`索引名 ${id} 不存在于文件 ${name} 中`);
+    return row;
+  }
+
+  /** A row that may well be missing: nobody is told. */
+  findRow<K extends TableName>(name: K, id: number): Tables[K] | undefined {
+    const rows = this.#tables.get(name) ?? this.#open(name);
+    return (rows as Readonly<Record<number, Tables[K]>> | null)?.[id];
+  }
+
+  getMapData(name: keyof typeof MapConfig): unknown {
+    const url = MapConfig[name];
+    if (!url) {
+      console.error(`地图 ${name} 不存在于配置文件中`);
+      return null;
+    }
+    const map = game.ResourceManager.getRes(url);
+    if (!map) console.error(`地图 ${name} 未加载或不存在`);
+    return map ?? empty;
+  }
+
+  /** "1,102,100;2,10001,5" gives its columns: [[1, 2], [102, 10001], [100, 5]]. */
+  parseItemStringToArray(text: string): number[][] {
+    const groups = text.split(';').map((group) => group.split(',').map(Number));
+    return (groups[0] ?? []).map((_, i) => groups.flatMap((group) => group.slice(i, i + 1)));
+  }
+
+  #open(name: TableName): Rows | null {
+    const url = ExcelConfig[name];
+    if (!url) {
+      console.error(`文件 ${name} 不存在于配置文件中`);
+      return null;
+    }
+    const rows = game.ResourceManager.getRes<Rows>(url);
+    if (rows) this.#tables.set(name, rows);
+    else console.error(`文件 ${name} 数据格式异常`);
+    return rows ?? empty;
+  }
+
+  #list(name: TableName, rows: Rows): readonly object[] {
+    const list = Object.values(rows)
+      .filter((row) => row.id !== 0)
+      .sort((a, b) => a.id - b.id);
+    this.#lists.set(name, list);
+    return list;
+  }
+
+  async #load(which: string, urls: readonly string[]): Promise<boolean> {
+    const start = clock.now;
+    // The resource service has told the developer which files failed.
+    const files = await game.ResourceManager.load(urls).catch(() => [undefined]);
+    if (files.includes(undefined)) return false;
+    console.log(`[资源加载] ${which}Excel文件加载完成，数量：${urls.length}，耗时：${clock.now - start}ms`);
+    return true;
+  }
+}
+
+declare module './game.ts' {
+  interface Game {
+    JsonTool: JsonTool;
+  }
+}
+service('JsonTool', () => new JsonTool());

@@ -1,0 +1,31 @@
+import { game, service } from './game.ts';
+
+/** The language that the client speaks and shows. */
+export class LanguageManager {
+  #current = 'zh';
+
+  get currentLang(): string {
+    return this.#current;
+  }
+
+  get isChinese(): boolean {
+    return this.#current === 'zh' || this.#current === 'zh-TW';
+  }
+
+  /** Takes the language of the start-up string. An iPhone adds its region to it, which means nothing here. */
+  initLanguage(code: string): void {
+    const phone = game.LoginManager.getPlatformInfo().sdkId !== 1 && game.Utilities.isIOS();
+    this.#current = phone ? (code.split('-')[0] ?? code) : code;
+  }
+
+  switchLanguage(code: string): void {
+    this.#current = code;
+  }
+}
+
+declare module './game.ts' {
+  interface Game {
+    LanguageManager: LanguageManager;
+  }
+}
+service('LanguageManager', () => new LanguageManager());

@@ -1,0 +1,64 @@
+import { DESIGN, device, loader, make, type Node, type NodeSpec, stage, texts } from '../engine/index.ts';
+import { game, service } from './game.ts';
+import type { TextTable } from './StringUtil.ts';
+
+const SCENE = 'resources/prefabs/Scene.lh';
+
+/** Made at the start, in this order. The first one also brings the recogniser for play by sight. */
+const services = ['AccessHandler', 'TouchHandler', 'PanelManager', 'AppFocusHandler', 'EditorTool'] as const;
+
+/** The start-up scene, in which everything else appears. */
+export class Main {
+  /** Opens the developer panel before anything else. */
+  editor = false;
+  /** Holds the panels. */
+  canvas!: Node;
+  /** The veil over everything while the client waits. */
+  loading!: Node;
+
+  /** Shows the scene once the engine is ready, starts the services and opens the first panel. */
+  async start(engine?: Promise<unknown>): Promise<void> {
+    const splash = () => device.shell?.splash;
+    try {
+      await engine;
+      await loader.load([SCENE], 'prefab');
+      splash()?.progress(1);
+      this.#open(stage.root.add(make(loader.get<NodeSpec>(SCENE) as NodeSpec)));
+    } catch (error) {
+      console.error('Initialization failed:\n', error);
+    }
+    splash()?.hide();
+  }
+
+  #open(scene: Node): void {
+    texts.source = wordsOf;
+    this.canvas = scene.find('Canvas') as Node;
+    this.loading = scene.find('Loading') as Node;
+    frameDesign(scene.find('Bg') as Node);
+    for (const name of services) void game[name];
+    if (this.editor) game.EditorTool.openLogPanel();
+    game.PanelManager.openPanel('Init');
+    console.warn('更新时间：2025年8月14日12:08:23');
+  }
+}
+
+/** The words of a reference in a prefab, such as "Text.10024". */
+function wordsOf(reference: string): string {
+  const [table, id] = reference.split('.') as [TextTable, string];
+  return game.StringUtil.getString(table, id);
+}
+
+/** Shows the bars on the sides where the screen is larger than the design. */
+function frameDesign(background: Node): void {
+  background.zOrder = -1;
+  const narrow = stage.width / stage.height < DESIGN.width / DESIGN.height;
+  for (const bar of ['Top', 'Bottom', 'Left', 'Right'])
+    (background.find(bar) as Node).visible = narrow === (bar === 'Top' || bar === 'Bottom');
+}
+
+declare module './game.ts' {
+  interface Game {
+    Main: Main;
+  }
+}
+service('Main', () => new Main());

@@ -1,0 +1,66 @@
+import type { PanelControl } from './PanelControl.ts';
+
+/** The screens, by the folder of their prefabs. */
+const groups = {
+  building: [
+    'CreateBuilding',
+    'Invent',
+    'Product',
+    'UpgradeBuilding',
+    'Stall',
+    'Album',
+    'School',
+    'SelectGame',
+    'EntertainmentBuilding',
+  ],
+  player: ['Backpack', 'Mail', 'Role', 'SelectSkin', 'SelectCareer', 'BigIndex'],
+  common: [
+    'Dialog',
+    'RewardDialog',
+    'Input',
+    'FriendInfo',
+    'SpeedUp',
+    'ErrorDialog',
+    'CostDialog',
+    'FunctionOpen',
+    'LevelBreak',
+    'StarUp',
+    'SelectDialog',
+    'ContainDialog',
+  ],
+  card: ['CardList', 'CardInfo'],
+  order: ['GoodsOrder', 'ShipOrder', 'OrderHelp', 'BountyOrder', 'SelectCard'],
+  shop: ['Shop', 'Recharge', 'FirstRecharge', 'CumulativeActive', 'Privilege', 'PrivilegeDaily', 'ConsecutiveRecharge'],
+  load: ['Load', 'Init', 'Pannock'],
+  task: ['TaskList', 'VisitTask', 'VisitTaskList', 'CycleTask'],
+  dialogue: ['PlotDialog'],
+  social: ['Friend', 'Chat', 'Blacklist'],
+  vip: ['Vip', 'ServerVip'],
+  rank: ['Rank', 'HonorRank', 'BountyRank', 'BuildingRank'],
+  other: ['GamePlay', 'Setting', 'CDKInput', 'ShareCode', 'ContactOfficial'],
+  lottery: ['LimitLottery', 'ActivityLottery'],
+  minigame: ['GameArrow', 'GameCard', 'GameBubble', 'GameClick'],
+  activity: ['SevenDaySginIn', 'ActiveEnterance', 'ActivityList'],
+  map: ['BigEvent'],
+  item: ['Synthesis', 'FurnaceSynthesis'],
+} as const;
+
+type Grouped = (typeof groups)[keyof typeof groups][number];
+
+export type PanelKey = 'MapPanel' | 'MainUI' | 'Dialog_2' | Grouped;
+
+const root = 'resources/prefabs/panel';
+
+/** The prefab of each panel. */
+export const PanelConfig = {
+  MapPanel: `${root}/MapPanel.lh`,
+  MainUI: `${root}/MainUI.lh`,
+  // A second dialog of the same kind, so that one can stand over another.
+  Dialog_2: `${root}/common/Dialog.lh`,
+  ...Object.fromEntries(
+    Object.entries(groups).flatMap(([group, keys]) => keys.map((key) => [key, `${root}/${group}/${key}.lh`])),
+  ),
+} as Readonly<Record<PanelKey, string>>;
+
+/** The controller of each panel; `src/panels/index.ts` fills it. */
+export const ControlConfig: Partial<Record<PanelKey, new () => PanelControl>> = {};

@@ -1,0 +1,170 @@
+import { make, type Node, type NodeSpec } from '../engine/index.ts';
+import { game, service } from './game.ts';
+import { ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
+import type { PanelControl } from './PanelControl.ts';
+
+/** Panels that open without a sound; at the time of "Init" there is none yet. */
+const silent = new Set<PanelKey>(['MainUI', 'PlotDialog', 'Init']);
+
+/** How a panel is asked for. */
+interface Opening {
+  readonly openArgs: unknown;
+  /** The panel to go back to, and the arguments that reopen it. */
+  readonly parent?: PanelKey | PanelControl;
+  readonly parentArgs: unknown;
+  /** The parent stays on screen and only falls silent. */
+  readonly keepParent: boolean;
+}
+
+/** Opens screens, leads back from them, and hands the touches to the one in front. */
+export class PanelManager {
+  /** By key, in the order of their first opening. */
+  readonly #views = new Map<PanelKey, Node>();
+  readonly #controllers = new Map<PanelKey, PanelControl>();
+  #curCtrl?: PanelControl;
+
+  /** The panel in front. */
+  get curCtrl(): PanelControl | undefined {
+    return this.#curCtrl;
+  }
+
+  getPanelCtrl(key: PanelKey): PanelControl | undefined {
+    return this.#controllers.get(key);
+  }
+
+  /** A first opening waits for the prefab; until it is here, the old panel works on. */
+  openPanel(
+    key: PanelKey,
+    openArgs?: unknown,
+    parent?: PanelKey | PanelControl,
+    parentArgs?: unknown,
+    keepParent = false,
+  ): void {
+    const prefab = PanelConfig[key];
+    if (!prefab) return console.warn(`PanelConfig中不存在名为${key}的界面`);
+    const opening = { openArgs, parent, parentArgs, keepParent };
+    const view = this.#views.get(key);
+    if (view) return this.#open(key, view, opening);
+    game.ResourceManager.load<NodeSpec>(prefab).then(
+      // Another request may have brought the view meanwhile.
+      (spec) => spec && this.#open(key, this.#views.get(key) ?? this.#addView(key, spec), opening),
+      // The resource manager has told what went wrong.
+      () => {},
+    );
+  }
+
+  /** Closes a panel and opens no other. */
+  closePanel(panel: PanelKey | PanelControl): void {
+    const ctrl = this.#known(panel);
+    if (!ctrl) return;
+    ctrl.onClose();
+    this.#curCtrl = undefined;
+    playBack();
+    ctrl.clickAudio = 0;
+  }
+
+  /** Goes back. The parent opens with these arguments, else with those saved when it was left. */
+  closePanelAndOpenParent(panel: PanelKey | PanelControl, args?: unknown): void {
+    const ctrl = this.#known(panel);
+    if (!ctrl) return;
+    const { parent, parentArgs } = ctrl;
+    if (!parent) return game.SoundManager.playEffectById(10011);
+    ctrl.clickAudio = 0;
+    ctrl.onClose();
+    this.#bringToFront(parent);
+    parent.onOpen(args || parentArgs);
+    playBack();
+    parent.clickAudio = 0;
+  }
+
+  closeAllPanel(openMain = true): void {
+    for (const key of this.#views.keys()) this.getPanelCtrl(key)?.onClose();
+    playBack();
+    if (openMain) this.openPanel('MainUI', []);
+  }
+
+  /** Forgets a panel; its next opening loads it anew. */
+  destroyPanel(key: PanelKey): void {
+    const view = this.#views.get(key);
+    if (!view) return warnMissing(key);
+    const ctrl = this.getPanelCtrl(key);
+    ctrl?.onDestroy();
+    view.destroy();
+    if (ctrl === this.#curCtrl) this.#curCtrl = undefined;
+    this.#views.delete(key);
+    this.#controllers.delete(key);
+  }
+
+  /** Keeps "Load", from which the player starts again. */
+  destroyAllPanels(): void {
+    for (const key of [...this.#views.keys()]) if (key !== 'Load') this.destroyPanel(key);
+  }
+
+  /** Brings prefabs, so that the panels open in the order in which they are asked for. */
+  async loadPanelPrefab(keys: readonly PanelKey[]): Promise<void> {
+    if (!keys.length) throw new Error('Names array is empty');
+    await game.ResourceManager.load(keys.map((key) => PanelConfig[key]));
+  }
+
+  /** The controller of a panel that has a view; a panel without one is reported. */
+  #known(panel: PanelKey | PanelControl): PanelControl | undefined {
+    const ctrl = this.#find(panel);
+    if (ctrl?.panel) return ctrl;
+    warnMissing(typeof panel === 'string' ? panel : panel.name);
+  }
+
+  #find(panel: PanelKey | PanelControl | undefined): PanelControl | undefined {
+    return typeof panel === 'string' ? this.getPanelCtrl(panel) : panel;
+  }
+
+  #addView(key: PanelKey, spec: NodeSpec): Node {
+    const view = game.Main.canvas.add(make(spec));
+    view.name = `${key}View`;
+    this.#views.set(key, view);
+    return view;
+  }
+
+  #open(key: PanelKey, view: Node, { openArgs, parent: opener, parentArgs, keepParent }: Opening): void {
+    const known = this.getPanelCtrl(key);
+    const Control = ControlConfig[key];
+    if (!known && !Control) return console.warn(`没有找到名为 ${key} 的控制器`);
+
+    const parent = this.#find(opener);
+    if (parent) {
+      parent.clickAudio = 0;
+      if (keepParent) parent.removeListener();
+      else parent.onClose();
+    }
+
+    const ctrl = known ?? new (Control as new () => PanelControl)();
+    this.#controllers.set(key, ctrl);
+    ctrl.parent = parent;
+    ctrl.parentArgs = parentArgs;
+    game.Main.canvas.add(view);
+    this.#bringToFront(ctrl);
+    if (!known) ctrl.initialize(key, view, parent, parentArgs);
+    ctrl.onOpen(openArgs);
+    if (!silent.has(key)) game.SoundManager.playEffectById(10004);
+    ctrl.clickAudio = 0;
+  }
+
+  #bringToFront(ctrl: PanelControl): void {
+    game.AccessHandler.setControllor(ctrl);
+    game.TouchHandler.setControllor(ctrl);
+    this.#curCtrl = ctrl;
+  }
+}
+
+const warnMissing = (key: string): void => console.warn(`不存在名为${key}的界面`);
+
+/** An iPhone goes back without a sound. */
+function playBack(): void {
+  if (!game.Utilities.isIOS()) game.SoundManager.playEffectById(10030);
+}
+
+declare module './game.ts' {
+  interface Game {
+    PanelManager: PanelManager;
+  }
+}
+service('PanelManager', () => new PanelManager());

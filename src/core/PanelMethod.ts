@@ -1,0 +1,42 @@
+import { DESIGN, type List, type Node, tweens } from '../engine/index.ts';
+import { game } from './game.ts';
+
+const SELECTED = '#5ead83';
+const UNSELECTED = '#7f5b31';
+
+/** How long the bars at the edges slide. */
+const SLIDE_TIME = 100;
+
+/** What the drawing functions of all panels share. */
+export class PanelMethod {
+  /** Lights up one row of a list of tabs. */
+  static selectTab(list: List, selected: number): void {
+    list.array.forEach((row, index) => {
+      const color = index === selected ? SELECTED : UNSELECTED;
+      if (row.Tab) row.Tab = { ...(typeof row.Tab === 'string' ? { skin: row.Tab } : row.Tab), color };
+      if (row.Name) row.Name = { ...(typeof row.Name === 'string' ? { text: row.Name } : row.Name), color };
+    });
+    list.refresh();
+    game.SoundManager.playEffectById(10100);
+  }
+
+  /**
+   * Slides the bars at the edges of a panel in or out; a panel has any of the four.
+   * "BottomUI" and "RightUI" have their anchor on their outer edge.
+   */
+  static showOrHideUI(panel: Node, show: boolean): void {
+    slide(panel.child('TopUI'), 'y', 0, -1, show);
+    slide(panel.child('BottomUI'), 'y', DESIGN.height, 1, show);
+    slide(panel.child('LeftUI'), 'x', 0, -1, show);
+    slide(panel.child('RightUI'), 'x', DESIGN.width, 1, show);
+  }
+}
+
+/** Moves a bar between its place and one bar's breadth beyond it. */
+function slide(bar: Node | undefined, axis: 'x' | 'y', place: number, outwards: 1 | -1, show: boolean): void {
+  if (!bar) return;
+  const away = place + outwards * (axis === 'x' ? bar.width : bar.height);
+  tweens.stop(bar);
+  bar[axis] = show ? away : place;
+  tweens.to(bar, { [axis]: show ? place : away }, SLIDE_TIME);
+}

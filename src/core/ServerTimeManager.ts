@@ -1,0 +1,63 @@
+import { clock } from '../engine/index.ts';
+import { service } from './game.ts';
+
+/** A drift this long is no drift: somebody set the device's clock. */
+const CLOCK_CHANGED = 60_000;
+
+const unsynced = { serverBase: 0, localBase: 0, accumulated: 0, isSynced: false };
+
+/** Estimates the server's clock from its heartbeat answers, in milliseconds. */
+export class ServerTimeManager {
+  /** Both clocks at the last answer, and the smoothed drift between them. */
+  #state = unsynced;
+
+  /** The device's clock until the first answer. */
+  get serverTime(): number {
+    const { serverBase, localBase, accumulated, isSynced } = this.#state;
+    if (!isSynced) return clock.now;
+    const elapsed = clock.now - localBase;
+    return serverBase + elapsed + accumulated + this.calculateCurrentDrift(elapsed);
+  }
+
+  updateTimeStamp(answer: { readonly stime?: number | string }): void {
+    const serverNow = Number(answer.stime ?? 0) * 1000;
+    if (!serverNow) return;
+    const { serverBase, localBase, accumulated, isSynced } = this.#state;
+    const serverElapsed = serverNow - serverBase;
+    const drift = serverElapsed - (clock.now - localBase);
+    if (isSynced && serverElapsed < 0) {
+      console.warn('Server time rollback detected:', { prev: serverBase, new: serverNow });
+      return;
+    }
+    const first = !isSynced || Math.abs(drift) >= CLOCK_CHANGED;
+    this.#state = {
+      serverBase: serverNow,
+      localBase: clock.now,
+      accumulated: first ? 0 : accumulated + drift * weight(Math.abs(drift)),
+      isSynced: true,
+    };
+  }
+
+  /** The part of the drift that goes on while no answer comes. */
+  calculateCurrentDrift(elapsed: number): number {
+    const rate = elapsed ? this.#state.accumulated / elapsed : 0;
+    return rate * elapsed + 0.0001 * rate ** 2 * elapsed;
+  }
+
+  clearAll(): void {
+    this.#state = unsynced;
+  }
+}
+
+/** A large drift is made up for sooner. */
+function weight(drift: number): number {
+  if (drift > 2000) return 0.4;
+  return drift > 1000 ? 0.3 : 0.2;
+}
+
+declare module './game.ts' {
+  interface Game {
+    ServerTimeManager: ServerTimeManager;
+  }
+}
+service('ServerTimeManager', () => new ServerTimeManager());

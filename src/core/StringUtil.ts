@@ -1,0 +1,112 @@
+import { game, service } from './game.ts';
+import type { Tables } from './tables.gen.ts';
+
+export type TextTable = Extract<keyof Tables, `Text${string}`>;
+
+/** The column of each language code; "zh" has two, and every other code reads English. */
+const columns: Readonly<Record<string, string>> = {
+  'zh-TW': 'tc',
+  ar: 'arab',
+  fa: 'persia',
+  fr: 'france',
+  in: 'indonesia',
+  id: 'indonesia',
+  es: 'spain',
+  pt: 'portugal',
+  tr: 'turkey',
+  ru: 'russian',
+  hi: 'india',
+  ko: 'Korean',
+  ja: 'Japan',
+};
+
+/** Chinese units from the largest down, each with its word in "Text". */
+const chineseUnits = [
+  [1e12, 10235],
+  [1e11, 10237],
+  [1e8, 10234],
+  [1e7, 10236],
+  [1e4, 10233],
+] as const;
+
+const chineseDigits = [...'零一二三四五六七八九'];
+const chinesePlaces = ['', '十', '百', '千'];
+
+/** Looks up texts and writes numbers in the player's language. */
+export class StringUtil {
+  /** The text with its `${0}`, `${1}` … filled; no text in this language gives "". */
+  getString(table: TextTable, id: number | string, ...values: unknown[]): string {
+    const row = game.JsonTool.getExcelData(table, id) as Readonly<Record<string, string>> | undefined;
+    const text = row?.[this.getLanguageType()];
+    return text ? this.format(text.replaceAll('\\"', '"'), ...values) : '';
+  }
+
+  /** Without values the placeholders stay, as do those whose value is missing. */
+  format(text: string, ...values: unknown[]): string {
+    if (!values.length) return text;
+    return text.replace(/\$\{(\w+)\}/g, (placeholder, place) => {
+      const value = values[Number(place)];
+      return value === undefined ? placeholder : String(value);
+    });
+  }
+
+  /** The text tables' column for the current language. */
+  getLanguageType(): string {
+    const code = game.LanguageManager.currentLang;
+    if (code === 'zh') return game.LoginManager.isInChina ? 'china' : 'tc';
+    return columns[code] ?? 'english';
+  }
+
+  getColorText(text: string, color: string): string {
+    return `<font color='${color}'>${text}</font>`;
+  }
+
+  /** A clock and the time left. */
+  getTimeText(ms: number): string {
+    const clockIcon = game.JsonTool.getExcelData('ResourceUI', 10152)?.url;
+    return `<img src='${clockIcon}' width='32' height='31'/> ${game.Utilities.formatCountdownTwoUnits(ms)}`;
+  }
+
+  formatNumber(n: number): string {
+    return game.LanguageManager.currentLang === 'zh' ? this.abbreviateNumberCN(n) : this.abbreviateNumber(n);
+  }
+
+  /** 1500 is 1.5K. Rounding comes last, so 999 999 stays below the million: 1000K. */
+  abbreviateNumber(n: number): string {
+    if (String(n).length < 4) return String(n);
+    let size = 0;
+    for (; n >= 1000 && size < 4; size++) n /= 1000;
+    return shortDecimal(n) + ['', 'K', 'M', 'B', 'T'][size];
+  }
+
+  abbreviateNumberCN(n: number): string {
+    for (const [unit, word] of chineseUnits)
+      if (n >= unit) return shortDecimal(n / unit) + this.getString('Text', word);
+    return String(n);
+  }
+
+  /** A whole number below 10 000 in Chinese words when the language is Chinese. */
+  numberToChinese(n: number): string {
+    if (game.LanguageManager.currentLang !== 'zh' || n > 9999) return String(n);
+    const digits = [...String(n)].map(Number);
+    const words = digits.map((digit, i) =>
+      digit ? `${chineseDigits[digit]}${chinesePlaces[digits.length - 1 - i]}` : '零',
+    );
+    // One zero stands for a row of them, none ends a number, and ten needs no "one".
+    const text = words
+      .join('')
+      .replace(/零+/g, '零')
+      .replace(/(.)零$/, '$1');
+    return text.replace(/^一十/, '十');
+  }
+}
+
+/** At most two decimals. */
+const shortDecimal = (n: number): string => String(Number(n.toFixed(2)));
+
+declare module './game.ts' {
+  interface Game {
+    StringUtil: StringUtil;
+  }
+}
+service('StringUtil', () => new StringUtil());

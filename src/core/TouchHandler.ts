@@ -1,0 +1,145 @@
+import { Button, clock, type Stop, stage, type Touch } from '../engine/index.ts';
+import { game, service } from './game.ts';
+import type { PanelControl } from './PanelControl.ts';
+import { since } from './since.ts';
+import { TouchType } from './TouchType.ts';
+
+/** Shortest time between two taps that count, in milliseconds. */
+const CLICK_COOLDOWN = 200;
+const LONG_PRESS_THRESHOLD = 300;
+/** A press that moves further than this on either axis is a drag. */
+const DRAG_THRESHOLD = 100;
+
+/** The press under way or just over; what it became holds until the next one, so that its tap is dropped. */
+interface Press {
+  readonly touch: Touch;
+  readonly time: number;
+  down: boolean;
+  became?: 'longPress' | 'drag';
+}
+
+/** Turns touches into taps, long presses and drags for play by sight. It also knows by which sense the client is played. */
+export class TouchHandler {
+  #receiver?: PanelControl;
+  #type = TouchType.None;
+  #operationMode = 0;
+  #lastClickTime = 0;
+  #press?: Press;
+  #longPressEnabled = true;
+  #stopLongPress?: Stop;
+
+  constructor() {
+    stage.on('tap', this.#onTap, this);
+    this.addListenerOhter();
+  }
+
+  /** Common or Accessibility; 0 until the start-up string tells. */
+  get operationMode(): number {
+    return this.#operationMode;
+  }
+  set operationMode(mode: number) {
+    this.#operationMode = mode;
+    const byEar = mode === TouchType.Accessibility;
+    this.setTouchType(byEar ? TouchType.Accessibility : TouchType.Common);
+    game.AccessHandler.setTouchType(byEar ? TouchType.Accessibility : TouchType.None);
+  }
+
+  /** The panel that hears the touches. */
+  setControllor(receiver: PanelControl): void {
+    this.#receiver = receiver;
+  }
+
+  getTouchType(): TouchType {
+    return this.#type;
+  }
+
+  setTouchType(type: TouchType): void {
+    this.#type = type;
+  }
+
+  setLongPressEnabled(on: boolean): void {
+    this.#longPressEnabled = on;
+    if (on) return;
+    this.#stopLongPress?.();
+    if (this.#press?.became === 'longPress') this.#press.became = undefined;
+  }
+
+  /** For a panel that needs long presses and drags. */
+  addListenerOhter(): void {
+    if (this.#type === TouchType.Accessibility) return;
+    stage.on('press', this.#onPress, this);
+    stage.on('release', this.#onRelease, this);
+    stage.on('move', this.#onMove, this);
+    this.setLongPressEnabled(true);
+  }
+
+  /** Such a panel closes. The next one hears long presses and drags too, but none that began on this one. */
+  removeListenerOhter(): void {
+    this.#stopLongPress?.();
+  }
+
+  #onPress(touch: Touch): void {
+    this.#press = { touch, time: clock.now, down: true };
+    this.#stopLongPress?.();
+    if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
+      this.#stopLongPress = clock.after(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
+  }
+
+  #startLongPress(): void {
+    const press = this.#press;
+    if (!press || game.AccessHandler.isAccessibility) return;
+    press.became = 'longPress';
+    if (press.touch.target) this.#receiver?.onLongPressStart(press.touch.target, press.touch);
+  }
+
+  #onMove(touch: Touch): void {
+    const press = this.#press;
+    if (!press?.down || press.became === 'drag') return;
+    const { x, y } = press.touch;
+    if (Math.max(Math.abs(touch.x - x), Math.abs(touch.y - y)) <= DRAG_THRESHOLD) return;
+    press.became = 'drag';
+    this.#stopLongPress?.();
+    this.#receiver?.onDragStart(touch);
+  }
+
+  #onRelease(touch: Touch): void {
+    this.#stopLongPress?.();
+    const press = this.#press;
+    if (!press?.down) return;
+    press.down = false;
+    if (press.became === 'longPress' && touch.target)
+      this.#hearing()?.onLongPress(touch.target, touch, since(press.time) - LONG_PRESS_THRESHOLD);
+  }
+
+  #onTap(touch: Touch): void {
+    const { target } = touch;
+    if (this.#press?.became || this.#type === TouchType.Mute) return;
+    if (this.#type === TouchType.Lock) {
+      console.log('Lock oneClickEvent');
+      game.SoundManager.playEffectById(10011);
+      return;
+    }
+    if (since(this.#lastClickTime) < CLICK_COOLDOWN || !target) return;
+    if (target.name === 'TouchBlocker' && this.#type === TouchType.Accessibility) return;
+    console.log('Clicked object:', target.name);
+    this.#lastClickTime = clock.now;
+    const receiver = this.#hearing();
+    if (!receiver) return;
+    receiver.clickAudio = 10034;
+    receiver.onClick(target, touch);
+    const plain = receiver.clickAudio === 10034 && target instanceof Button;
+    if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
+  }
+
+  #hearing(): PanelControl | undefined {
+    if (!this.#receiver) console.error('TouchHandler:onClick is not defined or controllor is null');
+    return this.#receiver;
+  }
+}
+
+declare module './game.ts' {
+  interface Game {
+    TouchHandler: TouchHandler;
+  }
+}
+service('TouchHandler', () => new TouchHandler());

@@ -1,0 +1,80 @@
+import type { PanelControl } from './PanelControl.ts';
+import type { Tables } from './tables.gen.ts';
+
+/**
+ * What the frame asks of the rooms above it: just the operations that it calls.
+ * The service itself completes its interface here by merging, and a record that holds more likewise.
+ */
+export interface LoginManager {
+  /** Empty until the start-up string has been read. */
+  getPlatformInfo(): Partial<PlatformInfo>;
+  /** The home-market app. */
+  readonly isInChina: boolean;
+  /** Start-up loading is over. */
+  getLoad(): boolean;
+}
+
+/** Who and where the client is, as the start-up string tells. */
+export interface PlatformInfo {
+  /** The login channel; 1 is the test platform. */
+  sdkId: number;
+  language: string;
+}
+
+export interface RoleManager {
+  /** The how-to-play groups that the player has seen. */
+  getGameIntro(): readonly number[];
+}
+
+/** A thing given, with the data row that describes it. */
+export interface RewardEntry {
+  readonly id: number;
+  readonly count: number;
+  readonly table?: Tables['CurrencyCfg'] | Tables['ItemCfg'] | Tables['SubAttributeCfg'];
+}
+
+export interface ItemManager {
+  getListByRewardInfo(reward: RewardInfo): readonly RewardEntry[];
+}
+
+/** What an answer of the server gives the player. */
+export interface RewardInfo {
+  readonly reward_currency?: readonly unknown[];
+  readonly reward_item?: readonly unknown[];
+  readonly reward_sub_attributes?: readonly unknown[];
+}
+
+export interface RechargeManager {
+  /** Ends the wait for a platform payment. */
+  cancelPay(): void;
+}
+
+/** Leads a new player through the first steps. */
+export interface RookieManager {
+  /** A step is under way. */
+  isRookie(): boolean;
+  /** Points at the button that an earlier jump meant. */
+  checkWeakGuide(ctrl: PanelControl): void;
+}
+
+export interface ChatManager {
+  /** Takes the running notice off the screen. */
+  closeSystemNotice(): void;
+}
+
+export interface EditorTool {
+  /** Opens the developer panel. */
+  openLogPanel(): void;
+}
+
+declare module './game.ts' {
+  interface Game {
+    ChatManager: ChatManager;
+    EditorTool: EditorTool;
+    RookieManager: RookieManager;
+    LoginManager: LoginManager;
+    RoleManager: RoleManager;
+    ItemManager: ItemManager;
+    RechargeManager: RechargeManager;
+  }
+}

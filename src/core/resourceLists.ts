@@ -1,0 +1,44 @@
+const ui = 'resources/prefabs/ui';
+
+/** Tile maps, loaded with the data tables. */
+export const MapConfig = { Home: 'resources/map/hometaild.json' } as const;
+
+/** Prefabs that are no panels of their own. */
+export const PrefabsConfig = {
+  1001: `${ui}/building/BuildingList.lh`,
+  1002: `${ui}/building/ProgressBar.lh`,
+  1003: `${ui}/building/SelectArrow.lh`,
+  1004: `${ui}/common/TipsBox.lh`,
+  1005: `${ui}/common/TipsText.lh`,
+  1006: `${ui}/Button.lh`,
+  PlaceEgg: `${ui}/pannock/Egg.lh`,
+  ChatContent_Head: `${ui}/chat/ChatContent_Head.lh`,
+  ChatContent_Text: `${ui}/chat/ChatContent_Text.lh`,
+  Rookie_Cursor: `${ui}/rookie/Cursor.lh`,
+  Rookie_TipsBox: `${ui}/rookie/TipsBox.lh`,
+  Building_Bubble: `${ui}/building/Bubble.lh`,
+  Small_Task_Bubble: `${ui}/task/SmallBubble.lh`,
+  Long_Task_Bubble: `${ui}/task/LongBubble.lh`,
+  Building_Level: `${ui}/building/Level.lh`,
+  Loading: `${ui}/common/Loading.lh`,
+  MiniGame_Bubble: `${ui}/minigame/Game_Bubble.lh`,
+  Task_Finish: `${ui}/task/TaskFinish.lh`,
+  MiniGame_ClickBox: `${ui}/minigame/ClickBox.lh`,
+  Event_EventTime: `${ui}/event/EventTime.lh`,
+  Building_Name: `${ui}/building/Name.lh`,
+  BigIndexAnim: `${ui}/other/BigIndexAnim.lh`,
+  Notice: `${ui}/common/Notice.lh`,
+  RewardDesBox: `${ui}/order/RewardDesBox.lh`,
+  ButtonName: `${ui}/common/ButtonName.lh`,
+} as const;
+
+/** Atlases that the first screens need. */
+export const AtlasConfig = {
+  Atlas_load: 'resources/image/load/Atlas_load.atlas',
+  Atlas_UI_gydiban: 'resources/image/UI/gydiban/Atlas_UI_gydiban.atlas',
+} as const;
+
+/** Atlases loaded when their screen opens. */
+export const OtherAtlasConfig = {
+  Atlas_UI_jietu: 'resources/image/UI/wanfa/jietu/Atlas_UI_jietu.atlas',
+} as const;

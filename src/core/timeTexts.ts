@@ -1,0 +1,69 @@
+import { clock } from '../engine/index.ts';
+import { game } from './game.ts';
+
+/** From the largest unit down: its seconds, its words on screen and aloud, and its letter when there is no word. */
+const units = [
+  { seconds: 86400, text: 20055, spoken: 11369, letter: 'd' },
+  { seconds: 3600, text: 20056, spoken: 11370, letter: 'h' },
+  { seconds: 60, text: 20057, spoken: 11371, letter: 'm' },
+  { seconds: 1, text: 20058, spoken: 11372, letter: 's' },
+] as const;
+const [day] = units;
+const second = units[3];
+
+type Unit = (typeof units)[number];
+
+/** Players by ear hear the spoken words, and read them on the screen too. */
+function word(unit: Unit): string {
+  if (game.AccessHandler.isAccessibility) return game.StringUtil.getString('TextTTS', unit.spoken);
+  return game.StringUtil.getString('Text', unit.text) || unit.letter;
+}
+
+/** The time left in its two largest units: 1d0h, but 2h and 4m when nothing follows. */
+export function formatCountdownTwoUnits(ms: number): string {
+  const left = Math.max(Math.floor(ms / 1000), 0);
+  const large = units.find((unit) => left >= unit.seconds) ?? second;
+  const text = Math.floor(left / large.seconds) + word(large);
+  const small = units[units.indexOf(large) + 1];
+  const rest = small ? Math.floor((left % large.seconds) / small.seconds) : 0;
+  return small && (rest || large === day) ? text + rest + word(small) : text;
+}
+
+/** A length of time in at most two units, or in all of them; units that are 0 are left out. */
+export function formatDurationBSeconds(seconds: number, all = false): string {
+  const parts: string[] = [];
+  for (const unit of units) {
+    if (seconds < unit.seconds || (parts.length === 2 && !all)) continue;
+    parts.push(Math.floor(seconds / unit.seconds) + game.StringUtil.getString('Text', unit.text));
+    seconds %= unit.seconds;
+  }
+  return parts.join('') || `0${game.StringUtil.getString('Text', second.text)}`;
+}
+
+/** The number of the largest unit alone. */
+export function getCountdownString(ms: number): string {
+  const unit = units.find(({ seconds }) => ms >= seconds * 1000);
+  return unit ? String(Math.floor(ms / 1000 / unit.seconds)) : '';
+}
+
+/** How many of an item, as shown everywhere: the speed-up item counts seconds, so it shows as a time. */
+export function accelerateTime(itemId: number, count: number): string {
+  return itemId === 107001 ? formatCountdownTwoUnits(count * 1000) : String(count);
+}
+
+/** Date and time in the device's time zone. */
+export function timestampToDate(ms: number, pattern?: string): string {
+  const date = clock.date(ms);
+  const two = (n: number) => String(n).padStart(2, '0');
+  return (pattern || game.StringUtil.getString('Text', 10147) || 'yyyy-MM-dd HH:mm')
+    .replaceAll('yyyy', String(date.getFullYear()))
+    .replaceAll('MM', two(date.getMonth() + 1))
+    .replaceAll('dd', two(date.getDate()))
+    .replaceAll('HH', two(date.getHours()))
+    .replaceAll('mm', two(date.getMinutes()));
+}
+
+/** Whether two moments fall on different dates; the second is now when it is left out. */
+export function isCrossDay(ms: number, other?: number): boolean {
+  return clock.date(ms).toDateString() !== clock.date(other || game.ServerTimeManager.serverTime).toDateString();
+}

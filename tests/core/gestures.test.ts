@@ -1,0 +1,325 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { Direction } from '../../src/core/Direction.ts';
+import { game } from '../../src/core/game.ts';
+import { PanelControl } from '../../src/core/PanelControl.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { device, frames, type Node, stage } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Frame } from '../harness/frame.ts';
+
+/** What the panel in front was told. */
+let told: string[];
+
+/** A panel that tells what it hears. */
+class Listening extends PanelControl {
+  override oneClickEvent = () => void told.push('tap');
+  override doubleClickEvent = () => void told.push('double tap');
+  override oneLongPressEvent = () => void told.push('long press');
+  override oneSwipeEvent = (direction: Direction) => void told.push(Direction[direction] as string);
+  override doubleSwipeEvent = (direction: Direction) => void told.push(`two ${Direction[direction]}`);
+  override oneTouchEvent = ({ name }: Node) => void told.push(`on ${name}`);
+}
+
+/** A panel with a list of three. */
+class Listed extends PanelControl {
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.curButtonList = ['one', 'two', 'three'].map((name) => ({ TTS: name, gameObj: { name } }));
+  }
+}
+
+let frame: Frame;
+const wait = (ms: number) => frame.time.advance(ms);
+const blocker = () => (stage.find('root.Scene2D.TouchBlocker') as Node).mouseEnabled;
+const touch = (type: 'down' | 'move' | 'up', x: number, y: number, id = 1) => stage.touch(type, id, x, y);
+
+/** A finger lands and lifts at the same place. */
+function tap(x = 300, y = 700): void {
+  touch('down', x, y);
+  touch('up', x, y);
+}
+
+/** A finger goes this far from the middle. */
+async function sweep(dx: number, dy: number, ms = 100): Promise<void> {
+  touch('down', 360, 780);
+  await wait(ms);
+  touch('move', 360 + dx, 780 + dy);
+  touch('up', 360 + dx, 780 + dy);
+}
+
+beforeEach(async () => {
+  told = [];
+  frame = await Frame.start();
+  frame.add('MainUI', Listening);
+  frame.add('Shop', Listed);
+  await frame.open('MainUI');
+});
+
+describe('taps', () => {
+  test.each([
+    [299, ['double tap'], ['double tap']],
+    [350, [], ['tap']],
+    [900, ['tap'], ['tap', 'tap']],
+  ])('%i ms apart', async (apart, soon, later) => {
+    tap();
+    await wait(apart);
+    tap();
+    await wait(499);
+    expect(told).toEqual(soon);
+    await wait(1);
+    expect(told).toEqual(later);
+  });
+
+  test('a third tap right after a double tap is dropped', async () => {
+    for (const pause of [100, 200, 1000]) {
+      tap();
+      await wait(pause);
+    }
+    expect(told).toEqual(['double tap']);
+  });
+
+  test.each([
+    [25, ['tap']],
+    [26, []],
+  ])('a finger that lifts %i from where it landed', async (away, heard) => {
+    await sweep(away, away);
+    await wait(1000);
+    expect(told).toEqual(heard);
+  });
+
+  test('a tap before a swipe is told after it', async () => {
+    tap();
+    await wait(100);
+    await sweep(200, 0);
+    await wait(1000);
+    expect(told).toEqual(['Right', 'tap']);
+  });
+
+  test('a finger that lies still is a long press and no tap', async () => {
+    touch('down', 300, 700);
+    await wait(499);
+    expect(told).toEqual([]);
+    await wait(1);
+    touch('up', 300, 700);
+    await wait(1000);
+    expect(told).toEqual(['long press']);
+  });
+});
+
+describe('swipes', () => {
+  const at = (degrees: number) => [
+    200 * Math.cos((degrees * Math.PI) / 180),
+    200 * Math.sin((degrees * Math.PI) / 180),
+  ];
+
+  test.each([
+    [0, 'Right'],
+    [59.9, 'Right'],
+    [60.1, 'Down'],
+    [119.9, 'Down'],
+    [120.1, 'Left'],
+    [180, 'Left'],
+    [-59.9, 'Right'],
+    [-60.1, 'Up'],
+    [-119.9, 'Up'],
+    [-120.1, 'Left'],
+  ])('at %f degrees go %s', async (degrees, way) => {
+    await sweep(...(at(degrees) as [number, number]));
+    expect(told).toEqual([way]);
+  });
+
+  test.each([
+    [120, 100, ['Right']],
+    [119, 100, []],
+    [130, 400, ['Right']],
+    [130, 500, ['on TouchBlocker']],
+  ])('%i far after %i ms', async (far, ms, heard) => {
+    await sweep(far, 0, ms);
+    expect(told.filter((line) => line !== 'long press')).toEqual(heard);
+  });
+
+  /** Fingers side by side, which all go right and lift 30 ms apart. */
+  async function together(count: number, apart: number): Promise<void> {
+    const ids = Array.from({ length: count }, (_, i) => i + 1);
+    for (const id of ids) touch('down', 100 + 150 * id, 700, id);
+    await wait(50);
+    for (const id of ids) touch('move', 300 + 150 * id, 700, id);
+    for (const id of ids) {
+      touch('up', 300 + 150 * id, 700, id);
+      await wait(apart);
+    }
+    await wait(1000);
+  }
+
+  test.each([
+    [2, 0, ['two Right']],
+    [2, 99, ['two Right']],
+    [3, 30, []],
+  ])('of %i fingers that lift %i ms apart', async (count, apart, heard) => {
+    await together(count, apart);
+    expect(told).toEqual(heard);
+  });
+});
+
+test('the finger that stays after a swipe of two makes no gesture of its own', async () => {
+  for (const id of [1, 2]) touch('down', 200 * id, 700, id);
+  await wait(50);
+  for (const id of [1, 2]) touch('move', 200 * id + 150, 700, id);
+  touch('up', 350, 700, 1);
+  await wait(150);
+  touch('move', 600, 700, 2);
+  touch('up', 600, 700, 2);
+  await wait(1000);
+  expect(told).toEqual(['two Right']);
+});
+
+test('a finger that explores finds the back button, and a double tap presses it', async () => {
+  await frame.open('Shop', [], 'MainUI');
+  frame.heard();
+  const back = stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton') as Node;
+  const { x, y } = back.toStage(80, 90);
+  touch('down', x, y + 200);
+  await wait(500);
+  touch('move', x, y + 100);
+  expect(blocker()).toBe(false);
+  touch('move', x, y);
+  expect(frame.heard()).toEqual(['TextTTS 11212']);
+  touch('up', x, y);
+  expect(blocker()).toBe(true);
+  await wait(1000);
+  await frame.fingers.doubleTap();
+  expect(game.PanelManager.curCtrl?.name).toBe('MainUI');
+});
+
+test('the node that was announced last stays silent until another one was', async () => {
+  const box = stage.find('root.Scene2D.Other.A11yBox') as Node;
+  box.visible = true;
+  const { A11y_BackButton: back, A11y_MainButton: main } = Object.fromEntries(
+    box.nodes.map((node) => [node.name, node]),
+  );
+  const at = (node?: Node) => (node as Node).toStage(80, 90);
+  touch('down', 360, 700);
+  await wait(500);
+  for (const place of [{ x: 360, y: 600 }, at(back), { ...at(back), y: 40 }, at(main), at(back)])
+    touch('move', place.x, place.y);
+  expect(told).toEqual([
+    'long press',
+    'on TouchBlocker',
+    'on A11y_BackButton',
+    'on A11y_MainButton',
+    'on A11y_BackButton',
+  ]);
+});
+
+describe('a list of three', () => {
+  let ctrl: PanelControl;
+  beforeEach(async () => {
+    ctrl = await frame.open('Shop', [], 'MainUI');
+    ctrl.selectButton(2);
+    frame.played();
+  });
+
+  test('leads from the last entry to the first and back', async () => {
+    await sweep(130, 0, 400);
+    await wait(200);
+    await sweep(-130, 0, 400);
+    expect(frame.heard()).toEqual(['one', 'three']);
+    expect(frame.played()).toEqual([10009, 10005]);
+  });
+
+  test('that does not wrap says its last entry again', async () => {
+    ctrl.isLoop = false;
+    await sweep(130, 0, 400);
+    expect(frame.heard()).toEqual(['three']);
+    expect(frame.played()).toEqual([10009, 10011]);
+  });
+
+  test('refuses swipes during locked speech', async () => {
+    game.TTSManager.lockTTS('Listen');
+    await sweep(-200, 0);
+    expect(frame.played()).toEqual([10011]);
+    await wait(1000);
+    await sweep(-200, 0);
+    expect(frame.heard()).toEqual(['Listen', 'two']);
+    expect(frame.played()).toEqual([10005]);
+  });
+
+  test('plays the sound that its controller chose', async () => {
+    await frame.fingers.doubleTap();
+    ctrl.onClick = () => {
+      ctrl.clickAudio = 10011;
+    };
+    await frame.fingers.doubleTap();
+    ctrl.onClick = () => game.PanelManager.openPanel('MainUI', [], ctrl);
+    await frame.fingers.doubleTap();
+    expect(frame.played()).toEqual([10034, 10011]);
+  });
+
+  test('without a focused entry refuses a double tap', async () => {
+    expectConsole('当前无选中按钮');
+    ctrl.curButtonList = [];
+    await frame.fingers.doubleTap();
+    expect(frame.played()).toEqual([10011]);
+  });
+});
+
+describe('touch types', () => {
+  test('under the lock a still long press is refused twice', async () => {
+    game.AccessHandler.setTouchType(TouchType.Lock);
+    frame.played();
+    await frame.fingers.longPress(500);
+    expect(frame.played()).toEqual([10011]);
+    await wait(500);
+    expect(frame.played()).toEqual([10011]);
+    expect(told).toEqual([]);
+  });
+
+  test('muted gestures pass in silence', async () => {
+    game.AccessHandler.setTouchType(TouchType.Mute);
+    await frame.fingers.swipe('right');
+    await frame.fingers.doubleTap();
+    await frame.fingers.longPress(800);
+    expect([told, frame.played()]).toEqual([[], []]);
+  });
+
+  test('before the mode is known only exploring is heard', async () => {
+    frame = await Frame.start(0);
+    frame.add('MainUI', Listening);
+    await frame.open('MainUI');
+    await frame.fingers.swipe('right');
+    await frame.fingers.doubleTap();
+    await frame.fingers.explore();
+    expect(told).toEqual(['on TouchBlocker']);
+  });
+
+  test('a gesture that nobody hears is reported', async () => {
+    frame = new Frame();
+    const scene = (await import('../../content/prefabs/Scene.ts')).default;
+    stage.root.add((await import('../../src/engine/index.ts')).make(scene));
+    game.TouchHandler.operationMode = TouchType.Accessibility;
+    expectConsole('AccessHandler:oneSwipeEvent is not defined or controllor is null');
+    await frame.fingers.swipe('right');
+  });
+});
+
+describe('the screen curtain', () => {
+  const curtain = () => stage.find('root.Scene2D.BlackMask') as Node;
+  const stored = () => JSON.parse(device.storage.get('AccessHandler_Settings') ?? '{}');
+
+  test('covers the screen in play by ear only, and is remembered', async () => {
+    game.AccessHandler.a11yMask = true;
+    expect([curtain().visible, curtain().alpha, stored()]).toEqual([true, 0.5, { a11yMask: true }]);
+    game.TouchHandler.operationMode = TouchType.Common;
+    expect([curtain().visible, stored()]).toEqual([false, { a11yMask: true }]);
+    game.TouchHandler.operationMode = TouchType.Accessibility;
+    expect(curtain().visible).toBe(true);
+  });
+
+  test('makes phones draw half as often', async () => {
+    device.system = { name: 'android', userAgent: '' };
+    game.AccessHandler.a11yMask = false;
+    expect(frames.slow).toBe(true);
+    game.TouchHandler.operationMode = TouchType.Common;
+    expect(frames.slow).toBe(false);
+  });
+});

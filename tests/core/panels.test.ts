@@ -1,0 +1,253 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { FocusItem } from '../../src/core/FocusItem.ts';
+import { game } from '../../src/core/game.ts';
+import { ControlConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { PanelControl } from '../../src/core/PanelControl.ts';
+import { type Label, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Frame } from '../harness/frame.ts';
+
+const items = (...names: string[]): FocusItem[] => names.map((name) => ({ TTS: name, gameObj: { name } }));
+
+/** What happened to the panels, in order. */
+let story: string[];
+
+/** A panel with three entries; it opens or leaves what their names say. */
+class Shown extends PanelControl {
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    story.push(`${this.name} opens with ${JSON.stringify(openArgs)}`);
+    this.curButtonList = items('one', 'two', 'three');
+  }
+  override onClose(): void {
+    super.onClose();
+    story.push(`${this.name} closes`);
+  }
+  override addListener(): void {
+    stage.on('news', this.onNews, this);
+  }
+  override removeListener(): void {
+    stage.off('news', this.onNews, this);
+  }
+  onNews(): void {
+    story.push(`${this.name} hears`);
+  }
+}
+
+let frame: Frame;
+const view = (key: PanelKey) => stage.find(`root.Scene2D.Canvas.${key}View`) as Node;
+const front = () => (stage.find('root.Scene2D.Canvas') as Node).nodes.at(-1)?.name;
+
+beforeEach(async () => {
+  story = [];
+  frame = await Frame.start();
+  for (const key of ['MainUI', 'Shop', 'Dialog', 'Load'] as const) frame.add(key, Shown);
+  await frame.open('MainUI', ['X']);
+  story = [];
+});
+
+test('a panel takes the place of its opener, and an upward swipe brings the opener back as it was', async () => {
+  await frame.open('Shop', [1], 'MainUI', ['X']);
+  expect(story).toEqual(['MainUI closes', 'Shop opens with [1]']);
+  expect([view('MainUI').visible, view('Shop').visible]).toEqual([false, true]);
+  expect(frame.played()).toEqual([10004]);
+  stage.raise('news');
+  await frame.fingers.swipe('up');
+  stage.raise('news');
+  expect(story.slice(2)).toEqual(['Shop hears', 'Shop closes', 'MainUI opens with ["X"]', 'MainUI hears']);
+  expect([view('MainUI').visible, view('Shop').visible]).toEqual([true, false]);
+  expect(frame.played()).toEqual([10030]);
+});
+
+test('a panel over its opener leaves it on screen, silent and with its focus', async () => {
+  const opener = game.PanelManager.getPanelCtrl('MainUI') as PanelControl;
+  opener.selectButton(2);
+  await frame.open('Dialog', [], opener, opener.openArgs, true);
+  stage.raise('news');
+  expect([view('MainUI').visible, opener.curIndex, front()]).toEqual([true, 2, 'DialogView']);
+  await frame.fingers.swipe('up');
+  expect(story).toEqual(['Dialog opens with []', 'Dialog hears', 'Dialog closes', 'MainUI opens with ["X"]']);
+});
+
+test('going back with arguments reopens the opener with those', async () => {
+  await frame.open('Shop', [], 'MainUI', ['X']);
+  game.PanelManager.closePanelAndOpenParent('Shop', ['new']);
+  expect(story.at(-1)).toBe('MainUI opens with ["new"]');
+});
+
+test('until its prefab is here, a panel leaves the old one at work', async () => {
+  game.PanelManager.openPanel('Shop', [], 'MainUI');
+  expect([game.PanelManager.curCtrl?.name, view('MainUI').visible, story]).toEqual(['MainUI', true, []]);
+});
+
+test('two openings during the first load give one panel', async () => {
+  game.PanelManager.openPanel('Shop', [1], 'MainUI');
+  game.PanelManager.openPanel('Shop', [2], 'MainUI');
+  await frame.time.advance(0);
+  const views = (stage.find('root.Scene2D.Canvas') as Node).nodes.filter(({ name }) => name === 'ShopView');
+  expect(views).toHaveLength(1);
+  expect(game.PanelManager.curCtrl?.openArgs).toEqual([2]);
+  stage.raise('news');
+  expect(story.filter((line) => line === 'Shop hears')).toHaveLength(1);
+});
+
+test('a downward swipe closes everything and leads to the main screen', async () => {
+  await frame.open('Shop', [], 'MainUI');
+  await frame.open('Dialog', [], 'Shop', [], true);
+  story = [];
+  frame.played();
+  await frame.fingers.swipe('down');
+  expect(story).toEqual(['MainUI closes', 'Shop closes', 'Dialog closes', 'MainUI opens with []']);
+  expect(frame.played()).toEqual([10030]);
+});
+
+test('a panel that nobody opened is not left by going back', async () => {
+  await frame.open('Shop');
+  frame.played();
+  await frame.fingers.swipe('up');
+  expect([view('Shop').visible, frame.played()]).toEqual([true, [10011]]);
+});
+
+test('a destroyed panel starts anew; "Load" outlives them all', async () => {
+  const shop = await frame.open('Shop');
+  const load = await frame.open('Load');
+  game.PanelManager.destroyAllPanels();
+  expect((stage.find('root.Scene2D.Canvas') as Node).nodes.map(({ name }) => name)).toEqual(['LoadView']);
+  expect(await frame.open('Load')).toBe(load);
+  expect(await frame.open('Shop')).not.toBe(shop);
+});
+
+test('a panel without a controller is shown, and never called', async () => {
+  delete ControlConfig.Invent;
+  expectConsole('没有找到名为 Invent 的控制器');
+  frame.add('Invent', Shown);
+  delete ControlConfig.Invent;
+  await frame.open('Invent', [101], 'MainUI');
+  expect([game.PanelManager.curCtrl?.name, view('Invent').visible]).toEqual(['MainUI', true]);
+  game.PanelManager.closeAllPanel();
+  game.PanelManager.destroyAllPanels();
+});
+
+test('what is not there is reported and changes nothing', async () => {
+  expectConsole('PanelConfig中不存在名为Nowhere的界面');
+  expectConsole('不存在名为Shop的界面');
+  game.PanelManager.openPanel('Nowhere' as PanelKey);
+  game.PanelManager.closePanel('Shop');
+  game.PanelManager.closePanelAndOpenParent('Shop');
+  game.PanelManager.destroyPanel('Shop');
+  await expect(game.PanelManager.loadPanelPrefab([])).rejects.toThrow('Names array is empty');
+  expect([game.PanelManager.curCtrl?.name, story]).toEqual(['MainUI', []]);
+});
+
+describe('levels', () => {
+  let ctrl: PanelControl;
+  beforeEach(() => {
+    ctrl = game.PanelManager.curCtrl as PanelControl;
+  });
+
+  test.each([
+    [7, 2],
+    [-1, 0],
+    [1, 1],
+  ])('a deeper list asked to begin at %i begins at %i', (index, focused) => {
+    ctrl.setButtonList(items('a', 'b', 'c'), index);
+    expect([ctrl.curLevel, ctrl.curIndex]).toEqual([2, focused]);
+  });
+
+  test('going back restores each level with its focus', async () => {
+    ctrl.selectButton(1);
+    ctrl.setButtonList();
+    expect(ctrl.curLevel).toBe(1);
+    ctrl.setButtonList(items('a', 'b'), 1);
+    ctrl.setButtonList(items('x'));
+    ctrl.backLastPage(0, true, false);
+    expect([ctrl.curLevel, ctrl.getTTS()]).toEqual([2, 'b']);
+    ctrl.touchToJumpLevel(1);
+    expect(ctrl.getTTS()).toBe('two');
+    ctrl.touchToJumpLevel(2);
+    ctrl.setButtonList(items('x'));
+    ctrl.backLastPage(1);
+    expect([ctrl.curLevel, ctrl.getTTS()]).toEqual([1, 'two']);
+    expect(frame.heard().slice(-1)).toEqual(['two']);
+  });
+
+  test('closing forgets them', () => {
+    ctrl.setButtonList(items('a'));
+    ctrl.onClose();
+    expect([ctrl.curLevel, ctrl.buttons, ctrl.indexList, ctrl.curButtonList]).toEqual([1, [], [], []]);
+  });
+});
+
+describe('speech', () => {
+  test('a red dot is told after its entry, further texts after an announcement', () => {
+    const ctrl = game.PanelManager.curCtrl as PanelControl;
+    ctrl.curButtonList = [{ TTS: 'Mail', RedPointTTS: 'new', gameObj: { name: 'Mail' } }];
+    ctrl.speakCurTTS();
+    ctrl.firstTTS('Welcome', 5);
+    ctrl.firstTTS();
+    expect(frame.heard()).toEqual(['Mail，new', 'Welcome,TextTTS 5', 'Mail，new']);
+  });
+
+  test('the panel in front repeats its entry every 30 seconds after the last gesture', async () => {
+    await frame.fingers.swipe('right');
+    frame.heard();
+    await frame.time.advance(29_000);
+    expect(frame.heard()).toEqual([]);
+    await frame.time.advance(31_000);
+    expect(frame.heard()).toEqual(['two', 'two']);
+    frame.add('GamePlay', Shown);
+    await frame.open('GamePlay', [], 'MainUI', [], true);
+    await frame.time.advance(60_000);
+    expect(frame.heard()).toEqual([]);
+  });
+});
+
+describe('the title', () => {
+  const title = () => view('Shop').find('Title') as Node;
+  const words = () => ['Label', 'Rotation.Label'].map((path) => title().find<Label>(path) as Label);
+  let shop: PanelControl;
+
+  beforeEach(async () => {
+    const label: NodeSpec = { type: 'Label', name: 'Label', fontSize: 30 };
+    const nodes = [label, { type: 'Node', name: 'Rotation', width: 100, height: 40, nodes: [label] } as NodeSpec];
+    frame.add('Shop', Shown, { type: 'Node', name: 'Title', nodes });
+    shop = await frame.open('Shop', [], 'MainUI');
+  });
+
+  test('stands upright in Chinese and lies in every other language', () => {
+    shop.scrollTitleLabel(title(), 7);
+    expect(words().map(({ text }) => text)).toEqual(['Text 7', '']);
+    game.LanguageManager.switchLanguage('en');
+    shop.scrollTitleLabel(title(), 'Shop');
+    expect(words().map(({ text }) => text)).toEqual(['', 'Shop']);
+  });
+
+  test('slides to and fro when it is too long, until the panel closes', async () => {
+    game.LanguageManager.switchLanguage('en');
+    const [, label] = words() as [Label, Label];
+    shop.scrollTitleLabel(title(), 'WWWWWWW');
+    await frame.time.advance(10_000);
+    expect(label.x).toBe(0);
+    shop.scrollTitleLabel(title(), 'The shop of a very long name');
+    const way = label.width - 100;
+    await frame.time.advance(2000 + (way / 50) * 1000 + 500);
+    expect(label.x).toBeCloseTo(-way);
+    await frame.time.advance(1000);
+    expect(label.x).toBe(0);
+    await frame.time.advance(3000);
+    game.PanelManager.closePanelAndOpenParent(shop);
+    await frame.time.advance(20_000);
+    expect(label.x).toBe(0);
+  });
+});
+
+test('one frame at a time shows what the finger found', async () => {
+  frame.add('Shop', Shown, { type: 'Node', name: 'A', width: 80 }, { type: 'Node', name: 'B', width: 80 });
+  const shop = await frame.open('Shop', [], 'MainUI');
+  const [a, b] = view('Shop').nodes as [Node, Node];
+  shop.addAccessibilityBorder(a);
+  shop.addAccessibilityBorder(b, 5);
+  expect([a.nodes.length, b.nodes.map(({ x }) => x)]).toEqual([0, [5]]);
+  await frame.fingers.swipe('right');
+  expect(b.nodes).toEqual([]);
+});

@@ -1,0 +1,126 @@
+import { expect, test, vi } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
+import { OtherAtlasConfig } from '../../src/core/resourceLists.ts';
+import { clock, loader } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Services, tableFile } from './services.ts';
+
+const picture = 'resources/image/load/UI_wjm_panel_hb.png';
+const json = 'resources/excel/Profile.json';
+
+test('resources come in the order in which they were asked for, and a missing one leaves its place empty', async () => {
+  await Services.start();
+  const { ResourceManager } = game;
+  const background = await ResourceManager.load(picture);
+  expectConsole(/^资源加载失败: Failed to load image: gone\.png$/);
+  const [first, missing, table] = await ResourceManager.load([picture, 'gone.png', json]);
+  expect([first, missing]).toEqual([background, undefined]);
+  expect(table).toBe(ResourceManager.getRes(json));
+  expect(background).toBeTruthy();
+});
+
+test('files of unknown kinds are refused before anything is loaded', async () => {
+  await Services.start();
+  const load = vi.spyOn(loader, 'load');
+  expect(() => game.ResourceManager.load([json, 'notes.txt'])).toThrow(/^Unsupported file type: \.txt$/);
+  expect(() => game.ResourceManager.getRes('notes')).toThrow(/^Unsupported file type: $/);
+  expect(() => game.ResourceManager.clearRes('a.PNG')).toThrow('Unsupported file type or resource type: a.PNG');
+  expect(load).not.toHaveBeenCalled();
+});
+
+test('a notice is fetched anew each time, and a failed fetch says nothing', async () => {
+  const { devices } = await Services.start();
+  const texts: string[] = [];
+  devices.answer = async () => ({ status: 200, text: 'closed on Monday', headers: {} });
+  await game.ResourceManager.loadTxt('http://host/notice.txt', (text) => texts.push(text));
+  await game.ResourceManager.loadTxt('http://host/notice?id=1', (text) => texts.push(text));
+  devices.answer = () => Promise.reject(new Error('no network'));
+  await game.ResourceManager.loadTxt('http://host/notice.txt', (text) => texts.push(text));
+  expect(devices.requests.slice(0, 2).map(({ url }) => url)).toEqual([
+    `http://host/notice.txt?_t=${clock.now}`,
+    `http://host/notice?id=1&_t=${clock.now}`,
+  ]);
+  expect(texts).toEqual(['closed on Monday', 'closed on Monday']);
+});
+
+test('the how-to-play pictures are freed once the player has left their pages', async () => {
+  const { time } = await Services.start();
+  const destroyPanel = vi.spyOn(game.PanelManager, 'destroyPanel').mockReturnValue();
+  const current = vi.spyOn(game.PanelManager, 'curCtrl', 'get');
+  const held = new Set<string>([OtherAtlasConfig.Atlas_UI_jietu]);
+  vi.spyOn(loader, 'get').mockImplementation((url) => (held.has(url) ? {} : undefined) as never);
+  vi.spyOn(loader, 'release').mockImplementation((url) => void held.delete(url));
+  current.mockReturnValue({ name: 'GamePlay' } as PanelControl);
+  game.ResourceManager.recover();
+  await time.advance(40_000);
+  expect([destroyPanel.mock.calls.length, held.size]).toEqual([0, 1]);
+  current.mockReturnValue({ name: 'Shop' } as PanelControl);
+  await time.advance(90_000);
+  expect([destroyPanel.mock.calls, held.size]).toEqual([[['GamePlay']], 0]);
+});
+
+test('a table answers its rows, by number or text, and one shared list of them', async () => {
+  await Services.start({ Building: [{ id: 101 }, { id: 5 }, { id: 0 }, { id: 30 }] });
+  const { JsonTool } = game;
+  const list = JsonTool.getExcelData('Building');
+  expect(list.map((row) => row.id)).toEqual([5, 30, 101]);
+  expect(JsonTool.getExcelData('Building')).toBe(list);
+  expect(JsonTool.getExcelData('Building', 101)).toBe(list[2]);
+  expect(JsonTool.getExcelData('Building', '101')).toBe(list[2]);
+  expect(JsonTool.getExcelData('Building', 0)).toEqual({ id: 0 });
+});
+
+test('a missing row, a table that is not loaded and one that does not exist differ', async () => {
+  const services = await Services.start({ Building: [{ id: 5 }] });
+  const { JsonTool } = game;
+  expectConsole('索引名 7 不存在于文件 Building 中');
+  expect(JsonTool.getExcelData('Building', 7)).toBeUndefined();
+  expectConsole('文件 Card 数据格式异常');
+  expect(JsonTool.getExcelData('Card', 7)).toEqual({});
+  expectConsole('文件 Nothing 不存在于配置文件中');
+  expect(JsonTool.getExcelData('Nothing' as 'Card', 7)).toBeNull();
+  services.file(tableFile('Card'), [{ id: 7 }]);
+  await loader.load([tableFile('Card')], 'json');
+  expect(JsonTool.getExcelData('Card', 7)).toEqual({ id: 7 });
+});
+
+test('the start says when a table is missing or damaged, and can try again', async () => {
+  const { files } = await Services.start();
+  files[tableFile('TextLoad')] = undefined;
+  files[tableFile('ResourceUI')] = new TextEncoder().encode('{"10001": {"id"');
+  expectConsole('资源加载失败: Failed to load json');
+  expectConsole('ResourceUI.json is damaged');
+  expect(await game.JsonTool.loadConfigJsonFiles()).toBe(false);
+  delete files[tableFile('TextLoad')];
+  delete files[tableFile('ResourceUI')];
+  expect(await game.JsonTool.loadConfigJsonFiles()).toBe(true);
+  expect(game.JsonTool.getExcelData('TextLoad', 1)?.english).toBe('Start');
+  expectConsole('文件 Text 数据格式异常');
+  game.JsonTool.getExcelData('Text', 20055);
+  expect(await game.JsonTool.loadOtherJsonFiles()).toBe(true);
+  expect(game.JsonTool.getExcelData('Text', 20055)?.english).toBe('d');
+  expect(game.JsonTool.getMapData('Home')).toHaveProperty('layers');
+});
+
+test.each([
+  [
+    '1,102,100;2,10001,5',
+    [
+      [1, 2],
+      [102, 10001],
+      [100, 5],
+    ],
+  ],
+  ['1,102,100', [[1], [102], [100]]],
+  [
+    '1,2;3,4,5;6',
+    [
+      [1, 3, 6],
+      [2, 4],
+    ],
+  ],
+])('a price of "%s" gives its columns', async (text, columns) => {
+  await Services.start();
+  expect(game.JsonTool.parseItemStringToArray(text)).toEqual(columns);
+});

@@ -1,0 +1,91 @@
+import { vi } from 'vitest';
+import scene from '../../content/prefabs/Scene.ts';
+import { AccessHandler } from '../../src/core/AccessHandler.ts';
+import { type Game, game, newGame, service } from '../../src/core/game.ts';
+import type { PlatformInfo } from '../../src/core/needs.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { clock, device, forgetReports, frames, loader, make, sound, stage, tweens } from '../../src/engine/index.ts';
+import { disk } from '../../tools/headless.ts';
+import { TestDevices } from '../harness/devices.ts';
+import { TestTime } from '../harness/time.ts';
+import '../../src/core/AnimationManager.ts';
+import '../../src/core/AppFocusHandler.ts';
+import '../../src/core/JsonTool.ts';
+import '../../src/core/LanguageManager.ts';
+import '../../src/core/Main.ts';
+import '../../src/core/PanelManager.ts';
+import '../../src/core/ResourceManager.ts';
+import '../../src/core/ServerTimeManager.ts';
+import '../../src/core/SoundManager.ts';
+import '../../src/core/StringUtil.ts';
+import '../../src/core/TimerManager.ts';
+import '../../src/core/TipsManager.ts';
+import '../../src/core/TouchHandler.ts';
+import '../../src/core/TTSManager.ts';
+import '../../src/core/Utilities.ts';
+
+type Rows = { [K in keyof Tables]?: Partial<Tables[K]>[] };
+
+/** The frame's services on a machine of the test's own, with the scene but no panels. */
+export class Services {
+  readonly time = new TestTime();
+  readonly devices = new TestDevices();
+  readonly platform: Partial<PlatformInfo> = { sdkId: 1, language: 'en' };
+  /** Files that exist for this test, besides the real ones. */
+  readonly files: Record<string, Uint8Array | undefined> = {};
+
+  /** Starts them for a player who plays by ear or by sight, with these rows in place of the real tables. */
+  static async start(tables: Rows = {}, mode = TouchType.Accessibility): Promise<Services> {
+    const services = new Services();
+    for (const [name, rows] of Object.entries(tables)) services.file(tableFile(name), rows);
+    await loader.load(Object.keys(tables).map(tableFile), 'json');
+    game.TouchHandler.operationMode = mode;
+    game.LanguageManager.switchLanguage('en');
+    return services;
+  }
+
+  private constructor() {
+    vi.restoreAllMocks();
+    clock.use(this.time);
+    newGame();
+    stage.reset();
+    frames.reset();
+    tweens.reset();
+    loader.reset();
+    forgetReports();
+    for (const group of [sound.music, sound.effects]) Object.assign(group, { volume: 1, muted: false }).stop();
+    const { read } = disk;
+    vi.spyOn(disk, 'read').mockImplementation(async (url) => (url in this.files ? this.files[url] : read(url)));
+    const { nodes } = stage.root.add(make(scene));
+    const part = (name: string) => nodes.find((node) => node.name === name);
+    Object.assign(game.Main, { canvas: part('Canvas'), loading: part('Loading') });
+    service('AccessHandler', () => new AccessHandler(part('TouchBlocker')));
+    standIn('LoginManager', { getPlatformInfo: () => this.platform, isInChina: true, getLoad: () => true });
+  }
+
+  /** Puts rows in place of a table's file. */
+  file(url: string, rows: readonly object[]): void {
+    const byId = Object.fromEntries(rows.map((row) => [(row as { id: number }).id, row]));
+    this.files[url] = new TextEncoder().encode(JSON.stringify(byId));
+  }
+
+  /** From here on the client runs in a phone shell that answers so. */
+  enterShell(name: 'android' | 'ios', call: (message: string, json: string) => string | null): void {
+    Object.assign(device, { shell: { call }, system: { name, userAgent: '' } });
+  }
+
+  /** What was spoken since the last question. */
+  heard(): string[] {
+    return this.devices.spoken.splice(0).map(({ text }) => text);
+  }
+}
+
+export const tableFile = (name: string): string => `resources/excel/${name}.json`;
+
+/** The shell reports by global functions whose names it fixes. */
+export const shellCalls = (name: string, argument?: unknown): void =>
+  (globalThis as unknown as Record<string, (argument: unknown) => void>)[name]?.(argument);
+
+/** Puts just the operations that a test needs in place of a service of a higher room. */
+export const standIn = (name: keyof Game, operations: object): void => service(name, () => operations as never);

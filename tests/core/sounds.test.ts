@@ -1,0 +1,191 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
+import { device, stage } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Services } from './services.ts';
+
+let services: Services;
+let ended: unknown[];
+const end = (name: unknown) => () => void ended.push(name);
+
+/** Each file is named by its length in seconds; an ".mp3" takes 16,000 bytes for one. */
+const rows = [
+  { id: 10000, url: '7.mp3', order: 101 },
+  { id: 10004, url: '4.mp3', order: 100, mutualExclusion: true },
+  { id: 10011, url: '7.mp3', order: 99 },
+  { id: 10032, url: '5.mp3', order: 2 },
+  { id: 10034, url: '3.mp3', order: 1 },
+  { id: 10064, url: '6.mp3', order: 100 },
+  { id: 10070, url: '8.mp3', order: 102 },
+  { id: 10140, url: '9.mp3', order: 0 },
+  { id: 20001, url: '60.mp3', order: 100 },
+  { id: 20002, url: '90.mp3', order: 100 },
+];
+
+beforeEach(async () => {
+  services = await Services.start({ ResourceMusic: rows, ResourceDialogue: [{ id: 30001, url: '20.mp3' }] });
+  for (const seconds of [3, 4, 5, 6, 7, 8, 9, 20, 30, 60, 90])
+    services.files[`${seconds}.mp3`] = new Uint8Array(seconds * 16_000);
+  ended = [];
+});
+
+/** The files that can be heard now. */
+const playing = () => services.devices.sounds.filter((sound) => sound.playing).map((sound) => sound.url);
+
+test.each([
+  ['a higher rank ends a lower one', [10034, 10064], ['6.mp3']],
+  ['a lower rank is dropped', [10064, 10034, 10032], ['6.mp3']],
+  ['equal ranks sound together', [10064, 10004], ['6.mp3', '4.mp3']],
+  ['a higher rank ends only the first of them', [10064, 10004, 10070], ['4.mp3', '8.mp3']],
+  ['a file has the rank of the first row that names it', [10011, 10064], ['7.mp3']],
+  ['a file without rank stops nobody and is not stopped', [10140, 10034], ['9.mp3', '3.mp3']],
+])('%s', async (_, ids, heard) => {
+  for (const id of ids) {
+    game.SoundManager.playEffectById(id);
+    await services.time.advance(100);
+  }
+  expect(playing()).toEqual(heard);
+});
+
+test('two effects asked for within 100 ms don’t know of each other', async () => {
+  game.SoundManager.playEffectById(10064);
+  game.SoundManager.playEffectById(10034);
+  await services.time.advance(100);
+  expect(playing()).toEqual(['6.mp3', '3.mp3']);
+});
+
+test('a sound starts again from its beginning, unless it may not while it is heard', async () => {
+  const { SoundManager } = game;
+  for (const id of [10064, 10064]) {
+    SoundManager.playEffectById(id, end(id));
+    await services.time.advance(2000);
+  }
+  expect(playing()).toEqual(['6.mp3']);
+  await services.time.advance(4000);
+  expect([playing(), ended.length]).toEqual([['6.mp3'], 0]);
+  await services.time.advance(200);
+  expect([playing(), ended]).toEqual([[], [10064]]);
+  for (const id of [10004, 10004]) {
+    SoundManager.playEffectById(id, end(id));
+    await services.time.advance(2100);
+  }
+  expect(playing()).toEqual([]);
+});
+
+test('a sound asked for ever faster is heard each time, but never twice at once', async () => {
+  for (let i = 0; i < 10; i++) {
+    game.SoundManager.playEffectById(10064);
+    await services.time.advance(40);
+  }
+  await services.time.advance(100);
+  expect([playing(), services.devices.sounds.length]).toEqual([['6.mp3'], 10]);
+});
+
+test('an effect can be stopped before it is heard', async () => {
+  game.SoundManager.playEffectById(10064, end('end'), true);
+  game.SoundManager.stopEffect(10064);
+  await services.time.advance(10_000);
+  expect([services.devices.sounds, ended]).toEqual([[], []]);
+});
+
+test('muted effects are silent, and nobody hears of their end', async () => {
+  game.SoundManager.setEffectMuted(true);
+  game.SoundManager.playEffectById(10064, end('effect'));
+  game.SoundManager.playDialogueById(30001, end('line'));
+  await services.time.advance(60_000);
+  expect([services.devices.sounds, ended]).toEqual([[], []]);
+});
+
+test.each([
+  ['无效的音效ID [5]', () => game.SoundManager.playEffectById(5)],
+  ['无效的音效ID [5]', () => game.SoundManager.playDialogueById(5)],
+  ['无效的BGM ID [5]', () => game.SoundManager.playBGM(5)],
+])('an unknown id is reported: %s', (text, play) => {
+  expectConsole(text);
+  expectConsole('索引名 5');
+  play();
+});
+
+test('only the music that was asked for last is heard, however late the others load', async () => {
+  const { read } = device;
+  const late: (() => void)[] = [];
+  device.read = async (url) => {
+    if (url === '60.mp3') await new Promise<void>((resolve) => late.push(resolve));
+    return read(url);
+  };
+  game.SoundManager.playBGM(20001);
+  game.SoundManager.playBGM(20002);
+  await services.time.advance(10);
+  for (const arrive of late) arrive();
+  await services.time.advance(10);
+  expect(playing()).toEqual(['90.mp3']);
+  game.SoundManager.playBGM(20002, false);
+  await services.time.advance(10);
+  expect(services.devices.sounds).toHaveLength(1);
+  game.SoundManager.playBGM(20002);
+  await services.time.advance(10);
+  expect([playing(), services.devices.sounds.length]).toEqual([['90.mp3'], 2]);
+});
+
+test('music is lowered under a dialogue and comes back', async () => {
+  game.SoundManager.playBGM(20001);
+  await services.time.advance(2000);
+  game.SoundManager.setBGMVolume(50);
+  game.SoundManager.attenuateBGM(0.3);
+  expect(services.devices.sounds[0]?.volume).toBeCloseTo(0.15);
+  game.SoundManager.restoreBGM(400);
+  await services.time.advance(200);
+  expect(services.devices.sounds[0]?.volume).toBeCloseTo(0.325, 1);
+  await services.time.advance(300);
+  expect(services.devices.sounds[0]?.volume).toBe(0.5);
+});
+
+test('a player who leaves and comes back hears the line to its end, once, and the focused entry', async () => {
+  const panel = { isStopRepeat: false, speakCurTTS: () => game.TTSManager.TTSSpeak('Start') } as PanelControl;
+  const school = { isStopRepeat: true, speakCurTTS() {} } as PanelControl;
+  const current = vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue(panel);
+  void game.AppFocusHandler;
+  game.SoundManager.playBGM(20001);
+  game.SoundManager.playDialogueById(30001, end('line'));
+  game.SoundManager.playEffectById(10070);
+  await services.time.advance(5000);
+  stage.raise('blur');
+  expect([playing(), panel.isStopRepeat]).toEqual([['8.mp3'], true]);
+  await services.time.advance(600_000);
+  expect(ended).toEqual([]);
+  stage.raise('focus');
+  expect([playing(), panel.isStopRepeat, services.heard()]).toEqual([['60.mp3', '20.mp3'], false, ['Start']]);
+  await services.time.advance(14_900);
+  expect(ended).toEqual([]);
+  await services.time.advance(100_000);
+  expect(ended).toEqual(['line']);
+  // A panel that was silent before stays silent, also when another one has come to the front.
+  current.mockReturnValue(school);
+  stage.raise('blur');
+  current.mockReturnValue(panel);
+  stage.raise('focus');
+  expect([school.isStopRepeat, panel.isStopRepeat]).toEqual([true, false]);
+});
+
+test('the stored volumes hold from one second after the first sound', async () => {
+  const stored = '{"bgmVolume":20,"bgmMuted":false,"effectVolume":40,"effectMuted":true}';
+  services.devices.stored.set('audio_settings', stored);
+  const { SoundManager } = game;
+  expect(SoundManager.getBGMVolume()).toBe(100);
+  await services.time.advance(1000);
+  expect([SoundManager.getBGMVolume(), SoundManager.getEffectVolume(), SoundManager.getEffectMuted()]).toEqual([
+    20,
+    40,
+    true,
+  ]);
+  SoundManager.setBGMVolume(130);
+  expect(services.devices.stored.get('audio_settings')).toBe(stored.replace('20', '100'));
+});
+
+test('a new player has quiet music and effects', async () => {
+  services.devices.stored.set('audio_settings', '{"bgmVolume":');
+  void game.SoundManager;
+  await services.time.advance(1000);
+  expect([game.SoundManager.getBGMVolume(), game.SoundManager.getEffectVolume()]).toEqual([30, 35]);
+});

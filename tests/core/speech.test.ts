@@ -1,0 +1,186 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { TABLES_FAILED } from '../../src/core/builtInTexts.ts';
+import { game } from '../../src/core/game.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { device, stage } from '../../src/engine/index.ts';
+import { Services, shellCalls } from './services.ts';
+
+let services: Services;
+let events: unknown[];
+const note = (name: string) => (end?: unknown) => void events.push(end === undefined ? name : [name, end]);
+
+const enterShell = (name: 'android' | 'ios') =>
+  services.enterShell(name, (message, json) => {
+    events.push(message, JSON.parse(json));
+    return null;
+  });
+
+beforeEach(async () => {
+  services = await Services.start({
+    TextTTS: [
+      { id: 1, english: 'Wait' },
+      { id: 2, english: '' },
+      { id: 10876, english: 'OK' },
+      { id: 10877, english: 'Cancel' },
+    ],
+  });
+  events = [];
+});
+
+test('new speech ends the old one before it is sent, and the old one’s own end changes nothing', () => {
+  enterShell('android');
+  game.TTSManager.TTSSpeak('A', 0, note('A'));
+  game.TTSManager.TTSSpeak('B', 0, note('B'));
+  const request = { type: 'system', vcns3: 'system' };
+  expect(events.splice(0)).toEqual([
+    'StartSpeaking',
+    { ...request, msg: 'A', ttsid: 11 },
+    'A',
+    'StartSpeaking',
+    { ...request, msg: 'B', ttsid: 12 },
+  ]);
+  shellCalls('Android_completed', 11);
+  expect(events).toEqual([]);
+  shellCalls('Android_completed', '12');
+  shellCalls('Android_completed', '12');
+  expect(events).toEqual([['B', '12']]);
+});
+
+test('speech that an older end began is cut off, and its end comes with the newer one', async () => {
+  game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2', 0, note('line 2')));
+  game.TTSManager.TTSSpeak('button', 0, note('button'));
+  expect([services.heard(), events]).toEqual([['line 1', 'line 2', 'button'], []]);
+  await services.time.advance(5000);
+  expect(events).toEqual([
+    ['line 2', expect.anything()],
+    ['button', expect.anything()],
+  ]);
+});
+
+test('players by sight hear nothing and wait for nothing', () => {
+  game.TouchHandler.operationMode = TouchType.Common;
+  const { TTSManager } = game;
+  TTSManager.TTSSpeak('A', 0, note('speak'));
+  TTSManager.publicTTS(1, note('public'));
+  TTSManager.lockTTS(1, note('lock'));
+  expect(events).toEqual([
+    ['speak', null],
+    ['public', null],
+    ['lock', null],
+  ]);
+  expect([services.heard(), game.AccessHandler.getTouchType()]).toEqual([[], TouchType.None]);
+});
+
+test.each([
+  ['<font color="#fff">Red</font><br/>rice', 'Redrice'],
+  ['one\\ntwo', 'one。two'],
+  ['one\ntwo', 'one。two'],
+  ['a&nbsp;b', 'a。;b'],
+  ['3 < 4', '3 < 4'],
+])('%j is spoken as %j', (text, spoken) => {
+  game.TTSManager.TTSSpeak(text);
+  expect(services.heard()).toEqual([spoken]);
+});
+
+test('a browser speaks the language of the game', () => {
+  game.LanguageManager.switchLanguage('ru');
+  game.TTSManager.TTSSpeak('Привет');
+  expect(services.devices.spoken).toEqual([{ text: 'Привет', language: 'ru' }]);
+});
+
+test('the missing tables can be told of before it is known how the client is played', () => {
+  game.TouchHandler.operationMode = 0;
+  game.TTSManager.speakInAnyMode(TABLES_FAILED);
+  expect(services.heard().join()).toContain('could not be loaded');
+});
+
+test('gestures are refused while a locked text is spoken', async () => {
+  const type = () => game.AccessHandler.getTouchType();
+  game.TTSManager.lockTTS(1, note('spoken'));
+  expect([type(), services.heard()]).toEqual([TouchType.Lock, ['Wait']]);
+  await services.time.advance(5000);
+  expect([type(), events]).toEqual([TouchType.Accessibility, ['spoken']]);
+});
+
+test.each([
+  ['has no words in this language', () => game.TTSManager.lockTTS(2, note('end'))],
+  [
+    'can’t be sent',
+    () => {
+      Object.assign(device, { system: { name: 'ios', userAgent: '' }, shell: undefined });
+      game.TTSManager.lockTTS(1, note('end'));
+    },
+  ],
+  [
+    'is cut off as the player leaves the app and comes back',
+    () => {
+      vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ speakCurTTS() {} } as never);
+      void game.AppFocusHandler;
+      game.TTSManager.lockTTS(1, note('end'));
+      stage.raise('blur');
+      expect(events).toEqual([]);
+      stage.raise('focus');
+    },
+  ],
+])('a locked text that %s gives the gestures back', (_, speak) => {
+  speak();
+  expect([game.AccessHandler.getTouchType(), events]).toEqual([TouchType.Accessibility, ['end']]);
+});
+
+test.each([
+  ['en|US', 'catherine', 'xf'],
+  ['zh|TW', 'xiaoyan', 'xf'],
+  ['zh|SG', 'system', 'system'],
+  ['pt|BR', 'system', 'system'],
+  ['xx|', 'system', 'system'],
+])('the Android shell speaks %s with the voice %s', (code, vcns3, type) => {
+  enterShell('android');
+  game.TTSManager.android_setLanCode(code);
+  game.TTSManager.TTSSpeak('A');
+  expect(events[1]).toMatchObject({ type, vcns3 });
+});
+
+test('the shell learns volume and speed in its own numbers, and the device keeps them', () => {
+  const { TTSManager } = game;
+  enterShell('android');
+  TTSManager.initFromStorage();
+  expect(events.splice(0)).toEqual([
+    'android_TTSSetVolume',
+    { volume: 30 },
+    'android_TTSSetSpeed',
+    { speed: 30 },
+    'android_TTSSetScale',
+    { scale: 2 },
+  ]);
+  TTSManager.setTTSSpeed(8);
+  expect(events.splice(0)).toEqual(['android_TTSSetSpeed', { speed: 80 }, 'android_TTSSetScale', { scale: 3 }]);
+  expect([TTSManager.getTTSVolume(), TTSManager.getTTSSpeed()]).toEqual([30, 8]);
+  enterShell('ios');
+  services.devices.stored.set('audioTTS_settings', '{"volume":55}');
+  TTSManager.initFromStorage();
+  expect(events).toEqual(['ios_TTSSetVolume', { volume: 55 }]);
+  expect(TTSManager.getTTSSpeed()).toBe(3);
+});
+
+test.each(['{"volume":', 'null', '[5]', '"loud"'])('the damaged settings %s read as missing', (text) => {
+  services.devices.stored.set('audioTTS_settings', text);
+  expect([game.TTSManager.getTTSVolume(), game.TTSManager.getTTSSpeed()]).toEqual([30, 3]);
+});
+
+test('typed text arrives from the shell and from the browser', () => {
+  stage.on('EventListener_InputCallback', note('typed'));
+  game.TTSManager.openInput('Your name');
+  expect(services.devices.field?.prompt).toBe('Your name');
+  services.devices.type('Ann');
+  enterShell('android');
+  game.TTSManager.openInput(1);
+  shellCalls('chatcommon', 'Bob');
+  shellCalls('ios_OpenCommonInputViewContent', 'Cid');
+  expect(events).toEqual([
+    ['typed', 'Ann'],
+    'OpenCommonInputView',
+    { text: 'Wait', surebtn: 'OK', canclebtn: 'Cancel' },
+    ['typed', 'Bob'],
+    ['typed', 'Cid'],
+  ]);
+});

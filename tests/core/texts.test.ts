@@ -1,0 +1,150 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Services, standIn } from './services.ts';
+
+let services: Services;
+
+beforeEach(async () => {
+  const word = (id: number, english: string, china = '') => ({ id, english, china });
+  services = await Services.start({
+    Text: [
+      { id: 1, china: '开始', tc: '開始', english: 'Start', Korean: '시작', indonesia: 'Mulai' },
+      word(2, '${0}/${1}'),
+      word(3, 'Say \\"yes\\"'),
+      ...[word(20055, ' day'), word(20056, ' hour'), word(20057, ''), word(20058, ' second')],
+      ...[
+        word(10233, '', '万'),
+        word(10236, '', '千万'),
+        word(10234, '', '亿'),
+        word(10237, '', '千亿'),
+        word(10235, '', '万亿'),
+      ],
+      word(10147, ''),
+    ],
+    TextTTS: [word(11369, ' days'), word(11370, ' hours'), word(11371, ' minutes'), word(11372, ' seconds')],
+  });
+  game.TouchHandler.operationMode = TouchType.Common;
+});
+
+test.each([
+  ['zh', true, '开始'],
+  ['zh', false, '開始'],
+  ['zh-TW', true, '開始'],
+  ['zh-CN', true, 'Start'],
+  ['ko', true, '시작'],
+  ['in', true, 'Mulai'],
+  ['id', true, 'Mulai'],
+  ['ru', true, ''],
+  ['??', true, 'Start'],
+])('language %s (home market: %s) reads "%s"', (code, isInChina, text) => {
+  standIn('LoginManager', { isInChina });
+  game.LanguageManager.switchLanguage(code);
+  expect(game.StringUtil.getString('Text', 1)).toBe(text);
+});
+
+test.each([
+  ['ios', 3, 'zh-TW', 'zh'],
+  ['ios', 1, 'zh-TW', 'zh-TW'],
+  ['android', 3, 'zh-TW', 'zh-TW'],
+] as const)('on %s with login channel %i the language %s becomes %s', (system, sdkId, code, current) => {
+  services.enterShell(system, () => null);
+  services.platform.sdkId = sdkId;
+  game.LanguageManager.initLanguage(code);
+  expect(game.LanguageManager.currentLang).toBe(current);
+});
+
+test('values fill their places, and places without a value stay', () => {
+  const { StringUtil } = game;
+  expect(StringUtil.getString('Text', 2)).toBe('${0}/${1}');
+  expect(StringUtil.getString('Text', 2, 3)).toBe('3/${1}');
+  expect(StringUtil.getString('Text', 2, 3, null)).toBe('3/null');
+  expect(StringUtil.format('${length} ${0}', '$&')).toBe('${length} $&');
+  expect(StringUtil.getString('Text', 3)).toBe('Say "yes"');
+  expectConsole('索引名 4 不存在于文件 Text 中');
+  expect(StringUtil.getString('Text', 4)).toBe('');
+});
+
+test.each([
+  [0, '0', '0'],
+  [999, '999', '999'],
+  [1000, '1K', '1000'],
+  [1500, '1.5K', '1500'],
+  [12_345, '12.35K', '1.23万'],
+  [999_999, '1000K', '100万'],
+  [1_234_567, '1.23M', '123.46万'],
+  [99_999_999, '100M', '10千万'],
+  [1e8, '100M', '1亿'],
+  [2e9, '2B', '20亿'],
+  [2.5e15, '2500T', '2500万亿'],
+  [-5000, '-5000', '-5000'],
+])('%d is written %s, in Chinese %s', (n, short, chinese) => {
+  expect(game.StringUtil.formatNumber(n)).toBe(short);
+  game.LanguageManager.switchLanguage('zh');
+  expect(game.StringUtil.formatNumber(n)).toBe(chinese);
+});
+
+test('whole numbers have Chinese words', () => {
+  const words = () => [0, 7, 10, 14, 20, 101, 110, 1001, 1010].map((n) => game.StringUtil.numberToChinese(n)).join(' ');
+  expect(words()).toBe('0 7 10 14 20 101 110 1001 1010');
+  game.LanguageManager.switchLanguage('zh');
+  expect(words()).toBe('零 七 十 十四 二十 一百零一 一百一十 一千零一 一千零一十');
+});
+
+describe('times', () => {
+  const DAY = 86_400;
+
+  test.each([
+    [DAY + 3661, '1 day1 hour', '1 day1 hour', '1 days1 hours'],
+    [DAY, '1 day0 hour', '1 day', '1 days0 hours'],
+    [DAY + 5, '1 day0 hour', '1 day5 second', '1 days0 hours'],
+    [7500, '2 hour5m', '2 hour5', '2 hours5 minutes'],
+    [7200, '2 hour', '2 hour', '2 hours'],
+    [7205, '2 hour', '2 hour5 second', '2 hours'],
+    [3599, '59m59 second', '5959 second', '59 minutes59 seconds'],
+    [240, '4m', '4', '4 minutes'],
+    [0.999, '0 second', '0 second', '0 seconds'],
+    [-50, '0 second', '0 second', '0 seconds'],
+  ])(
+    '%d seconds left read "%s", as a length "%s", and "%s" to those who play by ear',
+    (seconds, left, length, heard) => {
+      const { Utilities } = game;
+      expect(Utilities.formatCountdownTwoUnits(seconds * 1000)).toBe(left);
+      expect(Utilities.formatDurationBSeconds(seconds)).toBe(length);
+      game.TouchHandler.operationMode = TouchType.Accessibility;
+      expect(Utilities.formatCountdownTwoUnits(seconds * 1000)).toBe(heard);
+    },
+  );
+
+  test('all units of a length can be asked for', () => {
+    expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1 day1 hour11 second');
+  });
+
+  test.each([
+    [2.5 * DAY, '2'],
+    [7300, '2'],
+    [61, '1'],
+    [0.9, ''],
+  ])('the largest unit of %d seconds is %s', (seconds, number) => {
+    expect(game.Utilities.getCountdownString(seconds * 1000)).toBe(number);
+  });
+
+  test('dates follow the device’s time zone and the pattern', () => {
+    const { Utilities } = game;
+    const morning = new Date(2026, 2, 5, 7, 4).getTime();
+    expect(Utilities.timestampToDate(morning)).toBe('2026-03-05 07:04');
+    expect(Utilities.timestampToDate(morning, 'dd.MM. HH:mm, dd')).toBe('05.03. 07:04, 05');
+    const at = (day: number, hour: number, minute: number) => new Date(2026, 2, day, hour, minute).getTime();
+    expect(Utilities.isCrossDay(at(5, 23, 59), at(6, 0, 1))).toBe(true);
+    expect(Utilities.isCrossDay(at(5, 0, 1), at(5, 23, 59))).toBe(false);
+    expect(Utilities.isCrossDay(services.time.now())).toBe(false);
+  });
+
+  test('the speed-up item counts as a time', () => {
+    expect([game.Utilities.accelerateTime(107001, 7200), game.Utilities.accelerateTime(107002, 7200)]).toEqual([
+      '2 hour',
+      '7200',
+    ]);
+  });
+});

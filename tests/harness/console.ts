@@ -1,0 +1,29 @@
+import { format } from 'node:util';
+import { afterEach, beforeEach } from 'vitest';
+
+const real = { warn: console.warn, error: console.error };
+let said: string[] = [];
+let expected: (string | RegExp)[] = [];
+
+/** Lets the client warn or report an error with this text, and fails the test if it does not. */
+export function expectConsole(text: string | RegExp): void {
+  expected.push(text);
+}
+
+const fits = (line: string, text: string | RegExp) =>
+  typeof text === 'string' ? line.includes(text) : text.test(line);
+
+/** A warning or error that a test did not expect fails it. */
+beforeEach(() => {
+  said = [];
+  expected = [];
+  console.warn = console.error = (...parts: unknown[]) => void said.push(format(...parts));
+});
+
+afterEach(() => {
+  Object.assign(console, real);
+  const surprises = said.filter((line) => !expected.some((text) => fits(line, text)));
+  const missing = expected.filter((text) => !said.some((line) => fits(line, text)));
+  if (surprises.length) throw new Error(`Unexpected on the console:\n${surprises.join('\n')}`);
+  if (missing.length) throw new Error(`Missing on the console:\n${missing.join('\n')}`);
+});

@@ -1,0 +1,137 @@
+import {
+  clock,
+  type Device,
+  device,
+  type HttpAnswer,
+  type HttpRequest,
+  type Socket,
+  type TypingField,
+} from '../../src/engine/index.ts';
+import { disk } from '../../tools/headless.ts';
+
+/** Where each file that was read came from: a loudspeaker gets only the bytes. */
+const addresses = new WeakMap<Uint8Array, string>();
+
+/** How long a character takes to say, in milliseconds. */
+const CHARACTER = 60;
+
+/** A sound that the client has played. */
+export interface Heard {
+  readonly url: string;
+  readonly loop: boolean;
+  volume: number;
+  /** Whether it can still be heard. */
+  playing: boolean;
+}
+
+/** A machine without screen, voice and loudspeaker that remembers what the client wanted of it. */
+export class TestDevices {
+  /** Every text that was spoken, with its language. */
+  readonly spoken: { text: string; language: string }[] = [];
+  readonly sounds: Heard[] = [];
+  readonly stored = new Map<string, string>();
+  readonly copied: string[] = [];
+  readonly requests: HttpRequest[] = [];
+  /** The text field that is open. */
+  field?: TypingField;
+  /** Answers requests; the test puts its own service here. */
+  answer = async ({ url }: HttpRequest): Promise<HttpAnswer> => {
+    throw new Error(`Nobody answers at ${url}`);
+  };
+  /** Connects sockets; the test puts its own server here. */
+  connect = (url: string): Socket => {
+    throw new Error(`Nobody listens at ${url}`);
+  };
+
+  /** Puts this machine in place of the last one. */
+  constructor() {
+    const own: Device = {
+      decode: disk.decode,
+      async read(url) {
+        const file = await disk.read(url);
+        if (file) addresses.set(file, url);
+        return file;
+      },
+      speech: this.#speech(),
+      storage: {
+        get: (key) => this.stored.get(key),
+        set: (key, text) => void this.stored.set(key, text),
+        remove: (key) => void this.stored.delete(key),
+      },
+      clipboard: { copy: async (text) => this.copied.push(text) > 0 },
+      sound: { play: (file, options) => this.#play(file, options) },
+      typing: { open: (field) => this.#open(field) },
+      shell: undefined,
+      system: { name: 'desktop', userAgent: 'test' },
+      request: (request) => {
+        this.requests.push(request);
+        return this.answer(request);
+      },
+      connect: (url) => this.connect(url),
+    };
+    Object.assign(device, own);
+  }
+
+  /** The player types into the open field and is done. */
+  type(text: string): void {
+    const { field } = this;
+    if (!field) throw new Error('No text field is open');
+    field.changed?.(text);
+    this.field = undefined;
+    field.closed(text);
+  }
+
+  #speech(): Device['speech'] {
+    let stop = () => {};
+    return {
+      speak: (text, language, done) => {
+        stop();
+        this.spoken.push({ text, language });
+        stop = clock.after(text.length * CHARACTER, done);
+      },
+      cancel: () => stop(),
+    };
+  }
+
+  #play(file: Uint8Array, { loop, from, volume, done }: Parameters<Device['sound']['play']>[1]) {
+    const heard: Heard = { url: addresses.get(file) ?? '', loop, volume, playing: true };
+    const start = clock.now;
+    const length = lengthOf(file);
+    const end = () => {
+      heard.playing = false;
+      done();
+    };
+    const stop = loop ? () => {} : clock.after((length - from) * 1000, end);
+    this.sounds.push(heard);
+    return {
+      get position() {
+        const position = from + (clock.now - start) / 1000;
+        return loop ? position % length : Math.min(position, length);
+      },
+      get volume() {
+        return heard.volume;
+      },
+      set volume(value) {
+        heard.volume = value;
+      },
+      stop() {
+        heard.playing = false;
+        stop();
+      },
+    };
+  }
+
+  #open(field: TypingField): () => void {
+    this.field = field;
+    return () => {
+      if (this.field === field) this.field = undefined;
+    };
+  }
+}
+
+/** Seconds that a sound file lasts: as the head of a ".wav" says, and for an ".mp3" by the usual 128 kbit a second. */
+function lengthOf(file: Uint8Array): number {
+  const head = new DataView(file.buffer, file.byteOffset);
+  const isWave = file.length > 44 && head.getUint32(0) === 0x52494646;
+  return file.length / (isWave ? head.getUint32(28, true) : 16_000);
+}

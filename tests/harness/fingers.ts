@@ -1,0 +1,123 @@
+import { type Node, stage } from '../../src/engine/index.ts';
+import type { TestTime } from './time.ts';
+
+export type Way = 'up' | 'down' | 'left' | 'right';
+
+const ways: Readonly<Record<Way, readonly [x: number, y: number]>> = {
+  up: [0, -1],
+  down: [0, 1],
+  left: [-1, 0],
+  right: [1, 0],
+};
+
+/** Steps of a finger that moves from one place to another. */
+const STEPS = 6;
+/** A player's pause between two gestures, in milliseconds. */
+const PAUSE = 350;
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** The player's fingers: gestures made of the touches that a screen would report, in the time that they take. */
+export class Fingers {
+  constructor(readonly time: TestTime) {}
+
+  /** Sweeps one or more fingers across the middle of the screen. */
+  async swipe(way: Way, count = 1): Promise<void> {
+    const [x, y] = ways[way];
+    const from = { x: stage.width / 2 - 150 * x, y: stage.height / 2 - 150 * y };
+    const ids = Array.from({ length: count }, (_, i) => i + 1);
+    // The fingers lie side by side, across the way that they go.
+    const at = (id: number, step: number) =>
+      [id, from.x + 300 * x * step + 80 * y * id, from.y + 300 * y * step + 80 * x * id] as const;
+    for (const id of ids) stage.touch('down', ...at(id, 0));
+    for (let step = 1; step <= STEPS; step++) {
+      await this.time.advance(20);
+      for (const id of ids) stage.touch('move', ...at(id, step / STEPS));
+    }
+    for (const id of ids) {
+      stage.touch('up', ...at(id, 1));
+      await this.time.advance(10);
+    }
+    await this.time.advance(PAUSE);
+  }
+
+  async doubleTap(): Promise<void> {
+    const middle = { x: stage.width / 2, y: stage.height / 2 };
+    await this.#press(middle, 50);
+    await this.time.advance(100);
+    await this.#press(middle, 50);
+    await this.time.advance(PAUSE);
+  }
+
+  async longPress(ms = 600, at: Point = { x: stage.width / 2, y: stage.height / 2 }): Promise<void> {
+    await this.#press(at, ms);
+    await this.time.advance(PAUSE);
+  }
+
+  /** Taps a node, by itself or its path from the root. A node that something else covers can't be tapped. */
+  async tap(node: Node | string): Promise<void> {
+    await this.#press(reach(node), 50);
+    await this.time.advance(PAUSE);
+  }
+
+  /** Moves one finger about, without lifting it, until it has lain on each of the nodes. */
+  async explore(...nodes: (Node | string)[]): Promise<void> {
+    let at: Point = { x: 5, y: 5 };
+    stage.touch('down', 1, at.x, at.y);
+    // Half a second of movement makes it no swipe, and no long press.
+    at = await this.#glide(at, { x: 5, y: 65 }, 600);
+    for (const node of nodes) at = await this.#glide(at, middleOf(node), 200);
+    stage.touch('up', 1, at.x, at.y);
+    await this.time.advance(PAUSE);
+  }
+
+  /** Lands, waits as long as asked, moves there and lifts. */
+  async drag(from: Point, to: Point, { hold = 0, ms = 300 } = {}): Promise<void> {
+    stage.touch('down', 1, from.x, from.y);
+    await this.time.advance(hold);
+    await this.#glide(from, to, ms);
+    stage.touch('up', 1, to.x, to.y);
+    await this.time.advance(PAUSE);
+  }
+
+  async #press({ x, y }: Point, ms: number): Promise<void> {
+    stage.touch('down', 1, x, y);
+    await this.time.advance(ms);
+    stage.touch('up', 1, x, y);
+  }
+
+  async #glide(from: Point, to: Point, ms: number): Promise<Point> {
+    for (let step = 1; step <= STEPS; step++) {
+      await this.time.advance(ms / STEPS);
+      const share = step / STEPS;
+      stage.touch('move', 1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+    }
+    return to;
+  }
+}
+
+function nodeAt(place: Node | string): Node {
+  const node = typeof place === 'string' ? stage.find(place) : place;
+  if (!node) throw new Error(`There is no ${place}`);
+  return node;
+}
+
+/** The middle of a node, on the stage. */
+function middleOf(place: Node | string): Point {
+  const node = nodeAt(place);
+  return node.toStage(node.width / 2, node.height / 2);
+}
+
+/** A node's middle, where a finger touches the node itself or something in it. */
+function reach(place: Node | string): Point {
+  const node = nodeAt(place);
+  const point = middleOf(node);
+  const touched = stage.root.hit(point.x, point.y);
+  for (let above = touched; above; above = above.parentNode) if (above === node) return point;
+  throw new Error(
+    `${node.path} can't be touched: ${touched ? `${touched.path} covers it` : 'touches pass through it'}`,
+  );
+}

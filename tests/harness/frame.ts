@@ -1,0 +1,88 @@
+import { vi } from 'vitest';
+import scene from '../../content/prefabs/Scene.ts';
+import buttonName from '../../content/prefabs/ui/common/ButtonName.ts';
+import { game, newGame, service } from '../../src/core/game.ts';
+import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { PanelControl } from '../../src/core/PanelControl.ts';
+import { PrefabsConfig } from '../../src/core/resourceLists.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { clock, device, forgetReports, frames, loader, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { expectConsole } from './console.ts';
+import { TestDevices } from './devices.ts';
+import { Fingers } from './fingers.ts';
+import { TestTime } from './time.ts';
+import '../../src/core/AccessHandler.ts';
+import '../../src/core/LanguageManager.ts';
+import '../../src/core/Main.ts';
+import '../../src/core/PanelManager.ts';
+import '../../src/core/ResourceManager.ts';
+import '../../src/core/StringUtil.ts';
+import '../../src/core/TimerManager.ts';
+import '../../src/core/TouchHandler.ts';
+import '../../src/core/TTSManager.ts';
+import '../../src/core/Utilities.ts';
+
+/** The frame of the game with panels of the test's own, and no server. Texts are spoken and shown as "table id". */
+export class Frame {
+  readonly time = new TestTime();
+  readonly fingers = new Fingers(this.time);
+  readonly devices = new TestDevices();
+  readonly #prefabs: Record<string, NodeSpec> = {
+    'resources/prefabs/Scene.lh': scene,
+    [PrefabsConfig.ButtonName]: buttonName,
+  };
+  #sounds: number[] = [];
+
+  /** Starts it for a player who plays by ear or by sight, or before the client knows which (0). */
+  static async start(mode: TouchType.Accessibility | TouchType.Common | 0 = TouchType.Accessibility): Promise<Frame> {
+    const frame = new Frame();
+    expectConsole('更新时间');
+    await game.Main.start();
+    await game.ResourceManager.load(PrefabsConfig.ButtonName);
+    await frame.time.advance(0);
+    if (mode) game.TouchHandler.operationMode = mode;
+    frame.played();
+    return frame;
+  }
+
+  constructor() {
+    clock.use(this.time);
+    newGame();
+    stage.reset();
+    frames.reset();
+    loader.reset();
+    forgetReports();
+    const { read } = device;
+    device.read = async (url) =>
+      this.#prefabs[url] ? new TextEncoder().encode(JSON.stringify(this.#prefabs[url])) : read(url);
+    service('LoginManager', () => ({ getLoad: () => true, getPlatformInfo: () => ({ sdkId: 1 }) }) as never);
+    service('RookieManager', () => ({ isRookie: () => false, checkWeakGuide() {} }) as never);
+    service('ChatManager', () => ({ closeSystemNotice() {} }) as never);
+    service('SoundManager', () => ({ playEffectById: (id: number) => this.#sounds.push(id) }) as never);
+    vi.spyOn(game.StringUtil, 'getString').mockImplementation((table, id) => `${table} ${id}`);
+    for (const key of ['Init', 'MainUI'] as const) this.add(key, PanelControl);
+  }
+
+  /** Gives a panel a controller and what it shows. */
+  add(key: PanelKey, Control: new () => PanelControl, ...nodes: NodeSpec[]): void {
+    ControlConfig[key] = Control;
+    this.#prefabs[PanelConfig[key]] = { type: 'Node', width: 720, height: 1560, nodes };
+  }
+
+  /** Opens a panel and lets its prefab arrive. */
+  async open<C extends PanelControl>(...opening: Parameters<typeof game.PanelManager.openPanel>): Promise<C> {
+    game.PanelManager.openPanel(...opening);
+    await this.time.advance(0);
+    return game.PanelManager.getPanelCtrl(opening[0]) as C;
+  }
+
+  /** What was spoken since the last question. */
+  heard(): string[] {
+    return this.devices.spoken.splice(0).map(({ text }) => text);
+  }
+
+  /** The sounds that were asked for since the last question. */
+  played(): number[] {
+    return this.#sounds.splice(0);
+  }
+}

@@ -1,0 +1,37 @@
+import { GameServer } from '../../server/server.ts';
+import { answerWeb } from '../../server/web.ts';
+import { World } from '../../server/world.ts';
+import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
+import { refusedSocket, socketPair } from './sockets.ts';
+
+/** The real servers, in memory. They take orders: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
+export class TestServers {
+  /** What would lie on the disk. */
+  saved = '[]';
+  game = this.#start();
+
+  /** The process is killed, and a new one started. */
+  restart(): void {
+    this.game.close();
+    this.game = this.#start();
+  }
+
+  /** A client calls. */
+  connect(): Socket {
+    if (!this.game.takesCalls) return refusedSocket();
+    const [client, server] = socketPair();
+    this.game.connect(server);
+    return client;
+  }
+
+  async answer({ url, body }: HttpRequest): Promise<HttpAnswer> {
+    return { ...answerWeb(this.game.world, url, body), headers: {} };
+  }
+
+  #start(): GameServer {
+    const save = (state: string) => {
+      this.saved = state;
+    };
+    return new GameServer(new World(this.saved, save));
+  }
+}

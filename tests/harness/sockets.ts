@@ -1,0 +1,48 @@
+import { clock, type Socket } from '../../src/engine/index.ts';
+
+const nothing = (): void => {};
+
+/** One end of a connection in memory. Whatever happens to it is a task of the clock. */
+class End implements Socket {
+  onOpen = nothing;
+  onMessage: Socket['onMessage'] = nothing;
+  onError: Socket['onError'] = nothing;
+  onClose = nothing;
+  other?: End;
+  #isOpen = true;
+
+  /** Happens unless the connection is closed by then. */
+  later(happen: () => void): void {
+    clock.after(0, () => this.#isOpen && happen());
+  }
+
+  send(bytes: Uint8Array): void {
+    if (this.#isOpen) this.other?.later(() => this.other?.onMessage(bytes));
+  }
+
+  /** Both ends hear of it, after all that was sent before. */
+  close(): void {
+    for (const end of [this, this.other])
+      end?.later(() => {
+        end.#isOpen = false;
+        end.onClose();
+      });
+  }
+}
+
+/** The two ends of an open connection. */
+export function socketPair(): [client: End, server: End] {
+  const [client, server] = [new End(), new End()];
+  client.other = server;
+  server.other = client;
+  for (const end of [client, server]) end.later(() => end.onOpen());
+  return [client, server];
+}
+
+/** The client's end when no server takes the call. */
+export function refusedSocket(): Socket {
+  const client = new End();
+  client.later(() => client.onError('refused'));
+  client.close();
+  return client;
+}
