@@ -1,0 +1,109 @@
+import { game, service } from '../core/game.ts';
+import type { Tables } from '../core/tables.gen.ts';
+import type { Heard } from '../net/heard.ts';
+import { type CardInfoMessage, S2CMsgDefine, type UnlockStoryMessage } from '../net/proto.gen.ts';
+
+export interface CardRecord {
+  readonly id: number;
+  /** 0: the player doesn't have the card. */
+  readonly level: number;
+  readonly exp: number;
+  readonly star: number;
+  /** Refreshes of orders and bounty tasks that the card has used. */
+  readonly refreshTimes: number;
+  /** Empty for a card that does not exist. */
+  readonly table: Partial<Tables['Card']>;
+}
+
+const tableOf = (id: number): CardRecord['table'] => (id > 0 && game.JsonTool.getExcelData('Card', id)) || {};
+
+const isMet = (row: object, cardId?: number): boolean => !game.RoleManager.checkCondition(row, { cardId });
+
+/** Keeps the player's staff cards and their stories. */
+export class CardManager {
+  readonly #cards = new Map<number, CardRecord>();
+  /** The stories whose reward was taken. */
+  readonly #rewarded = new Set<number>();
+
+  updateCardInfo(...[record, id]: Heard): void {
+    switch (id) {
+      case S2CMsgDefine.S2C_CardList:
+        this.#cards.clear();
+        record.card_list.forEach(this.#setCard, this);
+        break;
+      case S2CMsgDefine.S2C_ChangePackageInfo:
+        record.card_list.forEach(this.#setCard, this);
+        break;
+      case S2CMsgDefine.S2C_PushUnlockStory:
+        record.unlock_story_list.forEach(this.#setStory, this);
+        break;
+      case S2CMsgDefine.S2C_ReceiveStoryReward:
+        if (record.story_info) this.#setStory(record.story_info);
+        break;
+      case S2CMsgDefine.S2C_CardRefreshLast: {
+        const card = this.#cards.get(record.card_id);
+        if (card) this.#cards.set(card.id, { ...card, refreshTimes: record.refresh_last });
+      }
+    }
+  }
+
+  getAllCards(): CardRecord[] {
+    return [...this.#cards.values()];
+  }
+
+  /** For a card that the player doesn't have, a record of level 0. */
+  getCard(id: number): CardRecord {
+    return this.#cards.get(id) ?? { id, level: 0, exp: 0, star: 0, refreshTimes: 0, table: tableOf(id) };
+  }
+
+  /** An empty record beyond the last level. */
+  getLevelTable(level: number, cardId: number): Partial<Tables['CardLevel']> {
+    const rows = game.JsonTool.getExcelData('CardLevel');
+    return rows.find((row) => row.cardId === cardId && row.level === level) ?? {};
+  }
+
+  canUpStar(cardId: number): boolean {
+    const { level, star } = this.getCard(cardId);
+    const next = game.JsonTool.getExcelData('CardStarLevel').find((r) => r.cardId === cardId && r.level === star + 1);
+    if (level <= 0 || !next || !isMet(next)) return false;
+    const price = { types: next.costType, ids: next.costId, counts: next.costCount };
+    return !game.ItemManager.checkConsumeItem(price).length;
+  }
+
+  canReceiveStoryReward(cardId: number, order: number): boolean {
+    const story = game.JsonTool.getExcelData('CardStoryCfg').find((r) => r.cardId === cardId && r.order === order);
+    return this.getCard(cardId).level > 0 && !!story && isMet(story, cardId) && !this.#rewarded.has(story.id);
+  }
+
+  hasStoryReward(cardId: number): boolean {
+    return [1, 2, 3].some((order) => this.canReceiveStoryReward(cardId, order));
+  }
+
+  clearAll(): void {
+    this.#cards.clear();
+    this.#rewarded.clear();
+  }
+
+  #setCard(message: CardInfoMessage): void {
+    this.#cards.set(message.card_id, {
+      id: message.card_id,
+      level: message.level,
+      exp: message.exp,
+      star: message.star_level,
+      refreshTimes: message.refresh_last,
+      table: tableOf(message.card_id),
+    });
+  }
+
+  #setStory({ story_id, receive_reward }: UnlockStoryMessage): void {
+    if (receive_reward) this.#rewarded.add(story_id);
+    else this.#rewarded.delete(story_id);
+  }
+}
+
+declare module '../core/game.ts' {
+  interface Game {
+    CardManager: CardManager;
+  }
+}
+service('CardManager', () => new CardManager());

@@ -1,0 +1,108 @@
+import { service } from '../core/game.ts';
+import type { Node } from '../engine/index.ts';
+import type { applyInfo } from '../net/proto.gen.ts';
+import { announced, boughtItems } from './redpoints/announced.ts';
+import { type DotOptions, Dots } from './redpoints/dots.ts';
+import { boughtList } from './redpoints/goodsNotices.ts';
+import { notices } from './redpoints/notices.ts';
+import { handleRedPoint } from './redpoints/placing.ts';
+import * as rules from './redpoints/rules.ts';
+import { handleRedPointByA11y } from './redpoints/spoken.ts';
+import { Unseen } from './redpoints/unseen.ts';
+
+// The notices that are kept in their own way.
+const ORDER_HELP = 19;
+const CLOSING_SHOP = 21;
+const RECHARGE = 23;
+const BOUGHT = 25;
+
+/** What a notice is about, when it is raised or cleared. */
+type News = number | readonly { readonly id: number }[];
+type Seen = number | readonly [inventory: number, item: number];
+
+/** Tells the player that something waits: by red dots on the screen, and aloud after what has the focus. */
+class Notices {
+  readonly unseen = new Unseen();
+  readonly #dots = new Dots();
+  /** The player has looked at the list of activities. */
+  openActivityList = false;
+
+  readonly handleRedPoint = handleRedPoint;
+  readonly handleRedPointByA11y = handleRedPointByA11y;
+
+  /** Whether a notice is due: about one thing, or without that about any. What is null was left out. */
+  checkRedPoint(notice: number, about?: unknown): boolean {
+    const given = Array.isArray(about) ? about.map((each) => each ?? undefined) : (about ?? undefined);
+    return notices[notice]?.(given as never) ?? false;
+  }
+
+  /** Keeps a notice until the player has looked. */
+  addRedPointInfo(notice: number, about?: News): void {
+    if (notice === RECHARGE) this.unseen.firstOpenRecharge = true;
+    else if (notice === BOUGHT) this.addBuyItemRedPoint(about as number);
+    else {
+      const [list, news] = announced[notice] ?? [];
+      if (list && news) this.unseen.add(list, news(about as never));
+    }
+  }
+
+  addTimeLimitShopRedPoint(): void {
+    this.addRedPointInfo(CLOSING_SHOP);
+  }
+
+  addBuyItemRedPoint(goods: number): void {
+    const { warehouse, backpack } = boughtItems(goods);
+    this.unseen.add('boughtForWarehouse', warehouse);
+    this.unseen.add('boughtForBackpack', backpack);
+  }
+  /** The player has looked at one thing, or without one at all of the kind. */
+  removeRedPointInfo(notice: number, about?: Seen): void {
+    if (notice === RECHARGE) this.unseen.firstOpenRecharge = false;
+    else if (typeof about === 'object') this.unseen.remove(boughtList(about[0]), about[1]);
+    else {
+      const [list] = announced[notice] ?? [];
+      // Whoever looks at the help sees all of it.
+      if (list) this.unseen.remove(list, notice === ORDER_HELP ? undefined : about);
+    }
+  }
+
+  /** All who ask for friendship now. */
+  initFriendApplyRedPoint(applications: readonly applyInfo[]): void {
+    this.unseen.replace(
+      'applicants',
+      applications.map(({ roleId }) => roleId),
+    );
+  }
+
+  clearUseItemList(): void {
+    this.unseen.remove('usableItems');
+  }
+
+  /** Marks a node. The key names the place; a dot that stands there already stays as it is. */
+  addRedPoint(key: string, node: Node, options?: DotOptions): void {
+    this.#dots.add(key, node, options);
+  }
+
+  removeRedPoint(key: string): void {
+    this.#dots.remove(key);
+  }
+
+  /** Forgets what only this session knows. What is kept on the device stays. */
+  clear(): void {
+    this.unseen.endSession();
+    this.openActivityList = false;
+  }
+
+  clearAll(): void {
+    this.#dots.clear();
+    this.clear();
+  }
+}
+
+type RedPointManager = Notices & typeof rules;
+declare module '../core/game.ts' {
+  interface Game {
+    RedPointManager: RedPointManager;
+  }
+}
+service('RedPointManager', () => Object.assign(new Notices(), rules));

@@ -1,0 +1,76 @@
+import { game } from '../core/game.ts';
+import { amountOf, type Condition, conditionsOf, meets } from '../rules/conditions.ts';
+import { careerName, colored, say, show } from './conditionTexts.ts';
+import { standing } from './standing.ts';
+
+/** A line of what the next breakthrough asks for. */
+export interface BigLevelConditionEntry {
+  readonly type: number;
+  readonly state: boolean;
+  /** A tick, or what stands in its place. */
+  readonly url: string;
+  readonly TTS: string;
+  readonly label_1: string;
+  /** The level and what is needed. */
+  readonly label_2?: string;
+}
+
+type Line = (has: number, values: Condition['values'], state: boolean) => { spoken: string; label_1: string };
+
+/** Most lines name what the player has and what is needed. */
+const line =
+  (spoken: number, shown: number): Line =>
+  (has, [needed], state) => ({ spoken: say(spoken, has, needed), label_1: show(shown, colored(has, state), needed) });
+
+/** The lines in their order, whatever that of the data is. */
+const lines: readonly (readonly [type: number, line: Line])[] = [
+  [1, line(10085, 10109)],
+  [3, (_, [count]) => ({ spoken: say(10087, count), label_1: show(10111, count) })],
+  [16, line(10088, 10112)],
+  [17, (has, [count, level]) => ({ spoken: say(10089, has, count, level), label_1: show(10113, has, count, level) })],
+  [18, line(10090, 10114)],
+  [9, line(10191, 10116)],
+  [14, line(10190, 10505)],
+  [
+    23,
+    (_, [career, points]) => ({
+      spoken: say(30022, careerName(career), points),
+      label_1: show(60022, careerName(career), points),
+    }),
+  ],
+  [20, line(10086, 10110)],
+];
+
+/** Here story tasks are counted, by how many are open. */
+function tally(condition: Condition): { has: number; state: boolean } {
+  const tasks = game.RoleManager.getPlotTaskInfo().length;
+  if (condition.type === 3) return { has: tasks, state: tasks >= condition.values[0] };
+  return { has: amountOf(standing, condition), state: meets(standing, condition) };
+}
+
+const picture = (id: number): string => game.JsonTool.getExcelData('ResourceUI', id)?.url ?? '';
+
+function pictureOf(type: number, state: boolean): string {
+  if (state) return picture(10170);
+  return type === 14 ? picture(10224) : '';
+}
+
+/** What the player needs for the next breakthrough; an empty list when nothing. */
+export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
+  const row = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
+  const conditions = (row && conditionsOf(row)) ?? [];
+  return lines.flatMap(([type, write]) => {
+    const condition = conditions.find((each) => each.type === type);
+    if (!condition) return [];
+    const { has, state } = tally(condition);
+    const { spoken, label_1 } = write(has, condition.values, state);
+    return {
+      type,
+      state,
+      url: pictureOf(type, state),
+      TTS: [spoken, say(state ? 10091 : 10092)].join(),
+      label_1,
+      ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),
+    };
+  });
+}

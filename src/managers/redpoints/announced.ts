@@ -1,0 +1,44 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { ITEM } from '../../rules/things.ts';
+import type { UnseenList } from './unseen.ts';
+
+/** In "TabType", all that lies in the warehouse. */
+const WAREHOUSE_TAB = 5555;
+
+/** A shop is announced a day and a half before it closes, in milliseconds. */
+const LAST_CALL = 36 * 3_600_000;
+
+const itself = (id: number): number[] => [id];
+
+const idsOf = (rows: readonly { readonly id: number }[]): number[] => rows.map(({ id }) => id);
+
+const closesSoon = ({ et }: Tables['ShopCfg']): boolean => et * 1000 - game.ServerTimeManager.serverTime <= LAST_CALL;
+
+/** The notices that are announced once and wait until the player has looked: where they wait, and what is new. */
+export const announced: Readonly<Record<number, readonly [list: UnseenList, news: (about: never) => number[]]>> = {
+  1: ['roleImageList', itself],
+  2: ['roleHeadList', itself],
+  3: ['roleHeadFrameList', itself],
+  4: ['chatBubbleList', itself],
+  14: ['unlockedBuildings', (id: number) => (game.JsonTool.findRow('Building', id)?.unlock ? [id] : [])],
+  19: ['helpedOrders', itself],
+  20: ['firstOpenCommonShop', () => idsOf(game.ShopManager.getCommonShopList())],
+  21: ['firstOpenTimeLimitShop', () => idsOf(game.ShopManager.getActiveShopList().filter(closesSoon))],
+  22: ['firstOpenMysteriousShop', () => idsOf(game.ShopManager.getMysteriousShopList())],
+  26: ['applicants', itself],
+  35: [
+    'usableItems',
+    (items: readonly { readonly id: number }[]) =>
+      idsOf(items).filter((id) => game.JsonTool.findRow('ItemCfg', id)?.canUse),
+  ],
+};
+
+/** The items that come with bought goods, by where they go. */
+export function boughtItems(goods: number): { readonly warehouse: number[]; readonly backpack: number[] } {
+  const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};
+  const stored = game.JsonTool.findRow('TabType', WAREHOUSE_TAB)?.itemType ?? [];
+  const items = rewardId.flatMap((id, i) => (rewardType[i] === ITEM && game.JsonTool.findRow('ItemCfg', id)) || []);
+  const lying = (inWarehouse: boolean) => idsOf(items.filter((item) => stored.includes(item.itemType) === inWarehouse));
+  return { warehouse: lying(true), backpack: lying(false) };
+}

@@ -1,0 +1,36 @@
+import { game } from '../../core/game.ts';
+import type { CardRecord } from '../CardManager.ts';
+import { checkFunctionOpen, isMet, isWithinReach } from './asking.ts';
+
+/** The feature in "FunctionOpen". */
+const CARDS = 1;
+
+/** Whether one card is so, or without an id any card that the player has. */
+function some(id: number | undefined, test: (card: CardRecord) => boolean): boolean {
+  if (!checkFunctionOpen(CARDS)) return false;
+  const cards = id === undefined ? game.CardManager.getAllCards() : [game.CardManager.getCard(id)];
+  return cards.some((card) => card.level > 0 && test(card));
+}
+
+export function checkCardUpgradeRedPoint(id?: number): boolean {
+  const { count } = game.ItemManager.getCardUpgradeItem();
+  return some(id, (card) => {
+    const row = game.CardManager.getLevelTable(card.level, card.id);
+    return isMet(row) && (row.needExp ?? 0) - card.exp <= count;
+  });
+}
+
+export const checkCardStarRedPoint = (id?: number): boolean => some(id, (card) => game.CardManager.canUpStar(card.id));
+
+export function checkCardRecruitRedPoint(id?: number): boolean {
+  if (!checkFunctionOpen(CARDS)) return false;
+  const rows = id === undefined ? game.JsonTool.getExcelData('Card') : [game.JsonTool.findRow('Card', id)];
+  return rows.some((row) => row && !game.CardManager.getCard(row.id).level && isWithinReach(row));
+}
+
+export const checkCardStoryRewardRedPoint = ([id, order]: readonly number[] = []): boolean =>
+  some(id, (card) =>
+    order === undefined
+      ? game.CardManager.hasStoryReward(card.id)
+      : game.CardManager.canReceiveStoryReward(card.id, order),
+  );

@@ -1,0 +1,59 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { rowsBy } from '../../rules/rowsBy.ts';
+import { isMet, isWithinReach } from './asking.ts';
+
+/** A career and one of its recipes; either may be left out. */
+type Which = readonly (number | undefined)[];
+
+/** The kind of recipes that the album shows. */
+const IN_ALBUM = 1;
+
+const levelsOfRecipe = rowsBy((row: Tables['CareerLevel']) => row.formulaList);
+
+/** The row of the level that a career has now. */
+function currentLevel(careerId: number): Tables['CareerLevel'] | undefined {
+  const career = game.CareerManager.getCareerById(careerId);
+  return career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);
+}
+
+/** The level that teaches a recipe; only of careers that the player has. */
+function lesson(recipe: number): Tables['CareerLevel'] | undefined {
+  const [level] = levelsOfRecipe(game.JsonTool.getExcelData('CareerLevel'), recipe);
+  const isTaught = level?.level && game.CareerManager.getCareerById(level.careerId);
+  return isTaught && game.JsonTool.findRow('RecipeCfg', recipe) ? level : undefined;
+}
+
+/** Of a career alone, only what its current level teaches counts. */
+export function checkFirstRecipeRewardRedPoint([careerId, recipe]: Which = []): boolean {
+  const waiting = game.CareerManager.getFirstProductsList().filter((first) => !first.receiveReward);
+  if (careerId === undefined) return waiting.some((first) => lesson(first.recipeId));
+  if (recipe !== undefined) return waiting.some((first) => first.recipeId === recipe);
+  const level = currentLevel(careerId);
+  return level !== undefined && waiting.some((first) => lesson(first.recipeId) === level);
+}
+
+/** The recipes that the player has researched; nothing until the server has told. */
+const recipes = () => game.CareerManager.getUnlockRecipeList().unlockRecipeList;
+
+/** Of no career in particular, it waits until the rewards of all recipes are taken. */
+export function checkCareerBreakthroughRedPoint(id?: number): boolean {
+  if (id !== undefined) return isMet(currentLevel(id));
+  const allTaken = !!recipes()?.every(({ isReceive }) => isReceive);
+  return allTaken && game.CareerManager.getCareerList().some((career) => isMet(currentLevel(career.id)));
+}
+
+export function checkAlbumRedPoint([careerId, recipe]: Which = []): boolean {
+  const isAsked = (id: number) => (careerId === undefined ? !!game.CareerManager.getCareerById(id) : id === careerId);
+  return !!recipes()?.some(({ id, isReceive }) => {
+    if (isReceive || (recipe !== undefined && id !== recipe)) return false;
+    const row = game.JsonTool.findRow('RecipeCfg', id);
+    return row?.illustratedType === IN_ALBUM && isAsked(row.professionId);
+  });
+}
+
+export function checkRecipeUnlockRedPoint(id?: number): boolean {
+  const known = recipes();
+  if (id === undefined || !known || known.some((recipe) => recipe.id === id)) return false;
+  return isWithinReach(game.JsonTool.findRow('RecipeCfg', id));
+}

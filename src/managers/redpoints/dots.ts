@@ -1,0 +1,66 @@
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game } from '../../core/game.ts';
+import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
+
+export interface DotOptions {
+  /** Address of another picture. */
+  readonly customImg?: string;
+  readonly scale?: number;
+  /** The place of the dot's upper right corner; without one it sticks to the corner of its node. */
+  readonly position?: { readonly x: number; readonly y: number };
+  /** How far it stays from the right and the upper edge. */
+  readonly layout?: { readonly right: number; readonly top: number };
+}
+
+const RED_DOT = 10316;
+const corner = { right: 2, top: 2 };
+
+/** Above all that a button or a cell holds. */
+const TOP = 999;
+
+export const pictureOf = (id: number): string => game.JsonTool.getExcelData('ResourceUI', id)?.url ?? '';
+
+function look(point: Image, { customImg, scale = 1, position, layout = corner }: DotOptions): void {
+  Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: customImg ?? pictureOf(RED_DOT) });
+  point.scale.set(scale);
+  point.layout = position ? {} : layout;
+  Object.assign(point, position);
+}
+
+/** Draws the eye to the dot every few seconds. */
+function shake(point: Image): void {
+  frames.loop(3000, point, () => tweens.shake(point, 5, 500));
+}
+
+function rest(point: Image): void {
+  frames.clearAll(point);
+  tweens.stop(point);
+}
+
+/** The red dots on the screen, by keys that name their places. */
+export class Dots {
+  readonly #points = new Map<string, Image>();
+
+  /** A dot that is there already stays as it is. One whose node was destroyed is gone with it. */
+  add(key: string, parent: Node, options: DotOptions = {}): void {
+    if (this.#points.get(key)?.destroyed === false) return;
+    const point = pool.take('RedPoint', () => new Image());
+    look(point, options);
+    if (!GlobalConfig.EnableLowPerformance) shake(point);
+    this.#points.set(key, parent.add(point));
+  }
+
+  remove(key: string): void {
+    const point = this.#points.get(key);
+    this.#points.delete(key);
+    if (!point || point.destroyed) return;
+    rest(point);
+    point.remove();
+    pool.give('RedPoint', point);
+  }
+
+  clear(): void {
+    for (const point of this.#points.values()) point.destroy();
+    this.#points.clear();
+  }
+}

@@ -1,0 +1,164 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { TierState } from '../../rules/tiers.ts';
+import type { CardRecord } from '../CardManager.ts';
+import type { CareerInfo } from '../CareerManager.ts';
+import { ItemType } from '../ItemType.ts';
+import { type DotOptions, pictureOf } from './dots.ts';
+import { anyDue, due, news } from './news.ts';
+
+/** A place for a dot, and whether it is due there. */
+export interface Place {
+  readonly due: boolean;
+  /** The path of the node that carries it; in a list without one the cell itself. */
+  readonly on?: string;
+  /** Ends its key, where the name of its node doesn't tell it from the others. */
+  readonly key?: string;
+  readonly look?: DotOptions;
+}
+
+/** What a cell shows: the record that filled it, and the one behind that if there is one. */
+// biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+type CellRule = (record: any, cell: any) => boolean | readonly Place[];
+
+/** The cells of most bars and tabs are known by their index. */
+const byIndex =
+  (rules: Readonly<Record<number, () => boolean>>): CellRule =>
+  (_, { Index }) =>
+    !!rules[Index]?.();
+
+const BACKPACK = 101;
+const WAREHOUSE = 102;
+
+/** Items of the backpack, or of the warehouse. */
+const goods = (where: readonly unknown[]) => due(25, where) || due(35, where);
+
+/** A banner that says "new", in "ResourceUI". */
+const NEWS = 10980;
+
+/** Where the picture of a product ends in the album. */
+function productCorner({ itemId, imageType }: Tables['RecipeCfg']): DotOptions['position'] {
+  const type = game.JsonTool.findRow('ItemCfg', itemId)?.itemType;
+  if (type === ItemType.Tessary_Item) return imageType === 1 ? { x: 155, y: 84 } : { x: 145, y: 34 };
+  return type === ItemType.Modrell_Item ? { x: 145, y: 0 } : undefined;
+}
+
+/** The places of the dots in lists, by panel and list. */
+export const inCells: Partial<Record<PanelKey, Readonly<Record<string, CellRule>>>> = {
+  MainUI: {
+    List_1: byIndex({
+      0: news.cards,
+      1: () => due(26),
+      2: () => goods([BACKPACK]),
+      3: () => due(43),
+      4: () => due(25, [WAREHOUSE]) || anyDue(13, 27, 34),
+    }),
+    List_2: byIndex({
+      0: () => due(13),
+      1: () => due(25, [WAREHOUSE]),
+      5: () => due(27),
+      6: () => anyDue(20, 21, 22),
+      10: () => due(34),
+    }),
+    List_5: byIndex({ 1: () => anyDue(14, 15) }),
+    List_6: byIndex({ 0: () => due(24), 2: news.activities, 3: () => due(19) }),
+  },
+  Role: {
+    List_1: byIndex({ 0: news.role }),
+    List_4: ({ level }) => [{ due: due(5, level), on: 'Reward' }],
+    List_5: byIndex({ 0: () => due(1), 1: () => due(2), 2: () => due(3), 3: () => due(4) }),
+    List_6: ({ id }) => due(1, id),
+    List_7: ({ id }) => due(2, id),
+  },
+  CardList: { List_2: ({ id }) => news.cardOrStory(id) },
+  CardInfo: {
+    List_1: ({ id }, { Index }) => (Index === 0 && news.card(id)) || (Index === 1 && due(12, [id])),
+  },
+  Backpack: {
+    List_1: (where) => goods(where),
+    List_2: (_, { redPointData }) => goods(redPointData),
+  },
+  Mail: { List_1: ({ mail_id }) => due(13, mail_id) },
+  CreateBuilding: {
+    List_1: (type) => due(15, [type]) || due(14, [type]),
+    List_2: ({ id }) => due(15, [null, id]) || due(14, [null, id]),
+  },
+  ShipOrder: {
+    List_1: ({ cargoShipId = 0 }) => [
+      ...[1, 2, 3, 4].map((order) => ({
+        due: due(17, [cargoShipId, order]),
+        on: `Owned.Order_${order}`,
+        key: `Demand_${order}`,
+      })),
+      { due: due(18, cargoShipId), on: 'Owned.Button_List_1', key: 'Reward' },
+    ],
+  },
+  OrderHelp: {
+    List_1: byIndex({ 0: () => due(19) }),
+    List_2: ({ seqId }) => due(19, seqId),
+  },
+  Shop: { List_1: ({ type, id }: Tables['ShopCfg']) => due({ 1: 20, 2: 22, 3: 21 }[type] ?? 0, id) },
+  TaskList: { List_Task: (task) => due(24, task) },
+  Friend: { List_1: byIndex({ 1: () => due(26) }) },
+  HonorRank: { List_1: ({ rankId }) => [{ due: due(27, rankId), on: 'Button_List_Worship' }] },
+  Album: {
+    List_1: (career) => due(34, [career]),
+    // The cells behind the last recipe are empty.
+    List_3: (_, { CareerId, data }) =>
+      !!data && [{ due: due(34, [CareerId, data.id]), look: { position: productCorner(data) } }],
+  },
+  School: { List_7: (_, { careerId, formulaId }) => due(31, [careerId, formulaId]) },
+  CumulativeActive: {
+    List_1: (_, { Index }) => [{ due: due(Index === 0 ? 38 : 39), look: { layout: { right: 25, top: 0 } } }],
+    List_2: ({ item }) => [{ due: item.type === TierState.Ready, on: 'Type1.Button' }],
+  },
+  ActivityList: {
+    List_1: (entry, { Index }) => [
+      {
+        due: entry.type === 0 && news.activity(Index, entry),
+        look: { customImg: pictureOf(NEWS), layout: { right: -6, top: -29 } },
+      },
+    ],
+  },
+};
+
+/** The places of the dots elsewhere on a panel. It may tell what it shows, such as a card. */
+// biome-ignore lint/suspicious/noExplicitAny: each panel shows something else
+export const onPanels: Partial<Record<PanelKey, (shown?: any) => readonly Place[]>> = {
+  MainUI: () => [
+    { due: news.role(), on: 'LeftUI.RoleBox.Bottom.OpenRoleBtn', look: { layout: { right: 10, top: 10 } } },
+  ],
+  Role: () => [
+    { due: news.looks(), on: 'RoleInfo.DecorationBtn' },
+    { due: due(5), on: 'RoleInfo.LevelRewardBtn' },
+    { due: due(6), on: 'RoleInfo.OpenUpgradeBtn' },
+  ],
+  CardInfo: (card?: CardRecord) =>
+    card
+      ? [
+          { due: due(9, card.id), on: 'Info.Box_1.UpgradeBtn', look: { scale: 0.5 } },
+          { due: due(10, card.id), on: 'Info.Box_1.StarBtn' },
+          { due: due(11, card.id), on: 'Info.Box_2.RecruitBtn' },
+          ...[1, 2, 3].map((story) => ({
+            due: due(12, [card.id, story]),
+            on: `Story.Panel.Box_${story}.Content.RewardBtn`,
+            key: `RewardBtn_${story}`,
+          })),
+        ]
+      : [],
+  GoodsOrder: () => [{ due: due(16), on: 'Order.Button_DailyReward' }],
+  Product: (building?: number) => (building ? [{ due: due(36, building), on: 'Production.OpenUpgradeBtn' }] : []),
+  School: ([career, recipe]: readonly [career?: CareerInfo, recipe?: number] = []) =>
+    career
+      ? [
+          { due: due(40, career) || due(32, career.id), on: 'Main.Function.StudyBtn' },
+          { due: due(41, career), on: 'Main.Function.PlayBtn' },
+          { due: due(32, career.id), on: 'Study.Bg.OpenUpgradeBtn' },
+          { due: due(31, [career.id]), on: 'Main.Function.FirstBtn' },
+          ...(recipe
+            ? [{ due: due(42, recipe), on: 'Main.Detail.Need.Box_3.ExeBtn', look: { layout: { right: 20, top: 0 } } }]
+            : []),
+        ]
+      : [],
+};

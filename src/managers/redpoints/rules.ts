@@ -1,0 +1,11 @@
+/** When each notice is due. A question may name what it is about; else anything of the kind counts. */
+export * from './activityNotices.ts';
+export { checkFunctionOpen } from './asking.ts';
+export * from './buildingNotices.ts';
+export * from './cardNotices.ts';
+export * from './careerNotices.ts';
+export * from './goodsNotices.ts';
+export * from './orderNotices.ts';
+export * from './peopleNotices.ts';
+export * from './roleNotices.ts';
+export * from './skillNotices.ts';

@@ -1,0 +1,15 @@
+/** Seconds until a point of energy comes back; a privilege takes some off. */
+export const recoveryTime = (privilege = 0): number => 600 - privilege;
+
+/** Energy, and since when the next point has been coming. Times are seconds. */
+export interface Energy {
+  readonly energy: number;
+  readonly check_energy_time: number;
+}
+
+/** What has come back by now. Nothing comes while there is as much as the level holds, or more. */
+export function recover({ energy, check_energy_time }: Energy, max: number, time: number, now: number): Energy {
+  const points = Math.floor((now - check_energy_time) / time);
+  if (energy + points >= max) return { energy: Math.max(energy, max), check_energy_time: now };
+  return { energy: energy + points, check_energy_time: check_energy_time + points * time };
+}

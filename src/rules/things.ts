@@ -1,0 +1,19 @@
+/** So many of one thing. Its kind says which table the id belongs to. */
+export interface Thing {
+  readonly kind: number;
+  readonly id: number;
+  readonly count: number;
+}
+
+export const CURRENCY = 1;
+export const ITEM = 2;
+export const HEAD = 4;
+export const SKILL = 5;
+
+/** A price or reward as data rows give it: lists of kinds, ids and counts. */
+export const things = (kinds: readonly number[], ids: readonly number[], counts: readonly number[]): Thing[] =>
+  kinds.map((kind, i) => ({ kind, id: ids[i] ?? 0, count: counts[i] ?? 0 }));
+
+export const currency = (id: number, count: number): Thing[] => [{ kind: CURRENCY, id, count }];
+
+export const item = (id: number, count: number): Thing[] => [{ kind: ITEM, id, count }];

@@ -1,0 +1,239 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { expectConsole } from '../harness/console.ts';
+import { startManagers, tell } from './told.ts';
+
+const tables = {
+  TextItem: [
+    { id: 1, english: 'the lost spoon' },
+    { id: 2, english: 'Ann' },
+    { id: 3, english: 'Frying' },
+  ],
+  Text: [{ id: 1, english: 'Cooks' }],
+  TextStage: [{ id: 1, english: 'Baker' }],
+  TextBuilding: [
+    { id: 1, english: 'the theatre' },
+    { id: 2, english: 'the mill' },
+    { id: 3, english: 'the pier' },
+  ],
+  PlotTaskCfg: [
+    { id: 7, taskName: 1 },
+    { id: 8, taskName: 1 },
+  ],
+  Card: [
+    { id: 1, nameId: 2, career: 31 },
+    { id: 2, nameId: 2, career: 31 },
+    { id: 3, nameId: 2, career: 32 },
+  ],
+  CardCareer: [{ id: 31, nameId: 1 }],
+  CardStoryCfg: [
+    { id: 11, cardId: 1, order: 1, functionType: [4], functionParam: [0], functionParam2: [5] },
+    { id: 12, cardId: 1, order: 2, functionType: [4], functionParam: [0], functionParam2: [6] },
+  ],
+  RoleCareer: [{ id: 101, shortNameId: 1 }],
+  CareerLevel: [
+    { id: 1002, careerId: 101, level: 2, formulaList: [501, 502] },
+    { id: 2001, careerId: 102, level: 1, formulaList: [503] },
+  ],
+  SubAttributeCfg: [
+    { id: 1, nameId: 3, professionId: 101 },
+    { id: 2, nameId: 3, professionId: 101 },
+  ],
+  Building: [
+    { id: 1001, nameId: 1, score: 10 },
+    { id: 1002, nameId: 2, score: 20 },
+    { id: 1003, nameId: 3, score: 0 },
+  ],
+  BuildingLevel: [
+    { id: 1001002, score: 1 },
+    { id: 1002003, score: 4 },
+  ],
+  MainTaskCfg: [{ id: 5 }],
+  RoleLevelCfg: [{ id: 9, needExp: 900 }],
+  RecipeCfg: [],
+};
+
+/** A player of level 9 who has a little of everything. */
+beforeEach(async () => {
+  await startManagers(tables);
+  tell('S2C_RoleInfoResponse', { level: 9, contribute: 30, guideId: 1 });
+  tell('S2C_PushMainTaskInfo', { currTaskId: 5, privateOrderNum: 4, finishPlot: [7], status: 1 });
+  tell('S2C_CardList', {
+    card_list: [
+      { card_id: 1, level: 5, star_level: 2 },
+      { card_id: 2, level: 3, star_level: 1 },
+    ],
+  });
+  tell('S2C_PushSceneInfo', {
+    building_info: [
+      { building_seq_id: 1, building_id: 1001, level: 2 },
+      { building_seq_id: 2, building_id: 1002, level: 3 },
+    ],
+  });
+  const sub_attributes = [
+    { sub_attribute_id: 1, sub_attribute_value: 40 },
+    { sub_attribute_id: 2, sub_attribute_value: 10 },
+  ];
+  tell('S2C_PushProfessionInfo', { profession_info: [{ profession: 101, profession_level: 2, sub_attributes }] });
+  tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [{ recipe_id: 501, time: 1 }] });
+});
+
+type Values = readonly (number | undefined)[];
+
+const row = (type: number, values: Values, about: object = {}) => ({
+  ...about,
+  functionType: [type],
+  functionParam: [values[0] ?? 0],
+  functionParam2: [values[1] ?? 0],
+  functionParam3: [values[2] ?? 0],
+});
+
+test.each<[type: number, met: Values, unmet: Values, param: Values, text: string, tts: string, about?: object]>([
+  [1, [9], [10], [10], 'Reach player level 10', 'Reach player level 10 first'],
+  [2, [4], [5], [5], 'Go on with your main tasks', 'Go on with your main tasks first'],
+  [3, [7], [8], [8], 'Finish the story task the lost spoon', 'Finish the story task the lost spoon first'],
+  [4, [0, 5], [0, 6], [6], 'Raise Ann to level 6', 'Raise Ann to level 6 first', { cardId: 1 }],
+  [5, [1, 2], [1, 3], [3], 'Raise Ann to star 3', 'Raise Ann to star 3 first'],
+  [6, [0, 1], [0, 2], [2], 'Unlock story 2 of Ann', 'Unlock story 2 of Ann first', { cardId: 1 }],
+  [9, [35], [36], [36], 'Reach a building score of 36', 'Reach a building score of 36 first'],
+  [
+    11,
+    [2, 3, 31],
+    [2, 4, 31],
+    [2],
+    'Have 2 staff cards of the trade Cooks at level 4',
+    'You need 2 staff cards of the trade Cooks at level 4',
+  ],
+  [
+    12,
+    [1, 2, 31],
+    [2, 2, 31],
+    [2],
+    'Have 2 staff cards of the trade Cooks at star 2',
+    'You need 2 staff cards of the trade Cooks at star 2',
+  ],
+  [14, [4], [5], [5], 'Deliver 5 orders', 'Deliver 5 orders first'],
+  [16, [8], [9], [9], 'Reach 9 levels over all staff cards', 'You need 9 levels over all staff cards'],
+  [17, [1, 4], [2, 4], [2], 'Have 2 staff cards at level 4', 'You need 2 staff cards at level 4'],
+  [18, [2], [3], [3], 'Have 3 staff cards', 'You need 3 staff cards'],
+  [19, [101, 2], [101, 3], [3], 'Reach level 3 as Baker', 'Reach level 3 as Baker first'],
+  [
+    20,
+    [30],
+    [80],
+    [80],
+    'You need more contribution',
+    'You need a contribution of 80,50 to go,Help the town to gain more',
+  ],
+  [21, [1002, 3], [1002, 4], [4], 'Raise the mill to level 4', 'Raise the mill to level 4 first'],
+  [22, [50], [51], [51], 'Reach 51 attribute points over all careers', 'You need 51 attribute points over all careers'],
+  [23, [101, 50], [101, 51], [101, 51], 'Baker attribute points: 51', 'You need 51 attribute points as Baker'],
+  [24, [1, 40], [1, 41], [1, 41], 'Raise Frying to 41', 'Raise Frying to 41 first'],
+  [26, [1001], [1003], [0], 'Build the pier', 'Build the pier first'],
+])('condition %i is met with %j, but not with %j', (type, met, unmet, param, text, tts, about) => {
+  expect(game.RoleManager.checkCondition(row(type, met, about))).toBeNull();
+  expect(game.RoleManager.checkCondition(row(type, unmet, about))).toMatchObject({ type, param, text, tts });
+});
+
+test('condition 13 wants every recipe of the level of the career', () => {
+  const locked = {
+    type: 13,
+    param: [0],
+    text: 'Research all recipes of your career level',
+    tts: 'Research all recipes of your career level first',
+  };
+  expect(game.RoleManager.checkCondition(row(13, [], { careerId: 101 }))).toMatchObject(locked);
+  expect(game.RoleManager.checkCondition(row(13, [], { careerId: 102 }))).toMatchObject(locked);
+  const recipes = [501, 502].map((recipe_id) => ({ recipe_id, time: 1 }));
+  tell('S2C_PushUnlockRecipe', { unlock_recipe_list: recipes });
+  expect(game.RoleManager.checkCondition(row(13, [], { careerId: 101 }))).toBeNull();
+});
+
+describe('what is not there at all', () => {
+  test('a career that the player has not learned is named itself', () => {
+    expect(game.RoleManager.checkCondition(row(19, [102, 1]))).toMatchObject({ param: [102] });
+    expect(game.RoleManager.checkCondition(row(23, [102, 0]))).toMatchObject({ param: [102, 0] });
+  });
+
+  test('a card that the player lacks has no story, and a story that does not exist is no hurdle', () => {
+    expect(game.RoleManager.checkCondition(row(6, [0, 3], { cardId: 3 }))).toMatchObject({ param: [3] });
+    expect(game.RoleManager.checkCondition(row(6, [0, 3], { cardId: 1 }))).toBeNull();
+  });
+
+  test('a story task without a row is done and goes unlisted', () => {
+    expectConsole('索引名 99 不存在于文件 PlotTaskCfg 中');
+    expect(game.RoleManager.checkCondition(row(3, [99]))).toBeNull();
+    expect(game.RoleManager.getCondition(row(3, [99]))).toEqual([]);
+  });
+});
+
+test('the theatre counts once it is repaired, and a main task once it is finished', () => {
+  expect(game.RoleManager.checkCondition(row(21, [1001, 2]))).toMatchObject({ param: [2] });
+  tell('S2C_Scene_FixBuilding', { building_info: { building_seq_id: 1, building_id: 1001, level: 2, fixed: true } });
+  expect(game.RoleManager.checkCondition(row(21, [1001, 2]))).toBeNull();
+  tell('S2C_FinishMainTask', { currTaskId: 5, finishFlag: 1 });
+  expect(game.RoleManager.checkCondition(row(2, [5]))).toBeNull();
+});
+
+test('of several conditions the first that is not met counts, or the one that is asked for', () => {
+  const both = { functionType: [1, 20], functionParam1: [10, 80] };
+  expect(game.RoleManager.checkCondition(both)).toMatchObject({ type: 1, param: [10] });
+  expect(game.RoleManager.checkCondition(both, { type: 20 })).toMatchObject({ type: 20, param: [80] });
+  tell('S2C_UpdateContribute', { contribute: 80 });
+  expect(game.RoleManager.checkCondition(both, { type: 20 })).toBeNull();
+  expect(game.RoleManager.checkCondition(both, { type: 5 })).toBeNull();
+});
+
+test('a row without conditions is open, one without the lists is locked, and one that is missing is open', () => {
+  expect(game.RoleManager.checkCondition({ functionType: [], functionParam: [] })).toBeNull();
+  expect(game.RoleManager.checkCondition({ functionType: [25, -1], functionParam: [3, 0] })).toBeNull();
+  expect(game.RoleManager.checkCondition({ functionParam: [] })).toBe(true);
+  expect(game.RoleManager.checkCondition({ functionType: [1] })).toBe(true);
+  expect(game.RoleManager.checkCondition(undefined)).toBe(false);
+  expect(game.RoleManager.getCondition({ functionParam: [] })).toBe(true);
+  expect(game.RoleManager.getCondition(undefined)).toBeNull();
+});
+
+test('a listing has every condition, and tells how far the player is where that matters', () => {
+  const locked = {
+    functionType: [1, 11, 20, 23, 24, 25],
+    functionParam: [5, 1, 80, 101, 1, 3],
+    functionParam2: [0, 2, 0, 50, 41, 0],
+    functionParam3: [0, 31, 0, 0, 0, 0],
+  };
+  expect(game.RoleManager.getCondition(locked, {}, true)).toMatchObject([
+    { type: 1, param: [5], text: 'Reach player level 5', tts: 'Reach player level 5 first' },
+    {
+      type: 11,
+      param: [1, 2, 31],
+      text: 'Have 1 staff cards of the trade Cooks at level 2',
+      tts: 'You need 1 staff cards of the trade Cooks at level 2',
+    },
+    {
+      type: 20,
+      param: [80],
+      text: "Contribution <font color='#de4f2e'>30</font>/80",
+      tts: 'You need a contribution of 80,50 to go',
+    },
+    {
+      type: 23,
+      param: [101, 50],
+      text: "Baker attribute points: <font color='#56c356'>50</font>/50",
+      tts: 'You need 50 attribute points as Baker,reached',
+    },
+    {
+      type: 24,
+      param: [1, 41],
+      text: "Frying <font color='#de4f2e'>40</font>/41",
+      tts: 'Frying 40, 41 needed,not yet reached',
+      finish: false,
+    },
+    { type: 25, param: [3, 0, 0], text: '', tts: '' },
+  ]);
+  expect(game.RoleManager.getCondition(locked, { type: 24 })).toMatchObject({
+    type: 24,
+    param: [1, 41],
+    text: 'Raise Frying to 41',
+    tts: 'Raise Frying to 41 first',
+  });
+});
