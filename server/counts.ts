@@ -1,0 +1,23 @@
+import type { CurrencyInfo, ItemInfo } from '../src/net/proto.gen.ts';
+import { find } from './tables.ts';
+
+/** How many of each, by id. */
+export type Counts = Record<number, number>;
+
+export const COINS = 102;
+export const GEMS = 104;
+export const ENERGY = 107;
+
+/** The tab with all kinds of items that lie in the warehouse. */
+const WAREHOUSE = 5555;
+
+export const currencyList = (counts: Counts): CurrencyInfo[] =>
+  Object.entries(counts).map(([id, count]) => ({ currency_id: Number(id), currency_count: count }));
+
+/** Items as messages list them, apart by where they lie. */
+export function itemLists(counts: Counts): { item_list: ItemInfo[]; warehouse_item_list: ItemInfo[] } {
+  const items = Object.entries(counts).map(([id, count]) => ({ item_id: Number(id), item_count: count }));
+  const stored = find('TabType', WAREHOUSE)?.itemType ?? [];
+  const isStored = ({ item_id }: ItemInfo) => stored.includes(find('ItemCfg', item_id)?.itemType ?? 0);
+  return { item_list: items.filter((item) => !isStored(item)), warehouse_item_list: items.filter(isStored) };
+}

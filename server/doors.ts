@@ -1,0 +1,47 @@
+import { createServer, type IncomingMessage } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { text as read } from 'node:stream/consumers';
+import { WebSocketServer } from 'ws';
+import type { GameServer, Link } from './server.ts';
+import { answerWeb } from './web.ts';
+
+/** Pages of this machine may call, and programs, which name no page. */
+function isOwn({ headers: { origin } }: IncomingMessage): boolean {
+  return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
+}
+
+/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
+export function openDoors(server: GameServer, port = 0): Promise<number> {
+  const web = createServer(async (request, answer) => {
+    const { method, url = '', headers } = request;
+    if (!isOwn(request)) return answer.writeHead(403).end();
+    if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
+    answer.setHeader('Access-Control-Allow-Headers', 'content-type');
+    if (method === 'OPTIONS') return answer.writeHead(204).end();
+    const { status, text } = answerWeb(server.world, url, await read(request));
+    answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
+  });
+
+  const sockets = new WebSocketServer({
+    server: web,
+    path: '/ws',
+    verifyClient: ({ req }: { req: IncomingMessage }) => isOwn(req) && server.takesCalls,
+  });
+  sockets.on('connection', (socket) => {
+    const link: Link = {
+      onMessage() {},
+      onClose() {},
+      send: (frame) => socket.send(frame),
+      close: () => socket.close(),
+    };
+    socket.on('message', (frame) => link.onMessage(frame as Buffer));
+    socket.on('close', () => link.onClose());
+    socket.on('error', console.log);
+    server.connect(link);
+  });
+
+  return new Promise((resolve, reject) => {
+    sockets.on('error', reject);
+    web.listen(port, '127.0.0.1', () => resolve((web.address() as AddressInfo).port));
+  });
+}

@@ -1,0 +1,23 @@
+import { type Reason, reasons } from './refusal.ts';
+import type { Role } from './role.ts';
+
+/** Words with which somebody would pose as the people who run the town. */
+const forbidden = ['admin', 'game master', 'gamemaster', 'official', 'support', '官方', '客服', '管理', '系统', '系統'];
+
+/** Letters and digits of any script, with single signs between them. */
+const plain = /^[\p{L}\p{M}\p{N}]+([ .'·_-][\p{L}\p{M}\p{N}]+)*$/u;
+
+/** The error code for a name that can't be had, or 0. */
+export function checkName(name: string, roles: readonly Role[]): number {
+  const fault = faultOf(name.toLowerCase(), roles);
+  return fault ? reasons[fault] : 0;
+}
+
+function faultOf(name: string, roles: readonly Role[]): Reason | undefined {
+  const { length } = [...name];
+  if (length < 2) return 'too short';
+  if (length > 16) return 'name too long';
+  if (!plain.test(name)) return 'special characters';
+  if (forbidden.some((word) => name.includes(word))) return 'forbidden word';
+  return roles.some(({ info }) => info.name.toLowerCase() === name) ? 'name taken' : undefined;
+}

@@ -1,0 +1,35 @@
+/** Why a request is refused: rows of the table "TextErrorCode", whose words the player hears. */
+export const reasons = {
+  'logged in elsewhere': 6,
+  'forbidden word': 17,
+  'name taken': 18,
+  'name too long': 19,
+  'special characters': 20,
+  'no such account': 92,
+  'server closed': 151,
+  'not enough': 201,
+  'already taken': 202,
+  'not there': 203,
+  'not open yet': 204,
+  full: 205,
+  'too long': 206,
+  'too short': 207,
+  'wrong code': 208,
+  'not ready': 209,
+  'no more today': 210,
+  busy: 211,
+  'not now': 212,
+} as const;
+
+export type Reason = keyof typeof reasons;
+
+export class Refusal extends Error {
+  constructor(readonly reason: Reason) {
+    super(reason);
+  }
+}
+
+/** Ends a request; nothing of it has happened. */
+export function refuse(reason: Reason): never {
+  throw new Refusal(reason);
+}

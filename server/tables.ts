@@ -1,0 +1,21 @@
+import { readFileSync } from 'node:fs';
+import type { Tables } from '../src/core/tables.gen.ts';
+import { refuse } from './refusal.ts';
+
+type Rows<K extends keyof Tables> = Readonly<Record<number, Tables[K]>>;
+
+const tables = new Map<keyof Tables, Rows<keyof Tables>>();
+
+/** A data table, by the ids of its rows. It is read when first asked for. */
+function table<K extends keyof Tables>(name: K): Rows<K> {
+  const known = tables.get(name) ?? JSON.parse(readFileSync(`resources/excel/${name}.json`, 'utf8'));
+  tables.set(name, known);
+  return known;
+}
+
+export const rows = <K extends keyof Tables>(name: K): Tables[K][] => Object.values(table(name));
+
+export const find = <K extends keyof Tables>(name: K, id: number): Tables[K] | undefined => table(name)[id];
+
+/** The row that a request speaks of; there may be none. */
+export const row = <K extends keyof Tables>(name: K, id: number): Tables[K] => find(name, id) ?? refuse('not there');

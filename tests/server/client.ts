@@ -1,0 +1,74 @@
+import { clock, type Socket } from '../../src/engine/index.ts';
+import { decode, encode } from '../../src/net/codec.ts';
+import { type Answers, C2SMsgDefine, type Requests, S2CMsgName } from '../../src/net/proto.gen.ts';
+import { TestServers } from '../harness/servers.ts';
+import { TestTime } from '../harness/time.ts';
+
+/** A client without panels: it sends what a test tells it to, and keeps what it hears. */
+export class Client {
+  heard: { name: keyof Answers; record: object }[] = [];
+  isConnected = true;
+
+  /** `settle` lets answers arrive. */
+  constructor(
+    private readonly socket: Socket,
+    private readonly settle: () => Promise<unknown>,
+  ) {
+    socket.onClose = () => {
+      this.isConnected = false;
+    };
+    socket.onMessage = (frame) => {
+      const name = S2CMsgName[frame[0] ?? 0] as keyof Answers;
+      this.heard.push({ name, record: decode(name, frame.subarray(4)) });
+    };
+  }
+
+  /** Sends a request; answers the names of all that came back. */
+  async ask<K extends keyof Requests>(name: K, record: Partial<Requests[K]> = {}): Promise<string[]> {
+    const body = encode(name, record);
+    const frame = new Uint8Array(4 + body.length);
+    new DataView(frame.buffer).setUint32(0, C2SMsgDefine[name]);
+    frame.set(body, 4);
+    this.heard = [];
+    this.socket.send(frame);
+    await this.settle();
+    return this.names;
+  }
+
+  get names(): string[] {
+    return this.heard.map(({ name }) => name);
+  }
+
+  /** What the last message of a name said, since the last request. */
+  got<K extends keyof Answers>(name: K): Answers[K] | undefined {
+    return this.heard.findLast((message) => message.name === name)?.record as Answers[K] | undefined;
+  }
+}
+
+/** A machine with the servers, and clients on it. */
+export class Machine {
+  readonly time = new TestTime();
+  readonly servers = new TestServers();
+
+  constructor() {
+    clock.use(this.time);
+  }
+
+  /** What the account service tells an account. */
+  async login(platform_id: string) {
+    const request = { method: 'post', url: '/login/accountLogin', headers: {}, timeout: 0 };
+    const { text } = await this.servers.answer({ ...request, body: JSON.stringify({ platform_id }) });
+    return JSON.parse(text).data;
+  }
+
+  connect(): Client {
+    return new Client(this.servers.connect(), () => this.time.advance(0));
+  }
+
+  /** A client that has entered the game. */
+  async enter(platform_id: string, server_id = 1, relink = false): Promise<Client> {
+    const client = this.connect();
+    await client.ask('C2S_EnterGameRequest', { platform_id, server_id, relink });
+    return client;
+  }
+}

@@ -1,0 +1,95 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { startServers } from '../../server/start.ts';
+import type { Socket } from '../../src/engine/index.ts';
+import { Client } from './client.ts';
+
+const page = 'http://localhost:5173';
+let folder: string;
+
+beforeAll(() => {
+  folder = mkdtempSync(join(tmpdir(), 'town-'));
+});
+
+afterAll(() => rmSync(folder, { recursive: true }));
+
+/** Starts the servers in a process of their own. */
+async function startProcess(): Promise<{ servers: ChildProcess; port: number }> {
+  const file = JSON.stringify(join(folder, 'town.json'));
+  const program = `import { startServers } from './server/start.ts'; console.log(await startServers(0, ${file}));`;
+  const servers = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', program]);
+  const [line] = await once(servers.stdout, 'data');
+  return { servers, port: Number(line) };
+}
+
+async function kill(servers: ChildProcess): Promise<void> {
+  servers.kill('SIGKILL');
+  await once(servers, 'exit');
+}
+
+const login = (port: number, body: string, origin = page) =>
+  fetch(`http://127.0.0.1:${port}/login/accountLogin`, { method: 'POST', headers: { Origin: origin }, body });
+
+async function connect(port: number): Promise<Client> {
+  const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
+  const socket = { send: (frame) => line.send(frame), close: () => line.close() } as Socket;
+  const client = new Client(socket, () => vi.waitFor(() => expect(client.heard).not.toEqual([])));
+  line.on('message', (frame) => socket.onMessage(frame as Buffer));
+  await once(line, 'open');
+  return client;
+}
+
+test('killed in the middle of a new role, the servers know its player again', { timeout: 60_000 }, async () => {
+  const first = await startProcess();
+  const answer = await login(first.port, '{"platform_id":"bob"}');
+  expect(answer.headers.get('access-control-allow-origin')).toBe(page);
+  expect(await answer.json()).toMatchObject({ code: 1, data: { platform_id: 'bob', user_server_list: [] } });
+  const client = await connect(first.port);
+  const who = { platform_id: 'bob', server_id: 1 };
+  await client.ask('C2S_InitRoleImage', { ...who, image_id: 101 });
+  await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' });
+  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 1, currency_count: 60 });
+  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 2, currency_count: 130 });
+  await kill(first.servers);
+
+  const second = await startProcess();
+  const { data } = await (await login(second.port, '{"platform_id":"bob"}')).json();
+  expect(data.user_server_list).toMatchObject([{ role_name: 'Bob', guide_record: 2, currency_count: 130 }]);
+  const again = await connect(second.port);
+  await again.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
+  await again.ask('C2S_EnterGameRequest', who);
+  await vi.waitFor(() => expect(again.names).toContain('S2C_EnterGameResponse'));
+  expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', image_id: 101 });
+  await kill(second.servers);
+});
+
+test('pages of this machine may call, and nobody else', async () => {
+  const port = await startServers(0, join(folder, 'own.json'));
+  const asked = await fetch(`http://127.0.0.1:${port}/login/accountLogin`, {
+    method: 'OPTIONS',
+    headers: { Origin: page },
+  });
+  expect([asked.status, asked.headers.get('access-control-allow-headers')]).toEqual([204, 'content-type']);
+  expect((await login(port, '{"platform_id":"bob"}', 'https://town.example')).status).toBe(403);
+  const [error] = await once(new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: 'https://town.example' }), 'error');
+  expect(String(error)).toContain('401');
+});
+
+test('the notice is there in the language of the reader, and a broken login is refused', async () => {
+  const port = await startServers(0, join(folder, 'notices.json'));
+  const notice = async (word: string) =>
+    (await fetch(`http://127.0.0.1:${port}/tavik/Notice/Notice_${word}.txt?_t=1`)).text();
+  expect(await notice('china')).toContain('欢迎来到小镇');
+  expect(await notice('french')).toContain('Welcome to the town');
+  expect((await login(port, 'platform_id=bob')).status).toBe(400);
+});
+
+test('a port that is taken fails at once', async () => {
+  const port = await startServers(0, join(folder, 'first.json'));
+  await expect(startServers(port, join(folder, 'second.json'))).rejects.toThrow('EADDRINUSE');
+});

@@ -1,0 +1,91 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { currency, item } from '../../src/rules/things.ts';
+import { Machine } from './client.ts';
+
+let machine: Machine;
+
+beforeEach(() => {
+  machine = new Machine();
+});
+
+test('an entering player hears everything in its order', async () => {
+  await machine.login('ann');
+  const ann = await machine.enter('ann');
+  expect(ann.names.map((name) => name.replace('S2C_', ''))).toEqual(
+    `RoleInfoResponse RoleExtraInfo RoleDecorationInfo RoleCurrencyInfo PushEnergyInfo PushScoreInfo
+    PrivilegeFunctionInfo RechargeRecord PushProfessionInfo PushUnlockRecipe CardList PushUnlockStory GetAllCardHire
+    RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo PushOrdersTaskCount
+    OrdinaryOrdersRecord RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
+    PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
+    EnterGameResponse`.split(/\s+/),
+  );
+  const buildings = ann.got('S2C_PushSceneInfo')?.building_info.map(({ building_id, fixed }) => [building_id, fixed]);
+  const standing = [1003, 1004, 1005, 1006, 1031, 1048].map((id) => [id, true]);
+  expect(buildings).toEqual([[1001, false], ...standing]);
+  const [career] = ann.got('S2C_PushProfessionInfo')?.profession_info ?? [];
+  expect(career).toMatchObject({ profession: 101, profession_level: 1, sort: 1 });
+  expect(career?.sub_attributes.map(({ sub_attribute_id }) => sub_attribute_id)).toEqual([3, 4]);
+});
+
+test.each([
+  ['an account that never logged in', { platform_id: 'eve', server_id: 1 }, 92],
+  ['a role that is not complete', { platform_id: 'bob', server_id: 1 }, 92],
+  ['a closed server', { platform_id: 'bob', server_id: 3 }, 151],
+  ['an unknown server', { platform_id: 'bob', server_id: 99 }, 151],
+])('%s does not enter', async (_, who, error_code) => {
+  await machine.login('bob');
+  const client = machine.connect();
+  expect(await client.ask('C2S_EnterGameRequest', who)).toEqual(['S2C_ErrorResponse']);
+  expect(client.got('S2C_ErrorResponse')).toEqual({ error_code });
+});
+
+test('who has not entered asks for nothing', async () => {
+  await machine.login('ann');
+  const client = machine.connect();
+  await client.ask('C2S_GmCommand', { type: 1, id: 102, count: 5 });
+  expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 92 });
+});
+
+describe('an account plays on one client', () => {
+  test.each([
+    ['another client sends the first away', false, ['S2C_ErrorResponse']],
+    ['the same client comes back after a loss', true, []],
+  ])('%s', async (_, relink, told) => {
+    await machine.login('ann');
+    const first = await machine.enter('ann');
+    first.heard = [];
+    const second = await machine.enter('ann', 1, relink);
+    expect(first.names).toEqual(told);
+    expect(first.isConnected).toBe(false);
+    expect(second.isConnected).toBe(true);
+  });
+});
+
+test('a player hears of the visit before this one; a lost connection is no new visit', async () => {
+  await machine.login('ann');
+  const visits = [];
+  for (const relink of [false, false, true]) {
+    const ann = await machine.enter('ann', 1, relink);
+    visits.push(ann.got('S2C_RoleInfoResponse')?.lastLoginTime);
+    await machine.time.advance(60_000);
+  }
+  const first = Date.UTC(2026, 2, 5, 12) / 1000;
+  expect(visits).toEqual([0, first, first]);
+});
+
+test('roles on two servers have nothing in common', async () => {
+  const { game } = machine.servers;
+  await machine.login('ann');
+  game.act('ann', place({ avatar: 101, name: 'Anna', career: 102, coins: 7, items: { 101001: 3 } }), 2);
+  const other = await machine.enter('ann', 2);
+  expect(other.got('S2C_RoleInfoResponse')).toMatchObject({ server_id: 2, name: 'Anna', level: 1 });
+  expect(other.got('S2C_RoleItemPackageInfo')?.item_list).toEqual([{ item_id: 101001, item_count: 3 }]);
+  game.act('ann', ({ give }) => void give([...currency(102, 1), ...item(101001, 1)]), 2);
+  const ann = await machine.enter('ann', 1);
+  expect(ann.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 25_000 });
+  expect(ann.got('S2C_RoleItemPackageInfo')?.item_list).toContainEqual({ item_id: 101001, item_count: 40 });
+  const { user_server_list, last_server_id } = await machine.login('ann');
+  expect(user_server_list.map(({ server_id }: { server_id: number }) => server_id)).toEqual([1, 2]);
+  expect(last_server_id).toBe(1);
+});

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { Machine } from './client.ts';
+
+let machine: Machine;
+
+beforeEach(() => {
+  machine = new Machine();
+});
+
+test('a new player comes from the login into the game, and may be interrupted on the way', async () => {
+  machine.servers.game.act('ann', place({}));
+  expect(await machine.login('bob')).toMatchObject({ platform_id: 'bob', last_server_id: 0, user_server_list: [] });
+  const who = { platform_id: 'bob', server_id: 1 };
+  const first = machine.connect();
+  expect(await first.ask('C2S_InitRoleImage', { ...who, image_id: 102 })).toEqual(['S2C_InitRoleImage']);
+  expect(await first.ask('C2S_ReferralNpc', { ...who, npc_id: 103 })).toEqual(['S2C_ReferralNpc']);
+  await first.ask('C2S_CheckName', { name: 'Ann' });
+  expect(first.got('S2C_CheckName')).toEqual({ code: 18 });
+  await first.ask('C2S_CheckName', { name: 'Bob' });
+  expect(first.got('S2C_CheckName')).toEqual({ code: 0 });
+  expect(await first.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' })).toEqual(['S2C_InitRoleName']);
+  for (const guide_id of [1, 2]) {
+    await first.ask('C2S_TutorialGuide', { ...who, guide_id, currency_count: 60 * guide_id });
+    expect(first.got('S2C_TutorialGuide')).toEqual({ guide_record: guide_id, currency_count: 60 * guide_id });
+  }
+
+  machine.servers.restart();
+  const [entry] = (await machine.login('bob')).user_server_list;
+  const { role_id } = entry;
+  expect(role_id).toBeGreaterThan(0);
+  expect(entry).toEqual({
+    ...{ server_id: 1, role_id, image_id: 102, npc_id: 103, role_name: 'Bob' },
+    ...{ guide_record: 2, currency_count: 120, profession: 0 },
+  });
+
+  const second = machine.connect();
+  for (const guide_id of [3, 4]) await second.ask('C2S_TutorialGuide', { ...who, guide_id, currency_count: 200 });
+  await second.ask('C2S_GetProfessionStats');
+  expect(second.got('S2C_GetProfessionStats')?.stats_list).toEqual([
+    { profession_id: 101, count: 1 },
+    { profession_id: 102, count: 0 },
+  ]);
+  expect(await second.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
+  const told = await second.ask('C2S_EnterGameRequest', who);
+  expect([told[0], told.at(-1)]).toEqual(['S2C_RoleInfoResponse', 'S2C_EnterGameResponse']);
+  expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: 0 });
+  expect(second.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 200 });
+});
+
+test.each([
+  ['', 207],
+  ['B', 207],
+  ['小吃', 0],
+  ["Ana Mía O'Neill", 0],
+  ['Bartholomew Button', 19],
+  ['<b>Bob</b>', 20],
+  [' Bob', 20],
+  ['GameMaster', 17],
+  ['小镇客服', 17],
+  ['ANN', 18],
+])('the name "%s" is answered with %i', async (name, code) => {
+  await machine.login('ann');
+  const client = machine.connect();
+  expect(await client.ask('C2S_CheckName', { name })).toEqual(['S2C_CheckName']);
+  expect(client.got('S2C_CheckName')).toEqual({ code });
+});
+
+test('a name that somebody took meanwhile is refused where the player can type another', async () => {
+  await machine.login('ann');
+  await machine.login('bob');
+  const client = machine.connect();
+  const who = { platform_id: 'bob', server_id: 1 };
+  expect(await client.ask('C2S_InitRoleName', { ...who, role_name: 'Ann' })).toEqual(['S2C_CheckName']);
+  expect(client.got('S2C_CheckName')).toEqual({ code: 18 });
+});
+
+test('the steps of a new role change nothing about a complete one', async () => {
+  await machine.login('ann');
+  const client = machine.connect();
+  const who = { platform_id: 'ann', server_id: 1 };
+  await client.ask('C2S_InitRoleImage', { ...who, image_id: 101 });
+  expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
+  await client.ask('C2S_InitRoleName', { ...who, role_name: 'Anna' });
+  await client.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
+  expect((await machine.login('ann')).user_server_list).toMatchObject([
+    { image_id: 102, role_name: 'Ann', profession: 101 },
+  ]);
+});

@@ -1,0 +1,166 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { currency, HEAD, item, SKILL } from '../../src/rules/things.ts';
+import { type Client, Machine } from './client.ts';
+
+let machine: Machine;
+let ann: Client;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  ann = await machine.enter('ann');
+  ann.heard = [];
+});
+
+/** Lets something happen to Ann, and her client hear of it. */
+async function act(...[does]: [Parameters<typeof machine.servers.game.act>[1]]): Promise<void> {
+  machine.servers.game.act('ann', does);
+  await machine.time.advance(0);
+}
+
+describe('what a request changes', () => {
+  test('is told as new totals before its answer', async () => {
+    await act(({ pay, give, send }) => {
+      pay([...currency(102, 500), ...currency(102, 500), ...item(102004, 15)]);
+      send('S2C_PushReward', { reward_info: give([...item(101001, 2), { kind: SKILL, id: 3, count: 5 }]) });
+    });
+    expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_PushReward']);
+    expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
+      currency_list: [{ currency_id: 102, currency_count: 24_000 }],
+      item_list: [{ item_id: 101001, item_count: 42 }],
+      warehouse_item_list: [{ item_id: 102004, item_count: 0 }],
+      profession_info: [{ profession: 101, sub_attributes: [{ sub_attribute_id: 3, sub_attribute_value: 5 }, {}] }],
+    });
+    expect(ann.got('S2C_PushReward')?.reward_info).toEqual({
+      reward_currency: [],
+      reward_item: [{ item_id: 101001, item_count: 2 }],
+      reward_sub_attributes: [{ sub_attributes_id: 3, sub_attributes_count: 5 }],
+    });
+  });
+
+  test('does not happen when it is refused on the way', async () => {
+    const refused = act(({ give, pay }) => {
+      give(item(101001, 2));
+      pay(currency(102, 25_001));
+    });
+    await expect(refused).rejects.toThrow('not enough');
+    expect(ann.names).toEqual([]);
+    const again = await machine.enter('ann', 1, true);
+    expect(again.got('S2C_RoleItemPackageInfo')?.item_list).toContainEqual({ item_id: 101001, item_count: 40 });
+  });
+
+  test.each([
+    ['a price below nothing', ({ pay }) => pay(currency(102, -5)), 'not now'],
+    ['an item that does not exist', ({ give }) => void give(item(999, 1)), 'not there'],
+    ['a feature that opens later', ({ need }) => need({ functionType: [1], functionParam: [6] }), 'not open yet'],
+  ] as [string, Parameters<typeof act>[0], string][])('is refused: %s', async (_, does, reason) => {
+    await expect(act(does)).rejects.toThrow(reason);
+  });
+});
+
+test('a head is given once', async () => {
+  const head = [{ kind: HEAD, id: 201, count: 1 }];
+  await act(({ give }) => void give([...head, ...head]));
+  expect(ann.got('S2C_ChangePackageInfo')?.head_image_list).toEqual([{ head_image_id: 201, expired_time: -1 }]);
+  expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_AddeHeadImage']);
+});
+
+test('energy comes back every ten minutes up to what the level holds, and the player hears of it', async () => {
+  await act(({ pay }) => pay(currency(107, 2)));
+  const start = ann.got('S2C_PushEnergyInfo')?.check_energy_time ?? 0;
+  expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 106, check_energy_time: machine.time.now() / 1000 });
+  await machine.time.advance(599_000);
+  expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(106);
+  await machine.time.advance(1000);
+  expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 107, check_energy_time: start + 600 });
+  ann.heard = [];
+  await machine.time.advance(3_600_000);
+  expect(ann.heard.filter(({ name }) => name === 'S2C_PushEnergyInfo')).toHaveLength(1);
+  await act(({ give }) => void give(currency(107, 30)));
+  expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
+  await machine.time.advance(3_600_000);
+  expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
+});
+
+test('the guide, the pages shown and the announced task are remembered', async () => {
+  await ann.ask('C2S_Role_SetGuide', { guideId: 10_021 });
+  expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 10_021 });
+  for (const id of [3, 5, 3]) await ann.ask('C2S_Role_SetGameIntro', { id });
+  expect(ann.got('S2C_Role_SetGameIntro')).toEqual({ gameIntro: [3, 5] });
+  await ann.ask('C2S_MainTask_SetStatus');
+  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000001, status: 1 });
+  const again = await machine.enter('ann');
+  expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ guideId: 10_021, gameIntro: [3, 5] });
+  expect(again.got('S2C_PushMainTaskInfo')?.status).toBe(1);
+});
+
+test('a developer gives away anything', async () => {
+  await ann.ask('C2S_GmCommand', { type: 1, id: 104, count: 5_000_000_000 });
+  const [gems] = ann.got('S2C_ChangePackageInfo')?.currency_list ?? [];
+  expect(gems).toEqual({ currency_id: 104, currency_count: 5_000_000_300 });
+  expect(await ann.ask('C2S_GmCommand', { type: 9, id: 1, count: 1 })).toEqual(['S2C_ErrorResponse']);
+});
+
+describe('orders', () => {
+  test('put a player elsewhere', async () => {
+    await act(place({ level: 7, coins: 20, items: { 105001: 0 } }));
+    expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 7, experience: 2100 });
+    expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
+      currency_list: [{ currency_id: 102, currency_count: 20 }],
+      item_list: [{ item_id: 105001, item_count: 0 }],
+    });
+  });
+
+  test('hold back one answer', async () => {
+    const release = machine.servers.game.hold('S2C_Role_SetGuide');
+    expect(await ann.ask('C2S_Role_SetGuide', { guideId: 1 })).toEqual([]);
+    expect(await ann.ask('C2S_Role_SetGuide', { guideId: 2 })).toEqual(['S2C_Role_SetGuide']);
+    release();
+    await machine.time.advance(0);
+    expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 1 });
+  });
+
+  test('say something unasked, to one player or to all', async () => {
+    machine.servers.game.say('S2C_ChangeName', { name: 'Anna' }, 'ann');
+    machine.servers.game.say('S2C_ChangeName', { name: 'Bob' }, 'bob');
+    await machine.time.advance(0);
+    expect(ann.heard).toEqual([{ name: 'S2C_ChangeName', record: { name: 'Anna' } }]);
+  });
+
+  test('leave heartbeats unanswered, and set the clock, which never goes back', async () => {
+    const { game } = machine.servers;
+    const time = async () => {
+      await ann.ask('C2S_HeartbeatRequest');
+      return ann.got('S2C_HeartbeatResponse')?.stime;
+    };
+    const now = machine.time.now() / 1000;
+    expect(await time()).toBe(now);
+    game.world.shift = 90_000;
+    expect(await time()).toBe(now + 90);
+    game.world.shift = 0;
+    expect(await time()).toBe(now + 90);
+    game.isAlive = false;
+    expect(await time()).toBeUndefined();
+  });
+
+  test('end a connection, or let it go dead', async () => {
+    const { game } = machine.servers;
+    game.cut('ann');
+    expect(await ann.ask('C2S_GetMailList')).toEqual([]);
+    expect(ann.isConnected).toBe(true);
+    const back = await machine.enter('ann', 1, true);
+    game.close();
+    game.refuseCalls(3000);
+    await machine.time.advance(0);
+    expect(back.isConnected).toBe(false);
+    expect((await machine.enter('ann')).names).toEqual([]);
+    await machine.time.advance(3000);
+    expect((await machine.enter('ann')).names).toContain('S2C_EnterGameResponse');
+  });
+});
+
+test('what the server does not understand changes nothing', async () => {
+  expect(await ann.ask('C2S_Worship', { rank_id: 1 })).toEqual([]);
+  expect(await ann.ask('C2S_GetMailList')).toEqual(['S2C_GetMailList']);
+});
