@@ -1,0 +1,57 @@
+import type { NodeSpec } from '../../../src/engine/index.ts';
+import type { Common } from './boxes.ts';
+import { type TextLook, text } from './theme.ts';
+
+/** A text of the text tables: a row of "Text" by its number, or of another table as "TextLoad.10245". */
+export type TextId = number | string;
+
+export interface LabelOptions extends Omit<Extract<NodeSpec, { type: 'Label' }>, 'type' | 'nodes' | 'textId' | 'fits'> {
+  look?: TextLook;
+  /** What stands here from the start. */
+  textId?: TextId;
+  /**
+   * The longest texts that the screen will put here, for the text-fit check: texts as they are, or text ids.
+   * "TextItem.*" is every text of a table, "TextItem.ItemCfg.nameId" all those that a column of another table names,
+   * and "Text.10076 999 12" fills the placeholders.
+   */
+  fits?: readonly TextId[];
+  /** How many lines there is room for. */
+  lines?: number;
+}
+
+/** A line is this many times as high as its letters are large. */
+const LINE = 1.25;
+
+/** A text. It takes the width that is left for it, and shrinks a little before it would be cut off. */
+export function label(name: string, options: LabelOptions): NodeSpec {
+  const { look = 'text', textId, fits, lines = 1, ...fields } = options;
+  const style = { ...text[look], ...fields };
+  const { leading = 0 } = fields;
+  return {
+    type: 'Label',
+    name,
+    height: Math.ceil(style.fontSize * LINE * lines + leading * (lines - 1)),
+    valign: 'middle',
+    overflow: 'shrink',
+    ...(lines > 1 && { wrap: true }),
+    ...style,
+    ...(textId !== undefined && { textId: reference(textId) }),
+    ...(fits && { fits: fits.map(reference) }),
+  };
+}
+
+/** A text of any length, as high as its lines are. */
+export function paragraph(name: string, options: LabelOptions): NodeSpec {
+  const { height: _, ...words } = label(name, { wrap: true, valign: 'top', overflow: 'visible', ...options });
+  return words;
+}
+
+/** A window onto a text, which scrolls when it is longer. */
+export const scrolling = (name: string, text: NodeSpec, fields: Common = {}): NodeSpec => ({
+  type: 'ScrollPanel',
+  name,
+  ...fields,
+  nodes: [text],
+});
+
+const reference = (id: TextId): string => (typeof id === 'number' ? `Text.${id}` : id);

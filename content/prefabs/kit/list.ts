@@ -1,0 +1,45 @@
+import type { NodeSpec } from '../../../src/engine/index.ts';
+import { type Common, column, layers } from './boxes.ts';
+import { pressArea } from './buttons.ts';
+import { label, type TextId } from './label.ts';
+import type { Part } from './layout.ts';
+import { space, ui } from './theme.ts';
+
+export interface ListOptions extends Common {
+  columns?: number;
+  /** How many rows show at once; without it as many as there is room for. */
+  rows?: number;
+  gap?: number;
+  /** Sets the cells in one row, which scrolls to the side. */
+  sideways?: boolean;
+  /** Makes the list as large as its cells, so that it never scrolls. */
+  fit?: boolean;
+}
+
+/** Shows one cell for each record. A cell without a width is as wide as its column. */
+export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
+  const { columns = 1, rows, gap = space.m, sideways, ...fields } = options;
+  const height = rows && cell.height && rows * cell.height + (rows - 1) * gap;
+  const way = sideways ? { repeatY: 1 } : { repeatX: columns };
+  return { type: 'List', name, ...way, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
+}
+
+/** The tabs of a screen, one below the other: a sign, a name, and the button over both. */
+export const tabs = (name: string, names: readonly TextId[], fields: Common = {}): NodeSpec =>
+  list(
+    name,
+    { width: 128, gap: space.s, fit: true, ...fields },
+    column({ height: 152, gap: 4, pad: [0, space.s] }, [
+      { type: 'Image', name: 'Tab', width: 64, height: 64 },
+      label('Name', { look: 'tab', fits: names, lines: 2, align: 'center' }),
+      pressArea(`Button_${name}`),
+    ]),
+  );
+
+/** Shows which of several pages is open: the screen gives one row a "Dot" with the picture ui/page_open. */
+export const pageDots = (name: string, fields: Common = {}): NodeSpec =>
+  list(
+    name,
+    { sideways: true, gap: space.s, fit: true, height: 24, ...fields },
+    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Dot', skin: ui('page') }]),
+  );

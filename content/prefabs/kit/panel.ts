@@ -1,0 +1,60 @@
+import type { NodeSpec } from '../../../src/engine/index.ts';
+import { type BoxOptions, type Common, column, layers, plateOf, row } from './boxes.ts';
+import { roundButton } from './buttons.ts';
+import { label, type TextId } from './label.ts';
+import { arrange, type Part } from './layout.ts';
+import { screen, space, touch, ui } from './theme.ts';
+
+export interface PanelOptions extends BoxOptions {
+  /** The titles that the screen gives itself. */
+  titles: readonly TextId[];
+  /** The button for the how-to-play pages, "QueryBtn". */
+  help?: boolean;
+}
+
+/** A full screen: a page with back button, title and help button, and below them the parts in a column. */
+export function panel({ titles, help, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
+  const { width, height, top } = screen;
+  const bar = row({ gap: space.s }, [
+    roundButton('BackButton', 'back'),
+    title('Title', titles),
+    help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
+  ]);
+  const rest = { x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l };
+  return arrange(
+    layers({ width, height }, [
+      { ...plateOf('panel'), width, height },
+      column({ ...rest, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]),
+    ]),
+  );
+}
+
+/**
+ * The ribbon with a screen's title. Chinese titles stand in "Label"; all others in "Rotation.Label",
+ * where those that are too long slide to and fro.
+ */
+export function title(name: string, titles: readonly TextId[], fields: Common = {}): Part {
+  const words = { look: 'title', fits: titles, height: undefined } as const;
+  return layers({ name, ground: 'title', height: 80, pad: [48, 4], align: 'start', ...fields }, [
+    label('Label', { ...words, layout: { centerX: 0, centerY: -4 } }),
+    layers({ name: 'Rotation', height: 64, clip: true }, [
+      label('Label', { ...words, layout: { centerX: 0, centerY: 0 } }),
+    ]),
+  ]);
+}
+
+/** Darkens what lies behind, on tablets and long phones too, and keeps touches from it. */
+export const dim = (name = 'Bg', fields: Common = {}): NodeSpec => ({
+  type: 'Image',
+  name,
+  skin: ui('shade'),
+  width: 3 * screen.width,
+  height: 2 * screen.height,
+  layout: { centerX: 0, centerY: 0 },
+  mouseThrough: false,
+  ...fields,
+});
+
+/** A screen of boxes in the middle, over whatever was open. */
+export const popup = (boxes: readonly Part[]): NodeSpec =>
+  arrange(layers({ width: screen.width, height: screen.height }, [dim(), ...boxes]));

@@ -1,0 +1,98 @@
+import { color as paint } from '../../art/draw.ts';
+import { barCorner, corner } from '../../art/ui.ts';
+
+/** The look of every screen. What prefabs use of colours, sizes and pictures stands here and nowhere else. */
+
+export const color = {
+  ...paint,
+  /** Texts on every plate and button of the kit. */
+  ink: '#271607',
+  /** Texts on dark grounds. */
+  light: '#fff7e2',
+  /** Around texts that the screens colour themselves. */
+  outline: '#140a02',
+} as const;
+
+/** Font sizes; nothing is smaller than the first. */
+export const size = { small: 24, text: 30, title: 38, large: 48, huge: 85 } as const;
+
+/** Room between and around things. */
+export const space = { s: 8, m: 16, l: 24, xl: 40 } as const;
+
+/** What fingers press is at least this high and wide. */
+export const touch = 88;
+
+/** Every screen is laid out in this space. Its bar with the title keeps clear of a phone's camera. */
+export const screen = { width: 720, height: 1560, top: 64 } as const;
+
+/** A picture of the interface by its name. */
+export const ui = (name: string): string => `resources/image/ui/${name}.png`;
+
+const round = [corner, corner, corner, corner] as const;
+const bar = [barCorner, barCorner, barCorner, barCorner] as const;
+
+/** Plates that stretch to any size, with the colour on which texts stand. */
+export const ground = {
+  panel: { skin: ui('panel'), slice: round, fill: paint.cream },
+  inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
+  cell: { skin: ui('cell'), slice: round, fill: '#fffef2' },
+  selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },
+  jade: { skin: ui('panel_jade'), slice: round, fill: paint.jade },
+  brown: { skin: ui('panel_brown'), slice: round, fill: paint.brownLight },
+  field: { skin: ui('field'), slice: round, fill: paint.white },
+  title: { skin: ui('title'), slice: [44, corner, 44, corner], fill: paint.jade },
+  toast: { skin: ui('toast'), slice: round, fill: paint.brownDark },
+  /** Hangs over buildings. */
+  board: { skin: ui('board'), slice: [24, 24, 24, 24], fill: paint.brownDark },
+  /** A line of a chat, with its tip at the upper left. */
+  chat: { skin: ui('chat'), slice: [32, 32, 24, 24], fill: '#fffef2' },
+  trough: { skin: ui('bar'), slice: bar, fill: '#e2d1a0' },
+  filled: { skin: ui('bar_jade'), slice: bar, fill: paint.jade },
+  gold: { skin: ui('bar_gold'), slice: bar, fill: paint.gold },
+} as const;
+
+export type Ground = keyof typeof ground;
+
+/** Colours of buttons, each with the fill on which its label stands. */
+export const buttons = {
+  /** What the screen is for. */
+  jade: paint.jade,
+  /** Everything else that can be done. */
+  cream: paint.cream,
+  /** What costs or brings money. */
+  gold: paint.gold,
+  brown: paint.brownLight,
+  /** What cannot be undone. */
+  red: paint.red,
+} as const;
+
+export type ButtonColor = keyof typeof buttons;
+
+interface TextStyle {
+  readonly fontSize: number;
+  readonly color: string;
+  readonly bold?: boolean;
+  readonly stroke?: number;
+  readonly strokeColor?: string;
+}
+
+export const text = {
+  text: { fontSize: size.text, color: color.ink },
+  small: { fontSize: size.small, color: color.ink },
+  title: { fontSize: size.title, color: color.ink, bold: true },
+  large: { fontSize: size.large, color: color.ink, bold: true },
+  /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
+  tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
+  /** Tabs, which the screen colours jade or brown. */
+  tab: { fontSize: 26, color: color.brown, stroke: 2, strokeColor: color.outline },
+  /** Upon pictures, such as the count of an item. */
+  caption: { fontSize: size.small, color: color.ink, stroke: 6, strokeColor: color.cream },
+  /** Toasts, in one of five colours. */
+  toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
+  /** Upon dark plates. */
+  light: { fontSize: size.text, color: color.light },
+  /** The countdown of the games. */
+  huge: { fontSize: size.huge, color: color.light, bold: true, stroke: 12, strokeColor: color.outline },
+} as const satisfies Record<string, TextStyle>;
+
+export type TextLook = keyof typeof text;

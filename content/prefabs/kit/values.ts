@@ -1,0 +1,77 @@
+import type { NodeSpec } from '../../../src/engine/index.ts';
+import { type Common, column, row } from './boxes.ts';
+import { button, roundButton } from './buttons.ts';
+import { type LabelOptions, label, type TextId } from './label.ts';
+import type { Part } from './layout.ts';
+import { color, type Ground, ground, space, touch, ui } from './theme.ts';
+
+const BAR = 32;
+
+/** A bar across the middle of what it lies in. */
+const bar = (name: string, look: Ground, layout: Common['layout']): NodeSpec => ({
+  type: 'Image',
+  name,
+  skin: ground[look].skin,
+  slice: ground[look].slice,
+  height: BAR,
+  layout: { centerY: 0, ...layout },
+});
+
+/** Shows a share from 0 to 1. */
+export function progress(name: string, options: Common & { value?: number; fill?: Ground } = {}): NodeSpec {
+  const { fill = 'filled', ...fields } = options;
+  const { skin, slice } = ground.trough;
+  return { type: 'ProgressBar', name, skin, slice, height: BAR, ...fields, nodes: [bar('Fill', fill, { left: 0 })] };
+}
+
+/** A number set by dragging, on an area as high as a finger needs. */
+export function slider(name: string, fields: Common = {}): NodeSpec {
+  const thumb = { type: 'Image', name: 'Thumb', skin: ui('slider_thumb'), layout: { centerY: 0 } } as const;
+  const trough = bar('Trough', 'trough', { left: 0, right: 0 });
+  return { type: 'Slider', name, height: touch, ...fields, nodes: [trough, bar('Fill', 'filled', { left: 0 }), thumb] };
+}
+
+export interface CounterOptions extends Common {
+  /** Names of the parts, where the screen calls them otherwise. */
+  names?: { number?: string; slider?: string; less?: string; more?: string; least?: string; most?: string };
+  /** The captions of the buttons for the least and the most; without them there are no such buttons. */
+  ends?: readonly [least: TextId, most: TextId];
+}
+
+/** Chooses how many: the number, a slider between minus and plus, and buttons for both ends. */
+export function counter(name: string, { names = {}, ends, ...fields }: CounterOptions = {}): Part {
+  const { number = 'Number', slider: way = 'Slider', least = 'MinButton', most = 'MaxButton' } = names;
+  const { less = 'ReduceButton', more = 'AddButton' } = names;
+  return column({ name, gap: space.m, ...fields }, [
+    label(number, { look: 'large', fits: ['100/100'], align: 'center' }),
+    // The thumb reaches beyond both ends of its way.
+    row({ gap: touch / 2 }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
+    ...(ends ? [row({ gap: space.l }, [button(least, { fits: [ends[0]] }), button(most, { fits: [ends[1]] })])] : []),
+  ]);
+}
+
+export interface InputOptions extends Omit<LabelOptions, 'fits'> {
+  /** What stands in the empty field. */
+  prompts: readonly TextId[];
+  maxChars?: number;
+  digits?: boolean;
+}
+
+/** A field to type into, on a plate named "Bg" unless told otherwise. */
+export function input(name: string, { prompts, maxChars, digits, ...options }: InputOptions): Part {
+  const { width, ...fields } = options;
+  const field = { ...label(name, { fits: prompts, ...fields }), type: 'TextInput', maxChars, digits } as NodeSpec;
+  return row({ ground: 'field', height: touch, pad: [space.l, 0], ...(width !== undefined && { width }) }, [
+    { ...field, height: touch, promptColor: color.brown } as NodeSpec,
+  ]);
+}
+
+/** Marks news; the screen shows and hides it. */
+export const redDot = (name = 'RedPoint', fields: Common = {}): NodeSpec => ({
+  type: 'Image',
+  name,
+  skin: ui('dot'),
+  layout: { right: -8, top: -8 },
+  visible: false,
+  ...fields,
+});

@@ -1,0 +1,29 @@
+import { button, type Ground, label, layers, type Part, plateOf, popup, ribbonTitle, space } from '../../kit/index.ts';
+
+const width = 600;
+
+const bottom = (name: string, look: Ground): Part => ({
+  ...plateOf(look),
+  name,
+  layout: { left: 0, right: 0, top: 0, bottom: 0 },
+});
+
+/** The screen makes the box as high as its message. */
+export default popup([
+  layers({ name: 'TextBox', width, height: 400, layout: { centerX: 0, centerY: 0 } }, [
+    bottom('Bottom_1', 'panel'),
+    { ...bottom('Bottom_2', 'selected'), visible: false },
+    ribbonTitle('Title', ['TextLoad.10548', 10546, 10482], { x: 90, y: -36, width: width - 180 }),
+    label('Content_1', {
+      width: width - 2 * space.xl,
+      height: undefined,
+      lines: 2,
+      leading: 8,
+      align: 'center',
+      overflow: 'visible',
+      x: space.xl,
+      y: 100,
+    }),
+    button('ConfirmButton', { color: 'jade', textId: 'TextLoad.10550', layout: { centerX: 0, bottom: space.xl } }),
+  ]),
+]);

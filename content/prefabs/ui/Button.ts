@@ -1,0 +1,4 @@
+import { arrange, button } from '../kit/index.ts';
+
+/** A plain button for the developer panel. */
+export default arrange(button('Button', { width: 320, fits: ['Switch the language'] }));

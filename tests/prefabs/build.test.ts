@@ -1,0 +1,71 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import type { NodeSpec } from '../../src/engine/index.ts';
+import { faultsOf } from '../../tools/build/prefabs/check.ts';
+import { Texts } from '../../tools/build/prefabs/texts.ts';
+import { misfits } from '../../tools/textfit.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'texts-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const row = (china: string, english: string) => ({ china, tc: china, english });
+const tables = {
+  Text: { 1: row('确定', 'Confirm'), 2: row('还剩${0}次', '${0} tries are left'), 3: row('小吃摊', 'Snack Stall') },
+  Building: { 1001: { nameId: 3 }, 1002: { nameId: 0 } },
+};
+for (const [name, rows] of Object.entries(tables)) writeFileSync(join(folder, `${name}.json`), JSON.stringify(rows));
+const texts = new Texts(folder);
+
+test.each<[fault: string, node: object]>([
+  ['Main.Wrong: Label has no field fontsize', { type: 'Label', fontsize: 30 }],
+  ['Main.Wrong: fontSize is a string, not a number', { type: 'Label', fontSize: '30' }],
+  ['Main.Wrong: no node is called Lable', { type: 'Lable' }],
+  ['Main.Wrong: there is no resources/image/ui/nothing.png', { type: 'Image', skin: 'resources/image/ui/nothing.png' }],
+  ['Main.Wrong: there is no text Text.99', { type: 'Label', textId: 'Text.99' }],
+  ['Main.Wrong: there is no text Text.98', { type: 'Label', fits: ['Text.1', 'Text.98'] }],
+])('%s', (fault, node) => {
+  const wrong = { name: 'Wrong', ...node } as NodeSpec;
+  const cell: NodeSpec = { type: 'Node', name: 'Cell', nodes: [wrong] };
+  expect(faultsOf({ type: 'Node', name: 'Main', nodes: [wrong] }, texts)).toEqual([fault]);
+  expect(faultsOf({ type: 'List', name: 'Main', cell }, texts)).toEqual([fault.replace('Main', 'Main.Cell')]);
+});
+
+test.each([
+  ['Text.2 5', ['5 tries are left']],
+  ['Text.2', ['999 tries are left']],
+  ['Text.*', ['Confirm', '999 tries are left', 'Snack Stall']],
+  ['Text.Building.nameId', ['Snack Stall']],
+  ['99:59', ['99:59']],
+])('the sample %s stands for %j', (sample, words) => {
+  expect(texts.words(sample, 'english')).toEqual(words);
+});
+
+test.each<[string, object, string[]]>([
+  ['a text that fits', { width: 120, textId: 'Text.1' }, []],
+  ['one too wide in English', { width: 70, textId: 'Text.1' }, [', english: "Confirm" needs 114 × 38, has 70 × 40']],
+  ['one that fits once it shrinks a little', { width: 92, overflow: 'shrink', fits: ['Text.1'] }, []],
+  [
+    'one that would shrink too far',
+    { width: 90, overflow: 'shrink', fits: ['Text.1'] },
+    [', english: "Confirm" needs 114 × 38, has 90 × 40'],
+  ],
+  [
+    'one with too many lines',
+    { width: 120, wrap: true, fits: ['Text.2 5'] },
+    [', english: "5 tries are left" needs 91 × 75, has 120 × 40'],
+  ],
+  [
+    'a word that would be broken',
+    { width: 90, height: 80, wrap: true, fits: ['Text.1'] },
+    [', english: "Confirm" needs 114 × 75, has 90 × 80'],
+  ],
+  ['a text that nobody knows', { width: 90 }, [': neither textId nor fits says what will stand here']],
+])('%s', (_, fields, faults) => {
+  const label = { type: 'Label', name: 'Label', height: 40, ...fields } as NodeSpec;
+  const list: NodeSpec = { type: 'List', name: 'List', cell: { type: 'Node', name: 'Cell', nodes: [label] } };
+  expect(misfits({ type: 'Node', name: 'Main', nodes: [label, list] }, texts)).toEqual(
+    ['Main.Label', 'Main.List.Cell.Label'].flatMap((path) => faults.map((fault) => path + fault)),
+  );
+});

@@ -1,0 +1,14 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import type { NodeSpec } from '../../src/engine/index.ts';
+import { Texts } from '../../tools/build/prefabs/texts.ts';
+import { misfits } from '../../tools/textfit.ts';
+
+test('every text of every prefab fits its box in every language', () => {
+  const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
+  const texts = new Texts();
+  const found = Object.entries(all).flatMap(([address, prefab]) =>
+    misfits(prefab, texts).map((fault) => `${address}: ${fault}`),
+  );
+  expect(found).toEqual([]);
+});

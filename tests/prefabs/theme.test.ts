@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
+
+/** How well one colour stands out on another, from 1 to 21. */
+function contrast(one: string, other: string): number {
+  const [light = 0, dark = 0] = [one, other].map(brightness).sort((a, b) => b - a);
+  return (light + 0.05) / (dark + 0.05);
+}
+
+function brightness(color: string): number {
+  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map((at) => {
+    const share = Number.parseInt(color.slice(at, at + 2), 16) / 255;
+    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
+  });
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+const dark: readonly Ground[] = ['toast', 'board'];
+const light = (Object.keys(ground) as Ground[]).filter((name) => !dark.includes(name));
+
+test('texts stand out on every plate and button that they are made for', () => {
+  const pairs = [
+    ...light.map((name) => [text.text.color, ground[name].fill]),
+    ...Object.values(buttons).map((fill) => [text.text.color, fill]),
+    ...dark.map((name) => [text.light.color, ground[name].fill]),
+  ] as [string, string][];
+  expect(pairs.filter(([letters, plate]) => contrast(letters, plate) < 4.5)).toEqual([]);
+});
+
+/** Colours that screens give to texts by themselves, and where those texts stand. */
+test.each<[TextLook, readonly string[], readonly Ground[]]>([
+  ['tab', ['#7f5b31', '#5ead83'], ['panel']],
+  ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
+  ['tinted', ['#56c356', '#de4f2e', '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
+])('an outline or the plate makes every colour of a %s readable', (look, colors, plates) => {
+  const { strokeColor } = text[look] as { strokeColor: string };
+  const weak = colors.flatMap((color) =>
+    plates
+      .filter((name) => Math.max(contrast(color, strokeColor), contrast(color, ground[name].fill)) < 4.5)
+      .map((name) => [color, name]),
+  );
+  expect(weak).toEqual([]);
+});
+
+test('no text is smaller than 24', () => {
+  expect(Math.min(...Object.values(size), ...Object.values(text).map(({ fontSize }) => fontSize))).toBe(24);
+});
