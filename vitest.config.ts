@@ -1,5 +1,15 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { include: ['tests/**/*.test.ts'], setupFiles: ['tools/headless.ts'] },
+  test: {
+    include: ['tests/**/*.test.ts'],
+    // Those in a browser need Chromium on the machine.
+    exclude: process.env.BROWSER_TESTS ? [] : ['tests/browser/**'],
+    setupFiles: ['tools/headless.ts', 'tests/harness/console.ts'],
+    // A browser takes its time on a busy machine.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    // The client logs a lot; only a failed test shows it.
+    silent: 'passed-only',
+  },
 });

@@ -239,6 +239,160 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
   ['a level reward', { S2C_RoleExtraInfo: { level_reward_record: [3] } }, [[5], [5, 5]], [[5, 3], [5, 8]]],
   ['level rewards, all taken', { S2C_RoleExtraInfo: { level_reward_record: [3, 5, 8] } }, [], [[5]]],
   ['the next stage', { S2C_RoleBreakthroughLevel: { breakthrough_level: 1 } }, [[6]], []],
+  ['full energy', { S2C_PushEnergyInfo: { energy: 50 } }, [[29]], []],
+  ['energy that is not full', { S2C_PushEnergyInfo: { energy: 49 } }, [], [[29]]],
+
+  ['experience for a card', { ...cards([1, 1, 60]), ...backpack(107003) }, [[9], [9, 1]], [[9, 2], [9, 3]]],
+  ['too little of it', { ...cards([1, 1, 59]), ...backpack(107003) }, [], [[9], [9, 1]]],
+  ['a card that has to wait, and one at its last level', cards([2, 1, 100], [1, 2, 900]), [], [[9], [9, 1], [9, 2]]],
+  ['a star', cards([1, 1]), [[10], [10, 1]], [[10, 2]]],
+  ['a star that is too dear', cards([2, 1]), [], [[10], [10, 2]]],
+  ['a new card', cards([1, 1]), [[11], [11, 3]], [[11, 1], [11, 4], [11, 5], [11, 99]]],
+  ['no card that can be had', cards([3, 1]), [], [[11], [11, 3]]],
+  ['a story', cards([1, 1]), [[12], [12, [1]], [12, [1, 1]]], [[12, [1, 2]], [12, [2]]]],
+  [
+    'a story, taken',
+    { ...cards([1, 1]), S2C_PushUnlockStory: { unlock_story_list: [{ story_id: 11, receive_reward: true }] } },
+    [],
+    [[12], [12, [1, 1]]],
+  ],
+
+  ['a letter', { S2C_GetMailList: { mail_list: [mail(1, false), mail(2, true)] } }, [[13], [13, 1]], [[13, 2], [13, 3]]],
+  ['letters without a gift', { S2C_GetMailList: { mail_list: [mail(1, true), mail(2, false, 0)] } }, [], [[13], [13, 2]]],
+
+  [
+    'a building to build',
+    { ...career(), ...town({ building_id: 1002 }) },
+    [[15], [15, [1]], [15, [null, 2001]]],
+    // The second needs the first, the third costs too much, and the fourth belongs to another career.
+    [[15, [2]], [15, [3]], [15, [null, 2002]], [15, [null, 2003]], [15, [null, 2004]], [15, [null, 1002]], [15, [null, 9]]],
+  ],
+  ['a building that another one had to precede', { ...career(), ...town({ building_id: 2001 }) }, [[15, [2]]], []],
+  ['a building to improve', town({ building_id: 2001 }, { building_id: 2001, level: 2 }), [[36, 1]], [[36, 2], [36, 3]]],
+  ['a plot of land', { S2C_TerrainUnlock: { unlock_terrain_id_list: [] } }, [[28]], []],
+  ['a plot that is too dear', { S2C_TerrainUnlock: { unlock_terrain_id_list: [1003] } }, [], [[28]]],
+  ['no more land', { S2C_TerrainUnlock: { unlock_terrain_id_list: [1003, 1004] } }, [], [[28]]],
+  ['a ribbon to cut', town({ building_id: 2001, state: 1, build_time: now - hour }), [[45]], []],
+  ['a building site', town({ building_id: 2001, state: 1, build_time: now - hour + 1 }), [], [[45]]],
+  ['a ribbon after an upgrade', town({ building_id: 2001, state: 2, build_time: now - 2 * hour, speed_up_time: hour }), [[45]], []],
+  ['an upgrade', town({ building_id: 2001, state: 2, build_time: now - 2 * hour }), [], [[45]]],
+  [
+    'a ribbon in the second career',
+    { ...career(101, [], 2), ...town({ building_id: 2001, state: 1, build_time: now - 2 * hour }) },
+    [[45]],
+    [],
+  ],
+  [
+    'a site of the second career',
+    { ...career(101, [], 2), ...town({ building_id: 2001, state: 1, build_time: now - 2 * hour + 1 }) },
+    [],
+    [[45]],
+  ],
+  [
+    'a finished decoration',
+    town({ building_id: 2005, state: 1, build_time: 1 }, { building_id: 1002, state: 1, build_time: 1 }),
+    [],
+    [[45]],
+  ],
+
+  ['the reward for orders', ordersToday(3), [[16]], []],
+  ['the next reward for orders', ordersToday(5, 1), [], [[16]]],
+  ['rewards for orders, all taken', ordersToday(9, 1, 2), [], [[16]]],
+  [
+    'orders of ships',
+    { S2C_GetShippingOrdersList: { cargo_ship_list: [ship(1, 0, [1, 2], [1, 1], [2, 0]), ship(2, 0, [2, 0])] } },
+    [[17], [17, [1]], [17, [1, 2]]],
+    // The first is done, the third too dear.
+    [[17, [1, 1]], [17, [1, 3]], [17, [2]], [17, [3]], [18], [18, 1]],
+  ],
+  [
+    'a ship that is back',
+    { S2C_GetShippingOrdersList: { cargo_ship_list: [ship(1, -1), ship(2, now)] } },
+    [[18], [18, 1]],
+    [[18, 2], [18, 3], [17]],
+  ],
+  [
+    'help with an order',
+    { S2C_GetOrdersList: { orders_list: [{ seq_id: 4 }] }, S2C_OrdersHelpNotice: { seq_id: 4 } },
+    [[19], [19, 4]],
+    [[19, 5]],
+  ],
+
+  ['a story task', { S2C_PlotTaskList: { task_id_list: [71, 73] } }, [[24], [24, 71]], [[24, 73], [24, 72]]],
+  ['a delivery', { S2C_PlotTaskList: { task_id_list: [72] } }, [[24], [24, 72]], []],
+  ['a delivery that is too dear', { S2C_PlotTaskList: { task_id_list: [73] } }, [], [[24]]],
+  ['a visitor', { S2C_pushVisitTaskInfo: { task_list: [{ id: 2 }] } }, [[33]], []],
+  ['a wish that can be filled', { S2C_pushVisitTaskInfo: { task_list: [{ id: 1, plot: true }] } }, [[33]], []],
+  ['a task that is done', { S2C_pushVisitTaskInfo: { task_list: [{ id: 3, plot: true, value: 5 }] } }, [[33]], []],
+  [
+    'visitors who have to wait',
+    { S2C_pushVisitTaskInfo: { task_list: [{ id: 2, plot: true }, { id: 3, plot: true, value: 4 }] } },
+    [],
+    [[33]],
+  ],
+
+  [
+    'bought goods',
+    { S2C_CommonShopBuy: { gid: 9 } },
+    [[25], [25, [101]], [25, [101, 1111]], [25, [101, null, 1]], [25, [102]], [25, [102, 5555]], [25, [102, null, 2]]],
+    [[25, [101, 5555]], [25, [101, null, 2]], [25, [102, null, 1]], [25, [101, 3333]], [35]],
+  ],
+  ['an item to use', backpack(1, 3), [[35], [35, [101]], [35, [101, 2222]], [35, [101, null, 3]]], [[35, [102]], [35, [101, 1111]], [35, [101, null, 1]], [25]]],
+
+  ['a friend to be', { S2C_friendApplyNotice: { friend_Apply_info: { roleId: 8 } } }, [[26], [26, 8]], [[26, 9]]],
+  ['the first of a board', worships(1, 0), [[27], [27, 2]], [[27, 1]]],
+  ['all boards worshipped', worships(1, 1), [], [[27]]],
+  ['no more worship today', worships(6, 0), [], [[27], [27, 2]]],
+
+  [
+    'the first maker of a product',
+    { ...career(), ...firsts(502) },
+    [[31], [31, []], [31, [101]], [31, [101, 502]]],
+    [[31, [101, 504]], [31, [102]]],
+  ],
+  ['a product of an earlier level', { ...career(), ...firsts(501) }, [[31], [31, [101, 501]]], [[31, [101]]]],
+  ['a product of another career', { ...career(), ...firsts(503) }, [[31, [102, 503]]], [[31], [31, [101]]]],
+  ['a level of a career', { ...career(), ...recipes([501, true]) }, [[32], [32, 101]], [[32, 102]]],
+  ['a page of the album first', { ...career(), ...recipes([501, false]) }, [[32, 101]], [[32]]],
+  ['a career that has to wait', { ...career(102), ...recipes([501, true]) }, [], [[32], [32, 102]]],
+  [
+    'a page of the album',
+    { ...career(), ...recipes([501, false], [504, true]) },
+    [[34], [34, []], [34, [101]], [34, [101, 501]]],
+    [[34, [101, 504]], [34, [102]]],
+  ],
+  ['recipes that the album leaves out', { ...career(), ...recipes([502, false]) }, [], [[34], [34, [101]]]],
+  ['a recipe to research', recipes([501, true]), [[42, 504]], [[42], [42, 501], [42, 503], [42, 505], [42, 99]]],
+
+  ['a reward for recharging', spent('TotalCharge', 6900), [[37], [38]], [[39]]],
+  ['a reward for spending', spent('TotalCost', 100), [[37], [39]], [[38]]],
+  ['less than a reward asks for', spent('TotalCost', 99), [], [[37], [39]]],
+  ['a reward that was taken', spent('TotalCost', 100, 1), [], [[37], [39]]],
+
+  ['a meal', { S2C_EnergyReceiveReward: { receive_energy_time: now - 8 * hour - 1 } }, [[43]], []],
+  ['a meal not yet', { S2C_EnergyReceiveReward: { receive_energy_time: now - 8 * hour } }, [], [[43]]],
+  ['a bounty task', { S2C_PushBountyTaskCount: { task_count_info: { task_count: 1 } } }, [[43]], []],
+  [
+    'the end of a bounty task',
+    { S2C_PushBountyTask: { task_info_list: [{ task_id: 1, task_type: 1, start_time: now - hour }] } },
+    [[43]],
+    [],
+  ],
+
+  ['the first sign-in', signedIn(0, 0), [[44]], []],
+  ['the sign-in of today', signedIn(2, now - 24 * hour), [[44]], []],
+  ['a sign-in that was made', signedIn(2, now), [], [[44]]],
+  ['an extra reward', signedIn(3, now), [[44]], []],
+  ['an extra reward of days ago', signedIn(7, now, 3, 7), [[44]], []],
+  ['the end of the sign-in', signedIn(7, now - 24 * hour, 3, 5, 7), [], [[44]]],
+
+  ['a daily task', { S2C_PushCycleDayTaskInfo: { day_task_list: [{ task_state: 1 }] } }, [[47]], []],
+  ['an added daily task', { S2C_PushCycleDayTaskInfo: { day_random_task_list: [{ task_state: 1 }] } }, [[47]], []],
+  ['a weekly task', { S2C_PushCycleWeekTaskInfo: { week_task_list: [{ task_state: 1 }] } }, [[47]], []],
+  ['tasks without a reward', { S2C_PushCycleWeekTaskInfo: { week_task_list: [{ task_state: 2 }, {}] } }, [], [[47]]],
+  ['a chest of the day', dayTasks(6, 2, 4), [[47]], []],
+  ['chests of the day, all taken', dayTasks(9, 2, 4, 6, 8), [], [[47]]],
+  ['a chest of the week', { S2C_PushCycleWeekTaskInfo: { active_info: { id: 117, value: 4 } } }, [[47]], []],
 ])('%s', (_, said, due, not) => {
   tellAll(said);
   expect(due.filter((question) => !isDue(question))).toEqual([]);
@@ -250,4 +404,19 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     expect(isDue(question)).toBe(false);
     closeFeature();
   }
+});
+
+test('a new kind of building waits under its type until it is built', () => {
+  tellAll(career());
+  for (const id of [2001, 9]) game.RedPointManager.addRedPointInfo(14, id);
+  const ask = () => [[14], [14, [1]], [14, [2]], [14, [null, 2001]], [14, [null, 9]]].map((q) => isDue(q as never));
+  expect(ask()).toEqual([true, true, false, true, false]);
+  tellAll(town({ building_id: 2001 }));
+  expect(ask()).toEqual([true, false, false, true, false]);
+});
+
+test('the list of activities is news until it is opened, and again after a reset', () => {
+  expect(isDue([46])).toBe(false);
+  game.RedPointManager.clearAll();
+  expect(isDue([46])).toBe(true);
 });

@@ -1,19 +1,89 @@
+import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
+import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { loader, make, type NodeSpec, stage } from '../../engine/index.ts';
+import { type Label, loader, type Node, stage } from '../../engine/index.ts';
 
+/** How long the makers' signs stay at least, in milliseconds. */
+const HOME_TIME = 3000;
+
+const LOGIN_CHECK = 'InitCtrl_HTTP_Check';
+const HOME_DELAY = 'InitCtrl_Home_Delay';
+
+/** The first seconds: the client shows who made it, while it learns who plays and logs them in. */
 export class InitCtrl extends PanelControl {
-  async open(): Promise<void> {
-    const prefab = 'resources/prefabs/panel/load/Init.lh';
-    const texts = 'resources/excel/TextLoad.json';
-    await Promise.all([loader.load([prefab], 'prefab'), loader.load([texts], 'json')]);
-    this.panel = stage.root.add(make(loader.get<NodeSpec>(prefab) as NodeSpec));
-    const rows = loader.get<Record<string, { english: string }>>(texts);
-    this.curButtonList = [{ TTS: rows?.[1]?.english ?? '', gameObj: { name: 'StartButton' } }];
-    game.AccessHandler.controllor = this;
+  /** The first tables are here, and the start-up string has been read. */
+  isLoad = false;
+  /** The signs have been seen. */
+  isCountDown = false;
+  /** The first tables didn't arrive. */
+  #hasFailed = false;
+
+  override addListener(): void {
+    stage.on('EventListener_HttpError', this.onHttpError, this);
+    game.TimerManager.addInterval(LOGIN_CHECK, 200, () => {
+      if (game.LoginManager.isHttpLogined && this.isLoad && this.isCountDown) this.openLoadUI();
+    });
   }
 
+  override removeListener(): void {
+    stage.off('EventListener_HttpError', this.onHttpError, this);
+    game.TimerManager.removeTask(LOGIN_CHECK);
+    game.TimerManager.removeTask(HOME_DELAY);
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    void this.load();
+    game.TimerManager.addTimeout(HOME_DELAY, HOME_TIME, () => {
+      this.isCountDown = true;
+      this.#openWithoutLogin();
+    });
+  }
+
+  async load(): Promise<void> {
+    this.#showFailure(false);
+    if (!(await game.JsonTool.loadConfigJsonFiles())) return this.#showFailure(true);
+    // Behind the signs comes what the next screen waits for, and what would tell of a failed login.
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
+    if (background) void game.ResourceManager.load(background);
+    game.SoundManager.playEffectById(10026);
+    game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
+    if (!game.LoginManager.isTestPlatform) game.LoginManager.httpLogin();
+    this.isLoad = true;
+    this.#openWithoutLogin();
+  }
+
+  openLoadUI(): void {
+    game.PanelManager.closePanel(this);
+    game.PanelManager.openPanel('Load');
+  }
+
+  onHttpError(): void {
+    game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError', undefined, undefined, true);
+  }
+
+  /** Until the tables are here, nobody knows a sound or a way to play; then any tap tries again. */
   override onClick(): void {
-    game.WebSocketManager.StartConnect('127.0.0.1', 1, () => {});
+    if (!this.isLoad) this.clickAudio = 0;
+    if (this.#hasFailed) void this.load();
+  }
+
+  override oneSwipeEvent(): void {}
+
+  /** Players without a platform log in later. */
+  #openWithoutLogin(): void {
+    if (game.LoginManager.isTestPlatform && this.isLoad && this.isCountDown) this.openLoadUI();
+  }
+
+  #showFailure(hasFailed: boolean): void {
+    this.#hasFailed = hasFailed;
+    const failure = this.panel.find<Label>('HomePage.Failure') as Label;
+    failure.visible = hasFailed;
+    (this.panel.find('HomePage.Signs') as Node).visible = !hasFailed;
+    if (!hasFailed) return;
+    failure.text = TABLES_FAILED;
+    game.TTSManager.speakInAnyMode(TABLES_FAILED);
   }
 }

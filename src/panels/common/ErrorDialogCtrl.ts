@@ -1,0 +1,55 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import type { Node } from '../../engine/index.ts';
+import { ErrorDialogMethod } from './ErrorDialogMethod.ts';
+
+/** What went wrong: an error of the game server, 0 for a lost connection, or one of the names below. */
+export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
+
+interface ErrorArgs {
+  readonly errorCode?: ErrorCode;
+  /** What the account service answered. */
+  readonly errorMsg?: unknown;
+}
+
+/** The client can't go on. The player hears why, and starts again from "Load". */
+export class ErrorDialogCtrl extends PanelControl {
+  errorCode: ErrorCode = 0;
+  errorArgs: ErrorArgs | null = null;
+
+  override onOpen(openArgs?: ErrorCode | ErrorArgs): void {
+    super.onOpen(openArgs);
+    if (typeof openArgs === 'object') this.errorArgs = openArgs;
+    this.errorCode = (typeof openArgs === 'object' ? openArgs.errorCode : openArgs) || this.errorCode;
+    game.Utilities.showLoading(false);
+    const spoken = ErrorDialogMethod.initTextUI(this.panel, this.errorCode, this.errorArgs?.errorMsg);
+    this.curButtonList = [{ TTS: spoken, gameObj: { name: 'ConfirmButton' } }];
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.errorCode = 0;
+    this.errorArgs = null;
+  }
+
+  override onClick({ name }: { name: string }): void {
+    if (name !== 'ConfirmButton') return;
+    game.PanelManager.destroyPanel('ErrorDialog');
+    game.PanelManager.openPanel('Load');
+  }
+
+  /** Only the button leads out. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (direction === Direction.Up || direction === Direction.Down) game.SoundManager.playEffectById(10011);
+    else super.oneSwipeEvent(direction, speak);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (node.parentNode?.name !== 'TextBox') return;
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}

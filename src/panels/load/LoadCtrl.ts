@@ -1,0 +1,333 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { listRow, Node, stage, type TextInput } from '../../engine/index.ts';
+import type { LoadProgress } from '../../managers/StagedLoading.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { LoadMethod } from './LoadMethod.ts';
+import { getNoticeUrl } from './notice.ts';
+import { type Server, suggestedServer } from './servers.ts';
+
+/** Where the panel stands. */
+enum Page {
+  Created = 0,
+  Login = 1,
+  Loading = 2,
+  Servers = 3,
+  Name = 100,
+}
+
+const LOGIN_CHECK = 'LoadCtrl_HTTP_Check';
+const PROGRESS_SPEECH = 'LoadCtrl_LoadingTTS';
+const LOAD_DELAY = 'LoadCtrl_Load_Delay';
+
+/** Said after an entry, from "TextTTS": how to move on, and how to choose. */
+const SWIPE = 10103;
+const DOUBLE_TAP = 10141;
+
+const ENTERED = String(S2CMsgDefine.S2C_EnterGameResponse);
+const CAREERS = String(S2CMsgDefine.S2C_GetProfessionStats);
+
+/** Loads the game behind the notice of the day and lets the player choose a server. It outlives all other panels. */
+export class LoadCtrl extends PanelControl {
+  #page = Page.Created;
+  /** The first notice has been read. */
+  #isNoticeRead = false;
+  #server?: Server;
+
+  /** What is still to be loaded. A step that fails is tried again. */
+  readonly #steps = [
+    loadTables,
+    () => game.LoginManager.loadPrefabs(),
+    () => game.LoginManager.loadAtlas(),
+    () => game.LoginManager.loadResourceImages(),
+    () => game.LoginManager.loadAudio(),
+    () => game.LoginManager.loadResourceSpine(game.LoginManager.isNewPlayer),
+  ];
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    LoadMethod.initConfigUI(view);
+  }
+
+  override addListener(): void {
+    stage.on(ENTERED, this.#onEntered, this);
+    stage.on(CAREERS, this.#onCareers, this);
+    stage.on('TempLogin_HttpLoginSuccess', this.openMainUI, this);
+    stage.on('EventListener_HttpError', this.#onHttpError, this);
+    stage.on(game.LoginManager.LOAD_EVENT, this.#onProgress, this);
+    game.TimerManager.removeTask(LOGIN_CHECK);
+    if (game.LoginManager.isTestPlatform) return;
+    game.TimerManager.addInterval(LOGIN_CHECK, 200, () => {
+      if (game.LoginManager.isHttpLogined && this.#page === Page.Login) this.initLoadUI();
+    });
+  }
+
+  override removeListener(): void {
+    stage.offAll(this);
+    game.TimerManager.removeTask(LOGIN_CHECK);
+    game.TimerManager.removeTask(LOAD_DELAY);
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    // When the login failed, the first panel still waits for it under the error dialog.
+    game.PanelManager.getPanelCtrl('Init')?.onClose();
+    super.onOpen(openArgs);
+    if (game.LoginManager.getLoad()) this.#reopen();
+    else if (game.LoginManager.isTestPlatform) this.initLoadUI();
+    else this.#awaitLogin();
+  }
+
+  /** The player is back from the game, or from a login that was refused. */
+  #reopen(): void {
+    game.SoundManager.playBGM(20001);
+    if (game.LoginManager.isHttpLogined) this.openMainUI();
+    else this.openTempLogin();
+  }
+
+  /** The first panel has logged the player in, or has failed to; then it is tried again here. */
+  #awaitLogin(): void {
+    this.#page = Page.Login;
+    if (game.LoginManager.isHttpLogined) return;
+    LoadMethod.openPage(this.panel, 'LoadPage');
+    game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', 10552));
+    game.LoginManager.httpLogin();
+  }
+
+  // ---- loading ----
+
+  initLoadUI(): void {
+    this.#page = Page.Loading;
+    game.TimerManager.removeTask(LOGIN_CHECK);
+    game.SoundManager.playBGM(20001);
+    LoadMethod.openPage(this.panel, 'LoadPage');
+    void this.load();
+    if (this.#isNoticeRead) this.#speakProgress();
+    else this.#openNotice((list) => this.#listen(list));
+  }
+
+  async load(): Promise<void> {
+    LoadMethod.drawBar(this.panel, game.LoginManager.getLoadProgress());
+    try {
+      for (let step = this.#steps[0]; step; step = this.#steps[0]) {
+        await step();
+        this.#steps.shift();
+      }
+    } catch (error) {
+      console.error(error);
+      game.TimerManager.removeTask(PROGRESS_SPEECH);
+      return game.PanelManager.openPanel('ErrorDialog', 'RES_LOAD_FAILED', undefined, undefined, true);
+    }
+    LoadMethod.drawBar(this.panel, 1);
+    game.LoginManager.setLoad(true);
+    LoadMethod.initOtherUI(this.panel);
+    game.TimerManager.removeTask(PROGRESS_SPEECH);
+    game.TimerManager.addTimeout(LOAD_DELAY, 200, () => this.#onLoaded());
+  }
+
+  #onLoaded(): void {
+    if (game.LoginManager.isTestPlatform) this.openTempLogin();
+    else if (this.#isNoticeRead && this.#page === Page.Loading) this.openMainUI();
+    void game.LoginManager.silentLoad();
+  }
+
+  /** Tells every three seconds how far it is. */
+  #speakProgress(): void {
+    const say = (id: number, ...values: number[]) =>
+      game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', id, ...values));
+    game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () =>
+      say(10553, Math.round(100 * game.LoginManager.getLoadProgress())),
+    );
+    say(10552);
+    this.forgetAll();
+  }
+
+  readonly #onProgress = (told: LoadProgress): void => LoadMethod.drawProgress(this.panel, told);
+
+  // ---- notice ----
+
+  /** Shows and reads out the notice, once more when its text has arrived. */
+  #openNotice(listen: (list: FocusItem[]) => void): void {
+    const coming = game.StringUtil.getString('TextLoad', 10245);
+    const list = LoadMethod.initNoticeByA11y(coming);
+    LoadMethod.initNoticeUI(this.panel, coming);
+    listen(list);
+    void game.ResourceManager.loadTxt(getNoticeUrl(), (notice) => {
+      // The player may have gone on.
+      if (this.curButtonList !== list) return;
+      LoadMethod.initNoticeUI(this.panel, notice);
+      list.splice(0, 1, ...LoadMethod.initNoticeByA11y(notice));
+      this.speakCurTTS();
+    });
+  }
+
+  #confirmNotice(): void {
+    this.#isNoticeRead = true;
+    if (this.#page === Page.Name) this.#listenToName();
+    else if (game.LoginManager.getLoad()) this.openMainUI();
+    else this.#speakProgress();
+  }
+
+  // ---- login by name, on the test platform ----
+
+  openTempLogin(): void {
+    this.#page = Page.Name;
+    LoadMethod.initTempLoginUI(this.panel);
+    if (this.#isNoticeRead) this.#listenToName();
+  }
+
+  #listenToName(): void {
+    this.#listen(LoadMethod.initTempLoginByA11y(), SWIPE);
+  }
+
+  get #name(): TextInput {
+    return this.panel.find('TempLogin.TextInput') as TextInput;
+  }
+
+  #login(): void {
+    const name = this.#name.text.trim();
+    if (name) return game.LoginManager.httpLogin(name);
+    console.error('用户名不能为空');
+    this.clickAudio = 10011;
+  }
+
+  /** Without a platform the player just tries again. */
+  readonly #onHttpError = (): void => {
+    if (!game.LoginManager.isTestPlatform)
+      return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError', undefined, undefined, true);
+    game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', 10549));
+    game.SoundManager.playEffectById(10011);
+  };
+
+  // ---- servers ----
+
+  openMainUI(): void {
+    this.#page = Page.Servers;
+    this.#choose(suggestedServer());
+    LoadMethod.openPage(this.panel, 'Main');
+    const { age } = game.LoginManager.getAccountInfo();
+    if (age < 1 || age > 17) return this.#listenToMain();
+    LoadMethod.initAddictionUI(this.panel);
+    this.#listen(LoadMethod.initAddictionByA11y(), SWIPE);
+  }
+
+  #choose(server: Server | undefined): void {
+    this.#server = server;
+    LoadMethod.closeAllDialog(this.panel);
+    LoadMethod.initServerUI(this.panel, server);
+  }
+
+  #listenToMain(): void {
+    this.#listen(LoadMethod.initMainByA11y(this.#server), SWIPE, DOUBLE_TAP);
+  }
+
+  #start(): void {
+    if (this.#server) game.LoginManager.login(this.#server.serverId);
+    else this.#refuse();
+  }
+
+  #take(serverId: number): void {
+    const server = game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === serverId);
+    if (server?.serverState !== 0) return this.#refuse();
+    this.#choose(server);
+    this.#listenToMain();
+  }
+
+  #refuse(): void {
+    const words = game.StringUtil.getString('TextTTS', 10360);
+    console.log('服务器未开放');
+    game.TTSManager.TTSSpeak(words);
+    game.TipsManager.showTip(words);
+    this.clickAudio = 10011;
+  }
+
+  /** The role has entered the game. */
+  readonly #onEntered = (): void => game.PanelManager.closeAllPanel();
+
+  /** A new role has only its career to choose. */
+  readonly #onCareers = (): void => {
+    game.PanelManager.closePanel(this);
+    game.PanelManager.openPanel('SelectCareer');
+  };
+
+  // ---- input ----
+
+  /** What each node does, and each entry of the spoken lists. */
+  readonly #actions: Readonly<Record<string, () => void>> = {
+    StartBtn: () => this.#start(),
+    ServerBtn: () => {
+      LoadMethod.initServerListUI(this.panel);
+      this.#goInto(LoadMethod.initServerListByA11y(), SWIPE, DOUBLE_TAP);
+    },
+    RecBtn: () => LoadMethod.initServerListUI(this.panel),
+    MyBtn: () => LoadMethod.initServerListUI(this.panel, true),
+    AgreementBtn: () => {
+      LoadMethod.initAgreementUI(this.panel);
+      this.#goInto(LoadMethod.initAgreementByA11y(), SWIPE);
+    },
+    PrivacyBtn: () => {
+      LoadMethod.initPrivacyUI(this.panel);
+      this.#goInto(LoadMethod.initPrivacyByA11y(), SWIPE);
+    },
+    NoticeBtn: () => this.#openNotice((list) => this.#goInto(list)),
+    AgeLogo: () => LoadMethod.initAgeUI(this.panel),
+    BackButton: () => this.#closeBox(),
+    ConfirmButton: () => this.#closeBox(),
+    VersionBtn: () => this.speakCurTTS(),
+    InputBtn: () => this.#name.open(),
+    LoginBtn: () => this.#login(),
+  };
+
+  override onClick(target: { name: string }, extra?: object): void {
+    if (target.name !== 'Button_List_2') return this.#actions[target.name]?.();
+    this.#take(target instanceof Node ? listRow(target)?.record.serverId : (extra as FocusItem).data);
+  }
+
+  /** Leaves a text or the list of servers. */
+  #closeBox(): void {
+    LoadMethod.closeAllDialog(this.panel);
+    if (this.#page !== Page.Servers) this.#confirmNotice();
+    else if (this.curLevel > 1) this.backLastPage();
+    else this.#listenToMain();
+  }
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (direction === Direction.Down || (direction === Direction.Up && this.curLevel === 1)) return;
+    if (direction === Direction.Up) LoadMethod.closeAllDialog(this.panel);
+    super.oneSwipeEvent(direction, speak);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    const index = listRow(node)?.index;
+    const found = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === node.name && gameObj.index === index);
+    if (found < 0) return;
+    this.selectButton(found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  /** Starts with a new list and reads out its first entry. */
+  #listen(list: FocusItem[], ...more: number[]): void {
+    this.forgetAll();
+    this.curButtonList = list;
+    this.setButtonList();
+    this.firstTTS(undefined, ...more);
+  }
+
+  /** Opens a list a level deeper. */
+  #goInto(list: FocusItem[], ...more: number[]): void {
+    this.setButtonList(list);
+    this.firstTTS(undefined, ...more);
+  }
+}
+
+/** The other tables; then all that there is to load can be counted. */
+async function loadTables(): Promise<void> {
+  if (!(await game.JsonTool.loadOtherJsonFiles())) throw new Error('RES_LOAD_FAILED:excel');
+  game.LoginManager.getLoadCount();
+}

@@ -1,0 +1,29 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+
+export type Server = Tables['ServerInfoConfig'];
+
+/** The servers among which this player may choose; the closed ones can be seen too. */
+export function listedServers(): Server[] {
+  const { isTestPlatform } = game.LoginManager;
+  return game.JsonTool.getExcelData('ServerInfoConfig').filter((row) => isTestPlatform || row.officialDisplay);
+}
+
+/** Where the player was last, or else the newest server that has opened. */
+export function suggestedServer(): Server | undefined {
+  const servers = listedServers();
+  const { lastServerId } = game.LoginManager.getAccountInfo();
+  const last = servers.find(({ serverId }) => serverId === lastServerId);
+  if (last) return last;
+  const open = servers.filter(({ serverOpenTime }) => serverOpenTime * 1000 <= game.ServerTimeManager.serverTime);
+  return newest(open) ?? newest(servers);
+}
+
+const newest = (servers: readonly Server[]): Server | undefined =>
+  servers.toSorted((a, b) => b.serverOpenTime - a.serverOpenTime)[0];
+
+export const serverName = (server: Server): string => game.StringUtil.getString('Text', server.nameId);
+
+/** The account has begun a role there. */
+export const hasRole = ({ serverId }: Server): boolean =>
+  game.LoginManager.getAccountInfo().serverList.some(({ id }) => id === serverId);

@@ -1,0 +1,41 @@
+import { Rectangle, WebGLRenderer } from 'pixi.js';
+import 'pixi.js/graphics';
+import 'pixi.js/text';
+import 'pixi.js/sprite-nine-slice';
+import 'pixi.js/filters';
+import { device, loader, make, type NodeSpec } from '../../src/engine/index.ts';
+
+/** Where colours are taken: in the middle of a node of 100 units, near its corner, and outside of it. */
+const places = [50, 10, 120];
+
+/** Runs in the page: draws each node and answers its colours, every channel from 0 to 3. "disc" is a black picture. */
+export async function draw(nodes: Readonly<Record<string, NodeSpec>>): Promise<Record<string, string>> {
+  await loadDisc();
+  const renderer = new WebGLRenderer();
+  await renderer.init({ width: 200, height: 200, manageImports: false });
+  const frame = new Rectangle(0, 0, 200, 200);
+  const drawn: Record<string, string> = {};
+  for (const [name, node] of Object.entries(nodes)) {
+    const { pixels } = renderer.extract.pixels({ target: make(node), frame, resolution: 1 });
+    const colorAt = (at: number) => [...pixels.subarray((at * 200 + at) * 4).subarray(0, 3)];
+    drawn[name] = places
+      .map((at) =>
+        colorAt(at)
+          .map((channel) => Math.round(channel / 85))
+          .join(''),
+      )
+      .join(' ');
+  }
+  return drawn;
+}
+
+async function loadDisc(): Promise<void> {
+  const canvas = new OffscreenCanvas(100, 100);
+  const context = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
+  context.arc(50, 50, 30, 0, 7);
+  context.fill();
+  const bitmap = canvas.transferToImageBitmap();
+  device.read = async () => new Uint8Array();
+  device.decode = async () => ({ width: 100, height: 100, bitmap });
+  await loader.load(['disc'], 'image');
+}

@@ -1,0 +1,216 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import * as engine from '../../src/engine/index.ts';
+import { wav } from '../../tools/build/sounds.ts';
+import { TestBrowser, type TestPage } from '../harness/browser.ts';
+
+type Engine = typeof engine;
+
+/** Nodes turned, scaled, mirrored and cut, and a list of all that the stage tells. Runs here and in the page. */
+function build({ stage, Node }: Engine): string[] {
+  const told: string[] = [];
+  const add = (name: string, parent: engine.Node, x: number, y: number, size: number) => {
+    const node = parent.add(new Node());
+    Object.assign(node, { name, x, y, width: size, height: size, mouseThrough: false });
+    return node;
+  };
+  Object.assign(globalThis, { told });
+  stage.reset();
+  const turned = add('turned', stage.root, 300, 100, 200);
+  turned.angle = 45;
+  add('inTurned', turned, 100, 100, 100);
+  const mirrored = add('mirrored', stage.root, 600, 600, 300);
+  mirrored.scale.set(-1.5, 0.5);
+  add('inMirrored', mirrored, 200, 0, 100);
+  const cut = add('cut', stage.root, 100, 1000, 200);
+  cut.clip = true;
+  add('inCut', cut, 150, 150, 300);
+  for (const type of ['press', 'move', 'release', 'tap', 'drag', 'dragEnd'])
+    stage.on(type, (touch: engine.Touch) =>
+      told.push(
+        `${type} ${Math.round(touch.x)},${Math.round(touch.y)} ${touch.target?.name} of ${touch.fingers.length}`,
+      ),
+    );
+  return told;
+}
+
+/** The stage without the game. */
+const place = '/tests/browser/stage.html';
+
+let browser: TestBrowser;
+let phone: TestPage;
+let desktop: TestPage;
+
+/** Runs a function in a page, with the engine that the page itself loaded and one value. */
+const inPage = <T>(
+  { page }: TestPage,
+  run: (engine: Engine, value: never) => T,
+  value?: unknown,
+): Promise<Awaited<T>> =>
+  page.evaluate(`import('/src/engine/index.ts').then((engine) => (${run})(engine, ${JSON.stringify(value)}))`);
+
+beforeAll(async () => {
+  browser = await TestBrowser.start();
+  phone = await browser.open(place, { width: 360, height: 780 });
+  desktop = await browser.open(place, { touch: false, width: 1000, height: 780 });
+  await phone.page.getByRole('button', { name: 'Start game' }).tap();
+  await desktop.page.keyboard.press('Enter');
+  for (const { page } of [phone, desktop]) await page.locator('canvas:focus').waitFor();
+});
+
+beforeEach(({ onTestFinished }) => {
+  onTestFinished(() => expect([...phone.errors.splice(0), ...desktop.errors.splice(0)]).toEqual([]));
+});
+
+afterAll(() => browser?.close());
+
+test('a finger on the screen touches the same place and node as one without a screen', async () => {
+  const places = [
+    [150, 120],
+    [60, 510],
+    [150, 180],
+    [100, 310],
+    [200, 310],
+    [130, 580],
+    [160, 580],
+  ] as const;
+  const told = build(engine);
+  for (const [x, y] of places) {
+    engine.stage.touch('down', 1, 2 * x, 2 * y);
+    engine.stage.touch('move', 1, 2 * x + 40, 2 * y);
+    engine.stage.touch('up', 1, 2 * x + 40, 2 * y);
+  }
+  await inPage(phone, build);
+  for (const [x, y] of places) {
+    await phone.touch('touchStart', { x, y });
+    await phone.touch('touchMove', { x: x + 20, y });
+    await phone.touch('touchEnd');
+  }
+  expect(await phone.page.evaluate('told')).toEqual(told);
+  expect(new Set(told.map((line) => line.split(' ')[2]))).toEqual(
+    new Set(['turned', 'inTurned', 'mirrored', 'inMirrored', 'cut', 'inCut', 'undefined']),
+  );
+});
+
+test('the stage draws what it holds, as large as the screen', async () => {
+  await inPage(phone, async ({ Image, Label, loader, Shape, Skeleton, stage }) => {
+    stage.reset();
+    const place = <N extends engine.Node>(node: N, x: number, y: number): N =>
+      Object.assign(stage.root.add(node), { x, y });
+    place(new Shape(), 100, 100).draw({ rect: [0, 0, 200, 200], fill: '#ff0000' });
+    place(new Image(), 500, 100).skin = 'resources/image/ui/back.png';
+    Object.assign(place(new Label(), 100, 400), { text: 'Snack Town', fontSize: 80, color: '#0000ff' });
+    const figure = place(new Skeleton(), 360, 1000);
+    figure.source = 'resources/spine/cook.skel';
+    figure.animation = 'Idle';
+    await loader.load(['resources/spine/cook.skel'], 'skeleton');
+    await loader.load(['resources/image/ui/back.png'], 'image');
+    await new Promise((resolve) => setTimeout(resolve, 300));
+  });
+  const colors = await colorsOf(await phone.screenshot('stage'));
+  expect(colors(5, 5, 1, 1)).toEqual(['#fdfbda']);
+  expect(colors(60, 60, 80, 80)).toEqual(['#ff0000']);
+  expect(colors(50, 200, 200, 40)).toContain('#0000ff');
+  expect(colors(160, 400, 40, 90).length).toBeGreaterThan(3);
+  expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
+});
+
+/** The different colours in a part of a screenshot. */
+async function colorsOf(file: string): Promise<(x: number, y: number, width: number, height: number) => string[]> {
+  const picture = await loadImage(file);
+  const context = createCanvas(picture.width, picture.height).getContext('2d');
+  context.drawImage(picture, 0, 0);
+  return (...part) => {
+    const { data } = context.getImageData(...part);
+    const colors = new Set<string>();
+    for (let i = 0; i < data.length; i += 4) colors.add(`#${Buffer.from(data.subarray(i, i + 3)).toString('hex')}`);
+    return [...colors];
+  };
+}
+
+test('a resource that is missing on the server is missing in the game', async () => {
+  expect(await inPage(phone, ({ device }) => device.read('resources/none.json').then(String))).toBe('undefined');
+  expect(phone.errors.splice(0)).toEqual([expect.stringContaining('404')]);
+});
+
+test('keys make gestures of real touches, and Tab leads out of the stage', async () => {
+  await inPage(desktop, build);
+  const told = () => desktop.page.evaluate<string[]>("told.splice(0).map((line) => line.replace(/ .* of/, ''))");
+  const { keyboard } = desktop.page;
+  await keyboard.press('ArrowRight');
+  expect(await told()).toEqual(['press 1', 'move 1', 'drag 1', 'release 0', 'dragEnd 0']);
+  await keyboard.press('Shift+ArrowUp');
+  expect((await told()).filter((line) => !line.startsWith('move'))).toEqual([
+    'press 1',
+    'press 2',
+    'drag 2',
+    'drag 2',
+    'release 1',
+    'dragEnd 1',
+    'release 0',
+    'dragEnd 0',
+  ]);
+  await keyboard.press('Enter');
+  expect(await told()).toEqual(['press 1', 'release 0', 'press 1', 'release 0']);
+  await keyboard.press('Space');
+  expect(await told()).toEqual(['press 1']);
+  await desktop.page.waitForTimeout(800);
+  expect(await told()).toEqual(['release 0']);
+  await keyboard.press('Tab');
+  expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('BODY');
+});
+
+test('without a voice a speech ends at once, and a sound is heard to its end', async () => {
+  const beep = [...wav({ rate: 8000, wave: new Float32Array(2400).fill(0.1) })];
+  const run = async ({ clock, device, loader, sound }: Engine, file: number[]) => {
+    const start = clock.now;
+    await new Promise<void>((resolve) => device.speech.speak('Hello', 'en', resolve));
+    const spoken = clock.now - start;
+    device.read = async () => Uint8Array.from(file);
+    await loader.load(['beep.wav'], 'sound');
+    await new Promise<void>((resolve) => sound.effects.play('beep.wav', { done: resolve }));
+    return [spoken, clock.now - start - spoken];
+  };
+  const [spoken, played] = await inPage(desktop, run, beep);
+  expect(spoken).toBeLessThan(200);
+  expect(played).toBeGreaterThan(290);
+});
+
+test('a text is typed into a field of the page', async () => {
+  await inPage(phone, ({ device, stage }) => {
+    stage.on('typed', (text) => Object.assign(globalThis, { typed: text }));
+    const place = { x: 100, y: 200, width: 400, height: 80 };
+    device.typing.open({
+      text: '',
+      prompt: 'Your name',
+      maxChars: 5,
+      digits: false,
+      place,
+      closed: (text) => stage.raise('typed', text),
+    });
+  });
+  const field = phone.page.getByRole('textbox', { name: 'Your name' });
+  expect(await field.boundingBox()).toEqual({ x: 50, y: 100, width: 200, height: 40 });
+  await phone.page.keyboard.type('Annabel');
+  await phone.page.keyboard.press('Enter');
+  expect(await phone.page.evaluate('typed')).toBe('Annab');
+  expect(await field.count()).toBe(0);
+});
+
+test('in a phone shell the game starts by itself, also where nothing can be drawn', async () => {
+  const first = `
+    window.NativeShell = { call: () => null };
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (kind, ...more) {
+      return kind.startsWith('webgl') ? null : getContext.call(this, kind, ...more);
+    };`;
+  const blind = await browser.open(place, { first });
+  await blind.page.locator('canvas:focus').waitFor();
+  const frames = await inPage(
+    blind,
+    ({ frames }) => new Promise((resolve) => frames.once(50, 'test', resolve, 'go on')),
+  );
+  expect(frames).toBe('go on');
+  expect(await blind.page.getByRole('button').count()).toBe(0);
+  expect(blind.errors).toEqual([expect.stringContaining('The stage cannot be drawn')]);
+});

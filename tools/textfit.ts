@@ -1,0 +1,69 @@
+import { Label, List, make, type Node, type NodeSpec } from '../src/engine/index.ts';
+import { parse } from '../src/engine/markup.ts';
+import { sizeOf, typeset, widthOf } from '../src/engine/typeset.ts';
+import { languages, type Texts } from './build/prefabs/texts.ts';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** A text that must shrink stays at least this large; further it is too small to read. */
+const LEAST = 0.8;
+
+/** The widths of letters are known to a fraction of a pixel. */
+const ROUNDING = 0.5;
+
+/**
+ * Measures every text that may stand in a prefab, in every language. Answers those that are larger than their box,
+ * and the labels of which nobody has said what will stand there.
+ */
+export function misfits(prefab: NodeSpec, texts: Texts): string[] {
+  return labelsOf(make(prefab)).flatMap(({ path, label }) => {
+    const samples = [label.textId, ...(label.fits ?? [])].filter(Boolean);
+    if (!samples.length && label.text) samples.push(label.text);
+    if (!samples.length) return `${path}: neither textId nor fits says what will stand here`;
+    const given = boxOf(label);
+    return languages.flatMap((language) =>
+      samples
+        .flatMap((sample) => texts.words(sample, language))
+        .filter((text) => !fits(label, text, given))
+        .map(
+          (text) =>
+            `${path}, ${language}: ${JSON.stringify(text)} needs ${written(needed(label, text, given))}, has ${written(given)}`,
+        ),
+    );
+  });
+}
+
+/** All labels below a node, also those in the cells of lists. */
+function labelsOf(node: Node, above = ''): { path: string; label: Label }[] {
+  const path = above + node.name;
+  if (node instanceof Label) return [{ path, label: node }];
+  const inside = node instanceof List ? (node.cell ? [make(node.cell)] : []) : node.nodes;
+  return inside.flatMap((child) => labelsOf(child, path && `${path}.`));
+}
+
+/** The room that a text has: its label's box, or what is around a label that is as wide as its text. */
+function boxOf(label: Label): Size {
+  const { width, height } = label['follows'];
+  const around = label.parentNode;
+  const open = !around || around.clip || around['follows'].width;
+  const free = Number.POSITIVE_INFINITY;
+  return { width: width ? (open ? free : around.width) : label.width, height: height ? free : label.height };
+}
+
+function fits(label: Label, text: string, given: Size): boolean {
+  const { width, height } = needed(label, text, given, label.overflow === 'shrink' ? LEAST : 1);
+  return width <= given.width + ROUNDING && height <= given.height + ROUNDING;
+}
+
+/** The size of a text in a label. A word is never broken. */
+function needed({ fontSize: size, bold, wrap, leading }: Label, text: string, given: Size, scale = 1): Size {
+  const runs = parse(text);
+  const { width, height } = sizeOf(typeset(runs, { size, bold, scale, ...(wrap && { room: given.width }) }), leading);
+  const words = runs.flatMap((run) => ('text' in run ? run.text.split(/[^!-\u024f]+/) : []));
+  return { width: Math.max(width, ...words.map((word) => widthOf(word, size * scale, bold))), height };
+}
+
+const written = ({ width, height }: Size) => [width, height].map((side) => Math.ceil(side)).join(' × ');
