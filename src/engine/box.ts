@@ -1,3 +1,4 @@
+import { before } from './align.ts';
 import { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
@@ -6,9 +7,6 @@ import { redraws } from './redraw.ts';
 const level = { at: 'x', size: 'width', anchor: 'anchorX' } as const;
 const upright = { at: 'y', size: 'height', anchor: 'anchorY' } as const;
 type Axis = typeof level | typeof upright;
-
-/** The share of the free room that lies before a narrower child. */
-const before = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 } as const;
 
 /** Puts its visible children in a row. A side of its box that is not given follows them. */
 abstract class Row extends Node {

@@ -1,4 +1,5 @@
 import { CanvasTextMetrics, Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
+import { before } from './align.ts';
 import { Image } from './image.ts';
 import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
@@ -6,11 +7,12 @@ import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 import { type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
 
-/** Where the texts come from that prefabs name: the game answers the words of a reference such as "Text.10024". */
-export const texts = { source: (reference: string): string => reference };
-
-/** The share of the free room that lies before a text. */
-const before = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 } as const;
+export const texts = {
+  /** Where the texts come from that prefabs name: the game answers the words of a reference such as "Text.10024". */
+  source: (reference: string): string => reference,
+  /** Settles when the font is there. A text that is drawn before keeps another one. */
+  font: Promise.resolve() as Promise<void>,
+};
 
 /** A text that must shrink does so in steps, down to the least share of its size. */
 const SHRINK = { step: 0.95, least: 0.3 };

@@ -29,6 +29,8 @@ export interface Touch {
   readonly fingers: readonly Finger[];
   /** How far the wheel turned: more than 0 is away from the player, which scrolls up; 0 for all else. */
   readonly wheel: number;
+  /** The system took the finger for a gesture of its own, so it ends none of the game's. */
+  readonly lost: boolean;
 }
 
 interface Pressed extends Finger {
@@ -76,11 +78,11 @@ class Stage extends Events {
   touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number): void {
     if (type === 'down') this.#down(id, x, y);
     else if (type === 'move') this.#move(id, x, y);
-    else this.#up(id, x, y, type === 'up');
+    else this.#up(id, x, y, type === 'cancel');
   }
 
   wheel(x: number, y: number, wheel: number): void {
-    this.#tell('wheel', -1, x, y, this.root.hit(x, y), wheel);
+    this.#tell('wheel', -1, x, y, this.root.hit(x, y), { wheel });
   }
 
   /** For what moves along with the finger, such as the cells of a list: its release will be no tap. */
@@ -124,14 +126,14 @@ class Stage extends Events {
     if (drags) this.#tell('drag', id, x, y, target);
   }
 
-  #up(id: number, x: number, y: number, taps: boolean): void {
+  #up(id: number, x: number, y: number, lost: boolean): void {
     const finger = this.#fingers.get(id);
     if (!finger) return;
     this.#fingers.delete(id);
     const target = this.root.hit(x, y);
-    this.#tell('release', id, x, y, target);
-    if (finger.drags) this.#tell('dragEnd', id, x, y, target);
-    if (taps && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
+    this.#tell('release', id, x, y, target, { lost });
+    if (finger.drags) this.#tell('dragEnd', id, x, y, target, { lost });
+    if (!lost && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
   }
 
   /** Tells the nodes that the finger no longer touches. */
@@ -142,15 +144,15 @@ class Stage extends Events {
     for (const node of lineage(finger.over)) if (!still.has(node)) node.emit('leave', touch);
   }
 
-  #tell(type: TouchType, id: number, x: number, y: number, target?: Node, wheel = 0): void {
-    const touch = this.#touch(type, id, x, y, target, wheel);
+  #tell(type: TouchType, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): void {
+    const touch = { ...this.#touch(type, id, x, y, target), ...more };
     for (const node of lineage(target)) if (!node.destroyed) node.emit(type, touch);
     this.raise(type, touch);
   }
 
-  #touch(type: TouchType, id: number, x: number, y: number, target?: Node, wheel = 0): Touch {
+  #touch(type: TouchType, id: number, x: number, y: number, target?: Node): Touch {
     const fingers = [...this.#fingers.values()].map((finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
-    return { type, id, x, y, target, wheel, fingers };
+    return { type, id, x, y, target, fingers, wheel: 0, lost: false };
   }
 }
 

@@ -197,6 +197,24 @@ test('a text is typed into a field of the page', async () => {
   expect(await field.count()).toBe(0);
 });
 
+test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
+  'a text is copied, also where the browser has no clipboard: %s',
+  async (before) => {
+    await desktop.page.evaluate(before);
+    await desktop.page.locator('canvas').focus();
+    expect(await inPage(desktop, ({ device }, text) => device.clipboard.copy(text), `code ${before}`)).toBe(true);
+    expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('CANVAS');
+    await inPage(desktop, ({ device, stage }) => {
+      stage.on('pasted', (text) => Object.assign(globalThis, { pasted: text }));
+      const closed = (text: string | undefined) => stage.raise('pasted', text);
+      device.typing.open({ text: '', prompt: 'Paste', maxChars: 0, digits: false, closed });
+    });
+    await desktop.page.keyboard.press('Control+V');
+    await desktop.page.keyboard.press('Enter');
+    expect(await desktop.page.evaluate('pasted')).toBe(`code ${before}`);
+  },
+);
+
 test('in a phone shell the game starts by itself, also where nothing can be drawn', async () => {
   const first = `
     window.NativeShell = { call: () => null };

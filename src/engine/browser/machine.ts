@@ -1,5 +1,6 @@
 import type { Device, HttpAnswer, HttpRequest, Pixels, Shell, Socket, Storage } from '../device.ts';
 import { report } from '../report.ts';
+import { copy } from './clipboard.ts';
 
 declare global {
   interface Window {
@@ -48,15 +49,6 @@ function allowed<T>(use: () => T): T | undefined {
   } catch (error) {
     report(`The browser keeps nothing: ${error}`);
     return undefined;
-  }
-}
-
-async function copy(text: string): Promise<boolean> {
-  try {
-    await navigator.clipboard.writeText(text);
-    return true;
-  } catch {
-    return false;
   }
 }
 

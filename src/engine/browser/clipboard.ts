@@ -1,0 +1,31 @@
+/** Puts a text on the clipboard; answers whether it is there. */
+export async function copy(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch (error) {
+    // Pages that came without encryption have no clipboard, but there the old command still copies.
+    console.warn('Modern clipboard failed:', error);
+    return copySelected(text);
+  }
+}
+
+function copySelected(text: string): boolean {
+  const before = document.activeElement as HTMLElement | null;
+  const field = document.createElement('textarea');
+  field.value = text;
+  field.readOnly = true;
+  field.style.position = 'fixed';
+  field.style.opacity = '0';
+  document.body.append(field);
+  field.select();
+  try {
+    return document.execCommand('copy');
+  } catch (error) {
+    console.warn('Fallback copy failed:', error);
+    return false;
+  } finally {
+    field.remove();
+    before?.focus();
+  }
+}

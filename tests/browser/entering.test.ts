@@ -1,0 +1,100 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { complete, place } from '../../server/place.ts';
+import type { Node } from '../../src/engine/index.ts';
+import { TestBrowser, type TestPage } from '../harness/browser.ts';
+import { TestServers } from '../harness/servers.ts';
+
+type Engine = typeof import('../../src/engine/index.ts');
+
+/** Half the size of the design. */
+const screen = { width: 360, height: 780 };
+const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
+
+/** Keeps what the page says. */
+const listen = `
+  window.said = [];
+  speechSynthesis.speak = ({ text }) => text && said.push(text);`;
+
+let browser: TestBrowser;
+
+beforeAll(async () => {
+  browser = await TestBrowser.start();
+});
+afterAll(() => browser?.close());
+
+/** A player with a role on the second server opens the page in a new browser. */
+async function open(more = ''): Promise<TestPage> {
+  const servers = new TestServers();
+  servers.game.act('pat', place(complete), 2);
+  servers.game.act('pat', place({ avatar: 101 }), 1);
+  const phone = await browser.open(startUp + more, { ...screen, servers, first: listen });
+  await phone.page.getByRole('button', { name: 'Start game' }).tap();
+  await phone.page.evaluate("import('/src/engine/index.ts').then((engine) => Object.assign(window, { engine }))");
+  return phone;
+}
+
+/** Taps what reads so, as soon as nothing covers it. */
+async function tap({ page }: TestPage, text: string): Promise<void> {
+  const find = (text: string) => {
+    const { stage } = (window as unknown as { engine: Engine }).engine;
+    const labels = (node: Node): Node[] => [
+      ...('text' in node && node.text === text ? [node] : []),
+      ...node.nodes.filter(({ visible }) => visible).flatMap(labels),
+    ];
+    for (const label of labels(stage.root)) {
+      const point = label.toStage(label.width / 2, label.height / 2);
+      const hit = stage.root.hit(point.x, point.y);
+      for (let node: Node | undefined = label; node; node = node.parentNode) if (node === hit) return point;
+    }
+    return undefined;
+  };
+  const found = await page.waitForFunction(find, text, { polling: 100 });
+  const { x, y } = (await found.jsonValue()) as { x: number; y: number };
+  await page.touchscreen.tap(x / 2, y / 2);
+  // The game takes no second tap at once.
+  await page.waitForTimeout(300);
+}
+
+test('with an empty browser a player chooses a server and enters, by touch', { timeout: 60_000 }, async () => {
+  const phone = await open();
+  for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
+  await tap(phone, 'MainUI');
+  expect(await phone.page.evaluate('said')).toEqual([]);
+  expect(phone.errors).toEqual([]);
+});
+
+test('and by ear, with swipes and double taps alone', { timeout: 60_000 }, async () => {
+  const phone = await open('&istouch=1');
+  /** Waits for something to be said that begins so. */
+  const hear = (text: string) =>
+    phone.page.waitForFunction((text) => (window as unknown as { said: string[] }).said.at(-1)?.startsWith(text), text);
+  const at = (x: number) => ({ x, y: 390 });
+  /** Sent at once: a slow machine would draw between them. */
+  const gesture = async (...touches: Promise<void>[]) => {
+    await Promise.all(touches);
+    await phone.page.waitForTimeout(500);
+  };
+  const tap = () => [phone.touch('touchStart', at(180)), phone.touch('touchEnd')];
+  const doubleTap = () => gesture(...tap(), ...tap());
+  const swipeRight = () =>
+    gesture(
+      phone.touch('touchStart', at(100)),
+      phone.touch('touchMove', at(150)),
+      phone.touch('touchMove', at(200)),
+      phone.touch('touchEnd'),
+    );
+  await hear('Notice,Welcome to the town!');
+  await doubleTap();
+  await hear('Maple Street,Double tap to enter');
+  await swipeRight();
+  await hear('Choose a server');
+  await doubleTap();
+  await hear('Maple Street,You have a role here');
+  await swipeRight();
+  await hear('Lantern Alley,You have a role here');
+  await doubleTap();
+  await hear('Lantern Alley,Double tap to enter');
+  await doubleTap();
+  await hear('MainUI');
+  expect(phone.errors).toEqual([]);
+});

@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { visit } from '../../tools/panel/client.ts';
+import { TestBrowser } from '../harness/browser.ts';
+
+let browser: TestBrowser;
+beforeAll(async () => {
+  browser = await TestBrowser.start();
+});
+afterAll(() => browser?.close());
+
+/** In the page: gives the panel in front a list of its own, and notes what two fingers do. */
+const prepare = `Object.assign(game.PanelManager.curCtrl, {
+  curButtonList: ['one', 'two'].map((name) => ({ TTS: name, gameObj: { name } })),
+  doubleSwipeEvent: (way) => heard.push('two fingers ' + way),
+})`;
+
+test('fingers on a real screen swipe alone and in pairs, explore, and find the way back', {
+  timeout: 120_000,
+}, async () => {
+  const steps = ["open('Shop')", prepare];
+  const { opened: phone } = await visit(browser, { language: 'en', byEar: true, role: {}, steps });
+  /** Sends touches at once, as a slow machine would draw between them, and answers what was heard then. */
+  const send = async (...touches: Parameters<typeof phone.touch>[]) => {
+    await Promise.all(touches.map((touch) => phone.touch(...touch)));
+    await phone.page.waitForTimeout(600);
+    return phone.page.evaluate(() => window.heard.splice(0));
+  };
+  const at = (x: number, y: number) => ({ x, y });
+  await send();
+
+  expect(await send(['touchStart', at(200, 800)], ['touchMove', at(400, 800)], ['touchEnd'])).toEqual(['two']);
+  const pair = (y: number) => [at(200, y), at(500, y)];
+  expect(await send(['touchStart', ...pair(900)], ['touchMove', ...pair(600)], ['touchEnd'])).toEqual([
+    'two fingers 0',
+  ]);
+
+  await send(['touchStart', at(200, 800)]);
+  // The first movement only takes the blocker away from above the nodes.
+  await send(['touchMove', at(200, 400)]);
+  expect(await send(['touchMove', at(60, 100)])).toEqual(['Back']);
+  await send(['touchEnd']);
+  const tap = [['touchStart', at(200, 800)], ['touchEnd']] satisfies Parameters<typeof phone.touch>[];
+  await send(...tap, ...tap);
+  expect(await phone.page.evaluate(() => window.game.PanelManager.curCtrl?.name)).toBe('MainUI');
+  expect(phone.errors).toEqual([]);
+});
