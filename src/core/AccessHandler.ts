@@ -159,7 +159,7 @@ export class AccessHandler {
   #onRelease(touch: Touch): void {
     this.#stopLongPress?.();
     const start = this.#start;
-    if (!start || this.#isLongPress || since(this.#cooldownStart) < CLICK_COOLDOWN) return;
+    if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
     if (since(this.#lastClickTime) < DOUBT_TIME) return this.#click('doubleClickEvent');
@@ -174,13 +174,13 @@ export class AccessHandler {
     this.#lastClickTime = clock.now;
   }
 
-  #onDragEnd(): void {
+  #onDragEnd({ lost }: Touch): void {
     // The second finger of a swipe that has been reported lifts.
     if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
     if (this.#type === TouchType.Accessibility) this.setBlockerEnabled(true);
     const swipe = this.#swipe;
     this.#swipe = undefined;
-    if (!swipe) return;
+    if (!swipe || lost) return;
     // What the other finger still does belongs to the same gesture.
     this.#start = undefined;
     this.#lastSwipeTime = clock.now;

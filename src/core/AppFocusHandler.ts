@@ -15,11 +15,11 @@ export class AppFocusHandler {
   #onBlur(): void {
     console.log('onBlur');
     const panel = game.PanelManager.curCtrl;
-    if (panel && !this.#silenced) {
+    if (panel) {
       this.#silenced = { panel, isStopRepeat: panel.isStopRepeat };
       panel.isStopRepeat = true;
+      game.TTSManager.stopTTS();
     }
-    if (panel) game.TTSManager.stopTTS();
     game.SoundManager.pauseBGM();
     game.SoundManager.pauseAllEffects();
   }

@@ -27,6 +27,9 @@ const noNotice = new Set(['PlotDialog', 'GameArrow', 'GameBubble', 'GameCard', '
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 
+/** The drawing order of what points at the panel's nodes. */
+const IN_FRONT = 999;
+
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
 const REPEAT_TIME = 30_000;
 
@@ -85,6 +88,7 @@ export class PanelControl extends FocusList {
   /** Also for a panel that is closed already. */
   onClose(): void {
     this.destoryCurLongPressObj();
+    this.removeAccessibilityBorder();
     this.panel.visible = false;
     this.removeListener();
     this.#stopSliding();
@@ -113,6 +117,13 @@ export class PanelControl extends FocusList {
   openOver(key: PanelKey, openArgs?: unknown, parentArgs?: unknown): void {
     this.setButtonList();
     game.PanelManager.openPanel(key, openArgs, this, parentArgs, true);
+  }
+
+  /** Says no, to the eye and to the ear, and with the sound of refusals. */
+  refuse(shown: string, said = shown): void {
+    this.clickAudio = 10011;
+    if (shown) game.TipsManager.showTip(shown);
+    game.TTSManager.TTSSpeak(said);
   }
 
   // ---- gestures of play by ear ----
@@ -203,10 +214,12 @@ export class PanelControl extends FocusList {
     });
   }
 
-  /** The finger found a node: the entry of this name, in a list the one of the same row, is focused and framed. */
+  /** The finger found a node: the entry of this name, among several alike that of the same row, is spoken and framed. */
   focusFound(node: Node, name = node.name): void {
     const row = listRow(node)?.index;
-    const found = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name && gameObj.index === row);
+    const found = this.curButtonList.findIndex(
+      ({ gameObj }) => gameObj.name === name && (gameObj.index ?? row) === row,
+    );
     if (found < 0) return;
     this.selectButton(found);
     this.speakCurTTS();
@@ -215,17 +228,23 @@ export class PanelControl extends FocusList {
 
   // ---- frame around what the finger found ----
 
-  /** The frame lies in the node, so that no list or box around it takes the frame for one of its own. */
+  /** The frame hangs on the panel, as lists and boxes would take it for one of their own. */
   addAccessibilityBorder(node: Node, dx = 0, dy = 0): void {
     game.SoundManager.playEffectById(10034);
     this.removeAccessibilityBorder();
-    const border = new Shape();
-    border.x = node.anchorX * node.width + dx;
-    border.y = node.anchorY * node.height + dy;
-    border.zOrder = 1;
-    border.mouseEnabled = false;
-    border.draw({ rect: [0, 0, node.width, node.height], stroke: '#f31041ff', strokeWidth: 2 });
-    this.#border = node.add(border);
+    const { width, height } = node;
+    const at = (x: number, y: number) => this.#pointOf(node, dx + x, dy + y);
+    const polygon = [at(0, 0), at(width, 0), at(width, height), at(0, height)].flat();
+    this.#border = this.panel.add(new Shape());
+    this.#border.draw({ polygon, stroke: '#f31041ff', strokeWidth: 2 });
+    this.#border.zOrder = IN_FRONT;
+  }
+
+  /** A node's point in the panel. */
+  #pointOf(node: Node, x: number, y: number): [x: number, y: number] {
+    const onStage = node.toStage(x, y);
+    const point = this.panel.fromStage(onStage.x, onStage.y);
+    return [point.x, point.y];
   }
 
   removeAccessibilityBorder(): void {
@@ -255,11 +274,10 @@ export class PanelControl extends FocusList {
     const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.ButtonName);
     if (!prefab) return;
     const box = this.panel.add(make(prefab));
-    const top = node.toStage(node.width / 2, 0);
-    const place = this.panel.fromStage(top.x, top.y);
-    box.x = place.x;
-    box.y = place.y - 10;
-    box.zOrder = 999;
+    const [x, y] = this.#pointOf(node, node.width / 2, 0);
+    box.x = x;
+    box.y = y - 10;
+    box.zOrder = IN_FRONT;
     const label = box.find<Label>('Label');
     if (label) label.text = text;
     this.#pressLabel = box;

@@ -68,8 +68,8 @@ export class PanelManager {
     const ctrl = this.#known(panel);
     if (!ctrl) return;
     const { parent, parentArgs } = ctrl;
-    if (!parent) return game.SoundManager.playEffectById(10011);
     ctrl.clickAudio = 0;
+    if (!parent) return game.SoundManager.playEffectById(10011);
     ctrl.onClose();
     this.#bringToFront(parent);
     parent.onOpen(args || parentArgs);
@@ -138,8 +138,11 @@ export class PanelManager {
 
     const ctrl = known ?? new (Control as new () => PanelControl)();
     this.#controllers.set(key, ctrl);
-    ctrl.parent = parent;
-    ctrl.parentArgs = parentArgs;
+    // One that opens itself anew keeps its way back.
+    if (parent !== ctrl) {
+      ctrl.parent = parent;
+      ctrl.parentArgs = parentArgs;
+    }
     game.Main.canvas.add(view);
     this.#bringToFront(ctrl);
     if (!known) ctrl.initialize(key, view, parent, parentArgs);

@@ -1,6 +1,8 @@
-/** The pay-station page; the order's token ends the address. */
-export const RechargeConfig = {
-  XshellUrl: 'https://secure.xsolla.com/paystation4/?token=',
+/// <reference types="vite/types/importMeta.d.ts" />
+
+/** The pay-station page; the order's token ends the address. Each deployment names its own in ".env". */
+export const RechargeConfig: Readonly<Record<'XshellUrl' | 'XshellUrl_Review', string>> = {
+  XshellUrl: import.meta.env?.VITE_PAY_PAGE ?? '',
   /** The sandbox, in store review. */
-  XshellUrl_Review: 'https://sandbox-secure.xsolla.com/paystation4/?token=',
+  XshellUrl_Review: import.meta.env?.VITE_PAY_PAGE_REVIEW ?? '',
 };

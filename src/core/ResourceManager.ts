@@ -57,8 +57,10 @@ export class ResourceManager {
   recover(): void {
     game.TimerManager.removeTask('resource_recover');
     game.TimerManager.addInterval('resource_recover', 30_000, () => {
-      const current = game.PanelManager.curCtrl;
-      if (!current || current.name === 'GamePlay' || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
+      const { PanelManager } = game;
+      // They may also lie open under the panel in front, which leads back to them.
+      const open = PanelManager.getPanelCtrl('GamePlay')?.panel.visible;
+      if (!PanelManager.curCtrl || open || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
       console.log('回收玩法说明资源');
       game.PanelManager.destroyPanel('GamePlay');
       this.clearRes(OtherAtlasConfig.Atlas_UI_jietu);
@@ -77,7 +79,7 @@ export class ResourceManager {
   }
 }
 
-const endingOf = (url: string): string => /\.\w+$/.exec(url)?.[0] ?? '';
+const endingOf = (url: string): string => /\.[a-z\d]+$/i.exec(url)?.[0] ?? '';
 
 function kindOf(url: string): Kind {
   const kind = kinds[endingOf(url)];

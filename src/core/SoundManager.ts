@@ -162,7 +162,7 @@ export class SoundManager {
   // ---- settings ----
 
   getBGMVolume(): number {
-    return sound.music.volume * 100;
+    return inPercent(sound.music.volume);
   }
 
   setBGMVolume(percent: number): void {
@@ -180,7 +180,7 @@ export class SoundManager {
   }
 
   getEffectVolume(): number {
-    return sound.effects.volume * 100;
+    return inPercent(sound.effects.volume);
   }
 
   setEffectVolume(percent: number): void {
@@ -208,6 +208,8 @@ export class SoundManager {
 }
 
 const share = (percent: number): number => Math.min(Math.max(percent, 0), 100) / 100;
+/** A volume of 29 must not be read out as 28.999999999999996. */
+const inPercent = (share: number): number => Math.round(share * 1e4) / 100;
 
 /** The rank of a file is that of the first row that names it; 0 is none. */
 const rankOf = (url: string): number =>

@@ -1,7 +1,7 @@
 import { game, service } from './game.ts';
 import type { Tables } from './tables.gen.ts';
 
-export type TextTable = Extract<keyof Tables, `Text${string}`>;
+export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
 
 /** The column of each language code; "zh" has two, and every other code reads English. */
 const columns: Readonly<Record<string, string>> = {
@@ -41,9 +41,8 @@ export class StringUtil {
     return text ? this.format(text.replaceAll('\\"', '"'), ...values) : '';
   }
 
-  /** Without values the placeholders stay, as do those whose value is missing. */
+  /** A placeholder without a value stays. */
   format(text: string, ...values: unknown[]): string {
-    if (!values.length) return text;
     return text.replace(/\$\{(\w+)\}/g, (placeholder, place) => {
       const value = values[Number(place)];
       return value === undefined ? placeholder : String(value);

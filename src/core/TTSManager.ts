@@ -38,6 +38,11 @@ export class TTSManager {
   #request = 10;
   #voice = { type: 'system', vcns3: 'system' };
 
+  constructor() {
+    // The shell's scripts know it by this name.
+    Object.assign(globalThis, { TTSManager: this });
+  }
+
   TTSSpeak(text: string, _priority = 0, callback?: SpeechEnd): void {
     if (!game.AccessHandler.isAccessibility || !text) callback?.(null);
     else this.speakInAnyMode(text, callback);
@@ -159,6 +164,8 @@ export class TTSManager {
 
   #send(text: string): void {
     const request = ++this.#request;
+    // Without its words: players' own are spoken too.
+    console.log('TTS:', request);
     if (device.system.name === 'desktop') {
       const { currentLang } = game.LanguageManager;
       // Browsers know Indonesian only by its newer code.

@@ -6,7 +6,7 @@ interface Task {
   /** What the frame timer runs. */
   readonly fire: () => void;
   /** What a removal that isn't silent runs. */
-  callback?: () => void;
+  readonly callback?: () => void;
   /** An interval's period; for the others the time to their next run, counted from `startTime`. */
   remain: number;
   startTime: number;
@@ -72,10 +72,8 @@ export class TimerManager {
     const task = this.#tasks.get(name);
     if (!task) return;
     frames.clear(task, task.fire);
-    const { callback } = task;
-    task.callback = undefined;
     try {
-      if (!silent) callback?.();
+      if (!silent) task.callback?.();
     } finally {
       if (this.#tasks.get(name) === task) this.#tasks.delete(name);
     }

@@ -29,8 +29,10 @@ export class TouchHandler {
   #stopLongPress?: Stop;
 
   constructor() {
+    stage.on('press', this.#onPress, this);
+    stage.on('move', this.#onMove, this);
+    stage.on('release', this.#onRelease, this);
     stage.on('tap', this.#onTap, this);
-    this.addListenerOhter();
   }
 
   /** Common or Accessibility; 0 until the start-up string tells. */
@@ -64,16 +66,12 @@ export class TouchHandler {
     if (this.#press?.became === 'longPress') this.#press.became = undefined;
   }
 
-  /** For a panel that needs long presses and drags. */
+  /** A panel opens that needs long presses; they may have been switched off. */
   addListenerOhter(): void {
-    if (this.#type === TouchType.Accessibility) return;
-    stage.on('press', this.#onPress, this);
-    stage.on('release', this.#onRelease, this);
-    stage.on('move', this.#onMove, this);
-    this.setLongPressEnabled(true);
+    if (this.#type !== TouchType.Accessibility) this.setLongPressEnabled(true);
   }
 
-  /** Such a panel closes. The next one hears long presses and drags too, but none that began on this one. */
+  /** Such a panel closes. The next one hears long presses too, but none that began on this one. */
   removeListenerOhter(): void {
     this.#stopLongPress?.();
   }

@@ -35,17 +35,19 @@ export type ShellMessage = (typeof JSToNativeType)[keyof typeof JSToNativeType];
 /** Texts may be login tickets, payment tokens, receipts or a player's own words, so the log shows none. */
 const masked = (_: string, value: unknown): unknown => (typeof value === 'string' ? '***' : value);
 
+const note = (what: string, content: unknown): void => console.log(what, JSON.stringify(content, masked));
+
 /** Sends a message to the phone shell and gives its answer; null where there is no shell. */
 export function JsToNativeBySync(message: ShellMessage, params: object | null = {}): string | null {
-  console.log('JS-ToNativeBySync:', message, JSON.stringify(params, masked));
+  note(`JS-ToNativeBySync: ${message}`, params);
   if (!device.shell) return null;
   const answer = device.shell.call(message, JSON.stringify(params));
-  console.log('JS-ToNativeBySync-ret:', JSON.stringify(answer, masked));
+  note('JS-ToNativeBySync-ret:', answer);
   return answer;
 }
 
-/** Notes a call of the shell that needs no answer, without what it carries. */
-const noted = (name: string) => () => console.log(name);
+/** A call of the shell that needs no answer. */
+const noted = (name: string) => (content: unknown) => note(name, content);
 
 const typed = (text: string): void => game.TTSManager.inputCallback(text);
 const spoken = (id: number | string): void => game.TTSManager.completed(id);

@@ -31,7 +31,7 @@ class Listed extends PanelControl {
 let frame: Frame;
 const wait = (ms: number) => frame.time.advance(ms);
 const blocker = () => (stage.find('root.Scene2D.TouchBlocker') as Node).mouseEnabled;
-const touch = (type: 'down' | 'move' | 'up', x: number, y: number, id = 1) => stage.touch(type, id, x, y);
+const touch = (type: 'down' | 'move' | 'up' | 'cancel', x: number, y: number, id = 1) => stage.touch(type, id, x, y);
 
 /** A finger lands and lifts at the same place. */
 function tap(x = 300, y = 700): void {
@@ -173,6 +173,17 @@ test('the finger that stays after a swipe of two makes no gesture of its own', a
   expect(told).toEqual(['two Right']);
 });
 
+test('a finger that the system takes for itself makes no gesture', async () => {
+  for (const x of [300, 305, 800]) {
+    touch('down', 300, 700);
+    touch('move', x, 700);
+    touch('cancel', x, 700);
+    await wait(200);
+  }
+  await wait(1000);
+  expect(told).toEqual([]);
+});
+
 test('a finger that explores finds the back button, and a double tap presses it', async () => {
   await frame.open('Shop', [], 'MainUI');
   frame.heard();
@@ -293,10 +304,7 @@ describe('touch types', () => {
   });
 
   test('a gesture that nobody hears is reported', async () => {
-    frame = new Frame();
-    const scene = (await import('../../content/prefabs/Scene.ts')).default;
-    stage.root.add((await import('../../src/engine/index.ts')).make(scene));
-    game.TouchHandler.operationMode = TouchType.Accessibility;
+    game.AccessHandler.setControllor(undefined as never);
     expectConsole('AccessHandler:oneSwipeEvent is not defined or controllor is null');
     await frame.fingers.swipe('right');
   });

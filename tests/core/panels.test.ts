@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { FocusItem } from '../../src/core/FocusItem.ts';
 import { game } from '../../src/core/game.ts';
 import { ControlConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
-import { type Label, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { type Label, type Node, type NodeSpec, Shape, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
@@ -69,6 +70,13 @@ test('a panel over its opener leaves it on screen, silent and with its focus', a
   expect(story).toEqual(['Dialog opens with []', 'Dialog hears', 'Dialog closes', 'MainUI opens with ["X"]']);
 });
 
+test('a panel that opens itself anew keeps its way back', async () => {
+  await frame.open('Dialog', [1], 'MainUI', ['X'], true);
+  await frame.open('Dialog', [2], 'Dialog', [1], true);
+  await frame.fingers.swipe('up');
+  expect(story.slice(1)).toEqual(['Dialog opens with [2]', 'Dialog closes', 'MainUI opens with ["X"]']);
+});
+
 test('going back with arguments reopens the opener with those', async () => {
   await frame.open('Shop', [], 'MainUI', ['X']);
   game.PanelManager.closePanelAndOpenParent('Shop', ['new']);
@@ -102,10 +110,12 @@ test('a downward swipe closes everything and leads to the main screen', async ()
 });
 
 test('a panel that nobody opened is not left by going back', async () => {
-  await frame.open('Shop');
+  const shop = await frame.open('Shop');
+  shop.onClick = () => game.PanelManager.closePanelAndOpenParent(shop);
   frame.played();
   await frame.fingers.swipe('up');
-  expect([view('Shop').visible, frame.played()]).toEqual([true, [10011]]);
+  await frame.fingers.doubleTap();
+  expect([view('Shop').visible, frame.played()]).toEqual([true, [10011, 10011]]);
 });
 
 test('a destroyed panel starts anew; "Load" outlives them all', async () => {
@@ -200,6 +210,16 @@ describe('speech', () => {
     await frame.time.advance(60_000);
     expect(frame.heard()).toEqual([]);
   });
+
+  test.each<[string, (ctrl: PanelControl) => void]>([
+    ['a step of the guide', () => vi.spyOn(game.RookieManager, 'isRookie').mockReturnValue(true)],
+    ['the input lock', () => game.AccessHandler.setTouchType(TouchType.Lock)],
+    ['the pause of a panel', (ctrl) => Object.assign(ctrl, { isStopRepeat: true })],
+  ])('nothing is repeated during %s', async (_, begin) => {
+    begin(game.PanelManager.curCtrl as PanelControl);
+    await frame.time.advance(60_000);
+    expect(frame.heard()).toEqual([]);
+  });
 });
 
 describe('the title', () => {
@@ -241,13 +261,20 @@ describe('the title', () => {
   });
 });
 
-test('one frame at a time shows what the finger found', async () => {
-  frame.add('Shop', Shown, { type: 'Node', name: 'A', width: 80 }, { type: 'Node', name: 'B', width: 80 });
+test('one frame at a time shows what the finger found, until the next gesture or the end', async () => {
+  const middle: NodeSpec = { type: 'Node', x: 300, y: 500, width: 80, height: 40, anchorX: 0.5, anchorY: 0.5 };
+  const row: NodeSpec = { type: 'HBox', x: 100, y: 900, nodes: [{ type: 'Node', width: 60, height: 30 }] };
+  frame.add('Shop', Shown, middle, row);
   const shop = await frame.open('Shop', [], 'MainUI');
-  const [a, b] = view('Shop').nodes as [Node, Node];
-  shop.addAccessibilityBorder(a);
-  shop.addAccessibilityBorder(b, 5);
-  expect([a.nodes.length, b.nodes.map(({ x }) => x)]).toEqual([0, [5]]);
+  const nodes = view('Shop').nodes as [Node, Node];
+  const framed = () => view('Shop').nodes.flatMap((node) => (node instanceof Shape ? node.drawings : []));
+  shop.addAccessibilityBorder(nodes[0]);
+  expect(framed()).toMatchObject([{ polygon: [260, 480, 340, 480, 340, 520, 260, 520] }]);
+  shop.addAccessibilityBorder(nodes[1], 5);
+  expect(framed()).toMatchObject([{ polygon: [105, 900, 165, 900, 165, 930, 105, 930] }]);
   await frame.fingers.swipe('right');
-  expect(b.nodes).toEqual([]);
+  expect(framed()).toEqual([]);
+  shop.addAccessibilityBorder(nodes[0]);
+  shop.onClose();
+  expect(framed()).toEqual([]);
 });

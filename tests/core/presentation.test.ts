@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { CameraZoom } from '../../src/core/CameraZoom.ts';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game } from '../../src/core/game.ts';
-import type { PanelControl } from '../../src/core/PanelControl.ts';
+import { PanelControl } from '../../src/core/PanelControl.ts';
 import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { Button, device, Image, Label, Node, type Skeleton, stage } from '../../src/engine/index.ts';
@@ -63,7 +63,7 @@ test('toasts that reach the top are dropped', () => {
 });
 
 const reward = { reward_currency: [], reward_item: [{}], reward_sub_attributes: [] };
-const panel = () => ({ setButtonList: vi.fn(), panel: new Node() }) as unknown as PanelControl;
+const panel = () => Object.assign(new PanelControl(), { panel: new Node() });
 
 test('players by sight see a toast for each reward, the others get a panel', () => {
   const table = { nameId: 70, icon: 80 };
@@ -73,6 +73,7 @@ test('players by sight see a toast for each reward, the others get a panel', () 
   ];
   standIn('ItemManager', { getListByRewardInfo: () => entries });
   const ctrl = panel();
+  const save = vi.spyOn(ctrl, 'setButtonList');
   game.Utilities.showRewardInfo({ data: {} }, ctrl);
   game.Utilities.showRewardInfo({ data: { reward_info: { ...reward, reward_item: [] } } }, ctrl);
   expect(sounds).toEqual([]);
@@ -86,7 +87,7 @@ test('players by sight see a toast for each reward, the others get a panel', () 
     [opening, opening],
     [10064, 10064, 10064],
   ]);
-  expect(ctrl.setButtonList).toHaveBeenCalledWith();
+  expect(save).toHaveBeenCalledWith();
 });
 
 test.each([
@@ -192,8 +193,13 @@ test('the view closes in on a node, and goes back at once', async () => {
   const { x, y } = target.toStage(20, 20);
   expect([Math.round(x), Math.round(y), canvas.scale.x]).toEqual([stage.width / 2, stage.height / 2, 3]);
   expect([done.mock.calls.length, sounds]).toEqual([1, [10179]]);
-  camera.resetCameraImmediate();
-  expect([canvas.x, canvas.y, canvas.scale.x]).toEqual(before);
+  for (let i = 0; i < 2; i++) {
+    camera.resetCameraImmediate();
+    expect([canvas.x, canvas.y, canvas.scale.x]).toEqual(before);
+    camera.zoomToTarget(target);
+    await services.time.advance(100);
+  }
+  expect(sounds).toHaveLength(3);
 });
 
 test('a figure stands on the lower edge of its parent; weak machines have none', () => {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { OtherAtlasConfig } from '../../src/core/resourceLists.ts';
-import { clock, loader } from '../../src/engine/index.ts';
+import { clock, device, loader } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Services, tableFile } from './services.ts';
 
@@ -18,6 +18,13 @@ test('resources come in the order in which they were asked for, and a missing on
   expect([first, missing]).toEqual([background, undefined]);
   expect(table).toBe(ResourceManager.getRes(json));
   expect(background).toBeTruthy();
+});
+
+test('a load that gets no answer fails', async () => {
+  await Services.start();
+  device.read = () => Promise.reject(new Error('no network'));
+  expectConsole('Error during json loading: no network');
+  await expect(game.ResourceManager.load(json)).rejects.toThrow('no network');
 });
 
 test('files of unknown kinds are refused before anything is loaded', async () => {
@@ -47,15 +54,17 @@ test('a notice is fetched anew each time, and a failed fetch says nothing', asyn
 test('the how-to-play pictures are freed once the player has left their pages', async () => {
   const { time } = await Services.start();
   const destroyPanel = vi.spyOn(game.PanelManager, 'destroyPanel').mockReturnValue();
-  const current = vi.spyOn(game.PanelManager, 'curCtrl', 'get');
+  vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ name: 'Shop' } as PanelControl);
+  const panel = { visible: true };
+  vi.spyOn(game.PanelManager, 'getPanelCtrl').mockReturnValue({ panel } as PanelControl);
   const held = new Set<string>([OtherAtlasConfig.Atlas_UI_jietu]);
   vi.spyOn(loader, 'get').mockImplementation((url) => (held.has(url) ? {} : undefined) as never);
   vi.spyOn(loader, 'release').mockImplementation((url) => void held.delete(url));
-  current.mockReturnValue({ name: 'GamePlay' } as PanelControl);
+  game.ResourceManager.recover();
   game.ResourceManager.recover();
   await time.advance(40_000);
   expect([destroyPanel.mock.calls.length, held.size]).toEqual([0, 1]);
-  current.mockReturnValue({ name: 'Shop' } as PanelControl);
+  panel.visible = false;
   await time.advance(90_000);
   expect([destroyPanel.mock.calls, held.size]).toEqual([[['GamePlay']], 0]);
 });
@@ -95,7 +104,7 @@ test('the start says when a table is missing or damaged, and can try again', asy
   delete files[tableFile('TextLoad')];
   delete files[tableFile('ResourceUI')];
   expect(await game.JsonTool.loadConfigJsonFiles()).toBe(true);
-  expect(game.JsonTool.getExcelData('TextLoad', 1)?.english).toBe('Start');
+  expect(game.JsonTool.getExcelData('TextLoad', 10247)?.english).toBe('Notice');
   expectConsole('文件 Text 数据格式异常');
   game.JsonTool.getExcelData('Text', 20055);
   expect(await game.JsonTool.loadOtherJsonFiles()).toBe(true);

@@ -23,12 +23,31 @@ const rows = [
   { id: 20002, url: '90.mp3', order: 100 },
 ];
 
+const lines = [
+  { id: 30001, url: '20.mp3' },
+  { id: 30002, url: '30.mp3' },
+];
+
 beforeEach(async () => {
-  services = await Services.start({ ResourceMusic: rows, ResourceDialogue: [{ id: 30001, url: '20.mp3' }] });
+  services = await Services.start({ ResourceMusic: rows, ResourceDialogue: lines });
   for (const seconds of [3, 4, 5, 6, 7, 8, 9, 20, 30, 60, 90])
     services.files[`${seconds}.mp3`] = new Uint8Array(seconds * 16_000);
   ended = [];
 });
+
+/** Holds a file back; the answer lets it come. */
+function delay(url: string): () => void {
+  const { read } = device;
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  device.read = async (wanted) => {
+    if (wanted === url) await arrival;
+    return read(wanted);
+  };
+  return arrive;
+}
 
 /** The files that can be heard now. */
 const playing = () => services.devices.sounds.filter((sound) => sound.playing).map((sound) => sound.url);
@@ -89,6 +108,50 @@ test('an effect can be stopped before it is heard', async () => {
   expect([services.devices.sounds, ended]).toEqual([[], []]);
 });
 
+test('a voice line ends the one before', async () => {
+  for (const id of [30001, 30002]) {
+    game.SoundManager.playDialogueById(id, end(id));
+    await services.time.advance(1000);
+  }
+  expect(playing()).toEqual(['30.mp3']);
+  await services.time.advance(30_000);
+  expect(ended).toEqual([30002]);
+});
+
+test('everything can be silenced, also what is only on its way', async () => {
+  const { SoundManager } = game;
+  SoundManager.playEffectById(10064, end('effect'));
+  SoundManager.playDialogueById(30001, end('line'));
+  await services.time.advance(1000);
+  SoundManager.playEffectById(10004, end('late effect'));
+  SoundManager.stopAllEffects();
+  SoundManager.playDialogueById(30002, end('late line'));
+  SoundManager.stopAllEffects();
+  expect(playing()).toEqual([]);
+  await services.time.advance(60_000);
+  expect([services.devices.sounds.length, ended]).toEqual([2, []]);
+});
+
+test('a voice line that loads while the player is away is heard once they are back, and only once', async () => {
+  const { SoundManager } = game;
+  let arrive = delay('20.mp3');
+  SoundManager.playDialogueById(30001);
+  SoundManager.pauseAllEffects();
+  SoundManager.resumeAllEffects();
+  arrive();
+  await services.time.advance(10);
+  expect(playing()).toEqual(['20.mp3']);
+  arrive = delay('30.mp3');
+  SoundManager.playDialogueById(30002);
+  SoundManager.pauseAllEffects();
+  arrive();
+  await services.time.advance(10);
+  expect(playing()).toEqual([]);
+  SoundManager.resumeAllEffects();
+  await services.time.advance(10);
+  expect(playing()).toEqual(['30.mp3']);
+});
+
 test('muted effects are silent, and nobody hears of their end', async () => {
   game.SoundManager.setEffectMuted(true);
   game.SoundManager.playEffectById(10064, end('effect'));
@@ -108,16 +171,11 @@ test.each([
 });
 
 test('only the music that was asked for last is heard, however late the others load', async () => {
-  const { read } = device;
-  const late: (() => void)[] = [];
-  device.read = async (url) => {
-    if (url === '60.mp3') await new Promise<void>((resolve) => late.push(resolve));
-    return read(url);
-  };
+  const arrive = delay('60.mp3');
   game.SoundManager.playBGM(20001);
   game.SoundManager.playBGM(20002);
   await services.time.advance(10);
-  for (const arrive of late) arrive();
+  arrive();
   await services.time.advance(10);
   expect(playing()).toEqual(['90.mp3']);
   game.SoundManager.playBGM(20002, false);
@@ -133,11 +191,16 @@ test('music is lowered under a dialogue and comes back', async () => {
   await services.time.advance(2000);
   game.SoundManager.setBGMVolume(50);
   game.SoundManager.attenuateBGM(0.3);
+  game.SoundManager.attenuateBGM(3);
   expect(services.devices.sounds[0]?.volume).toBeCloseTo(0.15);
   game.SoundManager.restoreBGM(400);
   await services.time.advance(200);
   expect(services.devices.sounds[0]?.volume).toBeCloseTo(0.325, 1);
+  game.SoundManager.attenuateBGM(0.1);
   await services.time.advance(300);
+  expect(services.devices.sounds[0]?.volume).toBeCloseTo(0.05);
+  game.SoundManager.restoreBGM(400);
+  await services.time.advance(500);
   expect(services.devices.sounds[0]?.volume).toBe(0.5);
 });
 
@@ -179,6 +242,9 @@ test('the stored volumes hold from one second after the first sound', async () =
     40,
     true,
   ]);
+  SoundManager.setEffectVolume(29);
+  expect(SoundManager.getEffectVolume()).toBe(29);
+  SoundManager.setEffectVolume(40);
   SoundManager.setBGMVolume(130);
   expect(services.devices.stored.get('audio_settings')).toBe(stored.replace('20', '100'));
 });

@@ -46,6 +46,27 @@ test('new speech ends the old one before it is sent, and the old one’s own end
   expect(events).toEqual([['B', '12']]);
 });
 
+test('what waits for a stopped speech goes on when the next one begins', () => {
+  enterShell('ios');
+  services.platform.language = 'ru';
+  game.TTSManager.TTSSpeak('A', 0, note('A'));
+  game.TTSManager.stopTTS();
+  game.TTSManager.TTSSpeak('B', 0, note('B'));
+  // The player is back and hears B.
+  game.TTSManager.endStopped();
+  shellCalls('ios_onSpeakCompleted', 12);
+  expect(events).toEqual([
+    'ios_StartSpeaking',
+    { lan: 'ru', text: 'A', ttsid: 11 },
+    'ios_StopSpeaking',
+    {},
+    'A',
+    'ios_StartSpeaking',
+    { lan: 'ru', text: 'B', ttsid: 12 },
+    ['B', 12],
+  ]);
+});
+
 test('speech that an older end began is cut off, and its end comes with the newer one', async () => {
   game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2', 0, note('line 2')));
   game.TTSManager.TTSSpeak('button', 0, note('button'));
@@ -58,17 +79,19 @@ test('speech that an older end began is cut off, and its end comes with the newe
 });
 
 test('players by sight hear nothing and wait for nothing', () => {
+  enterShell('android');
   game.TouchHandler.operationMode = TouchType.Common;
   const { TTSManager } = game;
   TTSManager.TTSSpeak('A', 0, note('speak'));
   TTSManager.publicTTS(1, note('public'));
   TTSManager.lockTTS(1, note('lock'));
+  TTSManager.stopTTS();
   expect(events).toEqual([
     ['speak', null],
     ['public', null],
     ['lock', null],
   ]);
-  expect([services.heard(), game.AccessHandler.getTouchType()]).toEqual([[], TouchType.None]);
+  expect(game.AccessHandler.getTouchType()).toBe(TouchType.None);
 });
 
 test.each([
@@ -82,10 +105,13 @@ test.each([
   expect(services.heard()).toEqual([spoken]);
 });
 
-test('a browser speaks the language of the game', () => {
-  game.LanguageManager.switchLanguage('ru');
-  game.TTSManager.TTSSpeak('Привет');
-  expect(services.devices.spoken).toEqual([{ text: 'Привет', language: 'ru' }]);
+test.each([
+  ['ru', 'ru'],
+  ['in', 'id'],
+])('a browser speaks the game’s language %s as "%s"', (code, language) => {
+  game.LanguageManager.switchLanguage(code);
+  game.TTSManager.TTSSpeak('A');
+  expect(services.devices.spoken).toEqual([{ text: 'A', language }]);
 });
 
 test('the missing tables can be told of before it is known how the client is played', () => {
@@ -100,6 +126,10 @@ test('gestures are refused while a locked text is spoken', async () => {
   expect([type(), services.heard()]).toEqual([TouchType.Lock, ['Wait']]);
   await services.time.advance(5000);
   expect([type(), events]).toEqual([TouchType.Accessibility, ['spoken']]);
+  // The end of the first lock comes with the second text and frees the gestures for good.
+  game.TTSManager.lockTTS(1);
+  game.TTSManager.lockTTS('Wait again');
+  expect(type()).toBe(TouchType.Accessibility);
 });
 
 test.each([
@@ -176,6 +206,7 @@ test('typed text arrives from the shell and from the browser', () => {
   game.TTSManager.openInput(1);
   shellCalls('chatcommon', 'Bob');
   shellCalls('ios_OpenCommonInputViewContent', 'Cid');
+  expect(globalThis).toHaveProperty('TTSManager', game.TTSManager);
   expect(events).toEqual([
     ['typed', 'Ann'],
     'OpenCommonInputView',

@@ -94,6 +94,26 @@ test('an interval that ends itself is not heard again', async () => {
   expect(said).toEqual([3, 2, 1]);
 });
 
+test('a task may end itself and leave its name to another', async () => {
+  const { TimerManager } = game;
+  const replace = (name: string) => {
+    TimerManager.removeTask(name);
+    TimerManager.addTimeout(name, 10, say, `new ${name}`);
+  };
+  TimerManager.addTimeout('a', 10, replace, 'a');
+  TimerManager.addCountdown(
+    'b',
+    3000,
+    (left) => {
+      say(left);
+      if (left < 3000) replace('b');
+    },
+    () => say('completed'),
+  );
+  await time.advance(10_000);
+  expect(said).toEqual([3000, 'new a', 2000, 'new b']);
+});
+
 test('removing runs the callback only when asked to, and clearing never does', async () => {
   const { TimerManager } = game;
   for (const name of ['timeout', 'silent', 'cleared']) TimerManager.addTimeout(name, 10, say, name);
