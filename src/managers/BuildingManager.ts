@@ -1,6 +1,10 @@
 import { game, service } from '../core/game.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import type { Node } from '../engine/index.ts';
+import { isOnlyOf } from '../rules/buildings.ts';
+import { rowsBy } from '../rules/rowsBy.ts';
+
+const rowsOf = rowsBy((row: Tables['Building']) => row.type);
 
 /** What others ask of the town map. */
 export interface TownMap {
@@ -22,8 +26,9 @@ export class BuildingManager {
 
   /** The buildings of a type that the player can still build, in the order of the build list. */
   initBuildingByType(type: number): Tables['Building'][] {
-    return game.JsonTool.getExcelData('Building')
-      .filter((row) => row.type === type && row.unlock === 1 && !game.SceneManager.getBuildingDataById(row.id))
+    const built = new Set(game.SceneManager.getBuildingList().map(({ buildingId }) => buildingId));
+    return rowsOf(game.JsonTool.getExcelData('Building'), type)
+      .filter((row) => row.unlock === 1 && !built.has(row.id))
       .sort((a, b) => a.listOrder - b.listOrder)
       .map((row) => ({ ...row }));
   }
@@ -31,8 +36,8 @@ export class BuildingManager {
   /** Whether a kind of building belongs to the player's second career alone. */
   isSeconeCareerBuilding(buildingId: number): boolean {
     const second = game.CareerManager.getCareerList().find((career) => career.professionSort === 2);
-    const careers = game.JsonTool.getExcelData('Building', buildingId)?.careerId ?? [];
-    return second !== undefined && careers.length === 1 && careers[0] === second.id;
+    const row = game.JsonTool.getExcelData('Building', buildingId);
+    return row !== undefined && isOnlyOf(second?.id, row);
   }
 
   /** Shows at the order board whether an order can be delivered. */

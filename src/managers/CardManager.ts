@@ -2,6 +2,8 @@ import { game, service } from '../core/game.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import type { Heard } from '../net/heard.ts';
 import { type CardInfoMessage, S2CMsgDefine, type UnlockStoryMessage } from '../net/proto.gen.ts';
+import { rowsBy } from '../rules/rowsBy.ts';
+import { getCardCurrentSkill } from './cardSkills.ts';
 
 export interface CardRecord {
   readonly id: number;
@@ -9,6 +11,7 @@ export interface CardRecord {
   readonly level: number;
   readonly exp: number;
   readonly star: number;
+  readonly score: number;
   /** Refreshes of orders and bounty tasks that the card has used. */
   readonly refreshTimes: number;
   /** Empty for a card that does not exist. */
@@ -17,6 +20,10 @@ export interface CardRecord {
 
 const tableOf = (id: number): CardRecord['table'] => (id > 0 && game.JsonTool.getExcelData('Card', id)) || {};
 
+const levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId);
+const starsOf = rowsBy((row: Tables['CardStarLevel']) => row.cardId);
+const storiesOf = rowsBy((row: Tables['CardStoryCfg']) => row.cardId);
+
 const isMet = (row: object, cardId?: number): boolean => !game.RoleManager.checkCondition(row, { cardId });
 
 /** Keeps the player's staff cards and their stories. */
@@ -24,6 +31,8 @@ export class CardManager {
   readonly #cards = new Map<number, CardRecord>();
   /** The stories whose reward was taken. */
   readonly #rewarded = new Set<number>();
+
+  readonly getCardCurrentSkill = getCardCurrentSkill;
 
   updateCardInfo(...[record, id]: Heard): void {
     switch (id) {
@@ -53,25 +62,29 @@ export class CardManager {
 
   /** For a card that the player doesn't have, a record of level 0. */
   getCard(id: number): CardRecord {
-    return this.#cards.get(id) ?? { id, level: 0, exp: 0, star: 0, refreshTimes: 0, table: tableOf(id) };
+    return this.#cards.get(id) ?? { id, level: 0, exp: 0, star: 0, score: 0, refreshTimes: 0, table: tableOf(id) };
   }
 
   /** An empty record beyond the last level. */
   getLevelTable(level: number, cardId: number): Partial<Tables['CardLevel']> {
-    const rows = game.JsonTool.getExcelData('CardLevel');
-    return rows.find((row) => row.cardId === cardId && row.level === level) ?? {};
+    return levelsOf(game.JsonTool.getExcelData('CardLevel'), cardId).find((row) => row.level === level) ?? {};
+  }
+
+  /** An empty record beyond the last star. */
+  getStarTable(star: number, cardId: number): Partial<Tables['CardStarLevel']> {
+    return starsOf(game.JsonTool.getExcelData('CardStarLevel'), cardId).find((row) => row.level === star) ?? {};
   }
 
   canUpStar(cardId: number): boolean {
     const { level, star } = this.getCard(cardId);
-    const next = game.JsonTool.getExcelData('CardStarLevel').find((r) => r.cardId === cardId && r.level === star + 1);
+    const next = starsOf(game.JsonTool.getExcelData('CardStarLevel'), cardId).find((row) => row.level === star + 1);
     if (level <= 0 || !next || !isMet(next)) return false;
     const price = { types: next.costType, ids: next.costId, counts: next.costCount };
     return !game.ItemManager.checkConsumeItem(price).length;
   }
 
   canReceiveStoryReward(cardId: number, order: number): boolean {
-    const story = game.JsonTool.getExcelData('CardStoryCfg').find((r) => r.cardId === cardId && r.order === order);
+    const story = storiesOf(game.JsonTool.getExcelData('CardStoryCfg'), cardId).find((row) => row.order === order);
     return this.getCard(cardId).level > 0 && !!story && isMet(story, cardId) && !this.#rewarded.has(story.id);
   }
 
@@ -90,6 +103,7 @@ export class CardManager {
       level: message.level,
       exp: message.exp,
       star: message.star_level,
+      score: message.score,
       refreshTimes: message.refresh_last,
       table: tableOf(message.card_id),
     });

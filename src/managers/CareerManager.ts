@@ -7,6 +7,7 @@ import {
   S2CMsgDefine,
   type UnlockRecipe,
 } from '../net/proto.gen.ts';
+import { rowsBy } from '../rules/rowsBy.ts';
 
 /** A craft that the player has learned. Times are milliseconds. */
 export interface CareerInfo {
@@ -42,6 +43,9 @@ export interface RecipeUnlockEntry {
   /** The album's reward was taken. */
   readonly isReceive: boolean;
 }
+
+const levelsOf = rowsBy((row: Tables['CareerLevel']) => row.careerId);
+const studiesOf = rowsBy((row: Tables['SubAttributeSchoolCfg']) => row.subAttributesId);
 
 const attribute = (message: AttributeMessage): AttributeInfo => ({
   id: message.sub_attribute_id,
@@ -115,16 +119,16 @@ export class CareerManager {
   }
 
   getCareerLvDataByLvAndId(level: number, careerId: number): Tables['CareerLevel'] | undefined {
-    const rows = game.JsonTool.getExcelData('CareerLevel');
-    return rows.find((row) => row.careerId === careerId && row.level === Math.max(level, 1));
+    const rows = levelsOf(game.JsonTool.getExcelData('CareerLevel'), careerId);
+    return rows.find((row) => row.level === Math.max(level, 1));
   }
 
   /** What a study costs and takes; one that the server has named goes before the usual one of this level. */
   getStudyTable(level: number, attributeId: number, careerId = 0): Tables['SubAttributeSchoolCfg'] | undefined {
     const learnId = this.getCareerAttrById(careerId, attributeId)?.learnId;
     if (learnId) return game.JsonTool.getExcelData('SubAttributeSchoolCfg', learnId);
-    const rows = game.JsonTool.getExcelData('SubAttributeSchoolCfg');
-    return rows.find((row) => row.subAttributesId === attributeId && row.professionLevel === level);
+    const rows = studiesOf(game.JsonTool.getExcelData('SubAttributeSchoolCfg'), attributeId);
+    return rows.find((row) => row.professionLevel === level);
   }
 
   getFirstProductsList(): FirstProductEntry[] {

@@ -134,6 +134,8 @@ export class OrderManager {
   clearAll(): void {
     this.#orders.clear();
     this.#ships.clear();
+    this.#bounties.clear();
+    this.#bountyStarts = 0;
     this.#finishedToday = undefined;
     this.#dayRewards = [];
   }

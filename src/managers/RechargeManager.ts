@@ -1,4 +1,5 @@
 import { game, service } from '../core/game.ts';
+import { stage } from '../engine/index.ts';
 import type { Heard } from '../net/heard.ts';
 import { type ContinuousItem, type GoodsMessage, type S2C_RechargeRecord, S2CMsgDefine } from '../net/proto.gen.ts';
 
@@ -9,6 +10,10 @@ export class RechargeManager {
   /** By activity; the first pack of each buys all the others. */
   #packs?: Map<number, ContinuousItem[]>;
   record?: S2C_RechargeRecord;
+
+  constructor() {
+    stage.on('RoleManager_OtherRole', this.#forgetPurchases, this);
+  }
 
   updateRechargeInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_DirectPurchase_Record) this.#goods = record.goods_list;
@@ -58,8 +63,14 @@ export class RechargeManager {
     });
   }
 
+  /** The server tells the same role's purchases anew, so they stay until another role comes. */
   clearAll(): void {
     this.record = undefined;
+  }
+
+  #forgetPurchases(): void {
+    this.#goods = [];
+    this.#packs = undefined;
   }
 }
 

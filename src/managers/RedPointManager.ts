@@ -3,7 +3,7 @@ import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
 import { announced, boughtItems } from './redpoints/announced.ts';
 import { type DotOptions, Dots } from './redpoints/dots.ts';
-import { boughtList } from './redpoints/goodsNotices.ts';
+import { boughtList } from './redpoints/inventories.ts';
 import { notices } from './redpoints/notices.ts';
 import { handleRedPoint } from './redpoints/placing.ts';
 import * as rules from './redpoints/rules.ts';
@@ -16,9 +16,7 @@ const CLOSING_SHOP = 21;
 const RECHARGE = 23;
 const BOUGHT = 25;
 
-/** What a notice is about, when it is raised or cleared. */
-type News = number | readonly { readonly id: number }[];
-type Seen = number | readonly [inventory: number, item: number];
+type BoughtItem = readonly [inventory: number, item: number];
 
 /** Tells the player that something waits: by red dots on the screen, and aloud after what has the focus. */
 class Notices {
@@ -37,7 +35,7 @@ class Notices {
   }
 
   /** Keeps a notice until the player has looked. */
-  addRedPointInfo(notice: number, about?: News): void {
+  addRedPointInfo(notice: number, about?: number | readonly { readonly id: number }[]): void {
     if (notice === RECHARGE) this.unseen.firstOpenRecharge = true;
     else if (notice === BOUGHT) this.addBuyItemRedPoint(about as number);
     else {
@@ -51,18 +49,19 @@ class Notices {
   }
 
   addBuyItemRedPoint(goods: number): void {
-    const { warehouse, backpack } = boughtItems(goods);
-    this.unseen.add('boughtForWarehouse', warehouse);
-    this.unseen.add('boughtForBackpack', backpack);
+    for (const { id, list } of boughtItems(goods)) this.unseen.add(list, [id]);
   }
+
   /** The player has looked at one thing, or without one at all of the kind. */
-  removeRedPointInfo(notice: number, about?: Seen): void {
+  removeRedPointInfo(notice: number, about?: number | BoughtItem): void {
     if (notice === RECHARGE) this.unseen.firstOpenRecharge = false;
-    else if (typeof about === 'object') this.unseen.remove(boughtList(about[0]), about[1]);
-    else {
+    else if (notice === BOUGHT) {
+      const [inventory, item] = about as BoughtItem;
+      this.unseen.remove(boughtList(inventory), item);
+    } else {
       const [list] = announced[notice] ?? [];
       // Whoever looks at the help sees all of it.
-      if (list) this.unseen.remove(list, notice === ORDER_HELP ? undefined : about);
+      if (list) this.unseen.remove(list, notice === ORDER_HELP ? undefined : (about as number));
     }
   }
 

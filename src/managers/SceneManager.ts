@@ -1,7 +1,7 @@
 import { game, service } from '../core/game.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import type { Heard } from '../net/heard.ts';
-import { type BuildingInfoMessage, S2CMsgDefine } from '../net/proto.gen.ts';
+import { type BuildingInfoMessage, type ProduceLineInfo, S2CMsgDefine } from '../net/proto.gen.ts';
 
 /** A building of the player's town. Times are milliseconds. */
 export interface BuildingInfo {
@@ -30,6 +30,10 @@ export interface BuildingInfo {
 /** The plots of ground that everybody has. */
 const openTerrain = [1001, 1002];
 
+/** Whether a product waits to be harvested. */
+const hasFinished = ({ produce_queue }: ProduceLineInfo): boolean =>
+  produce_queue.some(({ produce_state }) => produce_state === 2);
+
 /** Keeps the player's buildings and the ground that is open to them. */
 export class SceneManager {
   readonly #buildings = new Map<number, BuildingInfo>();
@@ -46,8 +50,11 @@ export class SceneManager {
         this.#openTerrain(record.unlock_terrain_id_list);
         break;
       case S2CMsgDefine.S2C_PushBuildingInfo:
-        for (const building of record.building_info)
-          if (this.#buildings.has(building.building_seq_id)) this.#set(building);
+        for (const building of record.building_info) {
+          if (!this.#buildings.has(building.building_seq_id)) continue;
+          this.#set(building);
+          if (building.produce_line.some(hasFinished)) game.SoundManager.playEffectById(10171);
+        }
         break;
       case S2CMsgDefine.S2C_BuildingLevelReward:
         this.#change(record.building_seq_id, { rewardRecord: record.reward_record });
@@ -83,7 +90,7 @@ export class SceneManager {
 
   /** Nothing beyond the top level, and for buildings without levels. */
   getBuildingLevelTable(buildingId: number, level: number): Tables['BuildingLevel'] | undefined {
-    return game.JsonTool.getExcelData('BuildingLevel').find(({ id }) => id === buildingId * 1000 + level);
+    return game.JsonTool.findRow('BuildingLevel', buildingId * 1000 + level);
   }
 
   /** Whether one of the buildings stands that this kind asks for. */

@@ -1,5 +1,6 @@
 import { game, service } from '../core/game.ts';
 import type { Tables } from '../core/tables.gen.ts';
+import { stage } from '../engine/index.ts';
 import type { Heard } from '../net/heard.ts';
 import { type GoodsMessage, type S2C_OpenMysteriousShop, S2CMsgDefine } from '../net/proto.gen.ts';
 
@@ -22,6 +23,10 @@ export class ShopManager {
   mysterious?: S2C_OpenMysteriousShop;
   isFirstBuyGift = false;
   #tongBao = emptyTongBao;
+
+  constructor() {
+    stage.on('RoleManager_OtherRole', this.clearAll, this);
+  }
 
   updateCommonShopInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_OpenCommonShop) this.goods = record.goods_list;

@@ -1,4 +1,5 @@
 import { game } from '../core/game.ts';
+import { pictureOf } from '../core/pictureOf.ts';
 import { amountOf, type Condition, conditionsOf, meets } from '../rules/conditions.ts';
 import { careerName, colored, say, show } from './conditionTexts.ts';
 import { standing } from './standing.ts';
@@ -48,11 +49,9 @@ function tally(condition: Condition): { has: number; state: boolean } {
   return { has: amountOf(standing, condition), state: meets(standing, condition) };
 }
 
-const picture = (id: number): string => game.JsonTool.getExcelData('ResourceUI', id)?.url ?? '';
-
-function pictureOf(type: number, state: boolean): string {
-  if (state) return picture(10170);
-  return type === 14 ? picture(10224) : '';
+function markOf(type: number, state: boolean): string {
+  if (state) return pictureOf(10170);
+  return type === 14 ? pictureOf(10224) : '';
 }
 
 /** What the player needs for the next breakthrough; an empty list when nothing. */
@@ -67,7 +66,7 @@ export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
     return {
       type,
       state,
-      url: pictureOf(type, state),
+      url: markOf(type, state),
       TTS: [spoken, say(state ? 10091 : 10092)].join(),
       label_1,
       ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),

@@ -66,13 +66,28 @@ export const getListByArray = ({ types, ids, counts }: ThingLists): readonly Rew
     return type === CURRENCY || type === ITEM ? { type, id, count, havingCount: ownedAmount(type, id), table } : [];
   });
 
-/** What the player lacks to pay a price; an empty list when it can be paid. A thing of which there is none is lacking. */
+/** Whether the player has enough of a thing. Of currencies and items there must be some, even where a price asks for 0. */
+function hasEnough(type: number, id: number, needed: number): boolean {
+  if (type !== CURRENCY && type !== ITEM) return true;
+  const count = ownedAmount(type, id);
+  return count > 0 && count >= needed;
+}
+
+/** Whether the player can pay a price: the quick question, where nobody wants to know what is lacking. */
+export const canPay = ({ types, ids, counts }: ThingLists): boolean =>
+  types.every((type, i) => hasEnough(type, ids[i] ?? 0, counts[i] ?? 0));
+
+/** What the player lacks to pay a price; an empty list when it can be paid. */
 export const checkConsumeItem = ({ types, ids, counts }: ThingLists): readonly ConsumeEntry[] =>
-  things(types, ids, counts).flatMap(({ kind: type, id, count: consumeCount }) => {
-    if (type !== CURRENCY && type !== ITEM) return [];
-    const count = ownedAmount(type, id);
-    return count && count >= consumeCount ? [] : { type, id, count, consumeCount, table: rowOf(type, id) };
-  });
+  things(types, ids, counts)
+    .filter(({ kind, id, count }) => !hasEnough(kind, id, count))
+    .map(({ kind: type, id, count: consumeCount }) => ({
+      type,
+      id,
+      count: ownedAmount(type, id),
+      consumeCount,
+      table: rowOf(type, id),
+    }));
 
 const withArt = (entry: RewardEntry): RewardEntry =>
   entry.table ? { ...entry, itemRes: getItemResByQuality(entry.table) } : entry;

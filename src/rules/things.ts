@@ -10,6 +10,11 @@ export const ITEM = 2;
 export const HEAD = 4;
 export const SKILL = 5;
 
+/** Currencies that rules speak of. Gems are what players buy with money. */
+export const COINS = 102;
+export const GEMS = 104;
+export const ENERGY = 107;
+
 /** A price or reward as data rows give it: lists of kinds, ids and counts. */
 export const things = (kinds: readonly number[], ids: readonly number[], counts: readonly number[]): Thing[] =>
   kinds.map((kind, i) => ({ kind, id: ids[i] ?? 0, count: counts[i] ?? 0 }));

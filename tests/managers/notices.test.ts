@@ -1,7 +1,6 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
-import type { Services } from '../core/services.ts';
 import { startManagers, tell } from './told.ts';
 import '../../src/managers/FriendManager.ts';
 import '../../src/managers/MailManager.ts';
@@ -39,7 +38,14 @@ const building = (id: number, type: number, more: object = ready) => ({
   ...more,
 });
 const recipe = (id: number, more: object = ready) => ({ id, professionId: 101, illustratedType: 1, ...more });
-const study = (id: number, more: object) => ({ id, subAttributesId: id, professionLevel: 2, learnTime: hour, ...more });
+const study = (id: number, more: object) => ({
+  id,
+  subAttributesId: id,
+  professionLevel: 2,
+  learnTime: hour,
+  otherCareerLearnTime: 2 * hour,
+  ...more,
+});
 
 const tables = {
   FunctionOpen: features.map((id) => ({ id, functionType: [3], functionParam: [id] })),
@@ -51,7 +57,7 @@ const tables = {
     { id: 73, taskType: 30, ...tooDear },
   ],
   CurrencyCfg: [{ id: 102 }],
-  ItemCfg: [{ id: 107003 }, { id: 1, itemType: 101 }, { id: 2, itemType: 102 }, { id: 3, itemType: 206, canUse: 1 }],
+  ItemCfg: [{ id: 107003 }, { id: 1, itemType: 101 }, { id: 2, itemType: 102 }, { id: 3, itemType: 206, canUse: true }],
   TabType: [
     { id: 5555, itemType: [102, 106] },
     { id: 1111, itemType: [101, 103] },
@@ -60,7 +66,13 @@ const tables = {
   GoodsCfg: [{ id: 9, rewardType: [2, 2, 1], rewardId: [1, 2, 102] }],
   RoleLevelCfg: [level(0), level(1), level(3, 900), level(5, 900), level(8, 900)],
   RoleBreakthroughLevelCfg: [1, 2].map((id) => ({ id, functionType: [20], functionParam1: [29 + id] })),
-  Card: [{ id: 1 }, { id: 2 }, { id: 3, ...ready }, { id: 4, ...tooDear }, { id: 5, ...locked }],
+  Card: [
+    { id: 1, ...tooDear },
+    { id: 2, ...tooDear },
+    { id: 3, ...ready },
+    { id: 4, ...tooDear },
+    { id: 5, ...locked },
+  ],
   CardLevel: [
     { id: 101, cardId: 1, level: 1, needExp: 100, ...ready },
     { id: 201, cardId: 2, level: 1, needExp: 100, ...locked },
@@ -85,7 +97,12 @@ const tables = {
     { id: 2001001, time: 3 * hour, ...ready },
     { id: 2001002, ...tooDear },
   ],
-  TerrainUnlock: [{ id: 1001 }, { id: 1002 }, { id: 1003, ...ready }, { id: 1004, ...tooDear }],
+  TerrainUnlock: [
+    { id: 1001, ...tooDear },
+    { id: 1002, ...tooDear },
+    { id: 1003, ...ready },
+    { id: 1004, ...tooDear },
+  ],
   OrdersEveryDayRewardCfg: [
     { id: 1, finishCount: 3 },
     { id: 2, finishCount: 6 },
@@ -106,6 +123,7 @@ const tables = {
     { id: 3, costType: [], param1: 5 },
   ],
   CareerLevel: [
+    { id: 1000, careerId: 101, level: 0, formulaList: [505], ...locked },
     { id: 1001, careerId: 101, level: 1, formulaList: [501], ...locked },
     { id: 1002, careerId: 101, level: 2, formulaList: [501, 502], subAttributesMax: 40, ...ready },
     { id: 2002, careerId: 102, level: 2, formulaList: [503], subAttributesMax: 40, ...locked },
@@ -115,7 +133,10 @@ const tables = {
     { id: 1, gameType: 4, gameId: [77] },
     { id: 2, gameType: 9, gameId: [77] },
   ],
-  SubAttributeSchoolCfg: [study(1, ready), study(2, tooDear)],
+  SubAttributeSchoolCfg: [
+    study(1, { ...ready, otherCareerCostParam: '1,102,500;1,102,501' }),
+    study(2, { ...tooDear, otherCareerCostParam: '' }),
+  ],
   CarveTapGame: [{ id: 77, costCount: [5] }],
   RechargeReward: [{ id: 1, rechargeAmount: 6999 }],
   ConsumptionReward: [{ id: 1, consumeCount: 100 }],
@@ -124,8 +145,6 @@ const tables = {
   CycleTaskEveryDayCfg: [{ id: 1, activeNeedCount: [2, 4, 6, 8] }],
   CycleTaskEveryWeekCfg: [{ id: 1, activeNeedCount: [4, 8] }],
 };
-
-let services: Services;
 
 /** Opens all features but one. */
 const closeFeature = (closed?: number) =>
@@ -141,7 +160,7 @@ const isDue = ([notice, about]: Question) => game.RedPointManager.checkRedPoint(
 
 /** A player of level 5 with 500 coins, before anything happens. */
 beforeEach(async () => {
-  services = await startManagers(tables);
+  await startManagers(tables);
   tellAll({
     S2C_RoleInfoResponse: {
       server_id: 3,
@@ -175,12 +194,6 @@ const career = (profession = 101, skills: readonly object[] = [], sort = 1) => (
     profession_info: [{ profession, profession_level: 2, sort, sub_attributes: skills }],
   },
 });
-const skill = (sub_attribute_id: number, sub_attribute_value: number, start_learn_time = 0, speed_up_time = 0) => ({
-  sub_attribute_id,
-  sub_attribute_value,
-  start_learn_time,
-  speed_up_time,
-});
 const town = (...buildings: readonly object[]) => ({
   S2C_PushSceneInfo: { building_info: buildings.map((each, i) => ({ building_seq_id: i + 1, level: 1, ...each })) },
 });
@@ -205,7 +218,12 @@ const mail = (mail_id: number, receive_reward: boolean, coins = 5) => ({
 const ship = (cargo_ship_id: number, start_time: number, ...orders: readonly [orders_id: number, state: number][]) => ({
   cargo_ship_id,
   start_time,
-  orders_list: orders.map(([orders_id, state], i) => ({ seq_id: cargo_ship_id * 10 + i, index: i + 1, orders_id, state })),
+  orders_list: orders.map(([orders_id, state], i) => ({
+    seq_id: cargo_ship_id * 10 + i,
+    index: i + 1,
+    orders_id,
+    state,
+  })),
 });
 const ordersToday = (all_finish_count: number, ...every_day_reward_record: number[]) => ({
   S2C_GetOrdersList: { every_day_reward_record },
@@ -236,20 +254,54 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
   ['a head frame', { S2C_AddHeadFrame: { frame_image_id: 8 } }, [[3], [3, 8]], [[3, 9], [4]]],
   ['a chat bubble', { S2C_AddChatBubble: { chat_bubble_id: 8 } }, [[4], [4, 8]], [[4, 9], [1]]],
 
-  ['a level reward', { S2C_RoleExtraInfo: { level_reward_record: [3] } }, [[5], [5, 5]], [[5, 3], [5, 8]]],
+  [
+    'a level reward',
+    { S2C_RoleExtraInfo: { level_reward_record: [3] } },
+    [[5], [5, 5]],
+    [
+      [5, 3],
+      [5, 8],
+    ],
+  ],
   ['level rewards, all taken', { S2C_RoleExtraInfo: { level_reward_record: [3, 5, 8] } }, [], [[5]]],
   ['the next stage', { S2C_RoleBreakthroughLevel: { breakthrough_level: 1 } }, [[6]], []],
   ['full energy', { S2C_PushEnergyInfo: { energy: 50 } }, [[29]], []],
   ['energy that is not full', { S2C_PushEnergyInfo: { energy: 49 } }, [], [[29]]],
 
-  ['experience for a card', { ...cards([1, 1, 60]), ...backpack(107003) }, [[9], [9, 1]], [[9, 2], [9, 3]]],
+  [
+    'experience for a card',
+    { ...cards([1, 1, 60]), ...backpack(107003) },
+    [[9], [9, 1]],
+    [
+      [9, 2],
+      [9, 3],
+    ],
+  ],
   ['too little of it', { ...cards([1, 1, 59]), ...backpack(107003) }, [], [[9], [9, 1]]],
   ['a card that has to wait, and one at its last level', cards([2, 1, 100], [1, 2, 900]), [], [[9], [9, 1], [9, 2]]],
   ['a star', cards([1, 1]), [[10], [10, 1]], [[10, 2]]],
   ['a star that is too dear', cards([2, 1]), [], [[10], [10, 2]]],
-  ['a new card', cards([1, 1]), [[11], [11, 3]], [[11, 1], [11, 4], [11, 5], [11, 99]]],
+  [
+    'a new card',
+    cards([1, 1]),
+    [[11], [11, 3]],
+    [
+      [11, 1],
+      [11, 4],
+      [11, 5],
+      [11, 99],
+    ],
+  ],
   ['no card that can be had', cards([3, 1]), [], [[11], [11, 3]]],
-  ['a story', cards([1, 1]), [[12], [12, [1]], [12, [1, 1]]], [[12, [1, 2]], [12, [2]]]],
+  [
+    'a story',
+    cards([1, 1]),
+    [[12], [12, [1]], [12, [1, 1]]],
+    [
+      [12, [1, 2]],
+      [12, [2]],
+    ],
+  ],
   [
     'a story, taken',
     { ...cards([1, 1]), S2C_PushUnlockStory: { unlock_story_list: [{ story_id: 11, receive_reward: true }] } },
@@ -257,24 +309,58 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     [[12], [12, [1, 1]]],
   ],
 
-  ['a letter', { S2C_GetMailList: { mail_list: [mail(1, false), mail(2, true)] } }, [[13], [13, 1]], [[13, 2], [13, 3]]],
-  ['letters without a gift', { S2C_GetMailList: { mail_list: [mail(1, true), mail(2, false, 0)] } }, [], [[13], [13, 2]]],
+  [
+    'a letter',
+    { S2C_GetMailList: { mail_list: [mail(1, false), mail(2, true)] } },
+    [[13], [13, 1]],
+    [
+      [13, 2],
+      [13, 3],
+    ],
+  ],
+  [
+    'letters without a gift',
+    { S2C_GetMailList: { mail_list: [mail(1, true), mail(2, false, 0)] } },
+    [],
+    [[13], [13, 2]],
+  ],
 
   [
     'a building to build',
     { ...career(), ...town({ building_id: 1002 }) },
     [[15], [15, [1]], [15, [null, 2001]]],
     // The second needs the first, the third costs too much, and the fourth belongs to another career.
-    [[15, [2]], [15, [3]], [15, [null, 2002]], [15, [null, 2003]], [15, [null, 2004]], [15, [null, 1002]], [15, [null, 9]]],
+    [
+      [15, [2]],
+      [15, [3]],
+      [15, [null, 2002]],
+      [15, [null, 2003]],
+      [15, [null, 2004]],
+      [15, [null, 1002]],
+      [15, [null, 9]],
+    ],
   ],
   ['a building that another one had to precede', { ...career(), ...town({ building_id: 2001 }) }, [[15, [2]]], []],
-  ['a building to improve', town({ building_id: 2001 }, { building_id: 2001, level: 2 }), [[36, 1]], [[36, 2], [36, 3]]],
+  [
+    'a building to improve',
+    town({ building_id: 2001 }, { building_id: 2001, level: 2 }),
+    [[36, 1]],
+    [
+      [36, 2],
+      [36, 3],
+    ],
+  ],
   ['a plot of land', { S2C_TerrainUnlock: { unlock_terrain_id_list: [] } }, [[28]], []],
   ['a plot that is too dear', { S2C_TerrainUnlock: { unlock_terrain_id_list: [1003] } }, [], [[28]]],
   ['no more land', { S2C_TerrainUnlock: { unlock_terrain_id_list: [1003, 1004] } }, [], [[28]]],
   ['a ribbon to cut', town({ building_id: 2001, state: 1, build_time: now - hour }), [[45]], []],
   ['a building site', town({ building_id: 2001, state: 1, build_time: now - hour + 1 }), [], [[45]]],
-  ['a ribbon after an upgrade', town({ building_id: 2001, state: 2, build_time: now - 2 * hour, speed_up_time: hour }), [[45]], []],
+  [
+    'a ribbon after an upgrade',
+    town({ building_id: 2001, state: 2, build_time: now - 2 * hour, speed_up_time: hour }),
+    [[45]],
+    [],
+  ],
   ['an upgrade', town({ building_id: 2001, state: 2, build_time: now - 2 * hour }), [], [[45]]],
   [
     'a ribbon in the second career',
@@ -318,7 +404,15 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     [[19, 5]],
   ],
 
-  ['a story task', { S2C_PlotTaskList: { task_id_list: [71, 73] } }, [[24], [24, 71]], [[24, 73], [24, 72]]],
+  [
+    'a story task',
+    { S2C_PlotTaskList: { task_id_list: [71, 73] } },
+    [[24], [24, 71]],
+    [
+      [24, 73],
+      [24, 72],
+    ],
+  ],
   ['a delivery', { S2C_PlotTaskList: { task_id_list: [72] } }, [[24], [24, 72]], []],
   ['a delivery that is too dear', { S2C_PlotTaskList: { task_id_list: [73] } }, [], [[24]]],
   ['a visitor', { S2C_pushVisitTaskInfo: { task_list: [{ id: 2 }] } }, [[33]], []],
@@ -326,7 +420,14 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
   ['a task that is done', { S2C_pushVisitTaskInfo: { task_list: [{ id: 3, plot: true, value: 5 }] } }, [[33]], []],
   [
     'visitors who have to wait',
-    { S2C_pushVisitTaskInfo: { task_list: [{ id: 2, plot: true }, { id: 3, plot: true, value: 4 }] } },
+    {
+      S2C_pushVisitTaskInfo: {
+        task_list: [
+          { id: 2, plot: true },
+          { id: 3, plot: true, value: 4 },
+        ],
+      },
+    },
     [],
     [[33]],
   ],
@@ -337,7 +438,12 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     [[25], [25, [101]], [25, [101, 1111]], [25, [101, null, 1]], [25, [102]], [25, [102, 5555]], [25, [102, null, 2]]],
     [[25, [101, 5555]], [25, [101, null, 2]], [25, [102, null, 1]], [25, [101, 3333]], [35]],
   ],
-  ['an item to use', backpack(1, 3), [[35], [35, [101]], [35, [101, 2222]], [35, [101, null, 3]]], [[35, [102]], [35, [101, 1111]], [35, [101, null, 1]], [25]]],
+  [
+    'an item to use',
+    backpack(1, 3),
+    [[35], [35, [101]], [35, [101, 2222]], [35, [101, null, 3]]],
+    [[35, [102]], [35, [101, 1111]], [35, [101, null, 1]], [25]],
+  ],
 
   ['a friend to be', { S2C_friendApplyNotice: { friend_Apply_info: { roleId: 8 } } }, [[26], [26, 8]], [[26, 9]]],
   ['the first of a board', worships(1, 0), [[27], [27, 2]], [[27, 1]]],
@@ -348,9 +454,13 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     'the first maker of a product',
     { ...career(), ...firsts(502) },
     [[31], [31, []], [31, [101]], [31, [101, 502]]],
-    [[31, [101, 504]], [31, [102]]],
+    [
+      [31, [101, 504]],
+      [31, [102]],
+    ],
   ],
   ['a product of an earlier level', { ...career(), ...firsts(501) }, [[31], [31, [101, 501]]], [[31, [101]]]],
+  ['a product that no level teaches', { ...career(), ...firsts(505) }, [], [[31]]],
   ['a product of another career', { ...career(), ...firsts(503) }, [[31, [102, 503]]], [[31], [31, [101]]]],
   ['a level of a career', { ...career(), ...recipes([501, true]) }, [[32], [32, 101]], [[32, 102]]],
   ['a page of the album first', { ...career(), ...recipes([501, false]) }, [[32, 101]], [[32]]],
@@ -359,7 +469,10 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
     'a page of the album',
     { ...career(), ...recipes([501, false], [504, true]) },
     [[34], [34, []], [34, [101]], [34, [101, 501]]],
-    [[34, [101, 504]], [34, [102]]],
+    [
+      [34, [101, 504]],
+      [34, [102]],
+    ],
   ],
   ['recipes that the album leaves out', { ...career(), ...recipes([502, false]) }, [], [[34], [34, [101]]]],
   ['a recipe to research', recipes([501, true]), [[42, 504]], [[42], [42, 501], [42, 503], [42, 505], [42, 99]]],
@@ -419,4 +532,51 @@ test('the list of activities is news until it is opened, and again after a reset
   expect(isDue([46])).toBe(false);
   game.RedPointManager.clearAll();
   expect(isDue([46])).toBe(true);
+});
+
+test('shops are news on a new day, and those that close within 36 hours', () => {
+  for (const notice of [20, 21, 22, 23]) game.RedPointManager.addRedPointInfo(notice);
+  const due: readonly Question[] = [[20], [20, 1], [21], [21, 3], [22], [22, 2], [23]];
+  expect(due.filter((question) => !isDue(question))).toEqual([]);
+  expect(isDue([21, 4])).toBe(false);
+  closeFeature(3);
+  expect(due.filter(isDue)).toEqual([[23]]);
+});
+
+/** A skill of the first or the second career, below its limit of 40 or at it. */
+const studying = (sort: number, id: number, value: number, start_learn_time = 0, speed_up_time = 0) => {
+  const skill = { sub_attribute_id: id, sub_attribute_value: value, start_learn_time, speed_up_time };
+  tellAll(career(101, [skill], sort));
+  return isDue([40, game.CareerManager.getCareerById(101)]);
+};
+
+test('a study is news when it can begin and when it has finished, if the next one can be paid', () => {
+  expect([studying(1, 1, 39), studying(1, 1, 40), studying(1, 2, 39)]).toEqual([true, false, false]);
+  expect([studying(1, 1, 39, now - hour + 1), studying(1, 1, 40, now - hour)]).toEqual([false, true]);
+  expect([studying(1, 1, 40, now - hour + 9, 9), studying(1, 2, 39, now - hour)]).toEqual([true, false]);
+});
+
+test('in the second career a study has another price, and takes another time', () => {
+  // Too dear in the first career, free in the second.
+  expect([studying(2, 1, 39), studying(2, 2, 39)]).toEqual([false, true]);
+  expect([studying(2, 2, 39, now - 2 * hour + 1), studying(2, 2, 39, now - 2 * hour)]).toEqual([false, true]);
+});
+
+test('a skill game is news while the skill can grow and the energy lasts', () => {
+  const canPlay = (id: number, value: number, energy: number) => {
+    tellAll({
+      ...career(101, [{ sub_attribute_id: id, sub_attribute_value: value }]),
+      S2C_PushEnergyInfo: { energy },
+    });
+    return isDue([41, game.CareerManager.getCareerById(101)]);
+  };
+  // The second skill has a game of a kind that doesn't exist.
+  expect([canPlay(1, 39, 5), canPlay(1, 39, 4), canPlay(1, 40, 5), canPlay(2, 39, 5)]).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+  closeFeature(54);
+  expect(canPlay(1, 39, 5)).toBe(false);
 });

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
+import { stage } from '../../src/engine/index.ts';
 import { Services, standIn } from '../core/services.ts';
 import { heard } from './heard.ts';
 import '../../src/managers/BuildingManager.ts';
 import '../../src/managers/CardManager.ts';
 import '../../src/managers/CareerManager.ts';
+import '../../src/managers/LotteryManager.ts';
 import '../../src/managers/OrderManager.ts';
 import '../../src/managers/RechargeManager.ts';
 import '../../src/managers/SceneManager.ts';
@@ -35,6 +37,8 @@ beforeEach(async () => {
       { id: 3, type: 3, st: now - 20, et: now },
       { id: 4, type: 1, st: 0, et: 0 },
     ],
+    LimitLottery: [{ id: 1, limitlotterypoolId: [5] }],
+    LimitLotteryPool: [{ id: 5, lotteryCount: -1 }],
     RechargeGoodsCfg: [
       { id: 1, rechargeId: 0, dayLimit: -1, weekLimit: 2, monthLimit: 9 },
       { id: 2, rechargeId: 30, dayLimit: 1, weekLimit: -1, monthLimit: -1 },
@@ -74,6 +78,19 @@ test('the town keeps each building in its place until the server sends it anew',
   expect(town.getBuildingDataById(1008)).toMatchObject({ buildingRanking: 12, lastReceiveTime: now * 1000, level: 4 });
   town.updateSceneInfo(...heard('S2C_TerrainUnlock', { unlock_terrain_id_list: [1002, 1007] }));
   expect(town.getUnlockTerrainList()).toEqual([1002, 1007, 1001]);
+});
+
+test('the player hears that a product is finished', () => {
+  const { calls } = vi.spyOn(game.SoundManager, 'playEffectById').mock;
+  const town = (produce_state: number, building_seq_id = 1) => ({
+    building_info: [{ building_seq_id, building_id: 1003, produce_line: [{ produce_queue: [{ produce_state }] }] }],
+  });
+  game.SceneManager.updateSceneInfo(...heard('S2C_PushSceneInfo', town(2)));
+  game.SceneManager.updateSceneInfo(...heard('S2C_PushBuildingInfo', town(1)));
+  game.SceneManager.updateSceneInfo(...heard('S2C_PushBuildingInfo', town(2, 9)));
+  expect(calls).toEqual([]);
+  game.SceneManager.updateSceneInfo(...heard('S2C_PushBuildingInfo', town(2)));
+  expect(calls).toEqual([[10171]]);
 });
 
 test('what may be built follows from what stands', () => {
@@ -178,4 +195,21 @@ test('shops and free packs are there for their time', () => {
     return game.RechargeManager.showRedPoint();
   };
   expect([bought(1), bought(2)]).toEqual([true, false]);
+});
+
+test('another role has its own purchases and lotteries', () => {
+  const { RechargeManager: recharge, ShopManager: shops, LotteryManager: lotteries } = game;
+  recharge.updateRechargeInfo(...heard('S2C_DirectPurchase_Record', { goods_list: [{ goods_id: 1, num: 2 }] }));
+  recharge.updateRechargeInfo(...heard('S2C_GetContinuousTopUp', { activities: [{ id: 7 }] }));
+  shops.updateTongBaoShopInfo(...heard('S2C_TongBaoShop_Open', { score: 30 }));
+  lotteries.updateLimitLotteryInfo(...heard('S2C_pushLimitLotteryInfo', { lotteryList: [{ id: 1, et: -1 }] }));
+  const kept = () => [
+    recharge.showRedPoint(),
+    recharge.getAllAvailableConsecutiveRechargeList()?.size,
+    shops.getTongBaoShopInfo().score,
+    lotteries.getAvailableLimitLotteryList().length,
+  ];
+  expect(kept()).toEqual([false, 1, 30, 1]);
+  stage.raise('RoleManager_OtherRole');
+  expect(kept()).toEqual([true, undefined, 0, 0]);
 });

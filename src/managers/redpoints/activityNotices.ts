@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { checkFunctionOpen } from './asking.ts';
+import { checkFunctionOpen } from '../reach.ts';
 
 /** The features in "FunctionOpen". */
 const SIGN_IN = 49;

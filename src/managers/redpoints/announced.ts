@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { ITEM } from '../../rules/things.ts';
+import { BACKPACK, boughtList, WAREHOUSE } from './inventories.ts';
 import type { UnseenList } from './unseen.ts';
 
 /** In "TabType", all that lies in the warehouse. */
@@ -34,11 +35,12 @@ export const announced: Readonly<Record<number, readonly [list: UnseenList, news
   ],
 };
 
-/** The items that come with bought goods, by where they go. */
-export function boughtItems(goods: number): { readonly warehouse: number[]; readonly backpack: number[] } {
+/** The items that come with bought goods, and where they wait. */
+export function boughtItems(goods: number): { readonly id: number; readonly list: UnseenList }[] {
   const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};
   const stored = game.JsonTool.findRow('TabType', WAREHOUSE_TAB)?.itemType ?? [];
-  const items = rewardId.flatMap((id, i) => (rewardType[i] === ITEM && game.JsonTool.findRow('ItemCfg', id)) || []);
-  const lying = (inWarehouse: boolean) => idsOf(items.filter((item) => stored.includes(item.itemType) === inWarehouse));
-  return { warehouse: lying(true), backpack: lying(false) };
+  return rewardId.flatMap((id, i) => {
+    const item = rewardType[i] === ITEM && game.JsonTool.findRow('ItemCfg', id);
+    return item ? { id, list: boughtList(stored.includes(item.itemType) ? WAREHOUSE : BACKPACK) } : [];
+  });
 }

@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import type { BuildingInfo } from '../SceneManager.ts';
-import { isWithinReach } from './asking.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
+import { workOn } from '../buildingWork.ts';
+import { isWithinReach } from '../reach.ts';
 
 /** What has no ribbon to cut: decorations, and a building that stands from the start and never grows. */
 const DECORATION = 4;
@@ -41,17 +42,9 @@ export function checkBuildingUpgradeRedPoint(id = 0): boolean {
   return isWithinReach(game.SceneManager.getBuildingLevelTable(building.buildingId, building.level));
 }
 
-/** The row that says how long the work on a building takes; none while nobody works there. */
-function workOn({ state, table, buildingId, level }: BuildingInfo): Tables['Building' | 'BuildingLevel'] | undefined {
-  if (state === 1) return table;
-  return state === 2 ? game.SceneManager.getBuildingLevelTable(buildingId, level) : undefined;
-}
-
 export const checkBuildingClipColorRedPoint = (): boolean =>
   game.SceneManager.getBuildingList().some((building) => {
     const work = workOn(building);
     if (!work || building.table.type === DECORATION || building.buildingId === UNCHANGING) return false;
-    const seconds = game.BuildingManager.isSeconeCareerBuilding(building.buildingId) ? work.otherCareerTime : work.time;
-    const start = building.buildTime - building.buildSpeedUpTime;
-    return game.ServerTimeManager.serverTime - start >= seconds * 1000;
+    return timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
   });

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { CardRecord } from '../CardManager.ts';
-import { checkFunctionOpen, isMet, isWithinReach } from './asking.ts';
+import { checkFunctionOpen, isMet, isWithinReach } from '../reach.ts';
 
 /** The feature in "FunctionOpen". */
 const CARDS = 1;
@@ -24,8 +24,9 @@ export const checkCardStarRedPoint = (id?: number): boolean => some(id, (card) =
 
 export function checkCardRecruitRedPoint(id?: number): boolean {
   if (!checkFunctionOpen(CARDS)) return false;
+  const held = new Set(game.CardManager.getAllCards().map((card) => card.id));
   const rows = id === undefined ? game.JsonTool.getExcelData('Card') : [game.JsonTool.findRow('Card', id)];
-  return rows.some((row) => row && !game.CardManager.getCard(row.id).level && isWithinReach(row));
+  return rows.some((row) => row && !held.has(row.id) && isWithinReach(row));
 }
 
 export const checkCardStoryRewardRedPoint = ([id, order]: readonly number[] = []): boolean =>

@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
-import { game } from '../../core/game.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
 import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
 
 export interface DotOptions {
@@ -12,13 +12,21 @@ export interface DotOptions {
   readonly layout?: { readonly right: number; readonly top: number };
 }
 
+/** A place for a dot, and whether it is due there. */
+export interface Place {
+  readonly due: boolean;
+  /** The path of the node that carries it; in a list without one the cell itself. */
+  readonly on?: string;
+  /** Ends its key, where the name of its node doesn't tell it from the others. */
+  readonly key?: string;
+  readonly look?: DotOptions;
+}
+
 const RED_DOT = 10316;
 const corner = { right: 2, top: 2 };
 
 /** Above all that a button or a cell holds. */
 const TOP = 999;
-
-export const pictureOf = (id: number): string => game.JsonTool.getExcelData('ResourceUI', id)?.url ?? '';
 
 function look(point: Image, { customImg, scale = 1, position, layout = corner }: DotOptions): void {
   Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: customImg ?? pictureOf(RED_DOT) });

@@ -1,11 +1,10 @@
 import { game } from '../../core/game.ts';
-import { checkFunctionOpen } from './asking.ts';
+import { checkFunctionOpen } from '../reach.ts';
+import { boughtList, WAREHOUSE } from './inventories.ts';
 import type { UnseenList } from './unseen.ts';
 
 /** The feature in "FunctionOpen". */
 const SHOPS = 3;
-
-const WAREHOUSE = 102;
 
 const isNewShop = (list: UnseenList, id?: number): boolean =>
   checkFunctionOpen(SHOPS) && game.RedPointManager.unseen.has(list, id);
@@ -19,17 +18,12 @@ export const checkRechargeRedPoint = (): boolean => game.RedPointManager.unseen.
 /** Where things lie: the backpack or the warehouse, and there a tab or an item; those may be left out. */
 type Where = readonly (number | undefined)[];
 
-const itemOf = (id: number) => game.JsonTool.findRow('ItemCfg', id);
-
 function hasNew(list: UnseenList, [, tab, item]: Where): boolean {
   const { unseen } = game.RedPointManager;
   if (tab === undefined) return unseen.has(list, item);
   const types = game.JsonTool.findRow('TabType', tab)?.itemType ?? [];
-  return unseen.ids(list).some((id) => types.includes(itemOf(id)?.itemType ?? 0));
+  return unseen.ids(list).some((id) => types.includes(game.JsonTool.findRow('ItemCfg', id)?.itemType ?? 0));
 }
-
-export const boughtList = (inventory?: number): UnseenList =>
-  inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
 
 export const checkBuyItemRedPoint = (where: Where = []): boolean => hasNew(boughtList(where[0]), where);
 

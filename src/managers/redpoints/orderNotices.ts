@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { OrderSlot } from '../OrderManager.ts';
-import { canPay, checkFunctionOpen } from './asking.ts';
+import { checkFunctionOpen, isAffordable } from '../reach.ts';
 
 /** The features in "FunctionOpen". */
 const SHIPS = 2;
@@ -19,7 +19,7 @@ export function checkPersonalOrderRewardRedPoint(): boolean {
   return next !== undefined && allFinishCount !== undefined && allFinishCount >= next.finishCount;
 }
 
-const canFill = ({ orderTable }: OrderSlot): boolean => orderTable !== undefined && canPay(orderTable);
+const canFill = ({ orderTable }: OrderSlot): boolean => orderTable !== undefined && isAffordable(orderTable);
 
 /** With a place aboard, an order that is done no longer counts. */
 export function checkShipOrderDemandRedPoint([shipId, place]: readonly number[] = []): boolean {

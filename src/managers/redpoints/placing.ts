@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { listRow, Node } from '../../engine/index.ts';
-import type { DotOptions } from './dots.ts';
+import { cellPlaces } from './cellPlaces.ts';
+import type { DotOptions, Place } from './dots.ts';
 import { due } from './news.ts';
-import { inCells, onPanels, type Place } from './places.ts';
+import { panelPlaces } from './panelPlaces.ts';
 
 type Panel = Pick<PanelControl, 'name' | 'panel'>;
 
@@ -31,18 +32,18 @@ function show(place: string, due: boolean, node: Node | undefined, look?: DotOpt
 
 function inCell({ name, panel }: Panel, cell: Node): void {
   const row = cell.dataSource;
-  const found = inCells[name]?.[cell.parentNode?.name ?? '']?.(row.data ?? row, row) ?? [];
+  const found = cellPlaces[name]?.[cell.parentNode?.name ?? '']?.(row.data ?? row, row) ?? [];
   const places: readonly Place[] = typeof found === 'boolean' ? [{ due: found }] : found;
   for (const { due, on, key, look } of places) {
     const place = slot(panel.name, cell) + (key ? `_${key}` : '');
-    // It may still tell of the row that was here before.
+    // It may sit where the picture of another row ends.
     game.RedPointManager.removeRedPoint(place);
     show(place, due, on ? at(cell, on) : cell, look);
   }
 }
 
 function onPanel({ name, panel }: Panel, shown: unknown): void {
-  for (const { due, on = '', key = nameOf(on), look } of onPanels[name]?.(shown) ?? [])
+  for (const { due, on = '', key = nameOf(on), look } of panelPlaces[name]?.(shown as never) ?? [])
     show(`${panel.name}_${key}`, due, at(panel, on), look);
   if (name === 'MainUI') inTown();
 }

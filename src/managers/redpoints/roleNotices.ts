@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { canPay } from './asking.ts';
+import { isAffordable } from '../reach.ts';
 
 const rewarded = rowsBy((row: Tables['RoleLevelCfg']) => row.levelReward > 0);
 
@@ -32,7 +32,7 @@ export function checkPlotTaskRedPoint(task?: number): boolean {
   const tasks = game.RoleManager.getPlotTaskInfo().filter((id) => task === undefined || id === task);
   return tasks.some((id) => {
     const row = game.JsonTool.findRow('PlotTaskCfg', id);
-    return row !== undefined && (row.taskType !== DELIVERY || canPay(row));
+    return row !== undefined && (row.taskType !== DELIVERY || isAffordable(row));
   });
 }
 
@@ -40,7 +40,7 @@ export function checkPlotTaskRedPoint(task?: number): boolean {
 export const checkVisitTaskRedPoint = (): boolean =>
   game.TaskManager.getVisitTaskList().some(({ HadPlot, value, table }) => {
     if (!HadPlot || !table) return !HadPlot;
-    return table.costType.length ? canPay(table) : value >= table.param1;
+    return table.costType.length ? isAffordable(table) : value >= table.param1;
   });
 
 export function checkEnergyFullRedPoint(): boolean {

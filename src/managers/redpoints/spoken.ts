@@ -10,6 +10,10 @@ const LAND = 10569;
 const REWARD = 10171;
 const RIBBON = 11509;
 
+// Buildings with news of their own.
+const ORDER_BOARD = 1004;
+const HARBOUR = 1005;
+
 /** Whether something is said of an entry; true says that there is something new. */
 type Rule = (entry: FocusItem) => boolean | number;
 
@@ -35,6 +39,10 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
       BuildingList_A11y: () => anyDue(16, 17, 18),
       'Button_List_5 1': () => due(15),
       TerrainUnlockButton: () => due(28) && LAND,
+    },
+    3: {
+      Button_List_Building: ({ data }) =>
+        (data.buildingId === ORDER_BOARD && due(16)) || (data.buildingId === HARBOUR && anyDue(17, 18)),
     },
   },
   Role: {
@@ -68,11 +76,11 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
 /** Lets each entry with news say so after its own words. One without keeps what it said. */
 export function handleRedPointByA11y(
   panel: PanelKey,
-  entries?: readonly FocusItem[],
-  level?: number,
+  entries: readonly FocusItem[] | undefined,
+  level: number,
   kind?: number,
 ): void {
-  const found = rules[panel]?.[level ?? 1];
+  const found = rules[panel]?.[level];
   if (!found || !entries || (panel === 'ActivityList' && kind !== 0)) return;
   for (const entry of entries) {
     const { name, index } = entry.gameObj;

@@ -1,22 +1,12 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { TierState } from '../../rules/tiers.ts';
-import type { CardRecord } from '../CardManager.ts';
-import type { CareerInfo } from '../CareerManager.ts';
 import { ItemType } from '../ItemType.ts';
-import { type DotOptions, pictureOf } from './dots.ts';
+import type { DotOptions, Place } from './dots.ts';
+import { BACKPACK, WAREHOUSE } from './inventories.ts';
 import { anyDue, due, news } from './news.ts';
-
-/** A place for a dot, and whether it is due there. */
-export interface Place {
-  readonly due: boolean;
-  /** The path of the node that carries it; in a list without one the cell itself. */
-  readonly on?: string;
-  /** Ends its key, where the name of its node doesn't tell it from the others. */
-  readonly key?: string;
-  readonly look?: DotOptions;
-}
 
 /** What a cell shows: the record that filled it, and the one behind that if there is one. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
@@ -27,9 +17,6 @@ const byIndex =
   (rules: Readonly<Record<number, () => boolean>>): CellRule =>
   (_, { Index }) =>
     !!rules[Index]?.();
-
-const BACKPACK = 101;
-const WAREHOUSE = 102;
 
 /** Items of the backpack, or of the warehouse. */
 const goods = (where: readonly unknown[]) => due(25, where) || due(35, where);
@@ -44,8 +31,11 @@ function productCorner({ itemId, imageType }: Tables['RecipeCfg']): DotOptions['
   return type === ItemType.Modrell_Item ? { x: 145, y: 0 } : undefined;
 }
 
+/** The notice of each type of shop. */
+const shops: Readonly<Record<number, number>> = { 1: 20, 2: 22, 3: 21 };
+
 /** The places of the dots in lists, by panel and list. */
-export const inCells: Partial<Record<PanelKey, Readonly<Record<string, CellRule>>>> = {
+export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRule>>>> = {
   MainUI: {
     List_1: byIndex({
       0: news.cards,
@@ -98,7 +88,7 @@ export const inCells: Partial<Record<PanelKey, Readonly<Record<string, CellRule>
     List_1: byIndex({ 0: () => due(19) }),
     List_2: ({ seqId }) => due(19, seqId),
   },
-  Shop: { List_1: ({ type, id }: Tables['ShopCfg']) => due({ 1: 20, 2: 22, 3: 21 }[type] ?? 0, id) },
+  Shop: { List_1: ({ type, id }: Tables['ShopCfg']) => due(shops[type] ?? 0, id) },
   TaskList: { List_Task: (task) => due(24, task) },
   Friend: { List_1: byIndex({ 1: () => due(26) }) },
   HonorRank: { List_1: ({ rankId }) => [{ due: due(27, rankId), on: 'Button_List_Worship' }] },
@@ -121,44 +111,4 @@ export const inCells: Partial<Record<PanelKey, Readonly<Record<string, CellRule>
       },
     ],
   },
-};
-
-/** The places of the dots elsewhere on a panel. It may tell what it shows, such as a card. */
-// biome-ignore lint/suspicious/noExplicitAny: each panel shows something else
-export const onPanels: Partial<Record<PanelKey, (shown?: any) => readonly Place[]>> = {
-  MainUI: () => [
-    { due: news.role(), on: 'LeftUI.RoleBox.Bottom.OpenRoleBtn', look: { layout: { right: 10, top: 10 } } },
-  ],
-  Role: () => [
-    { due: news.looks(), on: 'RoleInfo.DecorationBtn' },
-    { due: due(5), on: 'RoleInfo.LevelRewardBtn' },
-    { due: due(6), on: 'RoleInfo.OpenUpgradeBtn' },
-  ],
-  CardInfo: (card?: CardRecord) =>
-    card
-      ? [
-          { due: due(9, card.id), on: 'Info.Box_1.UpgradeBtn', look: { scale: 0.5 } },
-          { due: due(10, card.id), on: 'Info.Box_1.StarBtn' },
-          { due: due(11, card.id), on: 'Info.Box_2.RecruitBtn' },
-          ...[1, 2, 3].map((story) => ({
-            due: due(12, [card.id, story]),
-            on: `Story.Panel.Box_${story}.Content.RewardBtn`,
-            key: `RewardBtn_${story}`,
-          })),
-        ]
-      : [],
-  GoodsOrder: () => [{ due: due(16), on: 'Order.Button_DailyReward' }],
-  Product: (building?: number) => (building ? [{ due: due(36, building), on: 'Production.OpenUpgradeBtn' }] : []),
-  School: ([career, recipe]: readonly [career?: CareerInfo, recipe?: number] = []) =>
-    career
-      ? [
-          { due: due(40, career) || due(32, career.id), on: 'Main.Function.StudyBtn' },
-          { due: due(41, career), on: 'Main.Function.PlayBtn' },
-          { due: due(32, career.id), on: 'Study.Bg.OpenUpgradeBtn' },
-          { due: due(31, [career.id]), on: 'Main.Function.FirstBtn' },
-          ...(recipe
-            ? [{ due: due(42, recipe), on: 'Main.Detail.Need.Box_3.ExeBtn', look: { layout: { right: 20, top: 0 } } }]
-            : []),
-        ]
-      : [],
 };

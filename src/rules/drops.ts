@@ -1,0 +1,41 @@
+import type { Tables } from '../core/tables.gen.ts';
+import { type Thing, things } from './things.ts';
+import { total } from './total.ts';
+
+/** Chances of prizes that come by themselves are parts of this. */
+const ALWAYS = 10_000;
+
+/** What comes out of a drop that is opened so many times. `random` gives numbers from 0 up to 1. */
+export function openDrop(row: Tables['DropRewardCfg'], times: number, random: () => number): Thing[] {
+  const sums = new Map<string, Thing>();
+  for (let i = 0; i < times; i++)
+    for (const thing of openOnce(row, random)) {
+      const key = `${thing.kind} ${thing.id}`;
+      sums.set(key, { ...thing, count: thing.count + (sums.get(key)?.count ?? 0) });
+    }
+  return [...sums.values()];
+}
+
+function openOnce(row: Tables['DropRewardCfg'], random: () => number): Thing[] {
+  const prizes = things(row.randomRewardType, row.randomRewardId, row.randomRewardCount);
+  const lots = things(row.weightRewardType, row.weightRewardId, row.weightRewardCount);
+  const won = prizes.filter((_, i) => random() * ALWAYS < (row.randomRewardProbability[i] ?? 0));
+  let at = random() * total(row.weightRewardProbability, (weight) => weight);
+  const drawn = lots.find((_, i) => {
+    at -= row.weightRewardProbability[i] ?? 0;
+    return at < 0;
+  });
+  return drawn ? [...won, drawn] : won;
+}
+
+/** What the player takes of a drop, by different ids, as many as the drop allows; nothing for any other choice. */
+export function chooseFromDrop(
+  row: Tables['DropRewardCfg'],
+  ids: readonly number[],
+  times: number,
+): Thing[] | undefined {
+  const offer = things(row.selectRewardType, row.selectRewardId, row.selectRewardCount);
+  const chosen = offer.filter(({ id }) => ids.includes(id));
+  if (!chosen.length || chosen.length !== row.selectCount || ids.length !== row.selectCount) return;
+  return chosen.map((thing) => ({ ...thing, count: thing.count * times }));
+}

@@ -1,0 +1,297 @@
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
+import { game, newGame } from '../../src/core/game.ts';
+import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import { List, make, type Node, type NodeSpec, tweens } from '../../src/engine/index.ts';
+import type { Services } from '../core/services.ts';
+import { startManagers, tell } from './told.ts';
+import '../../src/managers/FriendManager.ts';
+import '../../src/managers/MailManager.ts';
+import '../../src/managers/OrderManager.ts';
+import '../../src/managers/RankManager.ts';
+
+let services: Services;
+const red = () => game.RedPointManager;
+const enter = (role_id: number, server_id = 3) => tell('S2C_RoleInfoResponse', { server_id, role_id, guideId: 1 });
+
+beforeEach(async () => {
+  services = await startManagers({
+    FunctionOpen: [],
+    RoleLevelCfg: [{ id: 0 }],
+    RoleBreakthroughLevelCfg: [{ id: 0, functionType: [1], functionParam1: [1] }],
+    ItemCfg: [
+      { id: 107003 },
+      { id: 1, itemType: 108 },
+      { id: 2, itemType: 109 },
+      { id: 3, itemType: 101 },
+      { id: 4, itemType: 206, canUse: true },
+      { id: 5, itemType: 206, canUse: true },
+    ],
+    TabType: [{ id: 5555, itemType: [108, 109] }],
+    GoodsCfg: [{ id: 9, rewardType: [2, 2], rewardId: [1, 3] }],
+    OrdersCfg: [
+      { id: 1, costType: [], costId: [], costCount: [] },
+      { id: 2, costType: [1], costId: [102], costCount: [1] },
+    ],
+    CurrencyCfg: [{ id: 102 }],
+    RecipeCfg: [501, 502, 503].map((id) => ({ id, illustratedType: 1, professionId: 101 })),
+  });
+  enter(7);
+});
+
+/** A node for each name of a path, one within the other. */
+const at = (path: string): NodeSpec =>
+  path.split('.').reduceRight<NodeSpec[]>((nodes, name) => [{ type: 'Node', name, nodes }], [])[0] as NodeSpec;
+
+const list = (name: string, cell: NodeSpec[] = []): NodeSpec => ({
+  type: 'List',
+  name,
+  width: 100,
+  height: 300,
+  repeatX: 1,
+  cell: { type: 'Node', width: 100, height: 100, nodes: cell },
+});
+
+/** A panel that draws its lists as all panels do. */
+class StandIn {
+  readonly panel: Node;
+
+  constructor(
+    readonly name: PanelKey,
+    ...nodes: NodeSpec[]
+  ) {
+    this.panel = make({ type: 'Node', name: `${name}View`, width: 720, height: 1560, nodes });
+  }
+
+  /** Draws a list, with these rows or as it was. */
+  draw(name: string, rows?: readonly object[]): List {
+    const found = this.panel.find<List>(name) as List;
+    found.render = (cell) => red().handleRedPoint(this, cell);
+    if (rows) found.array = rows;
+    else found.refresh();
+    return found;
+  }
+
+  /** Where dots show. Cells are named by their row. */
+  dots(node: Node = this.panel, path: readonly (string | number)[] = []): string[] {
+    const shown = node.nodes.filter((child) => child.visible);
+    return shown.flatMap((child) => {
+      if (child.name === 'RedPoint') return [path.join('.')];
+      return this.dots(child, [...path, node instanceof List ? (node.indexOf(child) ?? '') : child.name]);
+    });
+  }
+}
+
+const tabs = [0, 1].map((Index) => ({ Index }));
+
+/** The main screen and the role panel, drawn anew: where their dots are. */
+function roleDots(): string[] {
+  red().clearAll();
+  const main = new StandIn('MainUI', at('LeftUI.RoleBox.Bottom.OpenRoleBtn'));
+  const role = new StandIn('Role', at('RoleInfo.DecorationBtn'), list('List_1'), list('List_5'), list('List_6'));
+  red().handleRedPoint(main);
+  red().handleRedPoint(role);
+  role.draw('List_1', tabs);
+  role.draw('List_5', tabs);
+  role.draw('List_6', [{ data: { id: 801 } }, { data: { id: 802 } }]);
+  return [...main.dots(), ...role.dots()];
+}
+
+test('a new skin leads the player to it, on this device and for this role, until it was looked at', () => {
+  expect(roleDots()).toEqual([]);
+  tell('S2C_AddImage', { image_id: 802 });
+  const places = ['LeftUI.RoleBox.Bottom.OpenRoleBtn', 'RoleInfo.DecorationBtn', 'List_1.0', 'List_5.0', 'List_6.1'];
+  expect(roleDots()).toEqual(places);
+
+  newGame();
+  enter(7);
+  expect(roleDots()).toEqual(places);
+  enter(8);
+  expect(roleDots()).toEqual([]);
+  enter(7, 4);
+  expect(roleDots()).toEqual([]);
+  enter(7);
+  red().removeRedPointInfo(1, 802);
+  expect(roleDots()).toEqual([]);
+});
+
+test('the device keeps a record for each role, written only when it changes', () => {
+  const { stored } = services.devices;
+  const record = () => JSON.parse(stored.get('RedPointInfo_3_7') ?? 'null');
+  red().checkRedPoint(1);
+  red().removeRedPointInfo(1, 5);
+  expect([...stored.keys()].filter((key) => key.startsWith('RedPoint'))).toEqual([]);
+
+  tell('S2C_AddImage', { image_id: 5 });
+  tell('S2C_AddImage', { image_id: 5 });
+  tell('S2C_AddImage', { image_id: 6 });
+  expect(Object.entries(record())).toEqual([
+    ['roleImageList', [5, 6]],
+    ['roleHeadList', []],
+    ['roleHeadFrameList', []],
+    ['chatBubbleList', []],
+    ['firstOpenCommonShop', []],
+    ['firstOpenTimeLimitShop', []],
+    ['firstOpenMysteriousShop', []],
+    ['firstOpenRecharge', false],
+    ['friendApplyList', []],
+  ]);
+  stored.delete('RedPointInfo_3_7');
+  tell('S2C_AddImage', { image_id: 5 });
+  red().removeRedPointInfo(1, 9);
+  red().addRedPointInfo(26, 9);
+  expect(record()).toBeNull();
+  red().removeRedPointInfo(1);
+  expect(record().roleImageList).toEqual([]);
+});
+
+test.each(['{"roleImageList":[5', '[5]', 'null'])('a damaged record, %s, starts a new one', (text) => {
+  services.devices.stored.set('RedPointInfo_3_8', text);
+  enter(8);
+  expect(red().checkRedPoint(1)).toBe(false);
+  tell('S2C_AddImage', { image_id: 5 });
+  expect(red().checkRedPoint(1, 5)).toBe(true);
+});
+
+test('an older record may lack a list', () => {
+  services.devices.stored.set('RedPointInfo_3_8', '{"roleHeadList":[4]}');
+  enter(8);
+  expect([red().checkRedPoint(1), red().checkRedPoint(2, 4)]).toEqual([false, true]);
+  tell('S2C_AddImage', { image_id: 5 });
+  expect(services.devices.stored.get('RedPointInfo_3_8')).toBe('{"roleHeadList":[4],"roleImageList":[5]}');
+});
+
+test('looking at one thing leaves the others new; some are looked at all together', () => {
+  for (const id of [5, 6]) for (const notice of [2, 19]) red().addRedPointInfo(notice, id);
+  tell('S2C_RoleItemPackageInfo', { item_list: [4, 5].map((item_id) => ({ item_id, item_count: 1 })) });
+  tell('S2C_CommonShopBuy', { gid: 9 });
+  red().removeRedPointInfo(2, 5);
+  red().removeRedPointInfo(19, 5);
+  red().removeRedPointInfo(25, [102, 1]);
+  red().removeRedPointInfo(35, 4);
+  const left = (notice: number, ...about: unknown[]) => about.filter((each) => red().checkRedPoint(notice, each));
+  expect(left(2, 5, 6)).toEqual([6]);
+  expect(left(19, 5, 6)).toEqual([]);
+  expect(left(25, [102], [101])).toEqual([[101]]);
+  expect(left(35, [101, null, 4], [101, null, 5])).toEqual([[101, null, 5]]);
+  red().clearUseItemList();
+  red().removeRedPointInfo(2);
+  expect([left(2, null), left(35, [])]).toEqual([[], []]);
+});
+
+const letters = (...ids: readonly number[]) => {
+  const reward_info = { reward_currency: [{ currency_id: 102, currency_count: 5 }] };
+  tell('S2C_GetMailList', { mail_list: ids.map((mail_id) => ({ mail_id, reward_info })) });
+};
+
+test('a cell that scrolls on shows the dot of its new row', () => {
+  letters(2, 7);
+  const mails = new StandIn('Mail', list('List_1'));
+  const rows = mails.draw(
+    'List_1',
+    Array.from({ length: 20 }, (_, mail_id) => ({ data: { mail_id } })),
+  );
+  expect(mails.dots()).toEqual(['List_1.2']);
+  const cell = rows.cellAt(2);
+  rows.scrollTo(7);
+  expect(rows.cellAt(7)).toBe(cell);
+  expect(mails.dots()).toEqual(['List_1.7']);
+  rows.scrollTo(8);
+  expect(mails.dots()).toEqual([]);
+  rows.scrollTo(0);
+  expect(mails.dots()).toEqual(['List_1.2']);
+  letters(1);
+  mails.draw('List_1');
+  expect(mails.dots()).toEqual(['List_1.1']);
+});
+
+test('a dot stays on its node until its key is removed, or the node is gone', () => {
+  const [first, second] = [make(at('First')), make(at('Second'))] as [Node, Node];
+  const marked = () => [first, second].map((node) => !node.destroyed && !!node.child('RedPoint'));
+  red().addRedPoint('StoryReward1', first);
+  red().addRedPoint('StoryReward1', second);
+  expect(marked()).toEqual([true, false]);
+  first.destroy();
+  red().addRedPoint('StoryReward1', second);
+  expect(marked()).toEqual([false, true]);
+  red().removeRedPoint('StoryReward1');
+  red().removeRedPoint('StoryReward1');
+  expect(marked()).toEqual([false, false]);
+});
+
+test('a dot sits in the upper right corner and shakes every three seconds', async () => {
+  const button = make({ type: 'Node', width: 200, height: 80 });
+  const dot = (options?: Parameters<typeof game.RedPointManager.addRedPoint>[2]) => {
+    red().removeRedPoint('Button');
+    red().addRedPoint('Button', button, options);
+    return button.child('RedPoint') as Node;
+  };
+  const corner = ({ x, y, scale }: Node) => [x, y, scale.x];
+  expect(corner(dot({ scale: 0.5, position: { x: 155, y: 84 } }))).toEqual([155, 84, 0.5]);
+  expect(corner(dot({ layout: { right: -6, top: -29 } }))).toEqual([206, -29, 1]);
+  const point = dot();
+  expect(corner(point)).toEqual([198, 2, 1]);
+
+  await services.time.advance(2990);
+  expect(tweens.moves(point)).toBe(false);
+  await services.time.advance(100);
+  expect(tweens.moves(point)).toBe(true);
+  await services.time.advance(500);
+  expect([tweens.moves(point), point.x]).toEqual([false, 198]);
+});
+
+test('on a slow device dots keep still', async () => {
+  GlobalConfig.EnableLowPerformance = true;
+  onTestFinished(() => {
+    GlobalConfig.EnableLowPerformance = false;
+  });
+  const button = make({ type: 'Node' });
+  red().addRedPoint('Button', button);
+  await services.time.advance(3100);
+  expect(tweens.moves(button.child('RedPoint') as Node)).toBe(false);
+});
+
+test('a ship shows a dot on each order that can be filled, and on its reward', () => {
+  const orders_list = [1, 2, 1].map((orders_id, i) => ({ index: i + 1, orders_id }));
+  const ships = [
+    { cargo_ship_id: 1, orders_list },
+    { cargo_ship_id: 2, start_time: -1 },
+  ];
+  tell('S2C_GetShippingOrdersList', { cargo_ship_list: ships });
+  const harbour = new StandIn(
+    'ShipOrder',
+    list('List_1', [
+      { type: 'Node', name: 'Owned', nodes: ['Order_1', 'Order_2', 'Order_3', 'Button_List_1'].map(at) },
+    ]),
+  );
+  harbour.draw('List_1', [...game.OrderManager.getCargoShipList(), { isLock: 1 }]);
+  expect(harbour.dots()).toEqual(['List_1.0.Owned.Order_1', 'List_1.0.Owned.Order_3', 'List_1.1.Owned.Button_List_1']);
+});
+
+test('each product of the album has a dot of its own, where its picture ends', () => {
+  const recipe = (id: number, itemId: number) => ({ CareerId: 101, data: { id, itemId, imageType: 1 } });
+  tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [501, 502, 503].map((recipe_id) => ({ recipe_id, time: 1 })) });
+  const album = new StandIn(
+    'Album',
+    list('List_2', [{ ...list('List_3'), repeatX: 3, repeatY: 1, width: 300 } as NodeSpec]),
+  );
+  const rows = album.panel.find<List>('List_2') as List;
+  rows.render = (row) => {
+    (row.child('List_3') as List).render = (cell) => red().handleRedPoint(album, cell);
+    (row.child('List_3') as List).array = row.dataSource.products;
+  };
+  rows.array = [{ products: [recipe(501, 1), {}, recipe(502, 2)] }, { products: [recipe(503, 3), recipe(504, 1)] }];
+  expect(album.dots()).toEqual(['List_2.0.List_3.0', 'List_2.0.List_3.2', 'List_2.1.List_3.0']);
+  const place = (row: number, cell: number) => {
+    const shelf = rows.cellAt(row)?.child('List_3') as List | undefined;
+    const dot = shelf?.cellAt(cell)?.child('RedPoint');
+    return [dot?.x, dot?.y];
+  };
+  expect([place(0, 0), place(0, 2), place(1, 0)]).toEqual([
+    [155, 84],
+    [145, 0],
+    [98, 2],
+  ]);
+  rows.array = [{ products: [recipe(502, 2)] }];
+  expect(place(0, 0)).toEqual([145, 0]);
+});
