@@ -4,10 +4,6 @@ import { find } from './tables.ts';
 /** How many of each, by id. */
 export type Counts = Record<number, number>;
 
-export const COINS = 102;
-export const GEMS = 104;
-export const ENERGY = 107;
-
 /** The tab with all kinds of items that lie in the warehouse. */
 const WAREHOUSE = 5555;
 

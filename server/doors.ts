@@ -1,4 +1,4 @@
-import { createServer, type IncomingMessage } from 'node:http';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text as read } from 'node:stream/consumers';
 import { WebSocketServer } from 'ws';
@@ -10,18 +10,20 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
   return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 }
 
-/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
-export function openDoors(server: GameServer, port = 0): Promise<number> {
-  const web = createServer(async (request, answer) => {
-    const { method, url = '', headers } = request;
-    if (!isOwn(request)) return answer.writeHead(403).end();
-    if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
-    answer.setHeader('Access-Control-Allow-Headers', 'content-type');
-    if (method === 'OPTIONS') return answer.writeHead(204).end();
-    const { status, text } = answerWeb(server.world, url, await read(request));
-    answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
-  });
+async function answerRequest({ world }: GameServer, request: IncomingMessage, answer: ServerResponse): Promise<void> {
+  const { method, url = '', headers } = request;
+  if (!isOwn(request)) return void answer.writeHead(403).end();
+  if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
+  answer.setHeader('Access-Control-Allow-Headers', 'content-type');
+  if (method === 'OPTIONS') return void answer.writeHead(204).end();
+  const { status, text } = answerWeb(world, url, await read(request));
+  answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
+}
 
+/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
+export function openDoors(server: GameServer, port: number): Promise<number> {
+  // A caller may hang up in the middle of a request.
+  const web = createServer((request, answer) => void answerRequest(server, request, answer).catch(console.log));
   const sockets = new WebSocketServer({
     server: web,
     path: '/ws',

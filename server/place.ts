@@ -1,5 +1,5 @@
-import { currency, ITEM, item } from '../src/rules/things.ts';
-import { COINS, type Counts, GEMS } from './counts.ts';
+import { COINS, currency, GEMS, ITEM, item } from '../src/rules/things.ts';
+import type { Counts } from './counts.ts';
 import { beginCareer, chooseAvatar } from './role.ts';
 import { find } from './tables.ts';
 import type { Turn } from './turn.ts';

@@ -1,4 +1,5 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { clock } from '../src/engine/clock.ts';
 import { decode, encode } from '../src/net/codec.ts';
 import type {
   AttributeInfo,
@@ -15,7 +16,8 @@ import type {
   UnlockRecipe,
 } from '../src/net/proto.gen.ts';
 import { recover, recoveryTime } from '../src/rules/energy.ts';
-import { COINS, type Counts, ENERGY, GEMS } from './counts.ts';
+import { COINS, ENERGY, GEMS } from '../src/rules/things.ts';
+import type { Counts } from './counts.ts';
 import { isOpen } from './standing.ts';
 import { row, rows } from './tables.ts';
 
@@ -33,6 +35,8 @@ export interface Role {
   currencies: Counts;
   /** Since when the next point of energy has been coming, in seconds. */
   energyTime: number;
+  /** When energy was last bought, in seconds; `info` counts the purchases of that day. */
+  energyBought: number;
   items: Counts;
   /** A new role is complete when it has its first. */
   careers: ProfessionInfo[];
@@ -43,6 +47,8 @@ export interface Role {
   mainTask: S2C_PushMainTaskInfo;
   storyTasks: number[];
   recharge: S2C_RechargeRecord;
+  /** Those that the player has used. */
+  giftCodes: string[];
 }
 
 /** A message, or a record in one, of which only some fields are given. */
@@ -75,6 +81,7 @@ export const newRole = (role_id: number, server_id: number): Role => ({
   login: 0,
   currencies: { [COINS]: 0, [GEMS]: 0, [ENERGY]: 0 },
   energyTime: 0,
+  energyBought: 0,
   items: {},
   careers: [],
   recipes: [],
@@ -84,6 +91,7 @@ export const newRole = (role_id: number, server_id: number): Role => ({
   mainTask: whole<S2C_PushMainTaskInfo>('S2C_PushMainTaskInfo', { currTaskId: 1000001 }),
   storyTasks: [],
   recharge: whole('S2C_RechargeRecord'),
+  giftCodes: [],
 });
 
 /** The first avatar comes with its head. */
@@ -120,8 +128,11 @@ export const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo =
   check_energy_time: energyTime,
 });
 
-/** Brings the energy up to date; answers whether there is more. */
+const dayOf = (seconds: number): string => clock.date(seconds * 1000).toDateString();
+
+/** Brings the energy up to date, and the day's purchases of it; answers whether there is more. */
 export function recoverEnergy(role: Role, now: number): boolean {
+  if (dayOf(role.energyBought) !== dayOf(now)) role.info.buyEnergy = 0;
   const before = energyOf(role);
   const { energy, check_energy_time } = recover(before, levelOf(role).energyMax, recoveryTime(), now);
   role.currencies[ENERGY] = energy;

@@ -116,12 +116,9 @@ export class GameServer {
     if (name === 'C2S_HeartbeatRequest' && !this.isAlive) return;
     try {
       const request = decode(name, frame.subarray(4));
-      if (name in visitors)
-        this.#tell(
-          session,
-          this.world.visit((turn) => answer(turn, request)),
-        );
-      else this.#play(session, this.#speaker(session, request), (turn) => answer(turn, request));
+      const act = (turn: Turn) => answer(turn, request);
+      if (name in visitors) this.#tell(session, this.world.visit(act));
+      else this.#play(session, this.#speaker(session, request), act);
       if ('relink' in request) this.#welcome(session, request.relink);
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(error);

@@ -5,7 +5,7 @@ import { GameServer } from './server.ts';
 import { World } from './world.ts';
 
 /** Starts the servers of this machine with the players that a file remembers. Answers the port. */
-export function startServers(port: number, file: string): Promise<number> {
+export async function startServers(port: number, file: string): Promise<number> {
   const saved = existsSync(file) ? readFileSync(file, 'utf8') : undefined;
   return openDoors(new GameServer(new World(saved, (state) => write(file, state))), port);
 }

@@ -1,8 +1,8 @@
 import { encode } from '../src/net/codec.ts';
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
-import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
-import { type Counts, currencyList, ENERGY, itemLists } from './counts.ts';
+import { CURRENCY, ENERGY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
+import { type Counts, currencyList, itemLists } from './counts.ts';
 import { refuse } from './refusal.ts';
 import { energyOf, FOR_GOOD, type Role, recoverEnergy } from './role.ts';
 import { isOpen } from './standing.ts';

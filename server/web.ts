@@ -22,10 +22,9 @@ const notices: Readonly<Record<string, string>> = {
 
 /** The account service and the notice board. */
 export function answerWeb(world: World, url: string, body = ''): Answer {
-  const { pathname } = new URL(url, 'http://localhost');
-  const notice = /^\/tavik\/Notice\/Notice_(\w+)\.txt$/.exec(pathname)?.[1];
+  const notice = /\/tavik\/Notice\/Notice_(\w+)\.txt(\?|$)/.exec(url)?.[1];
   if (notice) return { status: 200, text: notices[notice] ?? notices.english ?? '' };
-  if (pathname !== '/login/accountLogin') return { status: 404, text: '' };
+  if (!/\/login\/accountLogin(\?|$)/.test(url)) return { status: 404, text: '' };
   try {
     return { status: 200, text: JSON.stringify(login(world, JSON.parse(body))) };
   } catch (error) {

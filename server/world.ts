@@ -52,6 +52,7 @@ export class World {
     const account = { name, id: 10_001 + this.#accounts.length, lastServer: 0, roles: [] };
     this.#accounts.push(account);
     if (name === 'ann') this.play(account, 1, place(complete));
+    this.#keep();
     return account;
   }
 
@@ -77,7 +78,11 @@ export class World {
     const turn = new Turn(structuredClone(role), this.now, this.roles);
     act(turn);
     account.roles[account.roles.indexOf(role)] = turn.role;
-    this.#save(JSON.stringify(this.#accounts));
+    this.#keep();
     return turn.messages;
+  }
+
+  #keep(): void {
+    this.#save(JSON.stringify(this.#accounts));
   }
 }

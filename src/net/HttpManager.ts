@@ -62,7 +62,7 @@ export class HttpManager {
   normalizeError(reported: unknown): Error {
     if (reported instanceof Error) return reported;
     const { message } = (reported ?? {}) as { message?: string };
-    return new Error(message ?? 'Unknown HTTP error');
+    return new Error(message || 'Unknown HTTP error');
   }
 }
 

@@ -110,10 +110,9 @@ export class WebSocketManager {
     const isBack = !whenOpen && this.#retryCount > 0;
     this.#whenOpen = undefined;
     this.#retryCount = 0;
-    if (isBack) {
-      game.TimerManager.removeTask(RECONNECT.task);
-      game.LoginManager.loginCallback(true);
-    } else {
+    game.TimerManager.removeTask(RECONNECT.task);
+    if (isBack) game.LoginManager.loginCallback(true);
+    else {
       whenOpen?.();
       this.#isPushEvent = true;
       this.#canReconnect = false;
@@ -153,7 +152,7 @@ export class WebSocketManager {
     if (this.#isPushEvent) stage.raise(String(msgId), { msgId, data });
   }
 
-  /** In the game, the next request or heartbeat finds the connection gone and brings it back. */
+  /** In the game, the next request finds the connection gone and brings it back. */
   #onError(reason: unknown): void {
     console.log('WebSocket error:', reason);
     if (this.#canReconnect) this.#isConnected = false;

@@ -19,10 +19,11 @@ interface Field {
 interface Type {
   /** Field 1 first. */
   readonly fields: readonly Field[];
-  readonly names: readonly string[];
   /** What each field holds when nothing was sent; lists are made anew. */
   readonly blank: readonly unknown[];
   readonly lists: readonly number[];
+  /** A record of these values. Written out for each type, this is twice as fast as field by field. */
+  readonly make: (values: readonly unknown[]) => Rec;
 }
 
 const blank = { int: 0, bool: false, string: '', record: null };
@@ -44,9 +45,10 @@ const known = new Map<string, Type>();
 function typeOf(name: string): Type {
   let type = known.get(name);
   if (!type) {
-    const fields = (table[name] as string).split(' ').filter(Boolean).map(field);
+    const [text, make] = table[name] as (typeof table)[string];
+    const fields = text.split(' ').filter(Boolean).map(field);
     const lists = fields.flatMap(({ list }, i) => (list ? [i] : []));
-    type = { fields, names: fields.map(({ name }) => name), lists, blank: fields.map(({ kind }) => blank[kind]) };
+    type = { fields, blank: fields.map(({ kind }) => blank[kind]), lists, make };
     known.set(name, type);
   }
   return type;
@@ -73,8 +75,7 @@ function value(reader: Reader, { kind, of }: Field): unknown {
   return reader[kind as 'bool' | 'string']();
 }
 
-function read(reader: Reader, { fields, names, lists, blank }: Type, end: number): Rec {
-  // Filling a plain array and making the record at the end takes half the time of writing into the record.
+function read(reader: Reader, { fields, blank, lists, make }: Type, end: number): Rec {
   const values = blank.slice();
   for (const i of lists) values[i] = [];
   while (reader.pos < end) {
@@ -91,9 +92,7 @@ function read(reader: Reader, { fields, names, lists, blank }: Type, end: number
     } else reader.skipType(wire);
   }
   if (reader.pos !== end) throw new RangeError('a record ends elsewhere than it says');
-  const record: Rec = {};
-  for (let i = 0; i < names.length; i++) record[names[i] as string] = values[i];
-  return record;
+  return make(values);
 }
 
 function write(writer: Writer, type: Type, record: Rec): Writer {

@@ -136,6 +136,15 @@ describe('a connection that is lost', () => {
     expect(link.sent).toContain('C2S_EnterGameRequest');
   });
 
+  test('a request that comes before the first opening does no harm', async () => {
+    expectConsole('Send attempt while disconnected');
+    const started = link.start();
+    game.SenderService.C2S_GetMailList();
+    await started;
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual([]);
+  });
+
   test('the guide, cut off however often, goes on from the main screen once', async () => {
     await link.start();
     link.rookieId = 10005;

@@ -1,0 +1,50 @@
+import { homeCityCode, movingPrice } from '../../src/rules/homes.ts';
+import { RENAME_CARD } from '../../src/rules/names.ts';
+import { currency, GEMS, item } from '../../src/rules/things.ts';
+import { checkName } from '../names.ts';
+import { refuse } from '../refusal.ts';
+import { find, row } from '../tables.ts';
+import type { Answering } from '../turn.ts';
+
+/** How long a new name stays, in seconds. */
+const NAME_LOCK = 7 * 24 * 60 * 60;
+
+/** What the column `isQuarrow` tells apart. */
+const CITY = 1;
+const DISTRICT = 2;
+
+/** The client's page on this machine. */
+const page = 'http://localhost:5173/';
+
+/** Who the players are to others. */
+export const profile: Answering = {
+  /** The client hears in `change_name_time` when the name may change again. */
+  C2S_ChangeName({ role, roles, now, pay, send }, { name }) {
+    if (now < role.extra.change_name_time) refuse('not ready');
+    const code = checkName(name, roles);
+    if (code) return send('S2C_CheckName', { code });
+    pay(item(RENAME_CARD, 1));
+    role.info.name = name;
+    role.extra.change_name_time = now + NAME_LOCK;
+    send('S2C_RoleExtraInfo', role.extra);
+    send('S2C_ChangeName', { name });
+  },
+
+  /** Moves within the home city for nothing, and anywhere else for a price. */
+  C2S_UpdateLocation({ role: { info }, pay, send }, { city_id, region_id }) {
+    if (region_id) {
+      const isHome = String(info.city_id) === homeCityCode;
+      if (!isHome || row('RegionCityCfg', region_id).isQuarrow !== DISTRICT) refuse('not there');
+      info.region_id = region_id;
+    } else {
+      if (!find('RegionCountryCfg', city_id) && row('RegionCityCfg', city_id).isQuarrow !== CITY) refuse('not there');
+      pay(currency(GEMS, movingPrice));
+      info.city_id = city_id;
+      info.region_id = 0;
+    }
+    send('S2C_UpdateLocation', info);
+  },
+
+  /** Nobody comes by invitation to a server that runs on one machine. */
+  C2S_GetInviteInfo: ({ role, send }) => send('S2C_GetInviteInfo', { invite_url: `${page}#${role.info.role_id}` }),
+};

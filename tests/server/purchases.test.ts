@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { reasons } from '../../server/refusal.ts';
+import { find } from '../../server/tables.ts';
+import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
+import { type Client, Machine } from './client.ts';
+
+const GEMS = 104;
+const SAND = 107001;
+const RICE = 102004;
+
+let machine: Machine;
+let ann: Client;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  machine.servers.game.act('ann', place({ gems: 150, items: { [SAND]: 500, [RICE]: 150 } }));
+  ann = await machine.enter('ann');
+});
+
+const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+
+test.each([
+  ['not there', { item_id: 201001, item_count: 1 }],
+  ['not there', { item_id: 101001, item_count: -5 }],
+  ['not enough', { item_id: 101001, item_count: 76 }],
+  ['full', { item_id: RICE, item_count: 1 }],
+] as const)('a purchase is refused: %s', async (reason, goods_info) => {
+  expect(await ann.ask('C2S_BuyGoods', { goods_info })).toEqual(['S2C_ErrorResponse']);
+  expect(refusal()).toBe(reasons[reason]);
+});
+
+test('energy can be bought three times a day', async () => {
+  for (const buyEnergy of [1, 2, 3]) {
+    await ann.ask('C2S_Role_BuyEnergy');
+    expect(ann.got('S2C_Role_BuyEnergy')).toEqual({ buyEnergy });
+  }
+  const [gems] = ann.got('S2C_ChangePackageInfo')?.currency_list ?? [];
+  expect(gems).toEqual({ currency_id: GEMS, currency_count: 30 });
+  await ann.ask('C2S_Role_BuyEnergy');
+  expect(refusal()).toBe(reasons['no more today']);
+  await machine.time.advance(86_400_000);
+  await ann.ask('C2S_Role_BuyEnergy');
+  expect(ann.got('S2C_Role_BuyEnergy')).toEqual({ buyEnergy: 1 });
+});
+
+/** The warehouse is being built for ten minutes, of which so many seconds are left. */
+function build(left: number): void {
+  Object.assign(find('Building', 1003) ?? {}, { time: 600 });
+  machine.servers.game.act('ann', ({ role, now }) => {
+    const warehouse = role.buildings.find(({ building_id }) => building_id === 1003) as BuildingInfoMessage;
+    Object.assign(warehouse, { building_seq_id: 7, state: 1, build_time: now - 600 + left, speed_up_time: 0 });
+  });
+}
+
+test.each([
+  ['items', { count: 100 }, { type: 2, id: SAND, count: 100 }, 100],
+  ['more items than there is use for', { count: 400 }, { type: 2, id: SAND, count: 200 }, 200],
+  ['gems', { count: 1, use_currency: true }, { type: 1, id: GEMS, count: 1 }, 180],
+  ['a price that has gone down', { count: 5, use_currency: true }, { type: 1, id: GEMS, count: 2 }, 200],
+])('a construction is sped up with %s', async (_, offer, cost_info, speed_up_time) => {
+  build(200);
+  await ann.ask('C2S_BuildingSpeedUp', { building_seq_id: 7, ...offer });
+  expect(ann.got('S2C_BuildingSpeedUp')).toMatchObject({ building_info: { speed_up_time }, cost_info });
+});
+
+test.each<[keyof typeof reasons, number, keyof Requests, object]>([
+  ['not now', 0, 'C2S_BuildingSpeedUp', { building_seq_id: 7, count: 1 }],
+  ['not now', 200, 'C2S_BuildingSpeedUp', { building_seq_id: 7, count: 1, upgrade: true }],
+  ['not there', 200, 'C2S_BuildingSpeedUp', { building_seq_id: 99, count: 1 }],
+  ['not there', 200, 'C2S_LearnSpeedUp', { profession_id: 101, sub_attribute_id: 1, count: 1 }],
+])('%s: with %i seconds left %s is refused', async (reason, left, name, request) => {
+  build(left);
+  expect(await ann.ask(name, request)).toEqual(['S2C_ErrorResponse']);
+  expect(refusal()).toBe(reasons[reason]);
+});
