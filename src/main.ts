@@ -1,7 +1,7 @@
 import { game } from './core/game.ts';
 import { useFont } from './engine/browser/font.ts';
 import { startInBrowser } from './engine/browser/start.ts';
-import { device, loader } from './engine/index.ts';
+import { device, loader, texts } from './engine/index.ts';
 import './services.ts';
 
 /** What the button says that starts the game. */
@@ -23,10 +23,9 @@ async function startEngine(): Promise<void> {
   await startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
   // On a plain page the address plays the phone shell's part: its query is the start-up string.
   device.shell ??= { call: (message) => (message === 'gameinit' ? location.search.slice(1) : null) };
-  await Promise.all([
-    useFont('game', 'resources/font/SourceHanSansCN-Normal.otf'),
-    loader.usePictures('resources/image/index.json'),
-  ]);
+  // It is large, and the first panel needs no words.
+  texts.font = useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
+  await loader.usePictures('resources/image/index.json');
 }
 
 await game.Main.start(startEngine());

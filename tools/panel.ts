@@ -3,17 +3,27 @@ import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
+import { runInNewContext } from 'node:vm';
 import type { NodeSpec } from '../src/engine/index.ts';
-import { TestBrowser } from '../tests/harness/browser.ts';
+import { TestBrowser, type TestPage } from '../tests/harness/browser.ts';
 import { build } from './build/index.ts';
 import { type Language, Texts } from './build/prefabs/texts.ts';
 
 /** The columns of the text tables, by the language codes of players. */
 const columns: Readonly<Record<string, Language>> = { zh: 'china', 'zh-TW': 'tc', en: 'english' };
 
-const usage = `npm run panel -- <what> [--lang zh|zh-TW|en] [--show path] [--shot file.png]
+const usage = `npm run panel -- <what> [--lang zh|zh-TW|en] [--shot file.png]
 <what> is a panel key, the end of a prefab's address ("common/TipsText"), or a source file that exports a prefab.
-Draws a prefab with the longest texts that it may get. --show brings up a node that it hides.`;
+
+Draws the prefab with the longest texts that it may get:
+  [--show path]    brings up a node that it hides
+
+Or plays the client and opens the panel over the main screen:
+  --open args      its opening arguments, in JavaScript: --open "[1, ['Title', 'Really?']]"
+  [--then step]    goes on from there, also several times: --then "press('ConfirmButton')"
+  [--role place]   what the player has: --role "{ level: 2, coins: 50, items: { 101001: 3 } }"
+  [--ear]          plays by ear, and tells what was heard
+Arguments and steps have the services in "game"; "open('Backpack', 101)" opens further panels.`;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -21,6 +31,11 @@ const { values, positionals } = parseArgs({
     lang: { type: 'string', default: 'zh' },
     show: { type: 'string', multiple: true, default: [] },
     shot: { type: 'string' },
+    open: { type: 'string' },
+    // biome-ignore lint/suspicious/noThenProperty: nobody awaits the options
+    then: { type: 'string', multiple: true, default: [] },
+    role: { type: 'string', default: '{}' },
+    ear: { type: 'boolean', default: false },
   },
 });
 
@@ -34,17 +49,40 @@ if (!language || !prefab) {
 }
 
 const browser = await TestBrowser.start();
-const { page, errors } = await browser.open('/tools/panel/index.html');
-await page.waitForFunction('window.draw');
-await page.evaluate(([tree, show]) => window.draw(tree, show), [spoken(prefab, language), values.show] as const);
-// Pictures come in one after the other.
-await page.waitForTimeout(300);
+const { page, errors } = await (values.open === undefined ? draw(prefab, language) : play(values.open));
 const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
 await page.screenshot({ path: shot });
 for (const error of errors) console.error(error);
 await browser.close();
 console.log(shot);
 process.exit(0);
+
+/** The prefab by itself. */
+async function draw(prefab: NodeSpec, language: Language): Promise<TestPage> {
+  const opened = await browser.open('/tools/panel/index.html');
+  await opened.page.waitForFunction('window.draw');
+  await opened.page.evaluate(([tree, show]) => window.draw(tree, show), [
+    spoken(prefab, language),
+    values.show,
+  ] as const);
+  // Pictures come in one after the other.
+  await opened.page.waitForTimeout(300);
+  return opened;
+}
+
+/** The panel in the running client. */
+async function play(args: string): Promise<TestPage> {
+  await import('./headless.ts');
+  const { visit } = await import('./panel/client.ts');
+  const { opened, heard } = await visit(browser, {
+    language: values.lang,
+    byEar: values.ear,
+    role: runInNewContext(`(${values.role})`),
+    steps: [`game.PanelManager.curCtrl.openOver(${JSON.stringify(wanted)}, ${args})`, ...values.then],
+  });
+  for (const line of heard) console.log(`heard  ${line}`);
+  return opened;
+}
 
 /** The prefab of a panel key, or of the end of an address. */
 function built(name: string): NodeSpec | undefined {

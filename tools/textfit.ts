@@ -20,19 +20,18 @@ const ROUNDING = 0.5;
  */
 export function misfits(prefab: NodeSpec, texts: Texts): string[] {
   return labelsOf(make(prefab)).flatMap(({ path, label }) => {
-    const samples = [label.textId, ...(label.fits ?? [])].filter(Boolean);
-    if (!samples.length && label.text) samples.push(label.text);
+    const { textId, text, fits: listed = [] } = label;
+    const samples = [textId || text, ...listed].filter(Boolean);
     if (!samples.length) return `${path}: neither textId nor fits says what will stand here`;
     const given = boxOf(label);
-    return languages.flatMap((language) =>
-      samples
-        .flatMap((sample) => texts.words(sample, language))
-        .filter((text) => !fits(label, text, given))
-        .map(
-          (text) =>
-            `${path}, ${language}: ${JSON.stringify(text)} needs ${written(needed(label, text, given))}, has ${written(given)}`,
-        ),
-    );
+    const wrong = new Map<string, string[]>();
+    for (const language of languages)
+      for (const text of samples.flatMap((sample) => texts.words(sample, language)))
+        if (!fits(label, text, given)) wrong.set(text, [...(wrong.get(text) ?? []), language]);
+    return Array.from(wrong, ([text, where]) => {
+      const size = written(needed(label, text, given));
+      return `${path}, ${where.join(' ')}: ${JSON.stringify(text)} needs ${size}, has ${written(given)}`;
+    });
   });
 }
 

@@ -81,4 +81,5 @@ export default {
   'load/logo.png': logo,
   // Runs ahead of the bar.
   'load/bowl.png': icon('steaming-bowl', 72),
+  'load/hourglass.png': icon('hourglass-not-done'),
 } satisfies Pictures;

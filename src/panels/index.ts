@@ -1,7 +1,19 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
+import { CostDialogCtrl } from './common/CostDialogCtrl.ts';
+import { DialogCtrl } from './common/DialogCtrl.ts';
 import { ErrorDialogCtrl } from './common/ErrorDialogCtrl.ts';
+import { InputCtrl } from './common/InputCtrl.ts';
+import { RewardDialogCtrl } from './common/RewardDialogCtrl.ts';
+import { SelectDialogCtrl } from './common/SelectDialogCtrl.ts';
+import { SpeedUpCtrl } from './common/SpeedUpCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
+import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
+import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
+import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
+import { SettingCtrl } from './other/SettingCtrl.ts';
+import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
 import { PlainCtrl } from './PlainCtrl.ts';
 
 /** The controller of each screen; the others only lead back. */
@@ -9,6 +21,19 @@ const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
   ErrorDialog: ErrorDialogCtrl,
+  Dialog: DialogCtrl,
+  Dialog_2: DialogCtrl,
+  RewardDialog: RewardDialogCtrl,
+  SelectDialog: SelectDialogCtrl,
+  ContainDialog: ContainDialogCtrl,
+  CostDialog: CostDialogCtrl,
+  SpeedUp: SpeedUpCtrl,
+  Input: InputCtrl,
+  GamePlay: GamePlayCtrl,
+  Setting: SettingCtrl,
+  CDKInput: CDKInputCtrl,
+  ShareCode: ShareCodeCtrl,
+  ContactOfficial: ContactOfficialCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] = controllers[key] ?? PlainCtrl;

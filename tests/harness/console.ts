@@ -5,6 +5,9 @@ const real = { warn: console.warn, error: console.error };
 let said: string[] = [];
 let expected: (string | RegExp)[] = [];
 
+/** Every start warns which build it is. */
+const BUILD = '更新时间';
+
 /** Lets the client warn or report an error with this text, and fails the test if it does not. */
 export function expectConsole(text: string | RegExp): void {
   expected.push(text);
@@ -22,7 +25,7 @@ beforeEach(() => {
 
 afterEach(() => {
   Object.assign(console, real);
-  const surprises = said.filter((line) => !expected.some((text) => fits(line, text)));
+  const surprises = said.filter((line) => ![BUILD, ...expected].some((text) => fits(line, text)));
   const missing = expected.filter((text) => !said.some((line) => fits(line, text)));
   if (surprises.length) throw new Error(`Unexpected on the console:\n${surprises.join('\n')}`);
   if (missing.length) throw new Error(`Missing on the console:\n${missing.join('\n')}`);

@@ -7,7 +7,6 @@ import { PanelControl } from '../../src/core/PanelControl.ts';
 import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { clock, device, forgetReports, frames, loader, type NodeSpec, stage } from '../../src/engine/index.ts';
-import { expectConsole } from './console.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers } from './fingers.ts';
 import { TestTime } from './time.ts';
@@ -36,7 +35,6 @@ export class Frame {
   /** Starts it for a player who plays by ear or by sight, or before the client knows which (0). */
   static async start(mode: TouchType.Accessibility | TouchType.Common | 0 = TouchType.Accessibility): Promise<Frame> {
     const frame = new Frame();
-    expectConsole('更新时间');
     await game.Main.start();
     await game.ResourceManager.load(PrefabsConfig.ButtonName);
     await frame.time.advance(0);

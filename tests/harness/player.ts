@@ -8,6 +8,7 @@ import {
   forgetReports,
   frames,
   Label,
+  List,
   loader,
   type Node,
   type Socket,
@@ -17,7 +18,6 @@ import {
 } from '../../src/engine/index.ts';
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
-import { expectConsole } from './console.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
@@ -85,9 +85,14 @@ export class Player {
 
   /** Opens the app. Without a start-up string there is no phone shell. */
   async open(startUp?: string): Promise<void> {
-    expectConsole('更新时间');
     if (startUp !== undefined) device.shell = { call: (message) => (message === 'gameinit' ? startUp : null) };
     await game.Main.start(loader.usePictures('resources/image/index.json'));
+    await this.wait(0);
+  }
+
+  /** The panel in front opens another one over itself. */
+  async openOver(key: PanelKey, ...args: unknown[]): Promise<void> {
+    game.PanelManager.curCtrl?.openOver(key, args);
     await this.wait(0);
   }
 
@@ -107,13 +112,13 @@ export class Player {
   }
 
   /** Taps a node, or what lies at this path in the panel. */
-  tap(place: string | Node): Promise<void> {
-    return this.fingers.tap(this.#node(place));
+  tap(place: string | Node | undefined): Promise<void> {
+    return this.fingers.tap(this.node(place));
   }
 
   /** Moves a finger about until it has lain on each of these. */
-  explore(...places: (string | Node)[]): Promise<void> {
-    return this.fingers.explore(...places.map((place) => this.#node(place)));
+  explore(...places: (string | Node | undefined)[]): Promise<void> {
+    return this.fingers.explore(...places.map((place) => this.node(place)));
   }
 
   // ---- what comes of it ----
@@ -147,7 +152,7 @@ export class Player {
 
   /** The texts that show in the panel in front, or in a part of it. */
   texts(place?: string): string[] {
-    return textsOf(place ? this.#node(place) : game.PanelManager.curCtrl?.panel);
+    return textsOf(place ? this.node(place) : game.PanelManager.curCtrl?.panel);
   }
 
   /** The short messages that show over everything. */
@@ -155,12 +160,15 @@ export class Player {
     return textsOf(stage.find('root.Scene2D.Other.TipsPanel'));
   }
 
-  #node(place: string | Node): Node {
-    const panel = game.PanelManager.curCtrl?.panel;
-    const node = typeof place === 'string' ? panel?.find(place) : place;
+  /** What lies at a path in the panel in front; rows of lists go by number: "Box.List_1.0.Button_List_1". */
+  node<N extends Node = Node>(place: string | N | undefined): N {
+    let node: Node | undefined = typeof place === 'string' ? game.PanelManager.curCtrl?.panel : place;
+    for (const step of typeof place === 'string' ? place.split('.') : [])
+      node = node instanceof List ? node.cellAt(Number(step)) : node?.child(step);
     if (!node) throw new Error(`There is no ${place} in ${this.panel}`);
-    return node;
+    return node as N;
   }
+
   /** The player is in the game, and everything before is forgotten. */
   async #settled(): Promise<this> {
     await this.wait(500);

@@ -5,6 +5,7 @@ import { afterAll, expect, test } from 'vitest';
 import type { NodeSpec } from '../../src/engine/index.ts';
 import { faultsOf } from '../../tools/build/prefabs/check.ts';
 import { Texts } from '../../tools/build/prefabs/texts.ts';
+import { build } from '../../tools/build/prefabs.ts';
 import { misfits } from '../../tools/textfit.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'texts-'));
@@ -32,6 +33,12 @@ test.each<[fault: string, node: object]>([
   expect(faultsOf({ type: 'List', name: 'Main', cell }, texts)).toEqual([fault.replace('Main', 'Main.Cell')]);
 });
 
+test('a fault stops the build and names its file', async () => {
+  await expect(build('tests/prefabs/faulty', folder)).rejects.toThrow(
+    'The prefabs have faults:\ntests/prefabs/faulty/Panel.ts: Main.Title: Label has no field fontsize',
+  );
+});
+
 test.each([
   ['Text.2 5', ['5 tries are left']],
   ['Text.2', ['999 tries are left']],
@@ -48,13 +55,13 @@ test.each<[string, object, string[]]>([
   ['one that fits once it shrinks a little', { width: 92, overflow: 'shrink', fits: ['Text.1'] }, []],
   [
     'one that would shrink too far',
-    { width: 90, overflow: 'shrink', fits: ['Text.1'] },
-    [', english: "Confirm" needs 114 × 38, has 90 × 40'],
+    { width: 85, overflow: 'shrink', fits: ['Text.1'] },
+    [', english: "Confirm" needs 114 × 38, has 85 × 40'],
   ],
   [
     'one with too many lines',
     { width: 120, wrap: true, fits: ['Text.2 5'] },
-    [', english: "5 tries are left" needs 91 × 75, has 120 × 40'],
+    [', english: "5 tries are left" needs 98 × 75, has 120 × 40'],
   ],
   [
     'a word that would be broken',

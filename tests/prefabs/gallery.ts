@@ -4,13 +4,18 @@ import {
   column,
   item,
   label,
+  layers,
   list,
+  pageDots,
   panel,
+  paragraph,
   pressArea,
   progress,
+  redDot,
   roundButton,
   row,
   samples,
+  scrolling,
   space,
   tabs,
 } from '../../content/prefabs/kit/index.ts';
@@ -31,7 +36,18 @@ export default panel({ titles: ['我的好朋友', 'All of my good friends'], he
   row({ gap: space.m }, [amount('Currency'), amount('Energy'), progress('Progress', { value: 0.6 })]),
   row({ gap: space.m }, [
     tabs('List_1', ['推荐好友', 'New Friends']),
-    column('Main', [
+    column({ name: 'Main', gap: space.m }, [
+      layers('News', [
+        scrolling(
+          'TextPanel',
+          paragraph('Des', {
+            fits: ['今天的小吃街特别热闹，灯笼都亮了。'.repeat(8), 'The street is busy today. '.repeat(12)],
+          }),
+          { height: 180 },
+        ),
+        redDot('RedPoint', { visible: true }),
+      ]),
+      pageDots('Pages'),
       list('List_2', {}, friend),
       row({ gap: space.m }, [
         button('SendAllBtn', { fits: ['全部赠送', 'Send to all'], wide: true }),

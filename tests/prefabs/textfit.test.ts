@@ -3,11 +3,13 @@ import { expect, test } from 'vitest';
 import type { NodeSpec } from '../../src/engine/index.ts';
 import { Texts } from '../../tools/build/prefabs/texts.ts';
 import { misfits } from '../../tools/textfit.ts';
+import gallery from './gallery.ts';
+import dialog from './gallery-dialog.ts';
 
 test('every text of every prefab fits its box in every language', () => {
   const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
   const texts = new Texts();
-  const found = Object.entries(all).flatMap(([address, prefab]) =>
+  const found = Object.entries({ ...all, gallery, dialog }).flatMap(([address, prefab]) =>
     misfits(prefab, texts).map((fault) => `${address}: ${fault}`),
   );
   expect(found).toEqual([]);

@@ -48,7 +48,10 @@ function member(field: protobuf.Field): string {
   return `${comment(field, '  ')}  ${field.name}: ${type};\n`;
 }
 
-/** `name` is a whole number; `name:bool` a flag; `name*:CostInfo` a list of records. Field numbers count up from 1. */
+/**
+ * What the codec knows of a type: its fields, and how a record is made of their values. `name` is a whole number,
+ * `name:bool` a flag, `name*:CostInfo` a list of records. Field numbers count up from 1.
+ */
 function row(type: protobuf.Type): string {
   const fields = type.fieldsArray.map((field, i) => {
     if (field.id !== i + 1) throw new Error(`${type.name}.${field.name}: fields count up from 1 and none is taken out`);
@@ -57,7 +60,9 @@ function row(type: protobuf.Type): string {
     const mark = scalars[field.type]?.mark ?? `:${nameOf(field.resolvedType as protobuf.Type)}`;
     return `${field.name}${field.repeated ? '*' : ''}${mark}`;
   });
-  return `  ${nameOf(type)}: '${fields.join(' ')}',\n`;
+  const values = type.fieldsArray.map(({ name }, i) => `${name}: v[${i}]`);
+  const make = values.length ? `(v) => ({ ${values.join(', ')} })` : '() => ({})';
+  return `  ${nameOf(type)}: ['${fields.join(' ')}', ${make}],\n`;
 }
 
 /** The records by message name, and the ids as types, so that an id tells its record. */
@@ -81,8 +86,9 @@ export function build(): void {
     'src/net/proto.gen.ts',
     `// Made from proto/ by the build.
 ${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${type.fieldsArray.map(member).join('')}}\n`).join('')}
-/** Every message and record with its fields in the order of their numbers. */
-export const types: Readonly<Record<string, string>> = {
+type Make = (values: readonly unknown[]) => object;
+/** Every message and record: its fields in the order of their numbers, and a record made of their values. */
+export const types: Readonly<Record<string, readonly [fields: string, make: Make]>> = {
 ${types.map(row).join('')}};
 
 /** Messages are numbered in the order in which they are declared. */

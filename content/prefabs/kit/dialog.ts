@@ -1,9 +1,8 @@
-import type { NodeSpec } from '../../../src/engine/index.ts';
 import { type BoxOptions, column, layers } from './boxes.ts';
 import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { screen, space } from './theme.ts';
+import { screen, space, touch } from './theme.ts';
 
 export interface DialogOptions extends BoxOptions {
   name: string;
@@ -19,7 +18,7 @@ const OVER = 36;
 /** A box over a dimmed screen: a plate with a title across its upper edge, and the parts in a column. */
 export function dialog({ titles, close, ...options }: DialogOptions, parts: readonly Part[]): Part {
   const width = options.width ?? screen.width - 2 * space.l;
-  const ribbon = { y: -OVER, x: 120, width: width - 240 };
+  const ribbon = { y: -OVER, x: touch, width: width - 2 * touch };
   const head: Part[] = [];
   if (titles) head.push(ribbonTitle('Title', titles, ribbon));
   if (close) head.push(roundButton(close, 'close', { x: width - 72, y: -OVER }));
@@ -31,9 +30,6 @@ export function dialog({ titles, close, ...options }: DialogOptions, parts: read
 
 /** A ribbon with a title that fits, in "Label". */
 export const ribbonTitle = (name: string, titles: readonly TextId[], fields: BoxOptions = {}): Part =>
-  layers({ name, ground: 'title', height: 80, pad: [48, 0], ...fields }, [
-    label('Label', { look: 'title', fits: titles, align: 'center' }),
+  layers({ name, ground: 'title', height: 80, pad: [48, 0], align: 'start', ...fields }, [
+    label('Label', { look: 'title', fits: titles, align: 'center', height: 72 }),
   ]);
-
-/** A quiet line across a plate. */
-export const divider: NodeSpec = { type: 'Image', skin: '', height: 4 };

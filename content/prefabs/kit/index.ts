@@ -1,5 +1,20 @@
-/** What screens are built of. A panel's file describes its screen with these parts; sizes and places follow. */
-
+/**
+ * What screens are built of. A panel's file says what stands on the screen, in a column or side by side;
+ * sizes and places follow from that:
+ *
+ *   export default panel({ titles: [10321], help: true }, [
+ *     row({ gap: space.m }, [
+ *       tabs('List_1', [10413, 10414]),
+ *       column('Main', [
+ *         list('List_2', {}, row({ ground: 'cell', height: 120 }, [item('Head'), label('Name', { fits: samples.player })])),
+ *         button('SendAllBtn', { color: 'jade', fits: [10326] }),
+ *       ]),
+ *     ]),
+ *   ]);
+ *
+ * The names are those by which the screen's code finds its nodes: here "Main.List_2", and "Name" in each cell.
+ * `npm run panel -- Friend --lang en` draws the result.
+ */
 export * from './boxes.ts';
 export * from './buttons.ts';
 export * from './dialog.ts';

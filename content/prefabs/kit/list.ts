@@ -6,21 +6,22 @@ import type { Part } from './layout.ts';
 import { space, ui } from './theme.ts';
 
 export interface ListOptions extends Common {
+  /** How many cells stand side by side, or show at once in a single row. */
   columns?: number;
   /** How many rows show at once; without it as many as there is room for. */
   rows?: number;
   gap?: number;
   /** Sets the cells in one row, which scrolls to the side. */
   sideways?: boolean;
-  /** Makes the list as large as its cells, so that it never scrolls. */
+  /** Makes the list no larger than its cells; one in columns then never scrolls. */
   fit?: boolean;
 }
 
 /** Shows one cell for each record. A cell without a width is as wide as its column. */
 export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
-  const { columns = 1, rows, gap = space.m, sideways, ...fields } = options;
+  const { columns, rows, gap = space.m, sideways, ...fields } = options;
   const height = rows && cell.height && rows * cell.height + (rows - 1) * gap;
-  const way = sideways ? { repeatY: 1 } : { repeatX: columns };
+  const way = sideways ? { repeatY: 1, ...(columns && { repeatX: columns }) } : { repeatX: columns ?? 1 };
   return { type: 'List', name, ...way, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
 }
 
@@ -40,6 +41,6 @@ export const tabs = (name: string, names: readonly TextId[], fields: Common = {}
 export const pageDots = (name: string, fields: Common = {}): NodeSpec =>
   list(
     name,
-    { sideways: true, gap: space.s, fit: true, height: 24, ...fields },
+    { sideways: true, gap: space.s, fit: true, height: 24, anchorX: 0.5, ...fields },
     layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Dot', skin: ui('page') }]),
   );

@@ -48,6 +48,8 @@ export const dim = (name = 'Bg', fields: Common = {}): NodeSpec => ({
   type: 'Image',
   name,
   skin: ui('shade'),
+  // So that its edges don't fade as it is stretched.
+  slice: [3, 3, 3, 3],
   width: 3 * screen.width,
   height: 2 * screen.height,
   layout: { centerX: 0, centerY: 0 },

@@ -36,14 +36,17 @@ export interface CounterOptions extends Common {
   names?: { number?: string; slider?: string; less?: string; more?: string; least?: string; most?: string };
   /** The captions of the buttons for the least and the most; without them there are no such buttons. */
   ends?: readonly [least: TextId, most: TextId];
+  /** What the number may say. */
+  fits?: readonly TextId[];
 }
 
 /** Chooses how many: the number, a slider between minus and plus, and buttons for both ends. */
-export function counter(name: string, { names = {}, ends, ...fields }: CounterOptions = {}): Part {
+export function counter(name: string, options: CounterOptions = {}): Part {
+  const { names = {}, ends, fits = ['100/100'], ...fields } = options;
   const { number = 'Number', slider: way = 'Slider', least = 'MinButton', most = 'MaxButton' } = names;
   const { less = 'ReduceButton', more = 'AddButton' } = names;
   return column({ name, gap: space.m, ...fields }, [
-    label(number, { look: 'large', fits: ['100/100'], align: 'center' }),
+    label(number, { look: 'large', fits, align: 'center' }),
     // The thumb reaches beyond both ends of its way.
     row({ gap: touch / 2 }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
     ...(ends ? [row({ gap: space.l }, [button(least, { fits: [ends[0]] }), button(most, { fits: [ends[1]] })])] : []),

@@ -1,5 +1,175 @@
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import type { Label, Node } from '../../engine/index.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Label, Node, Slider } from '../../engine/index.ts';
+import { ItemType } from '../../managers/ItemType.ts';
 import { fill } from '../fill.ts';
-import { entry, spoken, text } from '../words.ts';
-export class DialogMethod extends PanelMethod {}
+import type { CountArgs, DialogArgs, PayArgs, Priced, Question } from './dialogArgs.ts';
+import { descriptionOf, ItemDialog } from './ItemDialog.ts';
+
+/** The box of each type. */
+const boxes = {
+  1: 'TextBox',
+  2: 'ItemBox',
+  3: 'UseBox',
+  5: 'GainBox',
+  6: 'ConsumeBox',
+  7: 'ContainBox',
+} as const satisfies Record<DialogArgs[0], string>;
+
+/** How high the box with a short question is, and what the rest of it adds to a longer one. */
+const SHORT = 400;
+const AROUND = 200;
+/** What the title takes of its upper end, and the buttons of its lower. */
+const HEAD = 60;
+const FOOT = 152;
+
+/** Words on the plate of the box, and on a dark one. */
+const INK = '#271607';
+const LIGHT = '#fff7e2';
+
+/** The most that can be used at once. */
+const MOST = 100;
+
+/** The colours of an amount that is enough, of one that isn't, and of the price. */
+const ENOUGH = '#77ca1d';
+const LACKING = '#c12914';
+const PRICE = '#7c5f3c';
+
+/** Gifts whose contents can be looked at. */
+const gifts: readonly ItemType[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2];
+
+export const costsOf = ({ costType: types, costId: ids, costCount: counts }: Priced) => ({ types, ids, counts });
+
+/** Draws the boxes of the common dialog, and words what is heard of them. */
+export class DialogMethod extends ItemDialog {
+  static initUI(root: Node, opened: DialogArgs): void {
+    DialogMethod.closeAllDialog(root);
+    fill(root, { Bg: { alpha: 1 } });
+    if (opened[0] === 1) DialogMethod.initTextUI(root, opened[1]);
+    if (opened[0] === 2) DialogMethod.initItemUI(root, opened[1][0]);
+    if (opened[0] === 3) DialogMethod.initUseUI(root, opened[1]);
+    if (opened[0] === 5) DialogMethod.initGainUI(root, opened[1][0]);
+    if (opened[0] === 6) DialogMethod.initConsumeUI(root, opened[1]);
+    if (opened[0] === 7) DialogMethod.initContainUI(root, opened[1]);
+  }
+
+  static closeAllDialog(root: Node): void {
+    for (const box of Object.values(boxes)) fill(root, { [box]: { visible: false } });
+  }
+
+  /** Brings back the box of a type as it was. */
+  static reopenBox(root: Node, type: DialogArgs[0]): void {
+    DialogMethod.closeAllDialog(root);
+    fill(root, { [boxes[type]]: { visible: true } });
+  }
+
+  static initTextUI(root: Node, [title = '', main = '', second = '', confirm]: Question = []): void {
+    DialogMethod.closeAllDialog(root);
+    const box = root.find('TextBox') as Node;
+    // The colours of qualities are made for a dark ground.
+    const isDark = main.includes('<font');
+    const color = isDark ? LIGHT : INK;
+    fill(box, {
+      'Title.Label': title,
+      'Title.Bottom': { visible: title !== '' },
+      Dark: { visible: isDark },
+      Content_1: { text: main, color },
+      Content_2: { text: second, color },
+      Confirm: { label: confirm || text(10024) },
+    });
+    const words = box.find('Content_1') as Label;
+    const more = (box.find('Content_2') as Label).height;
+    const head = (box.find('Title.Label') as Label).height;
+    box.height = words.height > 100 ? words.height + more + head + AROUND : SHORT;
+    words.y = HEAD + (box.height - HEAD - FOOT - more - words.height) / 2;
+    box.visible = true;
+  }
+
+  static initUseUI(root: Node, { data, title, confirm, count }: CountArgs): void {
+    const box = root.find('UseBox') as Node;
+    const isGift = gifts.includes(data.type);
+    fill(box, {
+      Label: title || text(10035),
+      ConfirmButton: { label: confirm || text(10049) },
+      'Info.Name': nameOf(data.table),
+      'Info.Des': descriptionOf(data),
+      'Info.Number': text(10076, game.StringUtil.formatNumber(data.count)),
+      'Item.Image_1': { visible: isGift },
+      'Item.ShowButton': { visible: isGift },
+      'Number.MinButton': { label: text(10048) },
+      'Number.MaxButton': { label: text(10047) },
+      'Number.Slider': { min: 0, max: Math.min(data.count, MOST), value: count || 1 },
+    });
+    DialogMethod.initItemImage(box.find('Item') as Node, data);
+    DialogMethod.drawCount(root);
+    box.visible = true;
+  }
+
+  static drawCount(root: Node): void {
+    const { value, max } = root.find('UseBox.Number.Slider') as Slider;
+    fill(root, { 'UseBox.Number.Number': `${value}/${max}` });
+  }
+
+  static initConsumeUI(root: Node, { data, title, show }: PayArgs): void {
+    const { getColorText } = game.StringUtil;
+    fill(root, {
+      'ConsumeBox.Title.Label': title,
+      'ConsumeBox.Label': show,
+      'ConsumeBox.ConfirmButton': { label: text(10024) },
+      'ConsumeBox.CloseButton': { label: text(10021) },
+      'ConsumeBox.Bottom.List': game.ItemManager.getListByArray(costsOf(data)).map((thing) => {
+        const { count, havingCount = 0, table } = thing;
+        const owned = getColorText(String(havingCount), havingCount >= count ? ENOUGH : LACKING);
+        const art = table && game.ItemManager.getItemResByQuality(table);
+        return {
+          Bg: art?.bg ?? '',
+          Icon: art?.icon ?? '',
+          Name: nameOf(table),
+          Number: text(20053, owned, getColorText(String(count), PRICE)),
+          thing,
+        };
+      }),
+      ConsumeBox: { visible: true },
+    });
+  }
+
+  // ---- what is heard, level by level ----
+
+  static initFirstListByA11y(opened: DialogArgs): FocusItem[] {
+    switch (opened[0]) {
+      case 1: {
+        const [, main = '', , , prompt] = opened[1] ?? [];
+        return [entry('ConfirmButton', main + spoken(prompt || 10032))];
+      }
+      case 2:
+        return DialogMethod.itemEntries(opened[1][0]);
+      case 3: {
+        const show = gifts.includes(opened[1].data.type) ? [entry('ShowButton', spoken(10019))] : [];
+        return [entry('NumberSelect', spoken(10018)), entry('GainButton', spoken(10006)), ...show];
+      }
+      case 5:
+        return DialogMethod.gainEntries(opened[1][0]);
+      case 6: {
+        const costs = game.ItemManager.getListByArray(costsOf(opened[1].data));
+        return [entry('ConfirmButton', opened[1].TTS, game.ItemManager.getListTTSByItemList(costs), spoken(10032))];
+      }
+      case 7:
+        return DialogMethod.contentEntries(opened[1], 'CloseButton');
+    }
+  }
+
+  /** What opens from the entry, or by touch from the button, of this name. */
+  static initSecondListByA11y(opened: DialogArgs, name: string, count = 1): FocusItem[] {
+    if (opened[0] === 5) return DialogMethod.routeEntries(opened[1][0]);
+    if (opened[0] !== 3) return [];
+    const { data } = opened[1];
+    if (name === 'NumberSelect') return [entry('ConfirmButton', spoken(10009, count), spoken(10002))];
+    if (name === 'ShowButton') return DialogMethod.contentEntries([data, 1], 'Button_List_2');
+    return DialogMethod.initThirdListByA11y(opened[1], count);
+  }
+
+  static initThirdListByA11y({ data }: CountArgs, count: number): FocusItem[] {
+    return [entry('ConfirmButton', spoken(10010), spoken(10029, count, nameOf(data.table)), spoken(10036))];
+  }
+}

@@ -1,7 +1,7 @@
-import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import type { TextTable } from '../../core/StringUtil.ts';
-import type { Label, Node } from '../../engine/index.ts';
+import { early, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { fill } from '../fill.ts';
 import type { ErrorCode } from './ErrorDialogCtrl.ts';
 
 /** The account service refuses clients that are too old. */
@@ -18,23 +18,23 @@ interface Words {
   readonly title: string;
   readonly message: string;
   /** Said in place of the message. */
-  readonly spoken?: string;
+  readonly said?: string;
 }
-
-const text = (table: TextTable, id: number) => game.StringUtil.getString(table, id);
 
 export class ErrorDialogMethod extends PanelMethod {
   /** Draws what went wrong, and answers what is said of it. */
   static initTextUI(root: Node, code: ErrorCode, answer: unknown): string {
-    const { title, message, spoken = message } = wordsOf(code, answer);
+    const { title, message, said = message } = wordsOf(code, answer);
+    const isUnderAge = code === UNDER_AGE;
     const box = root.find('TextBox') as Node;
-    (box.find('Title.Label') as Label).text = title;
-    const content = box.find('Content_1') as Label;
-    content.text = message;
-    box.height = Math.max(LEAST, AROUND + content.height);
-    (box.find('Bottom_1') as Node).visible = code !== UNDER_AGE;
-    (box.find('Bottom_2') as Node).visible = code === UNDER_AGE;
-    return spoken;
+    fill(box, {
+      'Title.Label': title,
+      Content_1: message,
+      Bottom_1: { visible: !isUnderAge },
+      Bottom_2: { visible: isUnderAge },
+    });
+    box.height = Math.max(LEAST, AROUND + (box.find('Content_1') as Node).height);
+    return said;
   }
 }
 
@@ -42,20 +42,20 @@ export class ErrorDialogMethod extends PanelMethod {
 function wordsOf(code: ErrorCode, answer: unknown): Words {
   switch (code) {
     case UNDER_AGE: {
-      const [title, message] = [text('Text', 10546), text('Text', 30303)];
-      return { title, message, spoken: `${title},${message}` };
+      const [title, message] = [text(10546), text(30303)];
+      return { title, message, said: `${title},${message}` };
     }
     case BANNED:
-      return { title: text('Text', 10546), message: text('Text', 10877), spoken: text('TextTTS', 11271) };
+      return { title: text(10546), message: text(10877), said: spoken(11271) };
     case 'EventListener_HttpError':
-      return { title: text('TextLoad', 10548), message: text('TextLoad', 10549) };
+      return { title: early(10548), message: early(10549) };
     case 'EventListener_HttpFailed': {
-      const refused = `${text('TextLoad', 10551)} code:${answer}`;
-      return { title: text('TextLoad', 10548), message: answer === OLD_CLIENT ? text('TextLoad', 10563) : refused };
+      const refused = `${early(10551)} code:${answer}`;
+      return { title: early(10548), message: answer === OLD_CLIENT ? early(10563) : refused };
     }
     case 'RES_LOAD_FAILED':
-      return { title: text('TextLoad', 10548), message: text('TextLoad', 10565) };
+      return { title: early(10548), message: early(10565) };
     default:
-      return { title: text('Text', 10482), message: text('Text', 10484), spoken: text('TextTTS', 11149) };
+      return { title: text(10482), message: text(10484), said: spoken(11149) };
   }
 }

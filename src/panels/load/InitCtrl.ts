@@ -2,7 +2,7 @@ import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { type Label, loader, type Node, stage } from '../../engine/index.ts';
+import { type Animator, type Label, loader, type Node, stage, texts } from '../../engine/index.ts';
 
 /** How long the makers' signs stay at least, in milliseconds. */
 const HOME_TIME = 3000;
@@ -18,6 +18,7 @@ export class InitCtrl extends PanelControl {
   isCountDown = false;
   /** The first tables didn't arrive. */
   #hasFailed = false;
+  #isSecondTry = false;
 
   override addListener(): void {
     stage.on('EventListener_HttpError', this.onHttpError, this);
@@ -27,13 +28,14 @@ export class InitCtrl extends PanelControl {
   }
 
   override removeListener(): void {
-    stage.off('EventListener_HttpError', this.onHttpError, this);
+    super.removeListener();
     game.TimerManager.removeTask(LOGIN_CHECK);
     game.TimerManager.removeTask(HOME_DELAY);
   }
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    (this.panel.find('HomePage.Signs') as Animator).play('come');
     void this.load();
     game.TimerManager.addTimeout(HOME_DELAY, HOME_TIME, () => {
       this.isCountDown = true;
@@ -43,7 +45,8 @@ export class InitCtrl extends PanelControl {
 
   async load(): Promise<void> {
     this.#showFailure(false);
-    if (!(await game.JsonTool.loadConfigJsonFiles())) return this.#showFailure(true);
+    const [hasTables] = await Promise.all([game.JsonTool.loadConfigJsonFiles(), texts.font]);
+    if (!hasTables) return this.#showFailure(true);
     // Behind the signs comes what the next screen waits for, and what would tell of a failed login.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
@@ -67,7 +70,14 @@ export class InitCtrl extends PanelControl {
   /** Until the tables are here, nobody knows a sound or a way to play; then any tap tries again. */
   override onClick(): void {
     if (!this.isLoad) this.clickAudio = 0;
-    if (this.#hasFailed) void this.load();
+    if (!this.#hasFailed) return;
+    this.#isSecondTry = true;
+    void this.load();
+  }
+
+  /** Nothing here can be activated, but whoever tried again with a double tap has made no mistake. */
+  override doubleClickEvent(): void {
+    if (!this.#isSecondTry) super.doubleClickEvent();
   }
 
   override oneSwipeEvent(): void {}

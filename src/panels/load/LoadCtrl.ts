@@ -3,9 +3,11 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
+import { early, spoken } from '../../core/words.ts';
 import { listRow, Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/StagedLoading.ts';
-import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
 import { getNoticeUrl } from './notice.ts';
 import { type Server, suggestedServer } from './servers.ts';
@@ -27,25 +29,23 @@ const LOAD_DELAY = 'LoadCtrl_Load_Delay';
 const SWIPE = 10103;
 const DOUBLE_TAP = 10141;
 
-const ENTERED = String(S2CMsgDefine.S2C_EnterGameResponse);
-const CAREERS = String(S2CMsgDefine.S2C_GetProfessionStats);
-
 /** Loads the game behind the notice of the day and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends PanelControl {
   #page = Page.Created;
   /** The first notice has been read. */
   #isNoticeRead = false;
   #server?: Server;
+  readonly #loading = new GameLoading();
 
-  /** What is still to be loaded. A step that fails is tried again. */
-  readonly #steps = [
-    loadTables,
-    () => game.LoginManager.loadPrefabs(),
-    () => game.LoginManager.loadAtlas(),
-    () => game.LoginManager.loadResourceImages(),
-    () => game.LoginManager.loadAudio(),
-    () => game.LoginManager.loadResourceSpine(game.LoginManager.isNewPlayer),
-  ];
+  /** What each answer of the server leads to. */
+  readonly #answers: Hearing = {
+    S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
+    // A new role has only its career to choose.
+    S2C_GetProfessionStats: () => {
+      game.PanelManager.closePanel(this);
+      game.PanelManager.openPanel('SelectCareer');
+    },
+  };
 
   // ---- life ----
 
@@ -55,8 +55,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   override addListener(): void {
-    stage.on(ENTERED, this.#onEntered, this);
-    stage.on(CAREERS, this.#onCareers, this);
+    hear(this, this.#answers);
     stage.on('TempLogin_HttpLoginSuccess', this.openMainUI, this);
     stage.on('EventListener_HttpError', this.#onHttpError, this);
     stage.on(game.LoginManager.LOAD_EVENT, this.#onProgress, this);
@@ -68,7 +67,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   override removeListener(): void {
-    stage.offAll(this);
+    super.removeListener();
     game.TimerManager.removeTask(LOGIN_CHECK);
     game.TimerManager.removeTask(LOAD_DELAY);
   }
@@ -94,7 +93,7 @@ export class LoadCtrl extends PanelControl {
     this.#page = Page.Login;
     if (game.LoginManager.isHttpLogined) return;
     LoadMethod.openPage(this.panel, 'LoadPage');
-    game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', 10552));
+    game.TTSManager.TTSSpeak(early(10552));
     game.LoginManager.httpLogin();
   }
 
@@ -112,20 +111,12 @@ export class LoadCtrl extends PanelControl {
 
   async load(): Promise<void> {
     LoadMethod.drawBar(this.panel, game.LoginManager.getLoadProgress());
-    try {
-      for (let step = this.#steps[0]; step; step = this.#steps[0]) {
-        await step();
-        this.#steps.shift();
-      }
-    } catch (error) {
-      console.error(error);
-      game.TimerManager.removeTask(PROGRESS_SPEECH);
-      return game.PanelManager.openPanel('ErrorDialog', 'RES_LOAD_FAILED', undefined, undefined, true);
-    }
+    const isHere = await this.#loading.run();
+    game.TimerManager.removeTask(PROGRESS_SPEECH);
+    if (!isHere) return game.PanelManager.openPanel('ErrorDialog', 'RES_LOAD_FAILED', undefined, undefined, true);
     LoadMethod.drawBar(this.panel, 1);
     game.LoginManager.setLoad(true);
     LoadMethod.initOtherUI(this.panel);
-    game.TimerManager.removeTask(PROGRESS_SPEECH);
     game.TimerManager.addTimeout(LOAD_DELAY, 200, () => this.#onLoaded());
   }
 
@@ -137,8 +128,8 @@ export class LoadCtrl extends PanelControl {
 
   /** Tells every three seconds how far it is. */
   #speakProgress(): void {
-    const say = (id: number, ...values: number[]) =>
-      game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', id, ...values));
+    const say = (id: number, ...values: number[]) => game.TTSManager.TTSSpeak(early(id, ...values));
+    game.TimerManager.removeTask(PROGRESS_SPEECH);
     game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () =>
       say(10553, Math.round(100 * game.LoginManager.getLoadProgress())),
     );
@@ -152,7 +143,7 @@ export class LoadCtrl extends PanelControl {
 
   /** Shows and reads out the notice, once more when its text has arrived. */
   #openNotice(listen: (list: FocusItem[]) => void): void {
-    const coming = game.StringUtil.getString('TextLoad', 10245);
+    const coming = early(10245);
     const list = LoadMethod.initNoticeByA11y(coming);
     LoadMethod.initNoticeUI(this.panel, coming);
     listen(list);
@@ -199,7 +190,7 @@ export class LoadCtrl extends PanelControl {
   readonly #onHttpError = (): void => {
     if (!game.LoginManager.isTestPlatform)
       return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError', undefined, undefined, true);
-    game.TTSManager.TTSSpeak(game.StringUtil.getString('TextLoad', 10549));
+    game.TTSManager.TTSSpeak(early(10549));
     game.SoundManager.playEffectById(10011);
   };
 
@@ -238,21 +229,12 @@ export class LoadCtrl extends PanelControl {
   }
 
   #refuse(): void {
-    const words = game.StringUtil.getString('TextTTS', 10360);
+    const words = spoken(10360);
     console.log('服务器未开放');
     game.TTSManager.TTSSpeak(words);
     game.TipsManager.showTip(words);
     this.clickAudio = 10011;
   }
-
-  /** The role has entered the game. */
-  readonly #onEntered = (): void => game.PanelManager.closeAllPanel();
-
-  /** A new role has only its career to choose. */
-  readonly #onCareers = (): void => {
-    game.PanelManager.closePanel(this);
-    game.PanelManager.openPanel('SelectCareer');
-  };
 
   // ---- input ----
 
@@ -324,10 +306,4 @@ export class LoadCtrl extends PanelControl {
     this.setButtonList(list);
     this.firstTTS(undefined, ...more);
   }
-}
-
-/** The other tables; then all that there is to load can be counted. */
-async function loadTables(): Promise<void> {
-  if (!(await game.JsonTool.loadOtherJsonFiles())) throw new Error('RES_LOAD_FAILED:excel');
-  game.LoginManager.getLoadCount();
 }

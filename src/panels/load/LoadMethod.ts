@@ -2,24 +2,16 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import type { TextTable } from '../../core/StringUtil.ts';
-import {
-  type Button,
-  type Image,
-  type Label,
-  type List,
-  type Node,
-  type ScrollPanel,
-  type TextInput,
-  tweens,
-} from '../../engine/index.ts';
+import { early, entry, spoken, text } from '../../core/words.ts';
+import { type List, type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/StagedLoading.ts';
+import { fill } from '../fill.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
-const text = (table: TextTable, id: number, ...values: unknown[]) => game.StringUtil.getString(table, id, ...values);
+const earlySpoken = (id: number, ...values: unknown[]) => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
 /** The ten paragraphs of a legal text, by the id of the first. */
-const paragraphs = (first: number) => Array.from({ length: 10 }, (_, i) => text('Text', first + i));
+const paragraphs = (first: number) => Array.from({ length: 10 }, (_, i) => text(first + i));
 
 const AGREEMENT = 30001;
 const PRIVACY = 30101;
@@ -27,129 +19,137 @@ const PRIVACY = 30101;
 /** How long the bar takes to where it should be, in milliseconds. */
 const GLIDE = 250;
 
-/** Pages that take turns, and boxes over them. */
-const pages = ['LoadPage', 'Main', 'TempLogin'];
-const boxes = ['Agreement', 'ServerList'];
+const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
 
-/** An entry of the spoken list, for a node. Its parts are spoken one after the other. */
-const entry = (name: string, ...parts: string[]): FocusItem => ({ TTS: parts.join(','), gameObj: { name } });
+/** The box for a name speaks to developers only. */
+const NAME = '用户名';
+const LOG_IN = '登录';
 
 /** Draws the loading and server pages, and words what is heard of them. */
 export class LoadMethod extends PanelMethod {
   static initConfigUI(root: Node): void {
     const { isInChina } = game.LoginManager;
-    for (const name of ['AgeLogo', 'AgeBg']) show(root, name, isInChina);
-    write(root, 'AgeBg.Label', isInChina ? `${text('TextLoad', 10243)}<br/>${text('TextLoad', 10244)}` : '');
-    write(root, 'Agreement.Bottom.ConfirmButton.Label', text('TextLoad', 10547));
-    write(root, 'Main.NoticeBtn.Label', text('TextLoad', 10247));
-    write(root, 'LoadPage.Load', text('TextLoad', 10245));
-    write(root, 'VersionBtn.Label', text('TextLoad', 10564, GlobalConfig.UpgradeVersion));
+    fill(root, {
+      AgeLogo: { visible: isInChina },
+      AgeBg: { visible: isInChina },
+      'AgeBg.Label': isInChina ? `${early(10243)}<br/>${early(10244)}` : '',
+      'Agreement.Bottom.ConfirmButton.Label': early(10547),
+      'Main.NoticeBtn.Label': early(10247),
+      'LoadPage.Load': early(10245),
+      'VersionBtn.Label': early(10564, GlobalConfig.UpgradeVersion),
+    });
   }
 
   /** The words whose tables have arrived by now. */
   static initOtherUI(root: Node): void {
-    write(root, 'Main.StartBtn.Label', text('Text', 10252));
-    write(root, 'Main.AgreementBtn.Label', text('Text', 10246));
-    write(root, 'Main.PrivacyBtn.Label', text('Text', 10257));
-    write(root, 'ServerList.Label', text('Text', 10251));
-    write(root, 'ServerList.RecBtn.Label', text('Text', 10249));
-    write(root, 'ServerList.MyBtn.Label', text('Text', 10250));
-    show(root, 'GameLogo', game.LoginManager.isInChina);
+    fill(root, {
+      'Main.StartBtn.Label': text(10252),
+      'Main.AgreementBtn.Label': text(10246),
+      'Main.PrivacyBtn.Label': text(10257),
+      'ServerList.Label': text(10251),
+      'ServerList.RecBtn.Label': text(10249),
+      'ServerList.MyBtn.Label': text(10250),
+      GameLogo: { visible: game.LoginManager.isInChina },
+    });
   }
 
-  /** Shows one page, or none. */
-  static openPage(root: Node, page?: 'LoadPage' | 'Main' | 'TempLogin'): void {
-    for (const name of pages) show(root, name, name === page);
-  }
+  // ---- pages ----
 
-  static closeAllDialog(root: Node): void {
-    for (const name of boxes) show(root, name, false);
+  static openPage(root: Node, page: (typeof pages)[number]): void {
+    for (const name of pages) fill(root, { [name]: { visible: name === page } });
   }
 
   static initServerUI(root: Node, server: Server | undefined): void {
-    write(root, 'Main.ServerBtn.Server', server ? serverName(server) : '');
-  }
-
-  /** Lets the bar glide to where the loading is. */
-  static drawProgress(root: Node, { progress, curCount, maxCount, textId }: LoadProgress): void {
-    write(root, 'LoadPage.Load', text('TextLoad', textId, curCount, maxCount));
-    LoadMethod.drawBar(root, progress);
-  }
-
-  static drawBar(root: Node, progress: number): void {
-    const bar = root.find('LoadPage.BarBg.Bar') as Node;
-    const width = bar.width * progress;
-    tweens.to(bar.child('Mask') as Node, { width }, GLIDE);
-    tweens.to(root.find('LoadPage.BarBg.Leaf') as Node, { x: bar.x + width }, GLIDE);
-  }
-
-  // ---- boxes ----
-
-  static initNoticeUI(root: Node, notice: string): void {
-    showText(root, 10115, text('TextLoad', 10247), notice);
-  }
-
-  static initAgreementUI(root: Node): void {
-    showText(root, 10115, text('Text', 10688), paragraphs(AGREEMENT).join('<br/>'));
-  }
-
-  static initPrivacyUI(root: Node): void {
-    showText(root, 10115, text('Text', 10689), paragraphs(PRIVACY).join('<br/>'));
-  }
-
-  static initAddictionUI(root: Node): void {
-    showText(root, 10497, text('Text', 10546), text('Text', 30301));
-  }
-
-  static initAgeUI(root: Node): void {
-    showText(root, 10497, text('TextLoad', 10559), text('TextLoad', 10560));
+    fill(root, { 'Main.ServerBtn.Server': server ? serverName(server) : '' });
   }
 
   static initTempLoginUI(root: Node): void {
     LoadMethod.openPage(root, 'TempLogin');
-    (root.find('TempLogin.TextInput') as TextInput).prompt = '用户名';
-    write(root, 'TempLogin.LoginBtn.Label', '登录');
+    fill(root, { 'TempLogin.TextInput': { prompt: NAME }, 'TempLogin.LoginBtn.Label': LOG_IN });
+  }
+
+  static drawProgress(root: Node, { progress, curCount, maxCount, textId }: LoadProgress): void {
+    fill(root, { 'LoadPage.Load': early(textId, curCount, maxCount) });
+    LoadMethod.drawBar(root, progress);
+  }
+
+  /** Lets the bar glide to where the loading is. */
+  static drawBar(root: Node, progress: number): void {
+    const bar = root.find('LoadPage.BarBg') as Node;
+    const width = bar.width * progress;
+    tweens.to(bar.find('Bar.Mask') as Node, { width }, GLIDE);
+    tweens.to(bar.find('Leaf') as Node, { x: width }, GLIDE);
+  }
+
+  // ---- boxes over them ----
+
+  static closeAllDialog(root: Node): void {
+    fill(root, { Agreement: { visible: false }, ServerList: { visible: false } });
+  }
+
+  static initNoticeUI(root: Node, notice: string): void {
+    showText(root, 10115, early(10247), notice);
+  }
+
+  static initAgreementUI(root: Node): void {
+    showText(root, 10115, text(10688), paragraphs(AGREEMENT).join('<br/><br/>'));
+  }
+
+  static initPrivacyUI(root: Node): void {
+    showText(root, 10115, text(10689), paragraphs(PRIVACY).join('<br/><br/>'));
+  }
+
+  static initAddictionUI(root: Node): void {
+    showText(root, 10497, text(10546), text(30301));
+  }
+
+  static initAgeUI(root: Node): void {
+    showText(root, 10497, early(10559), early(10560));
   }
 
   /** The servers to choose from, all or only those with a role of the player. */
   static initServerListUI(root: Node, mine = false): void {
     const servers = listedServers().filter((server) => !mine || hasRole(server));
-    show(root, 'ServerList', true);
-    (root.find('ServerList.RecBtn') as Button).selected = !mine;
-    (root.find('ServerList.MyBtn') as Button).selected = mine;
     const list = root.find('ServerList.List_2') as List;
-    list.array = servers.map((server) => ({ Label: serverName(server), serverId: server.serverId }));
+    list.render = (cell, index) => {
+      cell.gray = servers[index]?.serverState !== 0;
+    };
+    fill(root, {
+      ServerList: { visible: true },
+      'ServerList.RecBtn': { selected: !mine },
+      'ServerList.MyBtn': { selected: mine },
+      'ServerList.List_2': servers.map((server) => ({ Label: serverName(server), serverId: server.serverId })),
+    });
     list.scrollTo(0);
   }
 
   // ---- what is heard ----
 
   static initNoticeByA11y(notice: string): FocusItem[] {
-    return [entry('ConfirmButton', text('TextLoad', 10247), notice, text('TextTTSLoad', 10141))];
+    return [entry('ConfirmButton', early(10247), notice, earlySpoken(10141))];
   }
 
-  /** The texts can be read by eye only with a tap on their buttons, so here they come last. */
+  /** Last come the texts for which the page has buttons. */
   static initMainByA11y(server: Server | undefined): FocusItem[] {
     return [
-      entry('StartBtn', ...(server ? [serverName(server)] : []), text('TextTTS', 10865)),
-      entry('ServerBtn', text('TextTTS', 10361)),
-      entry('VersionBtn', text('TextTTSLoad', 10142, GlobalConfig.UpgradeVersion)),
-      entry('NoticeBtn', text('TextLoad', 10247)),
-      entry('AgreementBtn', text('TextTTS', 10927)),
-      entry('PrivacyBtn', text('TextTTS', 10928)),
+      entry('StartBtn', ...(server ? [serverName(server)] : []), spoken(10865)),
+      entry('ServerBtn', spoken(10361)),
+      entry('VersionBtn', earlySpoken(10142, GlobalConfig.UpgradeVersion)),
+      entry('NoticeBtn', early(10247)),
+      entry('AgreementBtn', spoken(10927)),
+      entry('PrivacyBtn', spoken(10928)),
     ];
   }
 
   static initServerListByA11y(): FocusItem[] {
-    return listedServers().map((server, index) => ({
-      TTS: [serverName(server), ...(hasRole(server) ? [text('TextTTS', 10359)] : [])].join(','),
-      gameObj: { name: 'Button_List_2', index },
-      data: server.serverId,
-    }));
+    return listedServers().map((server, index) => {
+      const { TTS } = entry('', serverName(server), ...(hasRole(server) ? [spoken(10359)] : []));
+      return { TTS, gameObj: { name: 'Button_List_2', index }, data: server.serverId };
+    });
   }
 
   static initTempLoginByA11y(): FocusItem[] {
-    return [entry('InputBtn', '用户名'), entry('LoginBtn', '登录')];
+    return [entry('InputBtn', NAME), entry('LoginBtn', LOG_IN)];
   }
 
   static initAgreementByA11y(): FocusItem[] {
@@ -161,31 +161,25 @@ export class LoadMethod extends PanelMethod {
   }
 
   static initAddictionByA11y(): FocusItem[] {
-    const words = [text('TextTTS', 10929), text('TextTTS', 10930), text('Text', 10546), text('Text', 30301)];
+    const words = [spoken(10929), spoken(10930), text(10546), text(30301)];
     return [entry('ConfirmButton', ...words)];
   }
 }
 
 /** A legal text: what it is and how to leave it, then one entry a paragraph. */
 const spokenText = (title: number, first: number): FocusItem[] => [
-  entry('ConfirmButton', text('TextTTS', title), text('TextTTS', 10930), text('TextTTS', 10926)),
+  entry('ConfirmButton', spoken(title), spoken(10930), spoken(10926)),
   ...paragraphs(first).map((paragraph) => entry('ConfirmButton', paragraph)),
 ];
 
-function show(root: Node, path: string, visible: boolean): void {
-  (root.find(path) as Node).visible = visible;
-}
-
-function write(root: Node, path: string, words: string): void {
-  (root.find(path) as Label).text = words;
-}
-
 /** Shows a text in the box, from its beginning. */
 function showText(root: Node, plate: number, title: string, words: string): void {
-  const box = root.find('Agreement.Bottom') as Node;
-  (box.find('Bg') as Image).skin = game.JsonTool.getExcelData('ResourceUI', plate)?.url ?? '';
-  write(box, 'Title.Label', title);
-  write(box, 'TextPanel.Label', words);
-  (box.find('TextPanel') as ScrollPanel).scrollTo(0, 0);
-  show(root, 'Agreement', true);
+  const box = root.find('Agreement') as Node;
+  fill(box, {
+    'Bottom.Bg': game.JsonTool.getExcelData('ResourceUI', plate)?.url ?? '',
+    'Bottom.Title.Label': title,
+    'Bottom.TextPanel.Label': words,
+  });
+  (box.find('Bottom.TextPanel') as ScrollPanel).scrollTo(0, 0);
+  box.visible = true;
 }

@@ -1,36 +1,52 @@
 import {
   button,
+  color,
+  column,
+  counter,
+  dialog,
+  item,
   label,
   layers,
+  list,
+  type Part,
   paragraph,
   plate,
   popup,
+  pressArea,
   roundButton,
-  type TextId,
-  text as looks,
+  row,
+  scrolling,
   space,
   touch,
+  ui,
 } from '../../kit/index.ts';
+import { count } from './count.ts';
 
-const width = 600;
+const width = 640;
 const inner = width - 2 * space.xl;
+const middle = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
 
-/** What all boxes have in common: a plate in the middle of the screen, with a title across its upper edge. */
-const hidden = { ground: 'panel', width, layout: { centerX: 0, centerY: 0 }, visible: false } as const;
+/** Names and descriptions of all that can be looked at. */
+const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
+const descriptions = ['TextItem.ItemCfg.desId', 'TextItem.CurrencyCfg.desId'];
 
-/** Half of the lower edge. */
-const half = { width: (inner - space.l) / 2 };
-const lower = { left: { left: space.xl, bottom: space.xl }, right: { right: space.xl, bottom: space.xl } };
+/** The picture of an item, whose count the finger finds, and what else lies on it. */
+const picture = (...more: Part[]): Part => {
+  const part = item('Item', { size: 136 });
+  const nodes = part.nodes?.map((node) => (node.name === 'Number' ? { ...node, mouseThrough: false } : node)) ?? [];
+  return { ...part, nodes: [...nodes, ...more] };
+};
 
-const title = (titles: readonly TextId[]) =>
-  layers({ name: 'Title', x: 90, y: -36, width: width - 180, height: 80, pad: [48, 0] }, [
+const half = (inner - space.l) / 2;
+const lower = (side: 'left' | 'right') => ({ width: half, layout: { [side]: space.xl, bottom: space.xl } });
+
+/** A question. The screen makes it as high as its texts. */
+const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, ...middle }, [
+  layers({ name: 'Title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
     plate('Bottom', 'title'),
-    label('Label', { look: 'title', fits: titles, align: 'center' }),
-  ]);
-
-/** Asks for a yes or no. The screen makes it as high as the question. */
-const textBox = layers({ name: 'TextBox', ...hidden, height: 400 }, [
-  title([20047, 12148, 'Leave the building site?']),
+    label('Label', { look: 'title', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
+  ]),
+  plate('Dark', 'toast', { layout: { left: space.l, right: space.l, top: 52, bottom: 140 } }),
   paragraph('Content_1', { fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
   paragraph('Content_2', {
     look: 'small',
@@ -39,9 +55,112 @@ const textBox = layers({ name: 'TextBox', ...hidden, height: 400 }, [
     width: inner,
     layout: { centerX: 0, bottom: space.xl + touch + space.l },
   }),
-  button('Cancel', { textId: 10020, ...half, layout: lower.left }),
-  button('Confirm', { color: 'jade', fits: [10024, 10040], ...half, layout: lower.right }),
+  button('Cancel', { textId: 10020, ...lower('left') }),
+  button('Confirm', { color: 'jade', fits: [10024, 10040], ...lower('right') }),
   roundButton('CloseButton', 'close', { layout: { right: -16, top: -36 } }),
 ]);
 
-export default popup([textBox]);
+const owned = label('Number', { look: 'small', fits: ['Text.10076 999.99K'], mouseThrough: false });
+
+/** An owned item. The button that sells it stands below the others, where the box can end before it. */
+const itemBox = dialog(
+  { name: 'ItemBox', titles: [10035], close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
+  [
+    row({ height: 160, gap: space.l }, [
+      picture(),
+      column({ name: 'Info', gap: 4, mouseThrough: false }, [
+        label('Name', { look: 'title', fits: names }),
+        owned,
+        scrolling('TextPanel', paragraph('Des', { look: 'small', fits: descriptions })),
+      ]),
+    ]),
+    button('GainButton', { fits: [10044], width: inner }),
+    button('SellButton', { color: 'gold', fits: [10043], width: inner }),
+  ],
+);
+
+/** How many of an item. */
+const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }, [
+  row({ height: 160, gap: space.l }, [
+    picture(
+      { type: 'Image', name: 'Image_1', skin: ui('search'), width: 48, height: 48, x: -12, y: -12 },
+      pressArea('ShowButton'),
+    ),
+    column({ name: 'Info', gap: 4, mouseThrough: false }, [
+      label('Name', { look: 'title', fits: names }),
+      owned,
+      label('Des', { look: 'small', lines: 2, fits: descriptions }),
+    ]),
+  ]),
+  counter('Number', { ends: [10048, 10047], mouseThrough: false }),
+  button('ConfirmButton', { color: 'jade', fits: [10049, 'Put on the stall'], width: inner }),
+  layers({ ground: 'title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
+    label('Label', { look: 'title', fits: [10035, 'Put on the stall'], align: 'center', height: 72 }),
+  ]),
+]);
+
+/** A thing and where to get it. The screen makes it as high as the list of places. */
+const gainBox = layers({ name: 'GainBox', ground: 'panel', width, height: 275, ...middle }, [
+  { type: 'Node', name: 'DetailsButton', mouseThrough: false, width, height: 196, x: 0, y: 0 },
+  { ...picture(), x: space.xl, y: space.xl },
+  label('Name', { look: 'title', fits: names, x: 200, y: space.xl, width: 344 }),
+  label('Des', { look: 'small', lines: 3, valign: 'top', fits: descriptions, x: 200, y: 90, width: 400 }),
+  label('OpenGainButton', { textId: 10044, bold: true, mouseThrough: false, x: space.xl, y: 196, width: inner }),
+  list(
+    'List_1',
+    { fit: true, gap: space.s, x: space.xl, y: 244, width: inner },
+    row({ ground: 'cell', height: 72, pad: [space.m, 0], gap: space.s }, [
+      label('Gain', { fits: ['TextItem.FunctionOpen.textId'] }),
+      { type: 'Image', skin: ui('next'), width: 44, height: 44 },
+      pressArea('Button_List_1'),
+    ]),
+  ),
+  roundButton('CloseGainButton', 'close', { layout: { right: -16, top: -36 } }),
+]);
+
+/** A price. */
+const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], width, ...middle }, [
+  label('Label', { lines: 2, align: 'center', fits: ['With these the town can build on new land.'] }),
+  layers({ name: 'Bottom', ground: 'inset', height: 258 }, [
+    list(
+      'List',
+      { sideways: true, columns: 3, fit: true, gap: space.s, height: 226, layout: { centerX: 0, centerY: 0 } },
+      column({ width: 168, height: 226, gap: 4 }, [
+        layers({ width: 120, height: 120 }, [
+          { type: 'Image', name: 'Bg', width: 120, height: 120 },
+          { type: 'Image', name: 'Icon', width: 86, height: 86 },
+          { type: 'Button', name: 'Button_Item', width: 120, height: 120 },
+        ]),
+        label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
+        label('Number', { fontSize: 28, stroke: 2, strokeColor: color.outline, align: 'center', fits: ['25000/500'] }),
+      ]),
+    ),
+  ]),
+  row({ gap: space.l }, [
+    button('CloseButton', { fits: [10021], wide: true }),
+    button('ConfirmButton', { color: 'jade', fits: [10024], wide: true }),
+  ]),
+]);
+
+/** What a thing can hold. */
+const containBox = dialog({ name: 'ContainBox', titles: [20045], width, ...middle }, [
+  list(
+    'List_4',
+    { rows: 5, gap: space.s },
+    row({ name: 'Button_List_2', ground: 'cell', height: 120, pad: space.s, gap: space.m }, [
+      layers({ width: 104, height: 104 }, [
+        { type: 'Image', name: 'Bg', width: 104, height: 104 },
+        { type: 'Image', name: 'Icon', width: 75, height: 75 },
+        { type: 'Image', name: 'Frame', width: 104, height: 104 },
+        count(104),
+      ]),
+      column({ gap: 4 }, [
+        label('Name', { fits: ['Text.10504 Bowl of Rice 999'] }),
+        label('Prob', { look: 'small', fits: ['Text.20046 99.99'] }),
+      ]),
+    ]),
+  ),
+  button('CancelButton', { color: 'jade', fits: [10024], width: inner }),
+]);
+
+export default popup([textBox, itemBox, useBox, consumeBox, containBox, gainBox]);

@@ -1,21 +1,41 @@
-import { arrange, label, layers, row, screen, space } from '../../kit/index.ts';
+import { arrange, keys, label, layers, type Part, row, scaling, screen, space, ui } from '../../kit/index.ts';
 
-const sign = (name: string) =>
-  ({ type: 'Image', name, skin: `resources/image/load/${name}.png`, width: 240, height: 240 }) as const;
+/** One of the makers' two signs. */
+const sign = (name: string, picture: string): Part => ({
+  type: 'Image',
+  name,
+  skin: `resources/image/load/${picture}.png`,
+  width: 240,
+  height: 240,
+  anchorX: 0.5,
+  anchorY: 0.5,
+});
 
-/** The makers' signs on a white page that covers tablets and long phones too. */
+/** A sign comes forward after so many milliseconds. */
+const coming = (after: number) => ({
+  alpha: keys({ [after]: 0, [after + 150]: 1 }),
+  ...scaling({ [after]: 0.7, [after + 220]: 1.06, [after + 340]: 1 }),
+});
+
+const signs = row({ name: 'Signs', gap: space.xl }, [
+  sign('Kitchen', 'UI_qd_panel_gslogo'),
+  sign('Ears', 'UI_qd_panel_gslogo2'),
+]);
+
+/** The makers' signs, on a white page that covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers('HomePage', [
       {
         type: 'Image',
         name: 'Paper',
-        skin: 'resources/image/ui/white.png',
+        skin: ui('white'),
+        slice: [3, 3, 3, 3],
         width: 3 * screen.width,
         height: 2 * screen.height,
         layout: { centerX: 0, centerY: 0 },
       },
-      row({ name: 'Signs', gap: space.xl }, [sign('UI_qd_panel_gslogo'), sign('UI_qd_panel_gslogo2')]),
+      { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       label('Failure', { width: screen.width - 2 * space.xl, lines: 6, align: 'center', visible: false }),
     ]),
   ]),

@@ -53,8 +53,7 @@ const loadPage = column({ name: 'LoadPage', x: 60, y: 1290, width: BAR.width, ga
     ],
   },
   label('Load', {
-    look: 'caption',
-    fontSize: 30,
+    look: 'toast',
     align: 'center',
     fits: [10554, 10555, 10556, 10557, 10558].map((id) => `TextLoad.${id} 103 103`),
   }),
@@ -79,12 +78,12 @@ const link = (name: string, textId: number): Part => ({
   name,
   width: 288,
   height: touch,
-  nodes: [label('Label', { look: 'caption', fontSize: 28, fits: [textId], align: 'center', y: 26, width: 288 })],
+  nodes: [label('Label', { look: 'toast', fontSize: 28, fits: [textId], align: 'center', y: 26, width: 288 })],
 });
 
 const main = layers({ name: 'Main', ...whole, visible: false }, [
   button('NoticeBtn', { fits: ['TextLoad.10247'], width: 170, x: 526, y: 470 }),
-  column({ x: 60, y: 1140, width: 600, gap: space.l }, [
+  column({ x: 60, y: 1130, width: 600, gap: space.m }, [
     serverButton,
     button('StartBtn', { color: 'jade', fits: [10252], width: 440 }),
     row({ gap: space.l }, [link('AgreementBtn', 10246), link('PrivacyBtn', 10257)]),
@@ -171,10 +170,19 @@ export default arrange(
       type: 'Button',
       name: 'VersionBtn',
       width: 300,
-      height: 56,
+      height: 48,
       x: 210,
-      y: 1400,
-      nodes: [label('Label', { look: 'caption', fits: ['TextLoad.10564 1004'], align: 'center', y: 12, width: 300 })],
+      y: 1402,
+      nodes: [
+        label('Label', {
+          look: 'toast',
+          fontSize: 24,
+          fits: ['TextLoad.10564 1004'],
+          align: 'center',
+          y: 8,
+          width: 300,
+        }),
+      ],
     },
     tempLogin,
     reading,

@@ -7,7 +7,7 @@ export default arrange(
     {
       type: 'Image',
       name: 'Hourglass',
-      skin: 'resources/image/item/hourglass.png',
+      skin: 'resources/image/load/hourglass.png',
       layout: { centerX: 0, centerY: 0 },
     },
   ]),

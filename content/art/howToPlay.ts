@@ -1,0 +1,132 @@
+import { people } from '../skeletons/people.ts';
+import { still } from '../skeletons/skeleton.ts';
+import buildings from './buildings.ts';
+import {
+  at,
+  box,
+  circle,
+  color,
+  emoji,
+  line,
+  outline,
+  oval,
+  type Picture,
+  type Pictures,
+  path,
+  picture,
+  shape,
+} from './draw.ts';
+
+/** The scenes of the how-to-play pages: a sunny day in town. */
+
+const width = 600;
+const height = 360;
+
+const sky = '#cfeaf0';
+const grass = '#b5d989';
+const meadow = '#9fca74';
+const round = shape('clipPath', { id: 'frame' }, box(0, 0, width, height, 24, '#000'));
+
+function scene(...shapes: string[]): Picture {
+  const cloud = (x: number, y: number) =>
+    [0, 30, 62].map((by, i) => circle(x + by, y - (i % 2) * 12, 22 + (i % 2) * 6, color.white)).join('');
+  const day = [
+    box(0, 0, width, height, 0, sky),
+    cloud(60, 66),
+    cloud(450, 50),
+    path(`M0 200Q150 130 300 190T600 170V360H0Z`, meadow),
+    path(`M0 240Q170 200 330 236T600 226V360H0Z`, grass),
+  ];
+  return picture(
+    width,
+    height,
+    shape('defs', {}, round),
+    shape('g', { 'clip-path': 'url(#frame)' }, ...day, ...shapes),
+  );
+}
+
+/** A building by the middle of its lower edge. */
+function building(name: string, x: number, y: number, size: number): string {
+  const { width: side = 0, shapes = '' } = buildings[`building/${name}.png`] ?? {};
+  return at(x - (side * size) / 2, y - side * size, shapes, size);
+}
+
+/** A person by the place of the feet. */
+function person(name: keyof typeof people, x: number, y: number, size = 0.4): string {
+  const { width: wide, height: high, shapes } = still(people[name]);
+  return (
+    oval(x, y, 34, 8, '#4d6b32', { 'fill-opacity': 0.35 }) + at(x - (wide * size) / 2, y - high * size, shapes, size)
+  );
+}
+
+const finger = (x: number, y: number) => at(x, y, emoji('backhand-index-pointing-up', 84), 1, -12);
+
+const card = (name: string, x: number, chosen: boolean) =>
+  box(x, chosen ? 74 : 92, 160, 190, 24, chosen ? '#e6f5ea' : '#fffef2', outline(6, chosen ? color.jade : '#d9c48a')) +
+  building(name, x + 80, chosen ? 236 : 254, 0.4);
+
+/** The plot under a new building, tile by tile. */
+const plot = (x: number, y: number, fill: string) =>
+  [0, 1, 2]
+    .flatMap((u) => [0, 1, 2].map((v) => [x + (u - v) * 50, y + (u + v) * 25] as const))
+    .map(([left, top]) => path(`M${left} ${top}l50 25l-50 25l-50 -25Z`, fill, outline(3, color.white)))
+    .join('');
+
+const arrow = (x: number, y: number) => path(`M${x} ${y - 14}h44v-20l40 34l-40 34v-20h-44Z`, color.gold, outline(4));
+
+const confetti = [color.red, color.gold, color.jade, '#7cc4e8', '#f59bb0'];
+const party = Array.from({ length: 30 }, (_, i) =>
+  at(
+    (i * 127) % width,
+    14 + ((i * 71) % 190),
+    box(0, 0, 10, 16, 3, confetti[i % confetti.length] as string),
+    1,
+    i * 37,
+  ),
+).join('');
+
+/** A coin with a plus beside it. */
+const value = (name: string, fill: string, x: number) =>
+  circle(x, 96, 52, fill, outline(6)) +
+  at(x - 34, 62, emoji(name, 68)) +
+  line(`M${x + 52} 132v32M${x + 36} 148h32`, 20, color.white) +
+  line(`M${x + 52} 132v32M${x + 36} 148h32`, 10, color.jadeDark);
+
+const scenes = {
+  choose: scene(card('tea_1', 34, false), card('grill_1', 406, false), card('theatre_1', 220, true), finger(302, 234)),
+  place: scene(plot(300, 184, color.jade), building('tea_1', 300, 304, 0.66), finger(408, 214)),
+  ribbon: scene(
+    party,
+    building('tea_2', 300, 326, 0.86),
+    line('M60 318Q180 348 292 306M308 306Q420 348 540 318', 20, color.brownDark),
+    line('M60 318Q180 348 292 306M308 306Q420 348 540 318', 13, color.red),
+    at(256, 262, emoji('scissors', 90)),
+  ),
+  meet: scene(
+    building('theatre_2', 300, 326, 0.9),
+    at(60, 40, emoji('musical-notes', 76)),
+    at(470, 66, emoji('red-heart', 54)),
+    person('girl', 76, 336),
+    person('cook', 164, 350),
+    person('boy', 506, 346),
+  ),
+  grow: scene(
+    building('theatre_1', 130, 300, 0.62),
+    arrow(230, 220),
+    building('theatre_3', 452, 326, 0.84),
+    at(70, 32, emoji('open-book', 84)),
+    at(180, 44, emoji('wrapped-gift', 76)),
+  ),
+  values: scene(
+    building('noodles_2', 110, 350, 0.5),
+    building('theatre_2', 300, 356, 0.56),
+    building('tea_2', 490, 350, 0.5),
+    value('pot-of-food', color.cream, 130),
+    value('deciduous-tree', '#dff0e0', 300),
+    value('red-paper-lantern', color.goldLight, 470),
+  ),
+};
+
+export default Object.fromEntries(
+  Object.entries(scenes).map(([name, one]) => [`UI/wanfa/jietu/${name}.png`, one]),
+) satisfies Pictures;

@@ -1,0 +1,52 @@
+import { button, column, dialog, label, layers, type Part, popup, row, space, ui } from '../../kit/index.ts';
+import { price } from './price.ts';
+
+const width = 640;
+const inner = width - 2 * space.xl;
+const picture = (name: string) => `resources/image/item/${name}.png`;
+
+/** Tells that a thing can be looked at. */
+const sign: Part = {
+  type: 'Image',
+  name: 'Logo',
+  skin: ui('search'),
+  width: 48,
+  height: 48,
+  anchorX: 0.5,
+  anchorY: 0.5,
+  x: 116,
+  y: 28,
+};
+
+/** Below it stands how many of the day's purchases are left. */
+const buyEnergy: Part = button('FlBtn', { color: 'gold', icon: picture('gem'), fits: ['60'], wide: true });
+const left = label('Count', {
+  look: 'small',
+  align: 'center',
+  fits: ['Text.10370 3 3'],
+  layout: { left: 0, right: 0, bottom: -36 },
+});
+
+/** One button, or two ways to gain energy. */
+const ways = layers({ height: 184 }, [
+  button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'] }),
+  column({ height: 184, gap: space.m }, [
+    layers({ height: 44 }, [
+      label('Tips', { align: 'center', fits: ['Text.10656 9m59s'] }),
+      { type: 'Button', name: 'ButtonTouch' },
+    ]),
+    row({ gap: space.l }, [
+      button('BzBtn', { color: 'jade', icon: picture('lunch_box'), fits: [10545], wide: true }),
+      { ...buyEnergy, nodes: [...(buyEnergy.nodes ?? []), left] },
+    ]),
+  ]),
+]);
+
+export default popup([
+  dialog({ name: 'Cost', titles: [10544, 10487, 10368, 10549], close: 'BackButton', width }, [
+    layers({ ground: 'inset', width: inner, height: 266 }, [
+      price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
+    ]),
+    ways,
+  ]),
+]);

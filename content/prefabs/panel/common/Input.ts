@@ -1,0 +1,59 @@
+import {
+  arrange,
+  button,
+  dialog,
+  dim,
+  input,
+  label,
+  layers,
+  type Part,
+  ribbonTitle,
+  roundButton,
+  row,
+  screen,
+  space,
+  touch,
+} from '../../kit/index.ts';
+
+const width = 640;
+
+/** A new player has no town yet to stand behind the box. */
+const street: Part = {
+  type: 'Image',
+  name: 'PanelBg',
+  skin: 'resources/image/load/UI_wjm_panel_hb.png',
+  width: 1170,
+  height: 1680,
+  layout: { centerX: 0, centerY: 0 },
+  mouseThrough: false,
+};
+
+/** What a new name costs, on the button that takes it. */
+const badge = row({ name: 'ChangeName', x: 0, y: 0, width: 300, height: touch - space.s, gap: space.s }, [
+  { type: 'Image', name: 'Icon', width: 64, height: 64 },
+  label('Label', { textId: 10024, bold: true, width: 150 }),
+]);
+
+const confirm = button('ConfirmBtn', { color: 'jade', fits: [10024], width: 300 });
+
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [
+    dim(),
+    street,
+    dialog({ name: 'SetName', width }, [
+      label('Label_1', { look: 'small', fits: ['Text.10103 16', 'Text.10861 16'], align: 'center' }),
+      row({ gap: space.m }, [
+        // On an iPhone the button covers the field, and opens the shell's own.
+        layers({ height: touch }, [
+          input('Input', { prompts: [10101] }),
+          { type: 'Button', name: 'IOSButton', height: touch },
+        ]),
+        roundButton('RandomBtn', 'refresh'),
+      ]),
+      label('Label_2', { look: 'small', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'], lines: 2, align: 'center' }),
+      { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
+      ribbonTitle('Bottom', [10101], { y: -36, x: touch, width: width - 2 * touch }),
+      roundButton('CloseButton', 'close', { x: width - 72, y: -36 }),
+    ]),
+  ]),
+);

@@ -1,0 +1,48 @@
+import {
+  button,
+  color,
+  column,
+  dialog,
+  item,
+  label,
+  layers,
+  list,
+  popup,
+  pressArea,
+  row,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const width = screen.width - 2 * space.l;
+const letters = { look: 'title', textId: 12150, align: 'center', height: 72 } as const;
+
+/** The player chooses some of several gifts. */
+export default popup([
+  dialog({ name: 'SelectDialog', close: 'BackButton', width, layout: { centerX: 0, centerY: 0 } }, [
+    label('Label', { align: 'center', fits: ['Text.12145 10 10'] }),
+    list(
+      'List',
+      { rows: 5, gap: space.s },
+      row({ ground: 'cell', height: 152, pad: space.m, gap: space.m }, [
+        item('Item'),
+        column({ gap: 4 }, [
+          label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
+          label('Des', { look: 'small', lines: 2, fits: ['TextItem.ItemCfg.desId'] }),
+        ]),
+        { type: 'Image', name: 'Select', skin: ui('check'), width: 56, height: 56 },
+        pressArea('SelectBtn'),
+      ]),
+    ),
+    button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400 }),
+    layers({ ground: 'title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
+      label('Title_2', { ...letters, stroke: 8, strokeColor: color.jadeDark }),
+      label('Title_1', { ...letters, stroke: 4, strokeColor: color.jadeLight }),
+      label('Title', letters),
+    ]),
+    // For fingers that explore: all around the button belongs to it.
+    pressArea('info1Button', { layout: { left: 0, right: 0, bottom: 0 }, height: 170 }),
+  ]),
+]);

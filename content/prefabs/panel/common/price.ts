@@ -1,0 +1,24 @@
+import { color, column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
+
+const HEIGHT = 226;
+/** Below the things, for the bar when there are more. */
+const BAR = 16;
+
+const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
+
+/** What something costs, three things at once. The button `press` lies on each picture, and a sign may. */
+export const price = (name: string, press: string, fields: ListOptions, ...signs: readonly Part[]): Part =>
+  list(
+    name,
+    { sideways: true, columns: 3, fit: true, gap: space.s, height: HEIGHT + BAR, ...fields },
+    column({ width: 168, height: HEIGHT, gap: 4 }, [
+      layers({ width: 120, height: 120 }, [
+        { type: 'Image', name: 'Bg', width: 120, height: 120 },
+        { type: 'Image', name: 'Icon', width: 86, height: 86 },
+        ...signs,
+        { type: 'Button', name: press, width: 120, height: 120 },
+      ]),
+      label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
+      label('Number', { fontSize: 26, stroke: 2, strokeColor: color.outline, align: 'center', fits: samples.share }),
+    ]),
+  );

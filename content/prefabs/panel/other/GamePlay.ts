@@ -1,0 +1,42 @@
+import {
+  button,
+  dialog,
+  label,
+  layers,
+  paragraph,
+  popup,
+  row,
+  screen,
+  scrolling,
+  space,
+  touch,
+} from '../../kit/index.ts';
+
+const width = screen.width - 2 * space.l;
+const inner = width - 2 * space.xl;
+
+/** How something is played, page by page. */
+export default popup([
+  dialog({ name: 'GamePlay', close: 'BackButton', width, height: 920, layout: { centerX: 0, centerY: 0 } }, [
+    layers('Bottom', [{ type: 'Image', name: 'Image', width: inner, height: inner * 0.6 }]),
+    scrolling('TextPanel', paragraph('Des', { fits: ['Text.GameIntro.textId'], leading: space.s })),
+    label('Page', { align: 'center', fits: ['Text.10180 8 8'] }),
+    row({ gap: space.l }, [
+      button('LastBtn', { fits: [10620], wide: true }),
+      button('NextBtn', { color: 'jade', fits: [10621], wide: true }),
+    ]),
+    layers(
+      {
+        name: 'Title',
+        ground: 'title',
+        x: touch,
+        y: -36,
+        width: width - 2 * touch,
+        height: 80,
+        pad: [48, 0],
+        align: 'start',
+      },
+      [label('Title', { look: 'title', fits: ['Text.GameIntro.tittleId'], align: 'center', height: 72 })],
+    ),
+  ]),
+]);

@@ -1,0 +1,109 @@
+import type { NodeSpec } from '../../../../src/engine/index.ts';
+import {
+  arrange,
+  button,
+  column,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  ribbonTitle,
+  roundButton,
+  row,
+  screen,
+  slider,
+  space,
+  type TextId,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const heading = (name: string, textId: number): Part => row(name, [label('Title', { look: 'title', textId })]);
+
+/** The finger finds more than the buttons of a row. */
+const solid = { mouseThrough: false } as const;
+
+/** The thumb reaches beyond both ends of its way. */
+const way = (name: string, fields: object = {}): Part =>
+  row({ pad: [touch / 2, 0] }, [{ ...slider(name), ...fields } as Part]);
+
+/** A volume that can be muted. */
+const volume = (name: 'Music' | 'Effect', textId: number, value: number): Part =>
+  column({ name, ...solid }, [
+    row({ name: 'HBox', gap: space.m }, [
+      label('Label', { textId, width: 300 }),
+      label('Num', { fits: [`Text.${value} 100`], align: 'right' }),
+      {
+        type: 'Button',
+        name: `${name}Btn`,
+        skin: ui('field'),
+        slice: [34, 34, 34, 34],
+        width: touch,
+        height: touch,
+        nodes: [
+          { type: 'Image', name: 'Gou', skin: ui('check'), width: 64, height: 64, layout: { centerX: 0, centerY: 0 } },
+        ],
+      },
+    ]),
+    way(`${name}Slider`),
+  ]);
+
+const speech = (name: string, textId: number, area: string, fields: object): Part =>
+  layers({ height: touch }, [
+    row({ gap: space.m }, [label('', { textId, width: 200 }), way(name, fields)]),
+    { type: 'Button', name: area, height: touch },
+  ]);
+
+const place = (name: string, change: string, fits: readonly TextId[]): Part =>
+  row({ name, gap: space.m, ...solid }, [
+    layers({ name: 'Bottom', ground: 'inset', height: touch, pad: [space.l, 0] }, [label('Label', { fits })]),
+    button(change, { textId: 10644, width: 180 }),
+  ]);
+
+const settings: NodeSpec = {
+  ...panel({ titles: [10635], gap: space.l }, [
+    heading('Title_1', 10636),
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.s }, [
+      volume('Music', 10637, 10639),
+      volume('Effect', 10638, 10640),
+      // Players never silence the voice that reads to them.
+      speech('TTS_Volume_Slider', 87011, 'ttsMusicButton', { min: 10, max: 100 }),
+      speech('TTS_Speed_Slider', 87012, 'ttsSpeedButton', { min: 1, max: 10 }),
+    ]),
+    heading('Title_2', 10641),
+    column({ name: 'Area', gap: space.m }, [
+      place('City', 'CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
+      place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
+    ]),
+    // The district shows only to some. What follows keeps to the lower edge all the same.
+    { type: 'Node' },
+    column({ name: 'Op' }, [heading('Title_1', 10645)]),
+    row({ gap: space.l }, [
+      button('NextBtn', { textId: 10647, wide: true }),
+      button('LogoutBtn', { textId: 10624, wide: true }),
+    ]),
+  ]),
+  name: 'Setting',
+};
+
+const region = {
+  ...button('Button_List_1', { fits: ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId'], wide: true }),
+  selectedSkin: ui('button_gold'),
+} as Part;
+
+const choice = layers({ name: 'Choose', width: screen.width, height: screen.height, visible: false }, [
+  dim(),
+  column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l], gap: space.l }, [
+    list('List_1', { rows: 8, width: 560, gap: space.s }, layers({ height: touch }, [region])),
+    row({ gap: space.l }, [
+      button('CancelBtn', { textId: 10020, wide: true }),
+      button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+    ]),
+    ribbonTitle('Title', [10651, 10652], { x: touch, y: -36, width: 640 - 2 * touch }),
+    roundButton('CloseButton', 'close', { x: 568, y: -36 }),
+  ]),
+]);
+
+export default arrange(layers({ width: screen.width, height: screen.height }, [settings, choice]));

@@ -1,0 +1,194 @@
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { ThingLists } from '../../managers/itemLists.ts';
+import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
+import { isAffordable } from '../affordable.ts';
+import { hasRoomFor } from '../hasRoom.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { recordOf } from '../recordOf.ts';
+import {
+  CostDialogMethod,
+  coolDownTime,
+  energyOffers,
+  gemsFor,
+  LUNCH_BOX,
+  missing,
+  PULSE,
+} from './CostDialogMethod.ts';
+import { Cost, type CostArgs, inGems } from './costArgs.ts';
+import { payments, spentText } from './speedUp.ts';
+
+const COUNTDOWN = 'Energy_Refresh';
+
+/** What the coin shop needs to be open, a row of "FunctionOpen". */
+const RECHARGE = 15;
+
+/** Sells the player what they lack: energy, the items of a price, or the time that something takes. */
+export class CostDialogCtrl extends PanelControl {
+  #price: ThingLists = { types: [], ids: [], counts: [] };
+  #kind = Cost.Energy;
+  /** What is sped up. */
+  #ids: readonly number[] = [];
+  /** Requests that the server has not answered. */
+  #awaited = 0;
+  /** One of the last requests was refused. */
+  #isRefused = false;
+
+  override onOpen(openArgs?: CostArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs) {
+      const [list, kind, ids = []] = openArgs;
+      const all = <K extends 'type' | 'id' | 'count'>(key: K) => list.map((thing) => thing[key]);
+      this.#price = { types: all('type'), ids: all('id'), counts: all('count') };
+      this.#kind = kind;
+      this.#ids = ids;
+    }
+    this.#awaited = 0;
+    this.#draw();
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    for (const task of [PULSE, COUNTDOWN]) game.TimerManager.removeTask(task);
+  }
+
+  readonly #answers: Hearing = {
+    S2C_BuyGoods: () => this.#answer(spoken(10575)),
+    S2C_Role_BuyEnergy: () => this.#answer(spoken(10575) + spoken(10699, game.RoleManager.getEnergy())),
+    S2C_BuildingSpeedUp: ({ data }) => this.#answer(spentText(data.cost_info)),
+    S2C_SpeedUpProduction: ({ data }) => this.#answer(spentText(data.cost_info)),
+    S2C_CargoShipSpeedup: ({ data }) => this.#answer(spentText(data.cost_info)),
+    S2C_LearnSpeedUp: ({ data }) => this.#answer(spentText(data.cost_info)),
+    S2C_BountyTaskSpeedup: ({ data }) => {
+      game.TipsManager.showTip(12138);
+      this.#answer(spentText(data.cost_info));
+    },
+    S2C_ErrorResponse: () => this.#answer(),
+    // Answers were lost with the connection. The opener shows what has come of the requests.
+    S2C_EnterGameResponse: () => this.#awaited && this.#back(),
+    S2C_PushEnergyInfo: () => this.#draw(),
+    S2C_TongBaoShop_Open: () => openRecharge(),
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: what lies behind the entry
+  readonly #actions: Readonly<Record<string, (record: any) => void>> = {
+    BuyBtn: () => this.#buy(),
+    BzBtn: () => this.#eat(),
+    FlBtn: () => this.#buyEnergy(),
+    Button_List_1: ({ thing }) => this.openOver('Dialog', [5, [thing]]),
+    BackButton: () => this.#back(),
+  };
+
+  /** While the server has not answered, the player can only leave: nothing is bought twice. */
+  override onClick(target: { name: string }, extra?: object): void {
+    if (this.#awaited && target.name !== 'BackButton') this.clickAudio = 10011;
+    else this.#actions[target.name]?.(recordOf(target, extra));
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node);
+  }
+
+  /** Until the next point of energy comes, the time is told anew every second. */
+  #draw(): void {
+    CostDialogMethod.initCostUI(this.panel, this.#price, this.#kind);
+    game.TimerManager.removeTask(COUNTDOWN);
+    const left = this.#kind === Cost.Energy ? coolDownTime() : 0;
+    game.TimerManager.addCountdown(COUNTDOWN, left, (left) => {
+      CostDialogMethod.drawTips(this.panel, left);
+      this.curButtonList = CostDialogMethod.initCostByA11y(this.#price, this.#kind);
+      this.curIndex = Math.min(this.curIndex, this.curButtonList.length - 1);
+    });
+  }
+
+  // ---- what the player can do ----
+
+  #buy(): void {
+    if (this.#kind === Cost.Items || this.#kind === Cost.Order) return this.#buyItems();
+    const gems = CostDialogMethod.gemsOf(this.#price, this.#kind);
+    if (isAffordable(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
+  }
+
+  /** Buys what is missing, thing by thing. */
+  #buyItems(): void {
+    const things = CostDialogMethod.lacking(this.#price);
+    if (!things.length) return this.#back();
+    // What isn't for sale makes the rest useless; the player is told what is missing.
+    if (!things.every(gemsFor)) return void isAffordable(this, this.#price);
+    const gems = CostDialogMethod.getNeedCount(this.#price);
+    if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
+    if (!isAffordable(this, inGems(gems))) return;
+    for (const thing of things) {
+      if (!hasRoomFor(this, thing.id)) return;
+      const goods_info = { item_id: thing.id, item_count: missing(thing) };
+      this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info }));
+    }
+  }
+
+  #offerRecharge(): void {
+    const open = () => game.SenderService.C2S_TongBaoShop_Open();
+    this.openOver('Dialog', [1, [text(12197), text(12198)], open]);
+  }
+
+  #eat(): void {
+    const data = game.ItemManager.getItem(LUNCH_BOX);
+    const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: LUNCH_BOX, use_count });
+    if (data) return this.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
+    if (game.AccessHandler.isAccessibility) return game.TTSManager.publicTTS(10004);
+    const table = game.JsonTool.getExcelData('ItemCfg', LUNCH_BOX);
+    this.openOver('Dialog', [5, [{ type: ITEM, id: LUNCH_BOX, count: 0, table }]]);
+  }
+
+  #buyEnergy(): void {
+    const { next } = energyOffers();
+    if (!next) return this.refuse(text(10299), spoken(10700));
+    const { costId: ids, costCount: counts, rewardCount } = next;
+    if (!isAffordable(this, { types: [CURRENCY], ids, counts })) return;
+    const buy = () => this.#ask(() => game.SenderService.C2S_Role_BuyEnergy());
+    this.openOver('Dialog', [1, ['', text(10693, counts[0], rewardCount[0])], buy]);
+  }
+
+  // ---- what the server says ----
+
+  #ask(send: () => void): void {
+    if (!this.#awaited) this.#isRefused = false;
+    this.#awaited += 1;
+    send();
+  }
+
+  /** One request was answered; without words it was refused. The last answer ends the matter, or shows what is left of it. */
+  #answer(said?: string): void {
+    if (!this.#awaited) return;
+    this.#awaited -= 1;
+    this.#isRefused ||= said === undefined;
+    if (this.#awaited) return;
+    if (this.#isRefused) this.#draw();
+    else game.TTSManager.lockTTS(said ?? '', () => this.#back());
+  }
+
+  /** Another panel may have opened over this one. */
+  #back(): void {
+    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
+  }
+}
+
+const canRecharge = (): boolean =>
+  !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', RECHARGE));
+
+/** Leads to the page where money becomes gems. */
+async function openRecharge(): Promise<void> {
+  const { PanelManager } = game;
+  await PanelManager.loadPanelPrefab(['ActivityList', 'Recharge']);
+  PanelManager.closeAllPanel();
+  game.RedPointManager.openActivityList = true;
+  PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', undefined, true);
+  PanelManager.openPanel('Recharge', [1], 'ActivityList', { type: 0 }, true);
+}

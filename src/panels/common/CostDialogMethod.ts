@@ -1,0 +1,162 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { ConsumeEntry, ThingLists } from '../../managers/itemLists.ts';
+import { recoveryTime } from '../../rules/energy.ts';
+import { ENERGY, GEMS } from '../../rules/things.ts';
+import { total } from '../../rules/total.ts';
+import { fill } from '../fill.ts';
+import { Cost } from './costArgs.ts';
+
+/** What the player eats to gain energy. */
+export const LUNCH_BOX = 402001;
+
+/** The privilege that brings energy back sooner. */
+const ENERGY_PRIVILEGE = 5;
+
+/** The colours of an amount that is enough, and of one that isn't. */
+const ENOUGH = '#56c356';
+const LACKING = '#de4f2e';
+
+const titles: { readonly [kind in Cost]?: number } = {
+  [Cost.Energy]: 10544,
+  [Cost.Items]: 10487,
+  [Cost.Order]: 10368,
+};
+const SPEED_UP = 10549;
+
+export const PULSE = 'CostDialogCtrl_Logo';
+
+const isForItems = (kind: Cost): boolean => kind === Cost.Items || kind === Cost.Order;
+
+export const missing = ({ consumeCount, count }: ConsumeEntry): number => consumeCount - count;
+
+/** What one piece of a thing costs in gems; 0 when it can't be bought, as with currencies. */
+export const gemsFor = ({ table }: ConsumeEntry): number => (table && 'diamondPrice' in table ? table.diamondPrice : 0);
+
+/** Today's purchases of energy: the next one, unless all were made, and the last. */
+export function energyOffers(): { next?: Tables['EnergySupplement']; last?: Tables['EnergySupplement'] } {
+  const offers = game.JsonTool.getExcelData('EnergySupplement');
+  const number = game.RoleManager.getBuyEnergyNum() + 1;
+  return { next: offers.find(({ id }) => id === number), last: offers.at(-1) };
+}
+
+/** Milliseconds until the next point of energy comes back; 0 when there is as much as the player's level holds. */
+export function coolDownTime(): number {
+  const { ActivityManager, RoleManager, ServerTimeManager } = game;
+  const most = game.JsonTool.getExcelData('RoleLevelCfg', RoleManager.getLevel())?.energyMax ?? 0;
+  if (RoleManager.getEnergy() >= most) return 0;
+  const time = recoveryTime(ActivityManager.getPrivilegeFuncInfo(ENERGY_PRIVILEGE)) * 1000;
+  return Math.max(0, RoleManager.getEnergyRecoverTime() + time - ServerTimeManager.serverTime);
+}
+
+/** Draws the cost dialog, and words what is heard of it. */
+export class CostDialogMethod extends PanelMethod {
+  /** What the player lacks of a price. */
+  static lacking(price: ThingLists): readonly ConsumeEntry[] {
+    return game.ItemManager.checkConsumeItem(price).filter((thing) => missing(thing) > 0);
+  }
+
+  /** How many gems make up for all that the player lacks. */
+  static getNeedCount(price: ThingLists): number {
+    return total(CostDialogMethod.lacking(price), (thing) => missing(thing) * gemsFor(thing));
+  }
+
+  /** How many gems the dialog asks for. */
+  static gemsOf(price: ThingLists, kind: Cost): number {
+    return isForItems(kind) ? CostDialogMethod.getNeedCount(price) : (price.counts[0] ?? 0);
+  }
+
+  static initCostUI(root: Node, price: ThingLists, kind: Cost): void {
+    const gems = CostDialogMethod.gemsOf(price, kind);
+    const isSold = CostDialogMethod.lacking(price).every(gemsFor);
+    fill(root, {
+      'Cost.Title.Label': text(titles[kind] ?? SPEED_UP),
+      'Cost.BuyBtn': {
+        visible: kind !== Cost.Energy && (isSold || !isForItems(kind)),
+        label: String(gems),
+        gray: !isForItems(kind) && game.ItemManager.getCurrencyCount(GEMS) < gems,
+      },
+      'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
+    });
+    CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
+    const list = root.find('Cost.List_1') as List;
+    list.render = (cell) => pulse(cell.child('Logo') as Node);
+    list.array = game.ItemManager.getListByArray(price).map((thing) => cellOf(thing, isForItems(kind)));
+  }
+
+  /** The two ways to gain energy. */
+  static initEnergyUI(root: Node, visible: boolean): void {
+    const { next, last } = energyOffers();
+    const offers = last?.id ?? 0;
+    const food = nameOf(game.JsonTool.getExcelData('ItemCfg', LUNCH_BOX));
+    fill(root, {
+      'Cost.BzBtn': { visible, label: text(10545, food), gray: !game.ItemManager.getItem(LUNCH_BOX) },
+      'Cost.FlBtn': { visible, label: String((next ?? last)?.costCount[0]), gray: !next },
+      'Cost.FlBtn.Count': text(10370, offers - game.RoleManager.getBuyEnergyNum(), offers),
+    });
+  }
+
+  /** Tells how long the next point of energy takes, if one is to come. */
+  static drawTips(root: Node, left: number): void {
+    const energy = game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
+    const icon = energy && game.ItemManager.getItemResByQuality(energy).icon;
+    const picture = `<img src='${icon}' width='30' height='30'/>`;
+    const time = game.Utilities.formatCountdownTwoUnits(left);
+    fill(root, { 'Cost.Tips': { visible: left > 0, text: text(10656, time, picture) } });
+  }
+
+  static initCostByA11y(price: ThingLists, kind: Cost): FocusItem[] {
+    if (kind === Cost.Energy) return energyEntries();
+    const name = nameOf(game.JsonTool.getExcelData('CurrencyCfg', GEMS));
+    const gems = spoken(10029, CostDialogMethod.gemsOf(price, kind), name);
+    if (!isForItems(kind)) return [entry('BuyBtn', spoken(10793), spoken(10298, gems))];
+    const things = CostDialogMethod.lacking(price);
+    const start = kind === Cost.Order ? [spoken(10346)] : [];
+    const offer = things.every(gemsFor) ? [spoken(11142, gems), spoken(10373)] : [];
+    return [entry('BuyBtn', ...start, spoken(11146), game.ItemManager.getListTTSByItemList(things), ...offer)];
+  }
+}
+
+function energyEntries(): FocusItem[] {
+  const { next, last } = energyOffers();
+  const left = coolDownTime();
+  const time = game.Utilities.formatCountdownTwoUnits(left);
+  return [
+    entry('BzBtn', spoken(11173)),
+    entry('FlBtn', spoken(10362), spoken(10703, (next ?? last)?.costCount[0])),
+    ...(left ? [entry('ButtonTouch', spoken(11404, time))] : []),
+  ];
+}
+
+function cellOf(thing: RewardEntry, isCounted: boolean) {
+  const { count, havingCount = 0, table } = thing;
+  const words = game.StringUtil;
+  const owned = words.getColorText(words.formatNumber(havingCount), havingCount >= count ? ENOUGH : LACKING);
+  const art = table && game.ItemManager.getItemResByQuality(table);
+  return {
+    Bg: art?.bg ?? '',
+    Icon: art?.icon ?? '',
+    Name: nameOf(table),
+    Number: { visible: isCounted, text: `${owned}/${words.formatNumber(count)}` },
+    thing,
+  };
+}
+
+/** The sign on the last cell beats, until another one does. */
+function pulse(sign: Node): void {
+  game.TimerManager.removeTask(PULSE);
+  game.TimerManager.addInterval(PULSE, 1000, () => {
+    sign.scale.set(0.9);
+    const grown = { scale: { x: 1.1, y: 1.1 } };
+    const shrunk = { scale: { x: 0.9, y: 0.9 } };
+    tweens.chain(sign, [
+      [grown, 500],
+      [shrunk, 500],
+    ]);
+  });
+}

@@ -1,0 +1,220 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { Node, Slider } from '../../engine/index.ts';
+import { ItemType } from '../../managers/ItemType.ts';
+import { fill } from '../fill.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { recordOf } from '../recordOf.ts';
+import { isUnlocked } from '../unlocked.ts';
+import { CountChoice } from './CountChoice.ts';
+import { costsOf, DialogMethod } from './DialogMethod.ts';
+import type { CountArgs, DialogArgs, PayArgs } from './dialogArgs.ts';
+import { follow, leaveFor, type Route } from './routes.ts';
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  TextBox: 'ConfirmButton',
+  Number: 'NumberSelect',
+  ShowButton: 'GainButton',
+  Info: 'GainButton',
+};
+
+/** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
+export class DialogCtrl extends PanelControl {
+  /** What is asked. */
+  opened: DialogArgs = [1];
+  /** Swipes change the count in place of the focus. */
+  NumberSelect = false;
+  #choice?: CountChoice;
+
+  override onOpen(openArgs?: DialogArgs): void {
+    super.onOpen(openArgs);
+    this.opened = openArgs?.length ? openArgs : [1];
+    this.#choice?.end();
+    this.#choice = undefined;
+    if (this.opened[0] === 3) {
+      const slider = this.panel.find('UseBox.Number.Slider') as Slider;
+      this.#choice = new CountChoice(slider, () => DialogMethod.drawCount(this.panel));
+    }
+    DialogMethod.initUI(this.panel, this.opened);
+    this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.opened = [1];
+    this.NumberSelect = false;
+    this.#choice?.end();
+    this.#choice = undefined;
+  }
+
+  /** The answers to what a route asked for. */
+  readonly #answers: Hearing = {
+    S2C_GetOrdersList: ({ data }) => leaveFor('GoodsOrder', data),
+    S2C_GetShippingOrdersList: ({ data }) => leaveFor('ShipOrder', data),
+    S2C_OpenMysteriousShop: ({ data }) => leaveFor('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => leaveFor('Shop', data),
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  readonly #actions: Readonly<Record<string, (record: any) => void>> = {
+    Confirm: () => this.#confirm(),
+    ConfirmButton: () => this.#confirm(),
+    Cancel: () => this.#cancel(),
+    CancelButton: () => this.#cancel(),
+    CloseButton: () => this.#cancel(),
+    CloseGainButton: () => this.#closeRoutes(),
+    SellButton: () => this.#sell(),
+    GainButton: () => this.refuse(text(10070), spoken(10007)),
+    ShowButton: () => this.#showContents(),
+    NumberSelect: () => this.#chooseNumber(),
+    AddButton: () => this.#changeCount((choice) => choice.count + 1),
+    ReduceButton: () => this.#changeCount((choice) => choice.count - 1),
+    MaxButton: () => this.#changeCount((choice) => choice.max),
+    MinButton: () => this.#changeCount(() => 1),
+    DetailsButton: () => this.speakCurTTS(),
+    OpenGainButton: () => this.#listRoutes(),
+    Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
+    Button_Item: ({ thing }) => DialogMethod.initGainUIByPanel(this.panel, thing),
+  };
+
+  override onClick(target: { name: string }, extra?: object): void {
+    this.#actions[target.name]?.(recordOf(target, extra));
+  }
+
+  /** Leads to a place where a thing can be had. */
+  getJumpPosition(route: number): void {
+    follow(this, route);
+  }
+
+  // ---- ways out ----
+
+  /** The opener is active again before it hears the answer, so that it can open the next panel at once. */
+  #close(answer?: () => void): void {
+    game.PanelManager.closePanelAndOpenParent(this);
+    answer?.();
+  }
+
+  #confirm(): void {
+    const { opened } = this;
+    if (opened[0] === 1) this.#close(opened[2]);
+    if (opened[0] === 3) this.#takeCount(opened[1], opened[2]);
+    if (opened[0] === 6) this.#pay(opened[1], opened[2]);
+  }
+
+  /** From the second question or from the contents back to the count, which begins anew; else out. */
+  #cancel(): void {
+    if (this.curLevel === 1) return this.#close(this.opened[3]);
+    this.backLastPage(1);
+    DialogMethod.initUI(this.panel, this.opened);
+  }
+
+  /** The routes may lie over a price. */
+  #closeRoutes(): void {
+    if (this.opened[0] === 5) this.#close();
+    else fill(this.panel, { GainBox: { visible: false } });
+  }
+
+  #sell(): void {
+    if (this.opened[0] === 2) this.#close(this.opened[2]);
+    this.clickAudio = 10089;
+  }
+
+  #pay({ data }: PayArgs, pay: () => void): void {
+    if (!isUnlocked(this, data)) return;
+    const lacking = game.ItemManager.checkConsumeItem(costsOf(data));
+    if (!lacking.length) return this.#close(pay);
+    const names = lacking.map(({ table }) => nameOf(table)).join(',');
+    this.refuse(text(10537, names), game.ItemManager.getGainListTTSByItemList(lacking));
+  }
+
+  // ---- the count ----
+
+  /** Asks once more, unless the opener does without. */
+  #takeCount(args: CountArgs, use?: (count: number) => void): void {
+    const count = this.#choice?.count ?? 1;
+    const isSure = this.curLevel > 1 && !this.NumberSelect;
+    if (!isSure && args.isTwoConfirm !== false) return this.#askOnceMore(args, count);
+    if (args.data.type === ItemType.Gift_Package_3)
+      game.PanelManager.openPanel('SelectDialog', [args.data, count], this, this.opened);
+    else this.#close(() => use?.(count));
+  }
+
+  #askOnceMore(args: CountArgs, count: number): void {
+    this.NumberSelect = false;
+    const question = DialogMethod.initThirdListByA11y(args, count);
+    const shown = [text(20047), text(20048, count, nameOf(args.data.table))] as const;
+    DialogMethod.initTextUI(this.panel, game.AccessHandler.isAccessibility ? ['', question[0]?.TTS] : shown);
+    this.#goInto(question);
+  }
+
+  #chooseNumber(): void {
+    this.NumberSelect = true;
+    this.#goInto(DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice?.count));
+  }
+
+  #changeCount(wanted: (choice: CountChoice) => number): void {
+    if (this.#choice) this.#choice.count = wanted(this.#choice);
+  }
+
+  #swipeCount(direction: Direction.Left | Direction.Right, fingers: 1 | 2): void {
+    this.#choice?.swipe(direction, fingers, String);
+    // The entry, which is spoken again after a while, tells the new count.
+    this.curButtonList = DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice?.count);
+  }
+
+  // ---- deeper levels ----
+
+  #goInto(list: FocusItem[]): void {
+    if (!list.length) return;
+    this.setButtonList(list);
+    this.speakCurTTS();
+  }
+
+  #showContents(): void {
+    if (this.opened[0] !== 3) return;
+    DialogMethod.closeAllDialog(this.panel);
+    DialogMethod.initContainUI(this.panel, [this.opened[1].data, 1]);
+    this.#goInto(DialogMethod.initSecondListByA11y(this.opened, 'ShowButton'));
+  }
+
+  #listRoutes(): void {
+    const routes = DialogMethod.initSecondListByA11y(this.opened, 'OpenGainButton');
+    if (routes.length) this.#goInto(routes);
+    else this.refuse('', spoken(10195));
+  }
+
+  /** One level up, the box is as it was left. */
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    const left = this.curLevel;
+    this.NumberSelect = left === 3;
+    super.backLastPage(level, speak, clear);
+    if (left > 1) DialogMethod.reopenBox(this.panel, this.opened[0]);
+  }
+
+  // ---- gestures ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (!this.NumberSelect || direction === Direction.Up || direction === Direction.Down)
+      return super.oneSwipeEvent(direction, speak);
+    this.#swipeCount(direction, 1);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    super.doubleSwipeEvent(direction);
+    if (this.NumberSelect && direction !== Direction.Up && direction !== Direction.Down) this.#swipeCount(direction, 2);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node, found[node.name]);
+  }
+}

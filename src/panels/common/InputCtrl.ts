@@ -1,0 +1,159 @@
+import { Direction } from '../../core/Direction.ts';
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { Node, TextInput } from '../../engine/index.ts';
+import { fill } from '../fill.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { typeByEar } from '../typeByEar.ts';
+import { InputMethod } from './InputMethod.ts';
+
+/** The type that names a role which is being created. The other one, 2, gives the player's own a new name. */
+const NEW_ROLE = 1;
+
+export type InputArgs = readonly [
+  type: number,
+  texts: readonly [title: string, ...string[]],
+  confirm?: unknown,
+  cancel?: () => void,
+];
+
+const DAY = 24 * 60 * 60 * 1000;
+
+const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
+
+/** Takes a name. The server has the last word on it. */
+export class InputCtrl extends PanelControl {
+  /** 0 while the panel is closed. */
+  dialogType = 0;
+  cancelCallback?: () => void;
+  /** The name that the server was asked about. */
+  #asked?: string;
+
+  override onOpen(openArgs?: InputArgs): void {
+    super.onOpen(openArgs);
+    const [type = 0, [title] = [''], , cancel] = openArgs ?? [];
+    this.dialogType = type;
+    this.cancelCallback = cancel;
+    this.#asked = undefined;
+    InputMethod.initUI(this.panel, type === NEW_ROLE, title);
+    this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE);
+    this.selectButton(0);
+    this.firstTTS(undefined, 10113, 11556);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.dialogType = 0;
+  }
+
+  get field(): TextInput {
+    return this.panel.find('SetName.Input') as TextInput;
+  }
+
+  // ---- input ----
+
+  readonly #actions: Readonly<Record<string, () => void>> = {
+    InputBtn: () => typeByEar(this, 10869),
+    IOSButton: () => typeByEar(this, 10869),
+    RandomBtn: () => this.#drawLots(),
+    ConfirmBtn: () => {
+      this.#asked = this.field.text;
+      game.SenderService.C2S_CheckName({ name: this.#asked });
+    },
+    CloseButton: () => {
+      const cancel = this.cancelCallback;
+      game.PanelManager.closePanelAndOpenParent(this);
+      cancel?.();
+    },
+  };
+
+  override onClick({ name }: { name: string }): void {
+    this.#actions[name]?.();
+  }
+
+  #drawLots(): void {
+    const name = InputMethod.getRandomName();
+    this.field.text = name;
+    game.TTSManager.TTSSpeak([name, spoken(11052), spoken(11053)].join(','));
+  }
+
+  /** A new player has nowhere to go back to. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    const leaves = direction === Direction.Up || direction === Direction.Down;
+    if (this.dialogType !== NEW_ROLE || !leaves) return super.oneSwipeEvent(direction, speak);
+    this.clickAudio = 0;
+    game.SoundManager.playEffectById(10011);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node, node.name === 'Input' ? 'InputBtn' : node.name);
+  }
+
+  // ---- answers ----
+
+  readonly #answers: Hearing = {
+    S2C_CheckName: ({ data }) => this.onCheckName(data.code),
+    S2C_ErrorResponse: ({ data }) => this.onShowError(data.error_code),
+    S2C_InitRoleName: () => {
+      if (GlobalConfig.EnablePannock) this.#goOn('Pannock', { type: 0 });
+      else game.SenderService.C2S_GetProfessionStats();
+    },
+    S2C_GetProfessionStats: () => this.#goOn('SelectCareer'),
+    S2C_ChangeName: () => this.onSuccessChangeName(),
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  onCheckName(code: number): void {
+    const name = this.#asked;
+    this.#asked = undefined;
+    if (code) this.#refuse(errorText(code));
+    // After a second press the first answer has done it already.
+    else if (name !== undefined) this.#take(name);
+  }
+
+  #take(name: string): void {
+    if (this.dialogType !== NEW_ROLE) return this.#rename(name);
+    const { LoginManager, SenderService } = game;
+    LoginManager.setCreateRoleName(name);
+    const { platformId } = LoginManager.getAccountInfo();
+    SenderService.C2S_InitRoleName({ platform_id: platformId, server_id: LoginManager.serverId, role_name: name });
+  }
+
+  #rename(name: string): void {
+    const days = Math.ceil((game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime) / DAY);
+    if (days > 0) return this.#refuse(text(87001, days), spoken(10164, days));
+    const { count, consumeCount, table } = game.ItemManager.getRenameConsume();
+    if (count >= consumeCount) return game.SenderService.C2S_ChangeName({ name });
+    this.#refuse(text(10137), spoken(10117));
+    game.TipsManager.showTip(text(10520, nameOf(table)));
+  }
+
+  #refuse(shown: string, said = shown): void {
+    fill(this.panel, { 'SetName.Label_2': shown });
+    game.TTSManager.TTSSpeak(said);
+    game.SoundManager.playEffectById(10011);
+  }
+
+  /** It is spoken already, like every error. */
+  onShowError(code: number): void {
+    fill(this.panel, { 'SetName.Label_2': errorText(code) });
+  }
+
+  onSuccessChangeName(): void {
+    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(text(10521));
+    game.TTSManager.lockTTS(10657, () => game.PanelManager.closePanelAndOpenParent(this));
+  }
+
+  /** The next step of a new player. */
+  #goOn(key: PanelKey, openArgs?: unknown): void {
+    game.PanelManager.closePanel(this);
+    game.PanelManager.openPanel(key, openArgs);
+  }
+}

@@ -1,0 +1,45 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { type Node, random } from '../../engine/index.ts';
+import { longestName } from '../../rules/names.ts';
+import { fill } from '../fill.ts';
+
+const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
+
+/** Draws the box for a name, and words what is heard of it. */
+export class InputMethod extends PanelMethod {
+  /** A new player can't leave; for all others the name costs something. */
+  static initUI(root: Node, isNew: boolean, title: string): void {
+    const longest = longestName(game.LoginManager.isInChina);
+    fill(root, {
+      PanelBg: { visible: isNew },
+      'SetName.CloseButton': { visible: !isNew },
+      'SetName.IOSButton': { visible: game.Utilities.isIOS() && !game.AccessHandler.isAccessibility },
+      'SetName.Bottom.Label': title,
+      'SetName.Label_1': text(game.LanguageManager.isChinese ? 10103 : 10861, longest),
+      'SetName.Input': { text: '', prompt: text(10101), maxChars: longest },
+      'SetName.Label_2': '',
+      'SetName.ConfirmBtn': { label: isNew ? text(10024) : '' },
+      'SetName.ConfirmBtn.ChangeName': { visible: !isNew },
+      'SetName.ConfirmBtn.ChangeName.Icon': game.ItemManager.getRenameConsume().url,
+    });
+  }
+
+  static initFirstListByA11y(isNew: boolean): FocusItem[] {
+    const price = () => game.ItemManager.getRenameConsume().needTTS;
+    return [
+      entry('InputBtn', spoken(10068, text(10101))),
+      entry('RandomBtn', spoken(10112)),
+      entry('ConfirmBtn', isNew ? spoken(10141) : spoken(10114) + price() + spoken(10115) + spoken(10094)),
+    ];
+  }
+
+  /** Two words that have nothing to do with each other. */
+  static getRandomName(): string {
+    const rows = game.JsonTool.getExcelData('RandomName').filter((row) => row.lastName);
+    const words = [oneOf(rows).firstName, oneOf(rows).lastName];
+    return words.map((id) => game.StringUtil.getString('TextRdName', id)).join('');
+  }
+}

@@ -1,0 +1,145 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import type { ItemRecord } from '../../managers/ItemManager.ts';
+import { fill } from '../fill.ts';
+import type { Contents, Thing } from './dialogArgs.ts';
+import { routesOf } from './routes.ts';
+
+/** The colour of counts and chances among other words. */
+const HIGHLIGHT = '#d96f32';
+
+/** How high the box of an item with its routes is, without these. */
+const AROUND_ROUTES = 275;
+/** How high the box of an owned item is, without and with the button that sells it. */
+const KEPT = 375;
+const SOLD = 480;
+
+const formatted = (count: number) => game.StringUtil.formatNumber(count);
+const highlit = (value: string) => game.StringUtil.getColorText(value, HIGHLIGHT);
+
+export const descriptionOf = ({ table }: Thing): string =>
+  table ? game.StringUtil.getString('TextItem', table.desId) : '';
+
+/** At most two decimals. */
+const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
+
+/** What can come out of a thing, or of a lottery. */
+function contentsOf([source, kind]: Contents): readonly Thing[] {
+  if (kind === 2) return game.ItemManager.getItemListByitemIdList(source);
+  const drop = source.table && 'dropId' in source.table ? source.table.dropId : 0;
+  const { weightRewards, randomRewards } = game.ItemManager.getSeparatedRewardListByDropId(drop);
+  return [...weightRewards, ...randomRewards];
+}
+
+/** The boxes of the common dialog that show a thing: an owned item, where to get it, and what can be inside. */
+export class ItemDialog extends PanelMethod {
+  static initItemImage(picture: Node, { table, count }: Thing): void {
+    if (!table) return;
+    const { bg, icon } = game.ItemManager.getItemResByQuality(table);
+    fill(picture, { Bg: bg, Icon: icon });
+    picture.child('Number')?.fill(count ? formatted(count) : '');
+  }
+
+  /** Finishes a list's cell that has such a picture, for the `thing` of its record. */
+  static handleItemCell(cell: Node): void {
+    ItemDialog.initItemImage(cell.find('Item') as Node, cell.dataSource.thing);
+  }
+
+  static initItemUI(root: Node, item: ItemRecord): void {
+    const box = root.find('ItemBox') as Node;
+    fill(box, {
+      'Title.Label': text(10035),
+      GainButton: { label: text(10044) },
+      SellButton: { label: text(10043), visible: item.table.canSell },
+      'Info.Name': nameOf(item.table),
+      'Info.TextPanel.Des': descriptionOf(item),
+      'Info.Number': text(10076, game.Utilities.accelerateTime(item.id, item.count)),
+    });
+    box.find<ScrollPanel>('Info.TextPanel')?.scrollTo(0, 0);
+    ItemDialog.initItemImage(box.find('Item') as Node, item);
+    box.height = item.table.canSell ? SOLD : KEPT;
+    box.visible = true;
+  }
+
+  static initGainUI(root: Node, thing: Thing): void {
+    fill(root, { Bg: { alpha: 0 } });
+    ItemDialog.initGainUIByPanel(root, thing);
+  }
+
+  /** Also over the box of a price, which stays. */
+  static initGainUIByPanel(root: Node, thing: Thing): void {
+    const box = root.find('GainBox') as Node;
+    const routes = routesOf(thing);
+    fill(box, {
+      Name: nameOf(thing.table),
+      Des: descriptionOf(thing),
+      OpenGainButton: { visible: routes.length > 0 },
+      List_1: routes.map(({ id, words }) => ({ Gain: words, id })),
+    });
+    ItemDialog.initItemImage(box.find('Item') as Node, thing);
+    box.height = AROUND_ROUTES + (box.find('List_1') as Node).height;
+    box.visible = true;
+  }
+
+  static initContainUI(root: Node, contents: Contents): void {
+    const box = root.find('ContainBox') as Node;
+    fill(box, { 'Title.Label': text(20045), CancelButton: { label: text(10024) } });
+    const list = box.find('List_4') as List;
+    list.render = ItemDialog.handleContainList;
+    list.array = contentsOf(contents).map((thing) => {
+      const { bg, icon, frame } = thing.table ? game.ItemManager.getItemResByQuality(thing.table) : noArt;
+      return {
+        Bg: bg,
+        Icon: icon,
+        Frame: frame,
+        Name: text(10504, nameOf(thing.table), highlit(formatted(thing.count))),
+        Prob: text(20046, highlit(percent(thing.prob))),
+        count: formatted(thing.count),
+      };
+    });
+    list.scrollTo(0);
+    box.visible = true;
+  }
+
+  static handleContainList(cell: Node): void {
+    fill(cell, { 'Number.Label': cell.dataSource.count });
+  }
+
+  // ---- what is heard ----
+
+  static itemEntries(item: ItemRecord): FocusItem[] {
+    const routes = routesOf(item).map(({ words }) => `${words},`);
+    return [entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), spoken(10094))];
+  }
+
+  static gainEntries(thing: Thing): FocusItem[] {
+    const name = nameOf(thing.table);
+    return [
+      entry('DetailsButton', spoken(10019), name, descriptionOf(thing), spoken(10371, name, thing.count)),
+      entry('OpenGainButton', spoken(10006)),
+    ];
+  }
+
+  static routeEntries(thing: Thing): FocusItem[] {
+    return routesOf(thing).map((route, index) => ({
+      TTS: route.words,
+      gameObj: { name: 'Button_List_1', index },
+      data: route,
+    }));
+  }
+
+  /** What activating an entry does depends on its name. */
+  static contentEntries(contents: Contents, name: string): FocusItem[] {
+    return contentsOf(contents).map(({ table, count, prob }, index) => {
+      const quality = game.ItemManager.getTextByQuality(table?.quality ?? 1);
+      const words = [spoken(10033, nameOf(table)), spoken(10022, quality, count, percent(prob))];
+      if (index === 0) words.unshift(spoken(11162));
+      return { TTS: words.join(','), gameObj: { name, index } };
+    });
+  }
+}
+
+const noArt = { bg: '', icon: '', frame: '' };

@@ -1,0 +1,45 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { RewardInfo } from '../../net/proto.gen.ts';
+import { fill } from '../fill.ts';
+
+/** What the plate is higher than the list, and where it begins. */
+const AROUND = 115;
+const TOP = 200;
+
+export class RewardDialogMethod extends PanelMethod {
+  static initUI(root: Node, reward: RewardInfo): void {
+    const box = root.find('RewardBox') as Node;
+    const list = box.find('Bg.List_1') as List;
+    RewardDialogMethod.initItemUI(list, reward);
+    const height = list.height + AROUND;
+    const y = height > 250 ? 410 : 325;
+    const skin = game.JsonTool.getExcelData('ResourceUI', 10426)?.url ?? '';
+    fill(box, { Bg: { height }, NewLight: { skin, y, scale: { x: 0.2, y: 0.2 } } });
+    box.height = TOP + height;
+    tweens.to((box.find('NewLight') as Node).scale, { x: 1, y: 1 }, 100);
+  }
+
+  static initItemUI(list: List, reward: RewardInfo): void {
+    list.render = RewardDialogMethod.handleItemList;
+    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({
+      Bg: thing.itemRes?.bg ?? '',
+      Icon: thing.itemRes?.icon ?? '',
+      Frame: thing.itemRes?.frame ?? '',
+      thing,
+    }));
+  }
+
+  static handleItemList(cell: Node): void {
+    const { id, count } = cell.dataSource.thing;
+    fill(cell, { 'Number.Label': game.Utilities.accelerateTime(id, count) });
+  }
+
+  static initFirstListByA11y(reward: RewardInfo): FocusItem[] {
+    const won = game.ItemManager.getListTTSByRewardInfo(reward);
+    return [entry('ConfirmButton', spoken(10038), won, spoken(10614))];
+  }
+}

@@ -1,0 +1,121 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ItemRecord } from '../../managers/ItemManager.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { recordOf } from '../recordOf.ts';
+import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
+
+/** The tab with all categories of items that lie in the warehouse. */
+const WAREHOUSE = 5555;
+
+const BAG = 101;
+
+/** Opens a gift from which the player chooses. */
+export class SelectDialogCtrl extends PanelControl {
+  #gift!: ItemRecord;
+  /** How many of the gift are opened. */
+  #count = 1;
+  #choice: Choice = { offer: [], chosen: [], limit: 0 };
+  /** The gift is open, and the player has seen what was in it. */
+  #isDone = false;
+
+  override onOpen(openArgs?: readonly [gift: ItemRecord, count: number]): void {
+    super.onOpen(openArgs);
+    if (this.#isDone) return this.#showBag();
+    if (openArgs?.length) this.#begin(...openArgs);
+    SelectDialogMethod.initUI(this.panel, this.#choice);
+    this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
+    this.selectButton(0);
+    this.firstTTS(spoken(11643));
+  }
+
+  #begin(gift: ItemRecord, count: number): void {
+    this.#gift = gift;
+    this.#count = count;
+    const row = game.JsonTool.getExcelData('DropRewardCfg', gift.table.dropId);
+    if (!row) return;
+    const { selectRewardType: types, selectRewardId: ids, selectRewardCount: counts, selectCount: limit } = row;
+    this.#choice = { offer: game.ItemManager.getListByArray({ types, ids, counts }), chosen: [], limit };
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#choice = { ...this.#choice, chosen: [] };
+    this.#isDone = false;
+  }
+
+  readonly #answers: Hearing = {
+    S2C_PushReward: (event) => {
+      this.#isDone = true;
+      game.Utilities.showRewardInfo(event, this);
+      // Players by ear read the reward first, and come back here from it.
+      if (!game.AccessHandler.isAccessibility) this.#showBag();
+    },
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  readonly #actions: Readonly<Record<string, (record: { thing: RewardEntry }) => void>> = {
+    SelectBtn: ({ thing }) => this.#choose(thing),
+    ConfirmBtn: () => this.#confirm(),
+    BackButton: () => game.PanelManager.closePanelAndOpenParent(this),
+  };
+
+  override onClick(target: { name: string }, extra?: object): void {
+    this.#actions[target.name]?.(recordOf(target, extra));
+  }
+
+  /** Takes an option or puts it back. Beyond the limit the first choice makes room. */
+  #choose(thing: RewardEntry): void {
+    const { chosen, limit } = this.#choice;
+    const isChosen = chosen.includes(thing);
+    const kept = chosen.length >= limit ? chosen.slice(1) : chosen;
+    this.#choice = { ...this.#choice, chosen: isChosen ? chosen.filter((one) => one !== thing) : [...kept, thing] };
+    SelectDialogMethod.initSelectItemUI(this.panel, this.#choice);
+    this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
+    game.TTSManager.TTSSpeak(SelectDialogMethod[isChosen ? 'droppedTTS' : 'chosenTTS'](thing, this.#choice));
+  }
+
+  #confirm(): void {
+    const missing = missingFrom(this.#choice);
+    if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
+    const { chosen } = this.#choice;
+    const stored = game.JsonTool.getExcelData('TabType', WAREHOUSE)?.itemType ?? [];
+    const isStored = chosen.some(({ table }) => table && 'itemType' in table && stored.includes(table.itemType ?? 0));
+    if (isStored && game.ItemManager.isWarehouseFull()) return this.refuse(text(10134), spoken(10661));
+    if (!this.#gift.table.isSelectTips) return this.#send();
+    const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
+    this.openOver('Dialog_2', [1, [text(12148), text(12149, names.join(',')), '', '', ''], () => this.#send()]);
+  }
+
+  #send(): void {
+    const items = this.#choice.chosen.map(({ id }) => ({ item_id: id }));
+    game.SenderService.C2S_ChooseItem({ item_id: this.#gift.id, use_count: this.#count, items });
+  }
+
+  #showBag(): void {
+    game.PanelManager.closePanel(this);
+    game.PanelManager.openPanel('Backpack', BAG, 'MainUI');
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** The option that is heard is seen too. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    const isSideways = direction === Direction.Left || direction === Direction.Right;
+    if (isSideways && index !== undefined) this.panel.find<List>('SelectDialog.List')?.scrollTo(index);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node, node.name === 'info1Button' ? 'ConfirmBtn' : node.name);
+  }
+}

@@ -1,0 +1,72 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { fill } from '../fill.ts';
+import { descriptionOf, ItemDialog } from './ItemDialog.ts';
+
+/** How many are chosen, as long as some are missing, and when they are complete. */
+const MISSING = '#56c356';
+const COMPLETE = '#de4f2e';
+
+/** What a gift offers, and what of it the player has chosen so far. */
+export interface Choice {
+  readonly offer: readonly RewardEntry[];
+  /** The first choice comes first. */
+  readonly chosen: readonly RewardEntry[];
+  /** How many the player may choose. */
+  readonly limit: number;
+}
+
+export const missingFrom = ({ chosen, limit }: Choice): number => Math.max(limit - chosen.length, 0);
+
+export class SelectDialogMethod extends PanelMethod {
+  static initUI(root: Node, choice: Choice): void {
+    SelectDialogMethod.initSelectItemUI(root, choice);
+    root.find<List>('SelectDialog.List')?.scrollTo(0);
+    fill(root, { 'SelectDialog.info1Button': { visible: game.AccessHandler.isAccessibility } });
+  }
+
+  static initSelectItemUI(root: Node, choice: Choice): void {
+    const { offer, chosen, limit } = choice;
+    const missing = missingFrom(choice);
+    const count = game.StringUtil.getColorText(String(chosen.length), missing ? MISSING : COMPLETE);
+    const list = root.find('SelectDialog.List') as List;
+    list.render = ItemDialog.handleItemCell;
+    list.array = offer.map((thing) => ({
+      Name: nameOf(thing.table),
+      Des: descriptionOf(thing),
+      Select: { visible: chosen.includes(thing) },
+      thing,
+    }));
+    fill(root, { 'SelectDialog.Label': text(12145, count, limit), 'SelectDialog.ConfirmBtn': { gray: missing > 0 } });
+  }
+
+  static initSelectItemByA11y(choice: Choice): FocusItem[] {
+    const missing = spoken(11646, missingFrom(choice));
+    const options = choice.offer.map((thing, index) => {
+      const state = spoken(choice.chosen.includes(thing) ? 11644 : 11645);
+      const words = [nameOf(thing.table), thing.count, state, missing, descriptionOf(thing), spoken(11647)];
+      return { TTS: words.join(','), gameObj: { name: 'SelectBtn', index }, data: { thing } };
+    });
+    return [...options, entry('ConfirmBtn', spoken(11653))];
+  }
+
+  /** What is said when an option was put back. */
+  static droppedTTS(thing: RewardEntry, choice: Choice): string {
+    const rest = choice.chosen.length ? chosenTTS(choice) : spoken(11650);
+    return [spoken(11648, nameOf(thing.table)), rest, spoken(11646, missingFrom(choice))].join(',');
+  }
+
+  /** What is said when an option was chosen. */
+  static chosenTTS(thing: RewardEntry, choice: Choice): string {
+    const missing = missingFrom(choice);
+    const words = [spoken(11651, nameOf(thing.table)), chosenTTS(choice), spoken(11646, missing)];
+    return [...words, ...(missing ? [] : [spoken(11652)])].join(',');
+  }
+}
+
+const chosenTTS = ({ chosen }: Choice): string =>
+  spoken(11649, chosen.map(({ count, table }) => `${spoken(10029, count, nameOf(table))},`).join(''));

@@ -1,0 +1,148 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { spoken } from '../../core/words.ts';
+import type { Node, Slider } from '../../engine/index.ts';
+import type { CostInfo } from '../../net/proto.gen.ts';
+import { type Timer, timeLeft } from '../../rules/speedUp.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { CountChoice } from './CountChoice.ts';
+import { SpeedUpMethod } from './SpeedUpMethod.ts';
+import { type SpeedUpArgs, spentText } from './speedUp.ts';
+
+const COUNTDOWN = 'Panel_SpeedUp_Time';
+
+/** Lets the player choose how many speed-up items to spend. */
+export class SpeedUpCtrl extends PanelControl {
+  #timer: Timer = { total: 0, start: 0, skipped: 0 };
+  #confirm?: (count: number) => void;
+  #choice!: CountChoice;
+  /** The server was asked and has not answered. */
+  #isAsked = false;
+
+  override onOpen(openArgs?: SpeedUpArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs) {
+      const [total, start, skipped, confirm] = openArgs;
+      this.#timer = { total, start, skipped };
+      this.#confirm = confirm;
+    }
+    this.#isAsked = false;
+    SpeedUpMethod.initUI(this.panel);
+    this.#choice ??= new CountChoice(this.#slider, () => this.#draw());
+    this.#slider.max = SpeedUpMethod.getSpeedUpMaxCount(this.#left);
+    this.#set(this.#choice.max);
+    game.TimerManager.removeTask(COUNTDOWN);
+    game.TimerManager.addCountdown(
+      COUNTDOWN,
+      this.#left,
+      () => this.#draw(),
+      () => this.#back(),
+    );
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  /** Whatever was sped up: an answer ends the choice. */
+  readonly #answers: Hearing = {
+    S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
+    S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
+    S2C_BountyTaskSpeedup: ({ data }) => this.#leave(data.cost_info),
+    S2C_ErrorResponse: () => {
+      this.#isAsked = false;
+    },
+    // The answer was lost with the connection. The opener shows what has come of it.
+    S2C_EnterGameResponse: () => this.#isAsked && this.#back(),
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  readonly #actions: Readonly<Record<string, () => void>> = {
+    ConfirmBtn: () => this.#spend(),
+    BackButton: () => this.#back(),
+    AddBtn: () => this.#set(this.#choice.count + 1),
+    ReduceBtn: () => this.#set(this.#choice.count - 1),
+    MaxBtn: () => this.#set(this.#choice.max),
+    MinBtn: () => this.#set(1),
+  };
+
+  override onClick({ name }: { name: string }): void {
+    this.#actions[name]?.();
+  }
+
+  #set(count: number): void {
+    this.#choice.count = count;
+  }
+
+  get #slider(): Slider {
+    return this.panel.find('SpeedUp.Number.TimeSlider') as Slider;
+  }
+
+  get #left(): number {
+    return timeLeft(this.#timer, game.ServerTimeManager.serverTime);
+  }
+
+  /** With every second there is less to skip. */
+  #draw(): void {
+    this.#slider.max = SpeedUpMethod.getSpeedUpMaxCount(this.#left);
+    SpeedUpMethod.handleSpeedUpTime(this.panel, this.#left, this.#timer.total, this.#choice.count);
+    this.curButtonList = SpeedUpMethod.initSpeedUpByA11y(this.#left);
+  }
+
+  #spend(): void {
+    if (this.#isAsked || this.#left <= 0) {
+      this.clickAudio = 10011;
+      return;
+    }
+    this.#isAsked = true;
+    this.#confirm?.(this.#choice.count);
+  }
+
+  /** Another panel may have opened over this one. */
+  #back(): void {
+    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
+  }
+
+  /** The opener speaks when it is back, so the news comes after that. */
+  #leave(cost: CostInfo | null): void {
+    game.SoundManager.playEffectById(10053);
+    this.#back();
+    game.TTSManager.TTSSpeak(spentText(cost));
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** There is one entry alone, so swipes to the sides count. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (direction === Direction.Up || direction === Direction.Down) return super.oneSwipeEvent(direction, speak);
+    this.repeatTTS();
+    this.#count(direction, 1);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    super.doubleSwipeEvent(direction);
+    if (direction !== Direction.Up && direction !== Direction.Down) this.#count(direction, 2);
+  }
+
+  #count(direction: Direction.Left | Direction.Right, fingers: 1 | 2): void {
+    // The next double tap is for the entry again.
+    this.curButton = undefined;
+    this.removeAccessibilityBorder();
+    this.#choice.swipe(direction, fingers, (count) => spoken(10009, count));
+  }
+
+  /** Whatever the finger finds in the box belongs to the entry. */
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (isIn(this.panel.find('SpeedUp'), node)) this.focusFound(node, 'ConfirmBtn');
+  }
+}
+
+const isIn = (box: Node | undefined, node: Node | undefined): boolean =>
+  node !== undefined && (node === box || isIn(box, node.parentNode));

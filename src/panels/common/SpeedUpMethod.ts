@@ -1,0 +1,43 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
+import { fill } from '../fill.ts';
+
+/** Draws how far speed-up items would bring something, and words what is heard of it. Times are milliseconds. */
+export class SpeedUpMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    fill(root, {
+      'SpeedUp.Title.Label': text(10221),
+      'SpeedUp.Number.MinBtn': { label: text(10048) },
+      'SpeedUp.Number.MaxBtn': { label: text(10047) },
+    });
+  }
+
+  /** How many items the player can spend when so much is left. */
+  static getSpeedUpMaxCount(left: number): number {
+    return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, left);
+  }
+
+  /** The lower bar shows what is done, the one behind it what will be with the chosen items. */
+  static handleSpeedUpTime(root: Node, left: number, total: number, count: number): void {
+    const { formatCountdownTwoUnits } = game.Utilities;
+    const done = total - left;
+    const skipped = Math.min(left, count * ITEM_TIME);
+    fill(root, {
+      'SpeedUp.Bg_2.Label': formatCountdownTwoUnits(left),
+      'SpeedUp.Bg_2.ExpectBar': { value: (done + skipped) / total },
+      'SpeedUp.Bg_2.ExpectBar.CurBar': { value: done / total },
+      'SpeedUp.Number.Label': formatCountdownTwoUnits(skipped),
+    });
+  }
+
+  static initSpeedUpByA11y(left: number): FocusItem[] {
+    const max = SpeedUpMethod.getSpeedUpMaxCount(left);
+    const name = nameOf(game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM));
+    const time = game.Utilities.formatCountdownTwoUnits(left);
+    return [entry('ConfirmBtn', spoken(10127, time), spoken(10137, max, name), spoken(10141), spoken(10138, 1, 10))];
+  }
+}

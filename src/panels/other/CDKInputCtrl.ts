@@ -1,0 +1,61 @@
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { text } from '../../core/words.ts';
+import type { Label, Node, TextInput } from '../../engine/index.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { typeByEar } from '../typeByEar.ts';
+import { CDKInputMethod } from './CDKInputMethod.ts';
+
+/** What became of a code, by the server's result: rows of "Text". */
+const results = [10818, 10819, 10820, 10821, 10822];
+
+/** Takes a gift code. */
+export class CDKInputCtrl extends PanelControl {
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    CDKInputMethod.initUI(this.panel);
+    this.curButtonList = CDKInputMethod.initFirstListByA11y();
+    this.firstTTS();
+  }
+
+  get field(): TextInput {
+    return this.panel.find('Main.Input') as TextInput;
+  }
+
+  readonly #answers: Hearing = {
+    S2C_CdkExchange: ({ data }) => this.#tell(data.result),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  /** A result that this client doesn't know leaves the last one. */
+  #tell(result: number): void {
+    const label = this.panel.find('Main.Label_2') as Label;
+    const id = results[result];
+    if (id) label.text = text(id);
+    game.TTSManager.TTSSpeak(label.text);
+  }
+
+  readonly #actions: Readonly<Record<string, () => void>> = {
+    InputBtn: () => typeByEar(this, 11192),
+    IOSButton: () => typeByEar(this, 10869),
+    ConfirmBtn: () => {
+      const { text } = this.field;
+      if (text) game.SenderService.C2S_CdkExchange({ cdk_code: text });
+      else this.clickAudio = 10011;
+    },
+    CloseButton: () => game.PanelManager.closePanelAndOpenParent(this),
+  };
+
+  override onClick({ name }: { name: string }): void {
+    this.#actions[name]?.();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node, node.name === 'Input' ? 'InputBtn' : node.name);
+  }
+}

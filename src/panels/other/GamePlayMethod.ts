@@ -1,0 +1,48 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, ScrollPanel } from '../../engine/index.ts';
+import { rowsBy } from '../../rules/rowsBy.ts';
+import { fill } from '../fill.ts';
+
+type Page = Tables['GameIntro'];
+
+const pagesOf = rowsBy((page: Page) => page.uiId);
+
+export class GamePlayMethod extends PanelMethod {
+  /** The pages of a set, as they are read. */
+  static pagesOf(uiId: number): Page[] {
+    return pagesOf(game.JsonTool.getExcelData('GameIntro'), uiId).toSorted((a, b) => a.order - b.order);
+  }
+
+  /** Shows a page by its number, from 1. */
+  static initUI(root: Node, pages: readonly Page[], number: number): void {
+    const page = pages[number - 1];
+    if (!page) return;
+    // A page without a picture of its own shows the one before.
+    const picture = pages.slice(0, number).findLast(({ picId }) => picId);
+    fill(root, {
+      'GamePlay.Title.Title': text(page.tittleId),
+      'GamePlay.Bottom.Image': pictureOf(picture?.picId ?? 0),
+      'GamePlay.TextPanel.Des': text(page.textId),
+      'GamePlay.Page': text(10180, number, pages.length),
+      'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
+      'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
+      GamePlay: { visible: true },
+    });
+    root.find<ScrollPanel>('GamePlay.TextPanel')?.scrollTo(0, 0);
+  }
+
+  static initFirstListByA11y(pages: readonly Page[]): FocusItem[] {
+    return pages.map(({ tittleId, ttsTextId }, index) => {
+      const words = [text(tittleId), spoken(ttsTextId)];
+      if (index > 0) words.push(spoken(10798));
+      if (index < pages.length - 1) words.push(spoken(10799));
+      words.push(spoken(10800), spoken(10801));
+      return { TTS: words.join(','), gameObj: { name: 'RepeatBtn', index } };
+    });
+  }
+}

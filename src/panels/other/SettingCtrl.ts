@@ -1,0 +1,281 @@
+import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
+import { movingPrice } from '../../rules/homes.ts';
+import { GEMS } from '../../rules/things.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { type Region, regionsOfApp, regionsToChoose } from '../regions.ts';
+import { swipeSlider } from '../swipeSlider.ts';
+import { SettingMethod } from './SettingMethod.ts';
+import { type SoundSetting, soundSettings } from './soundSettings.ts';
+
+/** The entries of the first level, in their order. */
+enum Section {
+  Sound = 0,
+  Position = 1,
+  Operation = 2,
+}
+
+/** What the finger finds: the section and its entry, by the names of nodes. */
+const found: Readonly<Record<string, readonly [Section, number]>> = {
+  Music: [Section.Sound, 0],
+  Effect: [Section.Sound, 1],
+  ttsMusicButton: [Section.Sound, 2],
+  ttsSpeedButton: [Section.Sound, 3],
+  City: [Section.Position, 0],
+  District: [Section.Position, 1],
+  LogoutBtn: [Section.Operation, 0],
+  NextBtn: [Section.Operation, 1],
+};
+
+/** The last ten minutes of a day, in which nobody moves: then the ranks of the places are settled. */
+const SETTLING = 600_000;
+
+/** Sound, the place where the player lives, the screen curtain, and the way out of the game. */
+export class SettingCtrl extends PanelControl {
+  /** Where players of this app can live. */
+  #regions: readonly Region[] = [];
+  /** What the choice box lists, and which of it is chosen. */
+  #places: readonly Region[] = [];
+  #chosen = 0;
+  /** The choice box lists the districts of the home city. */
+  #isDistrict = false;
+  /** How often the player may still move to another city; a new login brings a new panel. */
+  #moves = 1;
+  /** What swipes to the sides change, in place of the focus. */
+  #setting?: SoundSetting;
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    for (const setting of soundSettings)
+      this.#sliderOf(setting).on('change', (value: number) => {
+        // Drawing sets it too.
+        if (value === setting.read()) return;
+        setting.write(value);
+        this.#draw();
+      });
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    const wasChoosing = this.curLevel === 3 && !this.#setting;
+    const section = this.indexList[1];
+    super.onOpen(openArgs);
+    this.#regions = regionsOfApp();
+    this.scrollTitleLabel(this.panel.find('Setting.Title') as Node, 10635);
+    this.#closeChoice();
+    this.#draw();
+    if (wasChoosing) {
+      this.#enter(Section.Position);
+      this.speakCurTTS();
+    } else {
+      this.#begin(section);
+      this.firstTTS(undefined, 10865);
+    }
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#setting = undefined;
+  }
+
+  readonly #answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  #draw(): void {
+    SettingMethod.initSettingUI(this.panel, this.#regions);
+  }
+
+  // ---- levels of the spoken list ----
+
+  /** Starts on the first level. */
+  #begin(section: Section = Section.Sound): void {
+    this.#setting = undefined;
+    this.forgetAll();
+    this.curButtonList = SettingMethod.initFirstListByA11y();
+    this.selectButton(section);
+  }
+
+  /** Goes to an entry of a section, wherever the focus was. */
+  #enter(section: Section, index = 0): void {
+    const lists = {
+      [Section.Sound]: () => SettingMethod.initSoundByA11y(),
+      [Section.Position]: () => SettingMethod.initPositionByA11y(this.#regions),
+      [Section.Operation]: () => SettingMethod.initOperationByA11y(),
+    };
+    this.#begin(section);
+    this.setButtonList(lists[section](), index);
+  }
+
+  // ---- input ----
+
+  readonly #actions: Readonly<Record<string, () => void>> = {
+    BackButton: () => game.PanelManager.closePanelAndOpenParent(this),
+    AllMusicBtn: () => {
+      this.#enter(Section.Sound);
+      this.firstTTS(undefined, 11078);
+    },
+    AllPositionBtn: () => {
+      this.#enter(Section.Position);
+      this.speakCurTTS();
+    },
+    AllOperationBtn: () => {
+      this.#enter(Section.Operation);
+      this.firstTTS(undefined, 11081, 11058);
+    },
+    MusicBtn: () => {
+      game.SoundManager.setBGMMuted(!game.SoundManager.getBGMMuted());
+      this.#draw();
+    },
+    EffectBtn: () => {
+      game.SoundManager.setEffectMuted(!game.SoundManager.getEffectMuted());
+      this.#draw();
+    },
+    ...Object.fromEntries(soundSettings.map((setting) => [setting.button, () => this.#adjust(setting)])),
+    RepeatBtn: () => this.oneSwipeEvent(Direction.Up),
+    CityBtn: () => this.#openChoice(false),
+    RegionBtn: () => this.#openChoice(true),
+    CancelBtn: () => this.#closeChoice(),
+    CloseButton: () => this.#closeChoice(),
+    ConfirmBtn: () => this.#confirm(),
+    BlackMaskButton: () => {
+      game.AccessHandler.a11yMask = !game.AccessHandler.a11yMask;
+      this.#enter(Section.Operation);
+      this.speakCurTTS();
+    },
+    LogoutBtn: () => this.openOver('Dialog', [1, [text(10624), isByEar() ? spoken(10804) : text(10625)]]),
+    NextBtn: () => this.openOver('Dialog', [1, [text(10647), isByEar() ? spoken(10851) : text(10655)], leaveGame]),
+  };
+
+  override onClick(target: { name: string }): void {
+    const row = target instanceof Node ? listRow(target) : undefined;
+    if (row) this.#choose(row.index);
+    else this.#actions[target.name]?.();
+  }
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (this.#count(direction, 1)) return;
+    this.#setting = undefined;
+    if (direction === Direction.Up) this.#closeChoice();
+    super.oneSwipeEvent(direction, speak);
+    if (this.#isChoosing) this.#chooseFocused();
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    super.doubleSwipeEvent(direction);
+    this.#count(direction, 2);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (this.#isChoosing) {
+      this.focusFound(node, 'ConfirmBtn');
+      this.#choose(this.curIndex);
+      return;
+    }
+    let box: Node | undefined = node;
+    while (box && !found[box.name]) box = box.parentNode;
+    const place = box && found[box.name];
+    if (!place) return;
+    this.#enter(...place);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(box as Node);
+  }
+
+  // ---- sound, by ear ----
+
+  /** From now on swipes to the sides change this setting. */
+  #adjust(setting: SoundSetting): void {
+    this.#setting = setting;
+    this.setButtonList([entry('RepeatBtn', '')]);
+    this.firstTTS(spoken(setting.told, setting.read()), 10002);
+  }
+
+  /** Changes the setting, if the swipe was meant for one. */
+  #count(direction: Direction, fingers: 1 | 2): boolean {
+    const setting = this.#setting;
+    if (!setting || direction === Direction.Up || direction === Direction.Down) return false;
+    this.curButton = undefined;
+    this.repeatTTS();
+    swipeSlider(this.#sliderOf(setting), direction, fingers, (value) => spoken(setting.told, value));
+    return true;
+  }
+
+  #sliderOf({ slider }: SoundSetting): Slider {
+    return this.panel.find(slider) as Slider;
+  }
+
+  // ---- the place where the player lives ----
+
+  /** The player moves through the places, by ear. */
+  get #isChoosing(): boolean {
+    return this.curLevel === 3 && !this.#setting;
+  }
+
+  #openChoice(isDistrict: boolean): void {
+    this.#isDistrict = isDistrict;
+    this.#places = regionsToChoose(this.#regions, isDistrict);
+    this.#enter(Section.Position, Number(isDistrict));
+    this.setButtonList(SettingMethod.initSelectListByA11y(this.#places));
+    this.#chooseFocused();
+    this.firstTTS(undefined, 11080, 11081);
+  }
+
+  #choose(index: number): void {
+    this.#chosen = index;
+    SettingMethod.initSelectList(this.panel, text(this.#isDistrict ? 10652 : 10651), this.#places, index);
+  }
+
+  #chooseFocused(): void {
+    this.#choose(this.curIndex);
+    (this.panel.find('Choose.List_1') as List).scrollTo(this.curIndex);
+  }
+
+  #closeChoice(): void {
+    SettingMethod.closeSelectList(this.panel);
+  }
+
+  #confirm(): void {
+    const place = this.#places[this.#chosen] as Region;
+    this.#closeChoice();
+    if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
+    if (isSettling()) return this.refuse(text(10649), spoken(10843));
+    if (this.#moves <= 0) return this.refuse(text(10650), spoken(10844));
+    this.openOver('Dialog', [1, ['', text(10653, movingPrice, gems())], () => this.#move(place)]);
+  }
+
+  #move({ id }: Region): void {
+    if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
+      return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
+    this.refuse(spoken(10884, spoken(10029, movingPrice, gems())));
+    game.SoundManager.playEffectById(this.clickAudio);
+  }
+
+  #onMoved(): void {
+    this.#moves--;
+    this.#closeChoice();
+    this.#draw();
+    this.#enter(Section.Position);
+    this.firstTTS([spoken(10840), this.getTTS()].join(','));
+  }
+}
+
+const isByEar = (): boolean => game.AccessHandler.isAccessibility;
+
+const gems = (): string => nameOf(game.JsonTool.getExcelData('CurrencyCfg', GEMS));
+
+function isSettling(): boolean {
+  const now = game.ServerTimeManager.serverTime;
+  return clock.date(now).setHours(23, 59, 59, 999) - now <= SETTLING;
+}
+
+/** Ends the app, where a phone's shell can. */
+const leaveGame = (): void => game.TTSManager.publicTTS(10852, () => void JsToNativeBySync(JSToNativeType.ExitGame));

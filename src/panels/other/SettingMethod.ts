@@ -1,0 +1,85 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node, Slider } from '../../engine/index.ts';
+import { homeCityCode } from '../../rules/homes.ts';
+import { fill } from '../fill.ts';
+import { type Region, regionName } from '../regions.ts';
+import { soundSettings } from './soundSettings.ts';
+
+/** Draws the settings, and words what is heard of them. */
+export class SettingMethod extends PanelMethod {
+  static initSettingUI(root: Node, regions: readonly Region[]): void {
+    const { SoundManager, RoleManager } = game;
+    const isHome = RoleManager.getCityId() === homeCityCode;
+    const city = regionName(regions, RoleManager.getCityId());
+    const district = regionName(regions, RoleManager.getRegionId());
+    for (const { slider, read } of soundSettings) fill(root, { [slider]: { value: read() } });
+    fill(root, {
+      'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
+      'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
+      'Setting.Area.City.Bottom.Label': city && text(10642, city),
+      'Setting.Area.District': { visible: isHome },
+      'Setting.Area.District.Bottom.Label': district && text(10643, district),
+    });
+    showSwitch(root, 'Music', !SoundManager.getBGMMuted());
+    showSwitch(root, 'Effect', !SoundManager.getEffectMuted());
+  }
+
+  /** The box in which the player chooses a place. */
+  static initSelectList(root: Node, title: string, places: readonly Region[], chosen: number): void {
+    fill(root, { Choose: { visible: true }, 'Choose.Title.Label': title });
+    const list = root.find('Choose.List_1') as List;
+    list.array = places.map(({ nameId }, i) => ({ Button_List_1: { label: text(nameId), selected: i === chosen } }));
+  }
+
+  static closeSelectList(root: Node): void {
+    fill(root, { Choose: { visible: false } });
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(): FocusItem[] {
+    return [
+      entry('AllMusicBtn', spoken(10821)),
+      entry('AllPositionBtn', spoken(10833)),
+      entry('AllOperationBtn', spoken(10845)),
+    ];
+  }
+
+  static initSoundByA11y(): FocusItem[] {
+    return soundSettings.map(({ button, name }) => entry(button, spoken(name), spoken(11517)));
+  }
+
+  static initPositionByA11y(regions: readonly Region[]): FocusItem[] {
+    const { RoleManager } = game;
+    const isHome = RoleManager.getCityId() === homeCityCode;
+    const city = regionName(regions, RoleManager.getCityId());
+    const district = regionName(regions, RoleManager.getRegionId());
+    const told = (id: number, name: string) => (name ? [spoken(id, name), spoken(10835)] : [spoken(10888)]);
+    if (!isHome) return [entry('CityBtn', ...told(10834, city))];
+    return [entry('CityBtn', ...told(10834, city), spoken(10836)), entry('RegionBtn', ...told(10841, district))];
+  }
+
+  static initOperationByA11y(): FocusItem[] {
+    const curtain = game.AccessHandler.a11yMask ? 11599 : 11600;
+    return [entry('BlackMaskButton', spoken(curtain)), entry('NextBtn', spoken(10850))];
+  }
+
+  static initSelectListByA11y(places: readonly Region[]): FocusItem[] {
+    return places.map(({ nameId }, index) => ({
+      TTS: spoken(11079, text(nameId)),
+      gameObj: { name: 'ConfirmBtn', index },
+    }));
+  }
+}
+
+/** What is muted can't be set. */
+function showSwitch(root: Node, name: 'Music' | 'Effect', isOn: boolean): void {
+  const box = root.find(`Setting.VoidSetting.${name}`) as Node;
+  const slider = box.find(`${name}Slider`) as Slider;
+  fill(box, { [`HBox.${name}Btn.Gou`]: { visible: isOn } });
+  slider.mouseEnabled = isOn;
+  game.Utilities.setAllGray(slider, !isOn);
+}

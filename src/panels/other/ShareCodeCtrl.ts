@@ -1,0 +1,48 @@
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import type { Node } from '../../engine/index.ts';
+import type { S2C_GetInviteInfo } from '../../net/proto.gen.ts';
+import { type Hearing, hear } from '../hear.ts';
+import { copyText } from './copyText.ts';
+import { ShareCodeMethod } from './ShareCodeMethod.ts';
+
+/** Hands out the link with which the player invites others. */
+export class ShareCodeCtrl extends PanelControl {
+  /** The link. */
+  shareCode = '';
+  /** How many have come by it. */
+  shareCount = 0;
+
+  override onOpen(openArgs?: S2C_GetInviteInfo): void {
+    super.onOpen(openArgs);
+    if (openArgs) {
+      this.shareCode = openArgs.invite_url;
+      this.shareCount = openArgs.invite_count;
+    }
+    ShareCodeMethod.initUI(this.panel, this.shareCode, this.shareCount);
+    this.curButtonList = ShareCodeMethod.initFirstListByA11y(this.shareCount);
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.shareCode = '';
+    this.shareCount = 0;
+  }
+
+  readonly #answers: Hearing = { S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this) };
+
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  override onClick({ name }: { name: string }): void {
+    if (name === 'CloseButton') game.PanelManager.closePanelAndOpenParent(this);
+    if (name === 'ConfirmBtn') void copyText(this.shareCode);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node);
+  }
+}

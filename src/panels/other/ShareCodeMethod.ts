@@ -1,0 +1,20 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import { fill } from '../fill.ts';
+
+/** Shows the player's invitation. */
+export class ShareCodeMethod extends PanelMethod {
+  static initUI(root: Node, link: string, count: number): void {
+    fill(root, {
+      'Main.Title.Label': text(10907),
+      'Main.Label_2': text(10909, count),
+      'Main.Code.Label': text(10565) + escapeText(link),
+    });
+  }
+
+  static initFirstListByA11y(count: number): FocusItem[] {
+    return [entry('ConfirmBtn', spoken(11307, count))];
+  }
+}

@@ -1,0 +1,49 @@
+import { game } from '../../core/game.ts';
+
+/** A volume or speed that the player sets. */
+export interface SoundSetting {
+  /** Its entry in the spoken list, and its slider. */
+  readonly button: string;
+  readonly slider: string;
+  /** What is said of it, without and with its value: rows of "TextTTS". */
+  readonly name: number;
+  readonly told: number;
+  readonly read: () => number;
+  readonly write: (value: number) => void;
+}
+
+/** In the order in which they are heard. */
+export const soundSettings: readonly SoundSetting[] = [
+  {
+    button: 'ChangeMusicBtn',
+    slider: 'Setting.VoidSetting.Music.MusicSlider',
+    name: 10822,
+    told: 10823,
+    read: () => game.SoundManager.getBGMVolume(),
+    write: (value) => game.SoundManager.setBGMVolume(value),
+  },
+  {
+    button: 'ChangeEffectBtn',
+    slider: 'Setting.VoidSetting.Effect.EffectSlider',
+    name: 10825,
+    told: 10826,
+    read: () => game.SoundManager.getEffectVolume(),
+    write: (value) => game.SoundManager.setEffectVolume(value),
+  },
+  {
+    button: 'ChangeVoiceBtn',
+    slider: 'Setting.VoidSetting.TTS_Volume_Slider',
+    name: 10827,
+    told: 10828,
+    read: () => game.TTSManager.getTTSVolume(),
+    write: (value) => game.TTSManager.setTTSVolume(value),
+  },
+  {
+    button: 'ChangeSpeedBtn',
+    slider: 'Setting.VoidSetting.TTS_Speed_Slider',
+    name: 10829,
+    told: 10830,
+    read: () => game.TTSManager.getTTSSpeed(),
+    write: (value) => game.TTSManager.setTTSSpeed(value),
+  },
+];

@@ -1,0 +1,30 @@
+import { onTestFinished, vi } from 'vitest';
+import { ExcelConfig, type TableName } from '../../src/core/ExcelConfig.ts';
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { loader } from '../../src/engine/index.ts';
+import { disk } from '../../tools/headless.ts';
+
+type Read = typeof disk.read;
+
+/** Lets the client's files come from elsewhere until the test ends. Nothing is loaded yet. */
+export function useFiles(change: (read: Read) => Read): void {
+  const { read } = disk;
+  const spy = vi.spyOn(disk, 'read').mockImplementation(change(read));
+  loader.reset();
+  onTestFinished(() => {
+    spy.mockRestore();
+    loader.reset();
+  });
+}
+
+/** Puts these rows in place of data tables until the test ends. */
+export function useTables(tables: { [K in TableName]?: Partial<Tables[K]>[] }): void {
+  const files = new Map(
+    Object.entries(tables).map(([name, rows]) => {
+      const byId = Object.fromEntries(rows.map((row) => [row.id, row]));
+      return [ExcelConfig[name as TableName], new TextEncoder().encode(JSON.stringify(byId))];
+    }),
+  );
+  // Each table comes by itself, or the file of all tables would bring the real rows.
+  useFiles((read) => async (url) => files.get(url) ?? (url.endsWith('excel/all.json') ? undefined : read(url)));
+}

@@ -1,0 +1,198 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts';
+import { Cost } from '../../../src/panels/common/costArgs.ts';
+import { currency } from '../../../src/rules/things.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const COINS = 102;
+const GEMS = 104;
+const ENERGY = 107;
+const TIMBER = 101001;
+const STONE = 101002;
+const RICE = 102004;
+const CUSTARD = 102019;
+
+/** Opens the dialog for a price, so many of each thing, and for what is sped up. */
+async function open(player: Player, kind: Cost, price: Record<number, number>, ...ids: number[]): Promise<void> {
+  const things = Object.keys(price).map(Number);
+  const types = things.map((id) => (id < 1000 ? 1 : 2));
+  const list = game.ItemManager.getListByArray({ types, ids: things, counts: Object.values(price) });
+  await player.openOver('CostDialog', list, kind, ids);
+}
+
+test('only what is missing is bought', async () => {
+  const player = await Player.blind({ gems: 8, items: { [CUSTARD]: 10 } });
+  await open(player, Cost.Items, { [CUSTARD]: 5, [TIMBER]: 4 });
+  expect(player.heard()).toBe('What is missing,4 Timber,Get all of it for 8 Gems,Double tap to buy');
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuyGoods']);
+  expect(player.asked('C2S_BuyGoods')).toEqual({ goods_info: { item_id: TIMBER, item_count: 4 } });
+  await player.wait(1000);
+  expect(player.heard()).toMatch(/^You bought it\./);
+  expect(player.panel).toBe('MainUI');
+  expect(game.ItemManager.getItem(TIMBER)?.count).toBe(4);
+  expect(game.ItemManager.getCurrencyCount(GEMS)).toBe(0);
+});
+
+test('three things are bought once, and the last answer closes the dialog', async () => {
+  const player = await Player.sighted({ items: {} });
+  await open(player, Cost.Order, { [TIMBER]: 1, [STONE]: 2, [RICE]: 3 });
+  expect(player.texts()).toContain('Complete what is missing');
+  const answer = player.servers.game.hold('S2C_BuyGoods');
+  await player.tap('Cost.BuyBtn');
+  await player.tap('Cost.BuyBtn');
+  expect(player.sent()).toEqual(['C2S_BuyGoods', 'C2S_BuyGoods', 'C2S_BuyGoods']);
+  expect(player.panel).toBe('CostDialog');
+  answer();
+  await player.wait(0);
+  expect(player.panel).toBe('MainUI');
+});
+
+test('after a refusal the dialog asks for what is still missing', async () => {
+  const player = await Player.blind({ gems: 20, items: {} });
+  await open(player, Cost.Items, { [TIMBER]: 4, [STONE]: 6 });
+  player.servers.game.act('pat', ({ role }) => {
+    role.currencies[GEMS] = 10;
+  });
+  player.heard();
+  expectConsole('Received Error Message');
+  await player.doubleTap();
+  expect(player.heard()).toBe('You do not have enough for this.');
+  player.servers.game.act('pat', ({ give }) => void give(currency(GEMS, 10)));
+  await player.wait(30_000);
+  expect(player.heard()).toContain('What is missing,6 Stone,Get all of it for 12 Gems');
+  player.sent();
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuyGoods']);
+  await player.wait(3000);
+  expect(player.panel).toBe('MainUI');
+});
+
+test('too few gems, before money buys them', async () => {
+  const player = await Player.blind({ gems: 1, level: 3, items: {} });
+  await open(player, Cost.Items, { [TIMBER]: 4 });
+  player.heard();
+  await player.doubleTap();
+  expect(player.toasts()).toEqual(['Not enough: Gems']);
+  expect(player.heard()).toBe('Not enough, you still need 7 Gems');
+});
+
+test('too few gems, and the way to more', async () => {
+  const player = await Player.blind({ gems: 1, items: {} });
+  await open(player, Cost.Items, { [TIMBER]: 4 });
+  await player.doubleTap();
+  expect(player.heard()).toContain('Go and get more gems?');
+  await player.doubleTap();
+  expect(player.panel).toBe('Recharge');
+  await player.swipe('up');
+  expect(player.panel).toBe('ActivityList');
+  await player.swipe('up');
+  expect(player.panel).toBe('MainUI');
+});
+
+test('currencies are not for sale', async () => {
+  const player = await Player.sighted({ coins: 20, items: {} });
+  await open(player, Cost.Order, { [COINS]: 50, [TIMBER]: 4 });
+  expect(game.PanelManager.curCtrl?.panel.find('Cost.BuyBtn')?.visible).toBe(false);
+});
+
+test('a full warehouse takes nothing more', async () => {
+  const player = await Player.blind({ items: { [RICE]: 150 } });
+  await open(player, Cost.Items, { [CUSTARD]: 50 });
+  await player.doubleTap();
+  expect(player.heard()).toContain('The warehouse is full');
+  expect(player.sent()).toEqual([]);
+});
+
+const cost_info: CostInfo = { type: 1, id: GEMS, count: 2 };
+
+test.each<[Cost, number[], keyof Requests, object, keyof Answers]>([
+  [
+    Cost.Production,
+    [5, 12, 3],
+    'C2S_SpeedUpProduction',
+    { building_seq_id: 5, produce_seq_id: 12, produce_line_id: 3 },
+    'S2C_SpeedUpProduction',
+  ],
+  [Cost.Ship, [2], 'C2S_CargoShipSpeedup', { cargo_ship_id: 2 }, 'S2C_CargoShipSpeedup'],
+  [Cost.Study, [101, 3], 'C2S_LearnSpeedUp', { profession_id: 101, sub_attribute_id: 3 }, 'S2C_LearnSpeedUp'],
+  [Cost.Bounty, [4], 'C2S_BountyTaskSpeedup', { task_index: 4 }, 'S2C_BountyTaskSpeedup'],
+])('gems speed up kind %i', async (kind, ids, request, fields, answer) => {
+  const player = await Player.blind();
+  await open(player, kind, { [GEMS]: 2 }, ...ids);
+  // Nothing of the kind is under way on this server.
+  player.servers.game.hold('S2C_ErrorResponse');
+  await player.doubleTap();
+  expect(player.asked(request)).toEqual({ ...fields, count: 2, use_currency: true });
+  player.servers.game.say(answer, { cost_info } as never);
+  await player.wait(2000);
+  expect(player.heard()).toContain('Sped up with 2 Gems');
+  expect(player.panel).toBe('MainUI');
+});
+
+test('gems that are lacking speed up nothing', async () => {
+  const player = await Player.sighted({ gems: 1 });
+  await open(player, Cost.Ship, { [GEMS]: 2 }, 1);
+  await player.tap('Cost.BuyBtn');
+  expect(player.toasts()).toEqual(['Not enough: Gems']);
+  expect(player.sent()).toEqual([]);
+});
+
+test('energy is bought, and the next one costs more', async () => {
+  const player = await Player.blind({ gems: 100 });
+  player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 100)));
+  await player.wait(0);
+  for (const [price, energy] of [
+    [20, 38],
+    [40, 68],
+  ]) {
+    await open(player, Cost.Energy, { [ENERGY]: 1 });
+    await player.swipe('right');
+    expect(player.heard()).toContain(`Buy energy,for ${price} gems`);
+    await player.doubleTap();
+    expect(player.heard()).toContain(`Buy 30 energy for ${price} gems?`);
+    await player.doubleTap();
+    await player.wait(4000);
+    expect(player.heard()).toContain(`You bought it. You have ${energy} energy now`);
+    expect(player.panel).toBe('MainUI');
+  }
+});
+
+test('the ways to more energy, and when the next point comes by itself', async () => {
+  const player = await Player.blind({ items: {} });
+  const swipes = async () => {
+    const said: string[] = [];
+    for (let i = 0; i < 3; i++) {
+      player.heard();
+      await player.swipe('right');
+      said.push(player.heard());
+    }
+    return said;
+  };
+  const [food, purchase] = ['Have a Lunch Box to gain energy', 'Buy energy,for 20 gems'];
+  await open(player, Cost.Energy, { [ENERGY]: 1 });
+  expect(await swipes()).toEqual([purchase, food, purchase]);
+  player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 1)));
+  await player.wait(0);
+  expect(await swipes()).toEqual(['The next point of energy comes in 9 minutes 59 seconds ', food, purchase]);
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Empty');
+});
+
+test('no energy is left to buy', async () => {
+  const player = await Player.sighted();
+  player.servers.game.act('pat', ({ role, now, send }) => {
+    role.energyBought = now;
+    role.info.buyEnergy = 3;
+    send('S2C_Role_BuyEnergy', { buyEnergy: 3 });
+  });
+  await player.wait(0);
+  await open(player, Cost.Energy, { [ENERGY]: 1 });
+  expect(player.texts('Cost.FlBtn')).toEqual(['60', 'Left today: 0/3']);
+  await player.tap('Cost.FlBtn');
+  expect(player.toasts()).toEqual(['That was all for today']);
+});

@@ -1,0 +1,256 @@
+import { expect, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { DialogCtrl } from '../../../src/panels/common/DialogCtrl.ts';
+import type { DialogArgs } from '../../../src/panels/common/dialogArgs.ts';
+import { Player } from '../../harness/player.ts';
+
+const SMALL_GIFT = 201001;
+const BRICKS = 101007;
+const LOVE_LETTER = 103001;
+const TICKETS = 105002;
+
+const question = ['Sell items', 'Sell 12 bricks?', 'They are gone for good.'] as const;
+
+const ask = (player: Player, ...args: DialogArgs) => player.openOver('Dialog', ...args);
+const owned = (id: number) => game.ItemManager.getItem(id) as NonNullable<ReturnType<typeof game.ItemManager.getItem>>;
+
+/** Notes what was answered, and which panel was in front by then. */
+function answers() {
+  const heard: string[] = [];
+  const note = (answer: string) => () => heard.push(`${answer} in ${game.PanelManager.curCtrl?.name}`);
+  return { heard, yes: note('yes'), no: note('no') };
+}
+
+// ---- a question ----
+
+test('a question by ear: a double tap says yes, a swipe up says nothing', async () => {
+  const player = await Player.blind();
+  const { heard, yes, no } = answers();
+  await ask(player, 1, question, yes, no);
+  expect(player.heard()).toBe('Sell 12 bricks?Double tap to confirm, swipe up to go back');
+  await player.swipe('up');
+  expect(player.panel).toBe('MainUI');
+  expect(heard).toEqual([]);
+  await ask(player, 1, question, yes, no);
+  await player.doubleTap();
+  expect(heard).toEqual(['yes in MainUI']);
+});
+
+test.each([
+  ['Confirm', 'yes in MainUI'],
+  ['Cancel', 'no in MainUI'],
+  ['CloseButton', 'no in MainUI'],
+])('a question by sight: a tap on %s', async (button, answer) => {
+  const player = await Player.sighted();
+  const { heard, yes, no } = answers();
+  await ask(player, 1, question, yes, no);
+  expect(player.texts()).toEqual([...question, 'Cancel', 'Confirm']);
+  await player.tap(`TextBox.${button}`);
+  expect(heard).toEqual([answer]);
+});
+
+test('the finger finds the question', async () => {
+  const player = await Player.blind();
+  await ask(player, 1, question);
+  player.heard();
+  await player.explore('TextBox');
+  expect(player.heard()).toContain('Sell 12 bricks?');
+});
+
+test('an answer may ask the next question at once, and words of the last one are gone', async () => {
+  const player = await Player.sighted();
+  const next = vi.fn();
+  await ask(player, 1, [...question, 'Collect'], () => void ask(player, 1, ['', 'Really?'], next));
+  expect(player.texts()).toContain('Collect');
+  await player.tap('TextBox.Confirm');
+  expect(player.texts()).toEqual(['Really?', 'Cancel', 'Confirm']);
+  await player.tap('TextBox.Confirm');
+  expect(player.panel).toBe('MainUI');
+  expect(next).toHaveBeenCalledOnce();
+});
+
+// ---- a count ----
+
+test('a count by ear: swipes by 1 and by 10, a second question, and only then the request', async () => {
+  const player = await Player.blind();
+  const use = vi.fn();
+  await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
+  expect(player.heard()).toBe('Quantity');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Currently have 95,Swipe left or right with one finger/);
+  await player.swipe('left');
+  await player.swipe('right');
+  await player.swipe('right', 2);
+  expect(player.heard()).toBe('94\n95\nMaximum value reached');
+  await player.wait(30_000);
+  expect(player.heard()).toMatch(/^Currently have 100,/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Comfirm to use this item\?,100 Small Gift,/);
+  await player.swipe('up');
+  await player.swipe('left', 2);
+  expect(player.heard()).toMatch(/^Currently have 100,.*\n90$/);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+  expect(use).toHaveBeenCalledExactlyOnceWith(90);
+});
+
+test.each([
+  [SMALL_GIFT, undefined, '1/100'],
+  [SMALL_GIFT, 250, '100/100'],
+  [TICKETS, 20, '5/5'],
+])('of item %i, with the initial count %s, the box shows %s', async (id, count, shown) => {
+  const player = await Player.sighted();
+  await ask(player, 3, { data: owned(id), count });
+  expect(player.texts('UseBox.Number')[0]).toBe(shown);
+});
+
+test('a count by sight: buttons, a second question, and back to where it began', async () => {
+  const player = await Player.sighted();
+  const use = vi.fn();
+  await ask(player, 3, { data: owned(SMALL_GIFT) }, use);
+  const number = () => player.texts('UseBox.Number')[0];
+  await player.tap('UseBox.Number.ReduceButton');
+  expect(number()).toBe('1/100');
+  await player.tap('UseBox.Number.MaxButton');
+  await player.tap('UseBox.Number.ReduceButton');
+  expect(number()).toBe('99/100');
+  await player.tap('UseBox.ConfirmButton');
+  expect(player.texts('TextBox')).toEqual(['Use items', 'Use 99 Small Gift?', 'Cancel', 'Confirm']);
+  await player.tap('TextBox.Cancel');
+  expect(number()).toBe('1/100');
+  await player.tap('UseBox.Number.AddButton');
+  await player.tap('UseBox.ConfirmButton');
+  await player.tap('TextBox.Confirm');
+  expect(use).toHaveBeenCalledExactlyOnceWith(2);
+});
+
+test('one question is enough when the opener says so', async () => {
+  const player = await Player.sighted();
+  const use = vi.fn();
+  await ask(player, 3, { data: owned(SMALL_GIFT), isTwoConfirm: false }, use);
+  await player.tap('UseBox.ConfirmButton');
+  expect(use).toHaveBeenCalledExactlyOnceWith(1);
+});
+
+test('what a gift can hold, by ear; the count waits meanwhile', async () => {
+  const player = await Player.blind();
+  await ask(player, 3, { data: owned(SMALL_GIFT), count: 7 });
+  await player.swipe('left');
+  expect(player.heard()).toBe('Quantity\nDetails');
+  await player.doubleTap();
+  for (let i = 0; i < 3; i++) await player.swipe('right');
+  expect(player.heard().split('\n')).toEqual([
+    'What can be inside. Swipe left or right to look through,Bowl of Rice,Common, 2, Drop Rate: 50%',
+    'Pancakes,Common, 2, Drop Rate: 30%',
+    'Custard,Rare, 2, Drop Rate: 20%',
+    'Coins,Common, 100, Drop Rate: 100%',
+  ]);
+  await player.swipe('up');
+  expect(player.texts('UseBox.Number')[0]).toBe('7/100');
+});
+
+// ---- an item, and where to get it ----
+
+test.each([
+  [BRICKS, true],
+  [LOVE_LETTER, false],
+])('the box of the owned item %i offers to sell it: %s', async (id, isSold) => {
+  const player = await Player.sighted();
+  const { heard, yes } = answers();
+  await ask(player, 2, [owned(id)], yes);
+  expect(player.texts('ItemBox').includes('Sell')).toBe(isSold);
+  if (isSold) await player.tap('ItemBox.SellButton');
+  expect(heard).toEqual(isSold ? ['yes in MainUI'] : []);
+});
+
+test('a route asks the server, and its answer leads there from the main screen', async () => {
+  const player = await Player.sighted();
+  await ask(player, 5, [owned(BRICKS)]);
+  expect(player.texts('GainBox.List_1')).toEqual(['Reward from the order board', 'Sold by the mysterious shop']);
+  await player.tap('GainBox.List_1.0.Button_List_1');
+  expect(player.sent()).toEqual(['C2S_GetOrdersList']);
+  player.servers.game.say('S2C_GetOrdersList', {});
+  await player.wait(10);
+  expect(player.panel).toBe('GoodsOrder');
+  expect(game.PanelManager.curCtrl?.parent?.name).toBe('MainUI');
+});
+
+test('routes are heard too, and one that is not open says why', async () => {
+  const player = await Player.blind({ level: 2 });
+  await ask(player, 5, [owned(BRICKS)]);
+  expect(player.heard()).toBe('Details,Bricks,Builders and craftspeople need it.,Bricks: 12');
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard().split('\n')).toEqual([
+    'How to Obtain',
+    'Reward from the order board',
+    'Sold by the mysterious shop',
+  ]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Reach player level 4 first');
+  expect(player.sent()).toEqual([]);
+  expect(player.panel).toBe('Dialog');
+});
+
+test.each([
+  ['a building that does not stand', { id: 1020, JumpType: 1, BuildId: 1020 }, 'You have not built this yet'],
+  ['the second kitchen', { id: 1002, JumpType: 1, BuildId: 1002 }, 'Reach player level 7 first'],
+  ['a raffle that is over', { id: 1069, JumpType: 0, BuildId: 0 }, 'No limited raffle is open right now'],
+])('no route leads to %s', async (_, route, refusal) => {
+  const player = await Player.blind();
+  const { getExcelData } = game.JsonTool;
+  vi.spyOn(game.JsonTool, 'getExcelData').mockImplementation(((table: 'JumpPosition', id: number) =>
+    table === 'JumpPosition' ? route : getExcelData.call(game.JsonTool, table, id)) as never);
+  await ask(player, 5, [owned(BRICKS)]);
+  (game.PanelManager.curCtrl as DialogCtrl).getJumpPosition(route.id);
+  expect(player.heard()).toContain(refusal);
+  expect(player.panel).toBe('Dialog');
+});
+
+// ---- a price ----
+
+const price = (functionParam: number) => ({
+  data: {
+    functionType: [1],
+    functionParam: [functionParam],
+    functionParam2: [0],
+    functionParam3: [0],
+    costType: [1, 2],
+    costId: [102, BRICKS],
+    costCount: [500, 30],
+  },
+  title: 'New land',
+  show: 'It costs',
+  TTS: 'New land,Required',
+});
+
+test('a price is paid only when its conditions are met and all is there', async () => {
+  const player = await Player.blind({ coins: 800, items: { [BRICKS]: 12 } });
+  const pay = vi.fn();
+  await ask(player, 6, price(20), pay);
+  expect(player.heard()).toBe('New land,Required,500 Coins,30 Bricks,Double tap to confirm, swipe up to go back');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Reach player level 20 first');
+  await ask(player, 6, price(1), pay);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^18 Bricks, where to get it: Reward from the order board,/);
+  expect(player.toasts()).toContain('Not enough: Bricks');
+  expect(pay).not.toHaveBeenCalled();
+  player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: BRICKS, count: 18 }]));
+  await player.wait(10);
+  await player.doubleTap();
+  expect(pay).toHaveBeenCalledOnce();
+});
+
+test('a thing of a price shows where to get it, over the price', async () => {
+  const player = await Player.sighted();
+  await ask(player, 6, price(1), () => {});
+  await player.tap('ConsumeBox.Bottom.List.1.Button_Item');
+  expect(player.texts('GainBox')).toContain('Sold by the mysterious shop');
+  await player.tap('GainBox.CloseGainButton');
+  expect(player.texts('GainBox')).toEqual([]);
+  expect(player.texts('ConsumeBox')).toContain('It costs');
+});

@@ -1,0 +1,134 @@
+import { expect, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { Player } from '../../harness/player.ts';
+
+const SMALL_GIFT = 201001;
+const MARKET_BASKET = 203001;
+const SAND = 107001;
+const COINS = 102;
+const BRICKS = 101007;
+
+const reward = {
+  reward_currency: [
+    { currency_id: COINS, currency_count: 50 },
+    { currency_id: COINS, currency_count: 70 },
+  ],
+  reward_item: [
+    { item_id: SAND, item_count: 3600 },
+    { item_id: BRICKS, item_count: 2 },
+  ],
+  reward_sub_attributes: [],
+};
+
+test('a reward by ear: each thing once, and only up or a double tap leads on', async () => {
+  const player = await Player.blind();
+  await player.openOver('RewardDialog', reward);
+  expect(player.heard()).toBe(
+    'Congratulations! You received,120 Coins,1 hours Hourglass Sand,2 Bricks,,Double tap to close',
+  );
+  for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
+  expect(player.panel).toBe('RewardDialog');
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
+test('a reward by sight: each gain by itself, with details', async () => {
+  const player = await Player.sighted();
+  await player.openOver('RewardDialog', reward);
+  expect(player.texts('RewardBox.Bg.List_1')).toEqual(['50', '70', '1h', '2']);
+  await player.tap('RewardBox.Bg.List_1.2.Button_List_1');
+  expect(player.texts('GainBox')).toContain('Hourglass Sand');
+  await player.tap('GainBox.CloseGainButton');
+  expect(player.texts('RewardBox.Bg.List_1')).toEqual(['50', '70', '1h', '2']);
+  await player.tap('RewardBox.Bg');
+  expect(player.panel).toBe('MainUI');
+});
+
+const basket = () => game.ItemManager.getItem(MARKET_BASKET);
+
+test('a gift of choices by sight: the first choice makes room, a second dialog asks, the bag shows what came', async () => {
+  const player = await Player.sighted();
+  await player.openOver('Dialog', 3, { data: basket(), isTwoConfirm: false, count: 2 });
+  await player.tap('UseBox.ConfirmButton');
+  await player.tap('SelectDialog.ConfirmBtn');
+  expect(player.toasts()).toContain('Choose 2 more');
+  for (const row of [0, 1, 2]) await player.tap(`SelectDialog.List.${row}.SelectBtn`);
+  await player.tap('SelectDialog.ConfirmBtn');
+  expect(player.panel).toBe('Dialog_2');
+  expect(player.texts('TextBox')[1]).toMatch(/Fish.*Strawberry/);
+  expect(player.sent()).toEqual([]);
+  await player.tap('TextBox.Confirm');
+  expect(player.asked('C2S_ChooseItem')).toEqual({
+    item_id: MARKET_BASKET,
+    use_count: 2,
+    items: [{ item_id: 401021 }, { item_id: 401026 }],
+  });
+  expect(player.panel).toBe('Backpack');
+  expect(player.toasts()).toHaveLength(2);
+  expect(game.ItemManager.getItem(401021)?.count).toBe(18);
+});
+
+test('a gift of choices by ear: options tell their state, the reward is heard before the bag opens', async () => {
+  const player = await Player.blind();
+  await player.openOver('SelectDialog', basket(), 1);
+  player.heard();
+  await player.swipe('right');
+  expect(player.heard()).toBe(
+    'Fish,3,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose it or put it back',
+  );
+  await player.doubleTap();
+  expect(player.heard()).toBe('You chose Fish,Chosen: 3 Fish,,1 still to choose');
+  await player.doubleTap();
+  expect(player.heard()).toBe('You put back Fish,Nothing is chosen,2 still to choose');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toContain('0 still to choose,The last entry takes them');
+  await player.swipe('right');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toContain('Open the gift and take Fish,Strawberry?');
+  await player.doubleTap();
+  expect(player.panel).toBe('RewardDialog');
+  expect(player.heard()).toContain('You received,3 Fish,3 Strawberry');
+  await player.doubleTap();
+  expect(player.panel).toBe('Backpack');
+});
+
+test('a full warehouse takes no more of what it stores', async () => {
+  const player = await Player.blind();
+  await player.openOver('SelectDialog', basket(), 1);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  const { getExcelData } = game.JsonTool;
+  vi.spyOn(game.JsonTool, 'getExcelData').mockImplementation(((table: 'TabType', id: number) =>
+    table === 'TabType' ? { itemType: [401] } : getExcelData.call(game.JsonTool, table, id)) as never);
+  vi.spyOn(game.ItemManager, 'isWarehouseFull').mockReturnValue(true);
+  await player.swipe('left');
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('The warehouse is full. Make room first.');
+  expect(player.panel).toBe('SelectDialog');
+});
+
+test('leaving the choice leads back to the count, which begins anew', async () => {
+  const player = await Player.sighted();
+  await player.openOver('Dialog', 3, { data: basket(), isTwoConfirm: false });
+  await player.tap('UseBox.Number.MaxButton');
+  await player.tap('UseBox.ConfirmButton');
+  await player.tap('SelectDialog.List.0.SelectBtn');
+  await player.tap('SelectDialog.BackButton');
+  expect(player.texts('UseBox.Number')[0]).toBe('1/4');
+  await player.tap('UseBox.ConfirmButton');
+  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>0</font>/2");
+});
+
+test('what a chest can hold, without chances', async () => {
+  const player = await Player.sighted();
+  await player.openOver('ContainDialog', SMALL_GIFT);
+  expect(player.texts('Main.List')).toEqual(['100', 'Coins', '2', 'Bowl of Rice', '2', 'Pancakes', '2', 'Custard']);
+  await player.tap('BackButton');
+  expect(player.panel).toBe('MainUI');
+});

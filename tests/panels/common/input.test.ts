@@ -1,0 +1,136 @@
+import { expect, test, vi } from 'vitest';
+import { complete } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import { useRandom } from '../../../src/engine/index.ts';
+import { Player } from '../../harness/player.ts';
+import { playerAt, toServers } from '../../start/phone.ts';
+
+const DAY = 24 * 60 * 60;
+const RENAME_CARD = 105001;
+
+/** Opens the box for a new name, types one and confirms it. */
+async function rename(player: Player, name: string): Promise<void> {
+  await player.openOver('Input', 2, ['Your name']);
+  await player.tap('SetName.Input');
+  player.devices.type(name);
+  await player.tap('SetName.ConfirmBtn');
+}
+
+test('a new player who does not see finds a name, and cannot leave without one', async () => {
+  const player = await toServers(playerAt({ avatar: 101 }));
+  await player.doubleTap();
+  expect(player.panel).toBe('Input');
+  expect(player.heard()).toContain('Your name,Double tap to type your name,Swipe left or right to choose');
+  for (const way of ['up', 'down'] as const) {
+    await player.wait(1000);
+    player.played();
+    await player.swipe(way);
+    expect([player.panel, player.played()]).toEqual(['Input', ['refuse']]);
+  }
+
+  await player.doubleTap();
+  expect(player.devices.field?.prompt).toBe('Type your text, then confirm');
+  player.devices.type('B');
+  expect(player.heard()).toBe('B,Swipe right to go on');
+  await player.swipe('left');
+  player.sent();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual([
+    'Double tap to confirm\nThis text is too short.',
+    ['C2S_CheckName'],
+  ]);
+  expect(player.texts('SetName.Label_2')).toEqual(['This text is too short.']);
+
+  await player.swipe('right');
+  await player.doubleTap();
+  player.devices.type('Bo');
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_CheckName', 'C2S_InitRoleName']);
+  expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['Pannock', 'Bo']);
+});
+
+test('a random name is two words, and the first entry stays as it was', async () => {
+  const player = await Player.blind();
+  await player.openOver('Input', 2, ['Your name']);
+  await player.swipe('right');
+  player.heard();
+  useRandom(() => 0);
+  await player.doubleTap();
+  useRandom();
+  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right to go on');
+  await player.swipe('left');
+  expect(player.heard()).toBe('Your name');
+  await player.swipe('left');
+  expect(player.heard()).toBe(
+    'Change your name. It costs 1 Rename Card. Double tap to confirm. Swipe up to go back',
+  );
+  await player.doubleTap();
+  expect([player.heard(), player.panel]).toEqual(['Your name has been changed', 'Input']);
+  await player.wait(2000);
+  expect([player.panel, game.RoleManager.getName()]).toEqual(['MainUI', 'Crispy Dumpling']);
+});
+
+test('a new name costs a card and stays for a week', async () => {
+  const player = await Player.sighted({ items: { [RENAME_CARD]: 2 } });
+  await rename(player, 'Patty');
+  expect([player.panel, player.toasts(), player.sent()]).toEqual([
+    'MainUI',
+    ['You have a new name'],
+    ['C2S_CheckName', 'C2S_ChangeName'],
+  ]);
+  expect(game.ItemManager.getItem(RENAME_CARD)?.count).toBe(1);
+  await rename(player, 'Patrick');
+  expect(player.texts('SetName.Label_2')).toEqual(['Days until you can change your name again: 7']);
+  expect(player.sent()).toEqual(['C2S_CheckName']);
+});
+
+test.each([
+  [1, 1],
+  [DAY, 1],
+  [DAY + 2, 2],
+  [-1, undefined],
+])('with %i seconds to go the lock speaks of so many days: %s', async (seconds, days) => {
+  const player = await Player.blind();
+  await player.openOver('Input', 2, ['Your name']);
+  await player.swipe('left');
+  const end = Math.floor(game.ServerTimeManager.serverTime / 1000) + seconds;
+  player.servers.game.say('S2C_RoleExtraInfo', { change_name_time: end });
+  await player.wait(0);
+  player.heard();
+  game.PanelManager.curCtrl?.onClick({ name: 'RandomBtn' });
+  game.PanelManager.curCtrl?.onClick({ name: 'ConfirmBtn' });
+  await player.wait(0);
+  expect(player.heard()).toContain(
+    days ? `Days until you can change your name again: ${days}` : 'Your name has been changed',
+  );
+});
+
+test('nobody is renamed without a card', async () => {
+  const player = await Player.sighted({ items: { ...complete.items, [RENAME_CARD]: 0 } });
+  await rename(player, 'Patty');
+  expect([player.texts('SetName.Label_2'), player.toasts(), player.sent()]).toEqual([
+    ['You need a rename card'],
+    ['Not enough: Rename Card'],
+    ['C2S_CheckName'],
+  ]);
+});
+
+test('a second press before the answer does not pay for a second name', async () => {
+  const player = await Player.sighted();
+  const answer = player.servers.game.hold('S2C_CheckName');
+  await rename(player, 'Patty');
+  await player.tap('SetName.ConfirmBtn');
+  await player.openOver('Input', 2, ['Your name']);
+  answer();
+  await player.wait(0);
+  expect(player.sent().filter((name) => name === 'C2S_ChangeName')).toHaveLength(1);
+});
+
+test('the closing button leads back, and then tells whoever waits', async () => {
+  const player = await Player.sighted();
+  const cancel = vi.fn(() => expect(player.panel).toBe('MainUI'));
+  await player.openOver('Input', 2, ['Your name'], undefined, cancel);
+  await player.tap('SetName.CloseButton');
+  expect(cancel).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import { find } from '../../../server/tables.ts';
+import { game } from '../../../src/core/game.ts';
+import type { PanelControl } from '../../../src/core/PanelControl.ts';
+import { Cost } from '../../../src/panels/common/costArgs.ts';
+import { speedUp, speedUpBuilding } from '../../../src/panels/common/speedUp.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const SAND = 107001;
+const WAREHOUSE = 1003;
+const main = () => game.PanelManager.curCtrl as PanelControl;
+
+/** The warehouse grows, and so many seconds are left. Answers its number. */
+async function upgrade(player: Player, left: number): Promise<number> {
+  const level = WAREHOUSE * 1000 + 1;
+  for (const row of [find('BuildingLevel', level), game.JsonTool.getExcelData('BuildingLevel', level)])
+    Object.assign(row ?? {}, { time: 600 });
+  player.servers.game.act('pat', ({ role, now, send }) => {
+    const warehouse = role.buildings.find(({ building_id }) => building_id === WAREHOUSE);
+    Object.assign(warehouse ?? {}, { state: 2, build_time: now - 600 + left });
+    send('S2C_PushBuildingInfo', { building_info: role.buildings });
+  });
+  await player.wait(0);
+  return game.SceneManager.getBuildingDataById(WAREHOUSE)?.id ?? 0;
+}
+
+/** Something takes ten minutes, of which so many milliseconds are left. Notes how many items are to be spent. */
+async function open(player: Player, left: number, confirm: (count: number) => void = () => {}): Promise<void> {
+  await player.openOver('SpeedUp', 600_000, game.ServerTimeManager.serverTime - 600_000 + left, 0, confirm);
+}
+
+test.each([
+  [3000, 0],
+  [3001, 1],
+  [180_000, 1],
+  [180_001, 2],
+  [181_000, 2],
+])('with %i ms left and no items it costs %i gems', async (total, gems) => {
+  const player = await Player.blind({ items: { [SAND]: 0 } });
+  const timer = { total, start: game.ServerTimeManager.serverTime, skipped: 0 };
+  speedUp(main(), { timer, spend() {}, cost: [Cost.Study, [101, 1]] });
+  await player.wait(0);
+  expect(player.panel).toBe(gems ? 'CostDialog' : 'MainUI');
+  const refusal = 'This is almost done, there is no need to speed it up';
+  expect(player.heard()).toBe(gems ? `Finish now,Double tap to pay ${gems} Gems` : refusal);
+});
+
+test('a building grows sooner for gems, up to its last seconds', async () => {
+  const player = await Player.blind({ gems: 5, items: { [SAND]: 0 } });
+  const building_seq_id = await upgrade(player, 183);
+  speedUpBuilding(main(), building_seq_id);
+  await player.wait(0);
+  await player.doubleTap();
+  const request = { building_seq_id, count: 2, use_currency: true, upgrade: true };
+  expect(player.asked('C2S_BuildingSpeedUp')).toEqual(request);
+  await player.wait(3000);
+  expect(player.heard()).toContain('Sped up with 2 Gems');
+  expect(player.panel).toBe('MainUI');
+  expect(game.ItemManager.getCurrencyCount(104)).toBe(3);
+  speedUpBuilding(main(), building_seq_id);
+  expect(player.heard()).toContain('This is almost done');
+});
+
+test('a building grows sooner with items', async () => {
+  const player = await Player.blind({ items: { [SAND]: 50 } });
+  speedUpBuilding(main(), await upgrade(player, 183));
+  await player.wait(0);
+  expect(player.heard()).toContain('You can use up to 50 Hourglass Sand');
+  await player.swipe('left', 2);
+  expect(player.heard()).toBe('Currently have 40');
+  await player.doubleTap();
+  expect(player.asked('C2S_BuildingSpeedUp')).toMatchObject({ count: 40, use_currency: false, upgrade: true });
+  expect(player.panel).toBe('MainUI');
+  expect(player.heard()).toMatch(/Sped up with 40 Hourglass Sand$/);
+  expect(game.ItemManager.getItem(SAND)?.count).toBe(10);
+});
+
+test('every second there is less to skip, until it is over', async () => {
+  const player = await Player.blind({ items: { [SAND]: 500 } });
+  await open(player, 181_000);
+  expect(player.heard()).toMatch(/^3 minutes 1 seconds {2}left,You can use up to 181 Hourglass Sand,/);
+  await player.wait(2000);
+  expect(player.texts('SpeedUp.Number')).toContain('2 minutes 59 seconds ');
+  await player.explore('SpeedUp.Number');
+  expect(player.heard()).toMatch(/\n2 minutes 59 seconds {2}left,You can use up to 179 .*$/);
+  await player.swipe('right');
+  expect(player.heard()).toBe('Maximum value reached');
+  await player.wait(180_000);
+  expect(player.panel).toBe('MainUI');
+});
+
+test('the buttons choose by sight', async () => {
+  const player = await Player.sighted({ items: { [SAND]: 90 } });
+  const spent: number[] = [];
+  await open(player, 400_000, (count) => spent.push(count));
+  expect(player.texts('SpeedUp')).toEqual(['6m40s', '1m30s', 'Min', 'Max', 'Cancel', 'Confirm', 'Speed up']);
+  for (const button of ['Number.ReduceBtn', 'ConfirmBtn', 'BackButton']) await player.tap(`SpeedUp.${button}`);
+  await open(player, 400_000, (count) => spent.push(count));
+  for (const button of ['Number.MinBtn', 'Number.ReduceBtn', 'ConfirmBtn', 'BackButton'])
+    await player.tap(`SpeedUp.${button}`);
+  expect(spent).toEqual([89, 1]);
+});
+
+test('nothing is spent twice while the server has not answered, but after a refusal one may try again', async () => {
+  const player = await Player.blind();
+  // Nothing is being studied.
+  await open(player, 60_000, (count) => game.SenderService.C2S_LearnSpeedUp({ count }));
+  const refuse = player.servers.game.hold('S2C_ErrorResponse');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_LearnSpeedUp']);
+  expectConsole('Received Error Message');
+  refuse();
+  await player.wait(0);
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_LearnSpeedUp']);
+});

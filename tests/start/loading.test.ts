@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { complete } from '../../server/place.ts';
+import { game } from '../../src/core/game.ts';
+import { clock, type Node, stage } from '../../src/engine/index.ts';
+import type { LoadProgress } from '../../src/managers/StagedLoading.ts';
+import { expectConsole } from '../harness/console.ts';
+import { useFiles } from '../harness/files.ts';
+import { byEar, openTo, playerAt } from './phone.ts';
+
+/** How much of the bar is filled. */
+function share(): number {
+  const bar = stage.find('root.Scene2D.Canvas.LoadView.LoadPage.BarBg') as Node;
+  return (bar.find('Bar.Mask') as Node).width / bar.width;
+}
+
+/** Makes every file of a kind take its time. */
+const slow = (kind: string, ms: number) =>
+  useFiles((read) => async (url) => {
+    if (url.endsWith(kind)) await new Promise<void>((resolve) => clock.after(ms, resolve));
+    return read(url);
+  });
+
+test.each([
+  ['a new account loads the two to choose from, and everybody else behind the server page', undefined, 2],
+  ['an old account loads everybody', complete, 3],
+])('%s; then the bar is full, and stays so', async (_, role, waited) => {
+  slow('.skel', 1000);
+  const told: LoadProgress[] = [];
+  const player = playerAt(role);
+  await player.open(byEar);
+  stage.on('LoginManager_Load', (progress) => told.push(progress));
+  await player.wait(3400 + waited * 1000 - 100);
+  expect(share()).toBeLessThan(1);
+  await player.wait(400);
+  const full = told.findIndex(({ progress }) => progress === 1);
+  expect(told[full]).toEqual({ progress: 1, curCount: waited, maxCount: waited, textId: 10557 });
+  expect([full + 1, share()]).toEqual([game.LoginManager.maxLoadCount, 1]);
+  await player.wait(5000);
+  expect([told.at(-1)?.curCount, share()]).toEqual([3, 1]);
+});
+
+test('the stages follow each other, each resource alone', async () => {
+  const told: LoadProgress[] = [];
+  const player = playerAt();
+  await player.open(byEar);
+  stage.on('LoginManager_Load', (progress) => told.push(progress));
+  await player.wait(4000);
+  const stages = told.filter(({ curCount }) => curCount === 1).map(({ textId, maxCount }) => [textId, maxCount]);
+  expect(stages.slice(0, 2)).toEqual([
+    [10554, 103],
+    [10555, 2],
+  ]);
+  expect(stages.map(([id]) => id)).toEqual([10554, 10555, 10556, 10558, 10557, 10557]);
+  expect(told.map(({ progress }) => progress)).toEqual(told.map(({ progress }) => progress).toSorted((a, b) => a - b));
+});
+
+test('a notice confirmed early: the player hears every three seconds how far it is, then the server page', async () => {
+  slow('.wav', 700);
+  const player = await openTo(playerAt());
+  await player.doubleTap();
+  expect(player.heard()).toBe('Loading');
+  await player.wait(6000);
+  const [first, second] = player.heard().split('\n');
+  expect([first, second]).toEqual([expect.stringMatching(/^\d\d%$/), expect.stringMatching(/^\d\d%$/)]);
+  expect(Number.parseInt(first as string, 10)).toBeLessThan(Number.parseInt(second as string, 10));
+  await player.swipe('right');
+  expect(player.heard()).toBe('');
+  await player.wait(12_000);
+  expect(player.heard()).toContain('Maple Street,Double tap to enter');
+});
+
+test('a part that fails to load is told, and the loading goes on from there', async () => {
+  expectConsole('Error during sound loading');
+  expectConsole('RES_LOAD_FAILED:');
+  let online = false;
+  useFiles((read) => async (url) => {
+    if (!online && url.endsWith('reward.wav')) throw new Error('offline');
+    return read(url);
+  });
+  const player = await openTo(playerAt());
+  expect(player.texts()).toContain('Some parts of the game did not arrive. Check your network, then confirm to go on.');
+  const { curLoadCount } = game.LoginManager;
+  online = true;
+  await player.doubleTap();
+  expect(player.panel).toBe('Load');
+  expect(player.heard()).toContain('Notice,Welcome');
+  await player.wait(1000);
+  expect([share(), game.LoginManager.getLoad()]).toEqual([1, true]);
+  expect(game.LoginManager.curLoadCount).toBeGreaterThan(curLoadCount);
+});

@@ -1,0 +1,142 @@
+import { describe, expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import type { PlatformInfo } from '../../src/core/needs.ts';
+import { clock, device } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { useFiles, useTables } from '../harness/files.ts';
+import { Player } from '../harness/player.ts';
+
+const phone = 'sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=pat';
+
+/** What the client has posted to the account service, and where. */
+const logins = ({ devices }: Player) =>
+  devices.requests
+    .filter(({ method }) => method === 'post')
+    .map(({ url, body }) => ({ host: new URL(url).host, ...JSON.parse(body ?? '') }));
+
+const channel = (id: number, release: string, debug = release) => {
+  const address = (host: string) => `http://${host}/login/accountLogin`;
+  return { id, releaseLoginUrl: address(release), debugLoginUrl: address(debug) };
+};
+
+test('a phone logs its account in by the ticket, at the address of its store', async () => {
+  useTables({ LoginChannelCfg: [channel(3, 'three'), channel(11, 'eleven', 'review')] });
+  const player = new Player();
+  await player.open('sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=a%26b%2Bc+d');
+  expect(logins(player)).toEqual([
+    {
+      host: 'eleven',
+      login_type: 1,
+      sdkId: 11,
+      ai: 'pannock_oversea',
+      vemo_language: 'en',
+      device: '',
+      fct: '',
+      ticket: 'a&b+c+d',
+      version: 1004,
+      a11y: true,
+    },
+  ]);
+});
+
+test.each([
+  ['a store that reviews the app', '&isReview=1', 'review'],
+  ['a page that names a known server', '&httpUrl=local:81', 'local:81'],
+  ['a page that names a stranger, who would get the ticket', '&httpUrl=thief:81', 'eleven'],
+])('%s has an address of its own', async (_, more, host) => {
+  const ServerInfoConfig = [{ id: 1, serverId: 1, host: 'local', httpPort: 81, https: false }];
+  useTables({ LoginChannelCfg: [channel(11, 'eleven', 'review')], ServerInfoConfig });
+  const player = new Player();
+  await player.open(phone + more);
+  expect(logins(player)).toMatchObject([{ host }]);
+});
+
+test.each<[string, Partial<PlatformInfo>, string?]>([
+  ['', { sdkId: 1, appId: 'pannock', language: 'zh', ticket: '', country: 'CN', isReview: false }],
+  ['ai=pannock_oversea&channel=google', { sdkId: 1, appId: 'pannock_oversea', channel: 'google' }],
+  ['sdkId=1&ai=pannock&channel=ioscn&ticket=a', { sdkId: 7 }],
+  ['sdkId=1&ai=pannock&channel=other&ticket=a', { sdkId: 5 }, 'VEMO平台登录:channel错误:other'],
+  ['sdkId=1&ai=pannock_oversea&ticket=a', { sdkId: 8 }, 'VEMO_Overseas平台登录:channel错误:'],
+  ['sdkId=1&ai=else&channel=google', { sdkId: 1 }, '平台登录:appId错误:else'],
+  ['ticket=a&=b&&device&ticket=c=d&isReview=1', { ticket: 'c=d', device: '', isReview: true }],
+  ['ticket=100%&isReview=true', { ticket: '100%', isReview: false }],
+])('the start-up string "%s" tells of the platform', async (text, platform, fault) => {
+  if (fault) expectConsole(fault);
+  await new Player().open(text);
+  expect(game.LoginManager.getPlatformInfo()).toMatchObject(platform);
+});
+
+describe('the first panel', () => {
+  test('waits for the tables, the login and three seconds, and looks every 200 ms', async () => {
+    useFiles((read) => async (url) => {
+      if (url.endsWith('ResourceUI.json')) await new Promise<void>((resolve) => clock.after(500, resolve));
+      return read(url);
+    });
+    const player = new Player();
+    const { request } = device;
+    device.request = async (asked) => {
+      await new Promise<void>((resolve) => clock.after(500, resolve));
+      return request(asked);
+    };
+    await player.open(phone);
+    await player.wait(3199);
+    expect([player.panel, game.LoginManager.isHttpLogined, player.heard()]).toEqual(['Init', true, '']);
+    await player.wait(1);
+    expect(player.panel).toBe('Load');
+  });
+
+  test('without a phone shell it waits three seconds and for no login', async () => {
+    const player = new Player();
+    await player.open();
+    await player.wait(2999);
+    expect(player.panel).toBe('Init');
+    await player.wait(1);
+    expect([player.panel, logins(player)]).toEqual(['Load', []]);
+  });
+
+  test('tells in its own words that the first tables are missing, and any tap tries again', async () => {
+    expectConsole('资源加载失败');
+    let online = false;
+    useFiles((read) => async (url) => (online || !url.includes('/excel/') ? read(url) : undefined));
+    const player = new Player();
+    await player.open(phone);
+    expect(player.texts()).toEqual([expect.stringContaining('Tap the screen to try again')]);
+    expect(player.heard()).toContain('Tap the screen to try again');
+    online = true;
+    await player.doubleTap();
+    expect(player.texts()).toEqual([]);
+    await player.wait(3200);
+    expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
+  });
+});
+
+describe('a login that fails', () => {
+  test.each([
+    ['no answer', { status: 500, text: '' }, 'Server under maintenance', '[HTTP Error]'],
+    ['a refusal', { status: 200, text: '{"code":5}' }, 'Pass login failed code:5', 'httpLogin refused'],
+    ['an old client', { status: 200, text: '{"code":16}' }, 'Version mismatch', 'httpLogin refused'],
+    ['a code that is a text', { status: 200, text: '{"code":"1"}' }, 'Pass login failed code:1', 'refused'],
+    ['nobody let in', { status: 200, text: '{"code":1,"data":{"result":0}}' }, 'Pass login failed code:1', 'refused'],
+  ])('%s: the player hears why and tries again', async (_, answer, why, fault) => {
+    expectConsole(fault);
+    if (answer.text.includes('result')) expectConsole('更新账号信息失败');
+    const player = new Player();
+    const { devices, servers } = player;
+    devices.answer = async () => ({ ...answer, headers: {} });
+    await player.open(phone);
+    await player.wait(5000);
+    expect([player.panel, player.texts(), player.heard()]).toEqual([
+      'ErrorDialog',
+      ['Notification', why, 'Confirm'],
+      why,
+    ]);
+
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['ErrorDialog', `Loading\n${why}`]);
+
+    devices.answer = (request) => servers.answer(request);
+    await player.doubleTap();
+    await player.wait(1000);
+    expect([player.panel, player.heard()]).toEqual(['Load', expect.stringContaining('Notice,Welcome')]);
+  });
+});

@@ -1,0 +1,227 @@
+import { expect, test } from 'vitest';
+import { complete, type Place } from '../../server/place.ts';
+import { game } from '../../src/core/game.ts';
+import { clock, stage } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
+import { useTables } from '../harness/files.ts';
+import { Player } from '../harness/player.ts';
+import { byEar, openTo, phone, playerAt, toServers } from './phone.ts';
+
+const hours = (count: number) => Math.floor(clock.now / 1000) + count * 3600;
+
+/** Lets the account service tell something else of the player. */
+function tell(player: Player, changes: object): void {
+  player.devices.answer = async (request) => {
+    const answer = await player.servers.answer(request);
+    if (request.method !== 'post') return answer;
+    const { data, ...rest } = JSON.parse(answer.text);
+    return { ...answer, text: JSON.stringify({ ...rest, data: { ...data, ...changes } }) };
+  };
+}
+
+test('a German player of 17 whose last server has gone', async () => {
+  const server = (id: number, serverOpenTime: number, more = {}) => ({
+    ...{ id, serverId: id, nameId: 70000 + id, serverState: 0, officialDisplay: true, serverOpenTime },
+    ...more,
+  });
+  const player = playerAt();
+  useTables({
+    ServerInfoConfig: [
+      server(1, hours(-9)),
+      server(2, hours(-2)),
+      server(3, hours(1)),
+      server(4, hours(-1), { officialDisplay: false }),
+    ],
+  });
+  tell(player, { age: 17, last_server_id: 4 });
+  await openTo(player, byEar.replace('=en', '=de'));
+  expect(player.devices.requests.at(-1)?.url).toMatch(/\/tavik\/Notice\/Notice_english\.txt\?_t=\d+$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Notice for players under 18,Double tap to close,Please note,.*,Swipe left or right/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Lantern Alley,Double tap to enter/);
+});
+
+test('by ear the player chooses another server, and reads what there is to read', async () => {
+  const player = await toServers(playerAt(complete));
+  expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select,Double tap to confirm');
+  const entries: string[] = [];
+  for (let i = 0; i < 5; i++) {
+    await player.swipe('right');
+    entries.push(player.heard());
+  }
+  expect(entries).toEqual(['Choose a server', 'Version 1004', 'Notice', 'User agreement', 'Privacy policy']);
+
+  await player.doubleTap();
+  expect(player.heard()).toBe('Privacy policy,Double tap to close,Ten paragraphs,Swipe left or right to select');
+  await player.swipe('right');
+  expect(player.heard()).toBe('This page tells you what the game knows about you, and why.');
+  await player.swipe('up');
+  expect([player.heard(), player.played().at(-1)]).toEqual(['Privacy policy', 'close']);
+
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Maple Street,You have a role here,Swipe/);
+  player.played();
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.heard()).toBe('River Market\nThis server is closed for now. Please choose another.');
+  expect(player.played()).toEqual(['focus_left', 'refuse']);
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Lantern Alley\nLantern Alley,Double tap to enter/);
+  await player.swipe('up');
+  await player.doubleTap();
+  expect([player.panel, game.LoginManager.serverId]).toEqual(['SelectSkin', 2]);
+});
+
+test('by sight the player does the same with taps', async () => {
+  const player = await openTo(playerAt(complete), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  await player.tap('Main.PrivacyBtn');
+  expect(player.texts('Agreement')).toContainEqual(
+    expect.stringMatching(/^This page tells you .*(<br\/>){2}When you log in/),
+  );
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  await player.tap('Main.ServerBtn');
+  player.played();
+  await player.tap('ServerList.List_2.2');
+  expect([player.played(), player.toasts()]).toEqual([['refuse'], [expect.stringContaining('closed for now')]]);
+  await player.tap('ServerList.MyBtn');
+  expect(player.texts('ServerList.List_2')).toEqual(['Maple Street']);
+  await player.tap('ServerList.RecBtn');
+  await player.tap('ServerList.List_2.1');
+  expect(player.texts('Main.ServerBtn')).toEqual(['Lantern Alley']);
+  await player.tap('Main.StartBtn');
+  expect([player.panel, player.heard()]).toEqual(['SelectSkin', '']);
+});
+
+test('a finger that explores finds what the page shows', async () => {
+  const player = await toServers(playerAt(complete));
+  player.heard();
+  await player.explore('Main.StartBtn', 'Main.ServerBtn');
+  expect(player.heard()).toMatch(/\nMaple Street,Double tap to enter\nChoose a server$/);
+  await player.doubleTap();
+  player.heard();
+  await player.explore('ServerList.List_2.1');
+  expect(player.heard()).toMatch(/\nLantern Alley$/);
+});
+
+test('with no server to choose, Start says so', async () => {
+  useTables({ ServerInfoConfig: [{ id: 1, officialDisplay: false, serverId: 1 }] });
+  const player = await toServers(playerAt());
+  expect(player.heard()).toMatch(/^Double tap to enter,/);
+  player.played();
+  await player.doubleTap();
+  expect([player.heard(), player.played()]).toEqual([expect.stringContaining('closed for now'), ['refuse']]);
+});
+
+test.each<[string, Place | undefined, string, string[]]>([
+  ['no role', undefined, 'SelectSkin', []],
+  ['an avatar', { avatar: 102 }, 'Input', []],
+  ['a name and two levels won', { avatar: 102, name: 'Pat', tutorial: 2 }, 'Pannock', []],
+  ['all levels won', { avatar: 102, name: 'Pat', tutorial: 4 }, 'SelectCareer', ['C2S_GetProfessionStats']],
+  ['a career', { avatar: 102, name: 'Pat', tutorial: 4, career: 101 }, 'MainUI', ['C2S_EnterGameRequest']],
+])('with %s, Start goes on where the role stands', async (_, role, panel, requests) => {
+  useTables({ PannockLevel: [{ id: 1 }, { id: 2 }, { id: 3 }, { id: 4 }] });
+  const player = await toServers(playerAt(role));
+  await player.doubleTap();
+  await player.wait(100);
+  expect([player.panel, player.sent().slice(0, 1)]).toEqual([panel, requests]);
+  const { guideId } = game.LoginManager.getPannockInfo();
+  expect([guideId, game.LoginManager.getCreateRoleInfo().imageId]).toEqual(
+    role?.career ? [0, 0] : [role?.tutorial ?? 0, role?.avatar ?? 0],
+  );
+});
+
+test('the server tells who enters, and what is asked for at once', async () => {
+  const player = await toServers(playerAt({ ...complete, level: 7 }));
+  await player.doubleTap();
+  expect(player.sent()).toEqual([
+    'C2S_EnterGameRequest',
+    'C2S_GetMailList',
+    'C2S_GetFirstProductsInfo',
+    'C2S_GetGlobalCurrency',
+    'C2S_DirectPurchase_Open',
+    'C2S_GetBountyTask',
+    'C2S_GetContinuousTopUp',
+  ]);
+  expect(player.asked('C2S_EnterGameRequest')).toMatchObject({
+    ...{ platform_id: 'pat', account_id: '10001', server_id: 1, login_type: 1, ai: 'pannock_oversea', language: 'en' },
+    ...{ ticket: 'pat', country_code: 'CN', relink: false, version: 1004 },
+  });
+});
+
+test('who is not let in hears why, and tries again', async () => {
+  expectConsole('Received Error Message');
+  const player = await toServers(playerAt(complete));
+  player.heard();
+  player.servers.game.hold('S2C_RoleInfoResponse');
+  player.servers.game.hold('S2C_EnterGameResponse');
+  await player.doubleTap();
+  await player.swipe('right');
+  expect([player.heard(), player.played().at(-1)]).toEqual(['', 'refuse']);
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 211 });
+  await player.wait(500);
+  expect([player.heard(), player.toasts()]).toEqual(['This is busy right now.', ['This is busy right now.']]);
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
+test('sent out of the game for the night, the player comes back to the same role', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await Player.blind({ level: 6 });
+  const role = game.RoleManager.getRoleId();
+  const light = stage.find('root.Scene2D.Other.LightBox');
+  if (light) light.visible = true;
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 130 });
+  await player.wait(1000);
+  expect([player.panel, game.RoleManager.getRoleId(), light?.visible]).toEqual(['ErrorDialog', 0, false]);
+  expect(player.heard()).toMatch(/at this hour\.\nPlease note,Players under 18 can play from/);
+  await player.swipe('up');
+  expect([player.panel, player.played().at(-1)]).toEqual(['ErrorDialog', 'refuse']);
+
+  player.devices.requests.length = 0;
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Maple Street,Double tap to enter/);
+  expect([player.panel, player.devices.requests]).toEqual(['Load', []]);
+  await player.doubleTap();
+  await player.wait(500);
+  expect([player.panel, game.RoleManager.getRoleId(), game.RoleManager.getLevel()]).toEqual(['MainUI', role, 6]);
+});
+
+test.each([
+  [3, 'Please note', 'This account has been suspended.'],
+  [4, 'Disconnected', 'You have lost touch with the town.'],
+  [0, 'Disconnected', 'You have lost touch with the town.'],
+])('the connection ends with code %i: "%s"', async (code, title, message) => {
+  const player = await Player.sighted();
+  game.PanelManager.openPanel('ErrorDialog', code);
+  await player.wait(100);
+  expect(player.texts()).toEqual(expect.arrayContaining([title, expect.stringContaining(message), 'Confirm']));
+  await player.tap('TextBox.ConfirmButton');
+  expect(player.panel).toBe('Load');
+});
+
+test('without a platform the player logs in by a name', async () => {
+  const player = playerAt();
+  await player.open();
+  await player.wait(4000);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  expectConsole('用户名不能为空');
+  await player.tap('TempLogin.LoginBtn');
+  expect([player.texts('TempLogin'), player.played().at(-1)]).toEqual([['登录'], 'refuse']);
+  await player.tap('TempLogin.TextInput');
+  player.devices.type(' bob ');
+  const { answer } = player.devices;
+  player.devices.answer = async () => ({ status: 200, text: '{"code":5}', headers: {} });
+  expectConsole('httpLogin refused');
+  await player.tap('TempLogin.LoginBtn');
+  await player.tap('TextBox.ConfirmButton');
+  player.devices.answer = answer;
+  await player.tap('TempLogin.LoginBtn');
+  expect(player.texts('Main')).toContain('开始');
+  expect(game.LoginManager.getAccountInfo()).toMatchObject({ platformId: 'bob', age: 99 });
+});
