@@ -1,11 +1,9 @@
 import type { CurrencyInfo, ItemInfo } from '../src/net/proto.gen.ts';
+import { WAREHOUSE_TAB } from '../src/rules/warehouse.ts';
 import { find } from './tables.ts';
 
 /** How many of each, by id. */
 export type Counts = Record<number, number>;
-
-/** The tab with all kinds of items that lie in the warehouse. */
-const WAREHOUSE = 5555;
 
 export const currencyList = (counts: Counts): CurrencyInfo[] =>
   Object.entries(counts).map(([id, count]) => ({ currency_id: Number(id), currency_count: count }));
@@ -13,7 +11,7 @@ export const currencyList = (counts: Counts): CurrencyInfo[] =>
 /** Items as messages list them, apart by where they lie. */
 export function itemLists(counts: Counts): { item_list: ItemInfo[]; warehouse_item_list: ItemInfo[] } {
   const items = Object.entries(counts).map(([id, count]) => ({ item_id: Number(id), item_count: count }));
-  const stored = find('TabType', WAREHOUSE)?.itemType ?? [];
+  const stored = find('TabType', WAREHOUSE_TAB)?.itemType ?? [];
   const isStored = ({ item_id }: ItemInfo) => stored.includes(find('ItemCfg', item_id)?.itemType ?? 0);
   return { item_list: items.filter((item) => !isStored(item)), warehouse_item_list: items.filter(isStored) };
 }

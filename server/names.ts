@@ -1,3 +1,4 @@
+import { longestName } from '../src/rules/names.ts';
 import { type Reason, reasons } from './refusal.ts';
 import type { Role } from './role.ts';
 
@@ -16,7 +17,7 @@ export function checkName(name: string, roles: readonly Role[]): number {
 function faultOf(name: string, roles: readonly Role[]): Reason | undefined {
   const { length } = [...name];
   if (length < 2) return 'too short';
-  if (length > 16) return 'name too long';
+  if (length > longestName()) return 'name too long';
   if (!plain.test(name)) return 'special characters';
   if (forbidden.some((word) => name.includes(word))) return 'forbidden word';
   return roles.some(({ info }) => info.name.toLowerCase() === name) ? 'name taken' : undefined;

@@ -1,12 +1,10 @@
 import { currency, ENERGY, GEMS, item } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import { warehouseSize } from '../../src/rules/warehouse.ts';
+import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
 import { type Counts, itemLists } from '../counts.ts';
 import { refuse } from '../refusal.ts';
 import { find, row } from '../tables.ts';
 import type { Answering } from '../turn.ts';
-
-const WAREHOUSE = 102;
 
 const stored = (counts: Counts): number => total(itemLists(counts).warehouse_item_list, (one) => one.item_count);
 

@@ -3,10 +3,13 @@ import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
 import { CostDialogCtrl } from './common/CostDialogCtrl.ts';
 import { DialogCtrl } from './common/DialogCtrl.ts';
 import { ErrorDialogCtrl } from './common/ErrorDialogCtrl.ts';
+import { FunctionOpenCtrl } from './common/FunctionOpenCtrl.ts';
 import { InputCtrl } from './common/InputCtrl.ts';
+import { LevelBreakCtrl } from './common/LevelBreakCtrl.ts';
 import { RewardDialogCtrl } from './common/RewardDialogCtrl.ts';
 import { SelectDialogCtrl } from './common/SelectDialogCtrl.ts';
 import { SpeedUpCtrl } from './common/SpeedUpCtrl.ts';
+import { StarUpCtrl } from './common/StarUpCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
@@ -29,6 +32,9 @@ const controllers: typeof ControlConfig = {
   CostDialog: CostDialogCtrl,
   SpeedUp: SpeedUpCtrl,
   Input: InputCtrl,
+  FunctionOpen: FunctionOpenCtrl,
+  LevelBreak: LevelBreakCtrl,
+  StarUp: StarUpCtrl,
   GamePlay: GamePlayCtrl,
   Setting: SettingCtrl,
   CDKInput: CDKInputCtrl,

@@ -19,17 +19,12 @@ beforeAll(() => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 /** Starts the servers in a process of their own. */
-async function startProcess(): Promise<{ servers: ChildProcess; port: number }> {
-  const file = JSON.stringify(join(folder, 'town.json'));
-  const program = `import { startServers } from './server/start.ts'; console.log(await startServers(0, ${file}));`;
+async function startProcess(file: string): Promise<{ servers: ChildProcess; port: number }> {
+  const program = `import { startServers } from './server/start.ts';
+    console.log(await startServers(0, ${JSON.stringify(file)}));`;
   const servers = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', program]);
   const [line] = await once(servers.stdout, 'data');
   return { servers, port: Number(line) };
-}
-
-async function kill(servers: ChildProcess): Promise<void> {
-  servers.kill('SIGKILL');
-  await once(servers, 'exit');
 }
 
 const login = (port: number, body: string, origin = page) =>
@@ -44,8 +39,9 @@ async function connect(port: number): Promise<Client> {
   return client;
 }
 
-test('killed in the middle of a new role, the servers know its player again', { timeout: 60_000 }, async () => {
-  const first = await startProcess();
+test('killed in the middle of a new role, the servers know its player again', async () => {
+  const file = join(folder, 'town.json');
+  const first = await startProcess(file);
   const answer = await login(first.port, '{"platform_id":"bob"}');
   expect(answer.headers.get('access-control-allow-origin')).toBe(page);
   expect(await answer.json()).toMatchObject({ code: 1, data: { platform_id: 'bob', user_server_list: [] } });
@@ -55,17 +51,17 @@ test('killed in the middle of a new role, the servers know its player again', { 
   await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' });
   await client.ask('C2S_TutorialGuide', { ...who, guide_id: 1, currency_count: 60 });
   await client.ask('C2S_TutorialGuide', { ...who, guide_id: 2, currency_count: 130 });
-  await kill(first.servers);
+  first.servers.kill('SIGKILL');
+  await once(first.servers, 'exit');
 
-  const second = await startProcess();
-  const { data } = await (await login(second.port, '{"platform_id":"bob"}')).json();
+  const port = await startServers(0, file);
+  const { data } = await (await login(port, '{"platform_id":"bob"}')).json();
   expect(data.user_server_list).toMatchObject([{ role_name: 'Bob', guide_record: 2, currency_count: 130 }]);
-  const again = await connect(second.port);
+  const again = await connect(port);
   await again.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
   await again.ask('C2S_EnterGameRequest', who);
   await vi.waitFor(() => expect(again.names).toContain('S2C_EnterGameResponse'));
   expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', image_id: 101 });
-  await kill(second.servers);
 });
 
 test('pages of this machine may call, and nobody else', async () => {

@@ -10,6 +10,7 @@ import { recoveryTime } from '../../rules/energy.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { fill } from '../fill.ts';
+import { pictureOf } from '../pictureOf.ts';
 import { Cost } from './costArgs.ts';
 
 /** What the player eats to gain energy. */
@@ -103,9 +104,7 @@ export class CostDialogMethod extends PanelMethod {
 
   /** Tells how long the next point of energy takes, if one is to come. */
   static drawTips(root: Node, left: number): void {
-    const energy = game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
-    const icon = energy && game.ItemManager.getItemResByQuality(energy).icon;
-    const picture = `<img src='${icon}' width='30' height='30'/>`;
+    const picture = pictureOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY));
     const time = game.Utilities.formatCountdownTwoUnits(left);
     fill(root, { 'Cost.Tips': { visible: left > 0, text: text(10656, time, picture) } });
   }

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import type { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
@@ -33,12 +33,7 @@ export class DialogCtrl extends PanelControl {
   override onOpen(openArgs?: DialogArgs): void {
     super.onOpen(openArgs);
     this.opened = openArgs?.length ? openArgs : [1];
-    this.#choice?.end();
-    this.#choice = undefined;
-    if (this.opened[0] === 3) {
-      const slider = this.panel.find('UseBox.Number.Slider') as Slider;
-      this.#choice = new CountChoice(slider, () => DialogMethod.drawCount(this.panel));
-    }
+    this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
     this.firstTTS();
@@ -48,8 +43,7 @@ export class DialogCtrl extends PanelControl {
     super.onClose();
     this.opened = [1];
     this.NumberSelect = false;
-    this.#choice?.end();
-    this.#choice = undefined;
+    this.#chooseFrom(undefined);
   }
 
   /** The answers to what a route asked for. */
@@ -76,10 +70,10 @@ export class DialogCtrl extends PanelControl {
     GainButton: () => this.refuse(text(10070), spoken(10007)),
     ShowButton: () => this.#showContents(),
     NumberSelect: () => this.#chooseNumber(),
-    AddButton: () => this.#changeCount((choice) => choice.count + 1),
-    ReduceButton: () => this.#changeCount((choice) => choice.count - 1),
-    MaxButton: () => this.#changeCount((choice) => choice.max),
-    MinButton: () => this.#changeCount(() => 1),
+    AddButton: () => this.#count((count) => count + 1),
+    ReduceButton: () => this.#count((count) => count - 1),
+    MaxButton: () => this.#count((_, max) => max),
+    MinButton: () => this.#count(() => 1),
     DetailsButton: () => this.speakCurTTS(),
     OpenGainButton: () => this.#listRoutes(),
     Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
@@ -138,6 +132,11 @@ export class DialogCtrl extends PanelControl {
 
   // ---- the count ----
 
+  #chooseFrom(slider: Slider | undefined): void {
+    this.#choice?.end();
+    this.#choice = slider && new CountChoice(slider, () => DialogMethod.drawCount(this.panel));
+  }
+
   /** Asks once more, unless the opener does without. */
   #takeCount(args: CountArgs, use?: (count: number) => void): void {
     const count = this.#choice?.count ?? 1;
@@ -161,14 +160,16 @@ export class DialogCtrl extends PanelControl {
     this.#goInto(DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice?.count));
   }
 
-  #changeCount(wanted: (choice: CountChoice) => number): void {
-    if (this.#choice) this.#choice.count = wanted(this.#choice);
+  #count(wanted: (count: number, max: number) => number): void {
+    if (this.#choice) this.#choice.count = wanted(this.#choice.count, this.#choice.max);
   }
 
-  #swipeCount(direction: Direction.Left | Direction.Right, fingers: 1 | 2): void {
-    this.#choice?.swipe(direction, fingers, String);
+  /** Answers whether the swipe was one for the count. */
+  #swipeCount(direction: Direction, fingers: 1 | 2): boolean {
+    if (!this.NumberSelect || !this.#choice?.swipe(this, direction, fingers, String)) return false;
     // The entry, which is spoken again after a while, tells the new count.
-    this.curButtonList = DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice?.count);
+    this.curButtonList = DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice.count);
+    return true;
   }
 
   // ---- deeper levels ----
@@ -203,14 +204,11 @@ export class DialogCtrl extends PanelControl {
   // ---- gestures ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (!this.NumberSelect || direction === Direction.Up || direction === Direction.Down)
-      return super.oneSwipeEvent(direction, speak);
-    this.#swipeCount(direction, 1);
+    if (!this.#swipeCount(direction, 1)) super.oneSwipeEvent(direction, speak);
   }
 
   override doubleSwipeEvent(direction: Direction): void {
-    super.doubleSwipeEvent(direction);
-    if (this.NumberSelect && direction !== Direction.Up && direction !== Direction.Down) this.#swipeCount(direction, 2);
+    if (!this.#swipeCount(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
   override oneTouchEvent(node: Node): void {

@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/ItemType.ts';
+import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
 import type { CountArgs, DialogArgs, PayArgs, Priced, Question } from './dialogArgs.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
@@ -121,10 +122,8 @@ export class DialogMethod extends ItemDialog {
       'ConsumeBox.Bottom.List': game.ItemManager.getListByArray(costsOf(data)).map((thing) => {
         const { count, havingCount = 0, table } = thing;
         const owned = getColorText(String(havingCount), havingCount >= count ? ENOUGH : LACKING);
-        const art = table && game.ItemManager.getItemResByQuality(table);
         return {
-          Bg: art?.bg ?? '',
-          Icon: art?.icon ?? '',
+          ...artOf(thing),
           Name: nameOf(table),
           Number: text(20053, owned, getColorText(String(count), PRICE)),
           thing,
@@ -159,14 +158,12 @@ export class DialogMethod extends ItemDialog {
     }
   }
 
-  /** What opens from the entry, or by touch from the button, of this name. */
+  /** What opens from the entry of this name. */
   static initSecondListByA11y(opened: DialogArgs, name: string, count = 1): FocusItem[] {
     if (opened[0] === 5) return DialogMethod.routeEntries(opened[1][0]);
     if (opened[0] !== 3) return [];
-    const { data } = opened[1];
-    if (name === 'NumberSelect') return [entry('ConfirmButton', spoken(10009, count), spoken(10002))];
-    if (name === 'ShowButton') return DialogMethod.contentEntries([data, 1], 'Button_List_2');
-    return DialogMethod.initThirdListByA11y(opened[1], count);
+    if (name === 'ShowButton') return DialogMethod.contentEntries([opened[1].data, 1], 'Button_List_2');
+    return [entry('ConfirmButton', spoken(10009, count), spoken(10002))];
   }
 
   static initThirdListByA11y({ data }: CountArgs, count: number): FocusItem[] {

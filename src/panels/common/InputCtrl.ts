@@ -84,6 +84,7 @@ export class InputCtrl extends PanelControl {
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     const leaves = direction === Direction.Up || direction === Direction.Down;
     if (this.dialogType !== NEW_ROLE || !leaves) return super.oneSwipeEvent(direction, speak);
+    this.curButton = undefined;
     this.clickAudio = 0;
     game.SoundManager.playEffectById(10011);
   }

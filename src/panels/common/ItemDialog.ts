@@ -4,6 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/ItemManager.ts';
+import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
 import type { Contents, Thing } from './dialogArgs.ts';
 import { routesOf } from './routes.ts';
@@ -36,11 +37,10 @@ function contentsOf([source, kind]: Contents): readonly Thing[] {
 
 /** The boxes of the common dialog that show a thing: an owned item, where to get it, and what can be inside. */
 export class ItemDialog extends PanelMethod {
-  static initItemImage(picture: Node, { table, count }: Thing): void {
-    if (!table) return;
-    const { bg, icon } = game.ItemManager.getItemResByQuality(table);
-    fill(picture, { Bg: bg, Icon: icon });
-    picture.child('Number')?.fill(count ? formatted(count) : '');
+  static initItemImage(picture: Node, thing: Thing): void {
+    const { Bg, Icon } = artOf(thing);
+    fill(picture, { Bg, Icon });
+    picture.child('Number')?.fill(thing.count ? formatted(thing.count) : '');
   }
 
   /** Finishes a list's cell that has such a picture, for the `thing` of its record. */
@@ -89,17 +89,12 @@ export class ItemDialog extends PanelMethod {
     fill(box, { 'Title.Label': text(20045), CancelButton: { label: text(10024) } });
     const list = box.find('List_4') as List;
     list.render = ItemDialog.handleContainList;
-    list.array = contentsOf(contents).map((thing) => {
-      const { bg, icon, frame } = thing.table ? game.ItemManager.getItemResByQuality(thing.table) : noArt;
-      return {
-        Bg: bg,
-        Icon: icon,
-        Frame: frame,
-        Name: text(10504, nameOf(thing.table), highlit(formatted(thing.count))),
-        Prob: text(20046, highlit(percent(thing.prob))),
-        count: formatted(thing.count),
-      };
-    });
+    list.array = contentsOf(contents).map((thing) => ({
+      ...artOf(thing),
+      Name: text(10504, nameOf(thing.table), highlit(formatted(thing.count))),
+      Prob: text(20046, highlit(percent(thing.prob))),
+      count: formatted(thing.count),
+    }));
     list.scrollTo(0);
     box.visible = true;
   }
@@ -141,5 +136,3 @@ export class ItemDialog extends PanelMethod {
     });
   }
 }
-
-const noArt = { bg: '', icon: '', frame: '' };

@@ -4,6 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
+import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
 
 /** What the plate is higher than the list, and where it begins. */
@@ -25,12 +26,7 @@ export class RewardDialogMethod extends PanelMethod {
 
   static initItemUI(list: List, reward: RewardInfo): void {
     list.render = RewardDialogMethod.handleItemList;
-    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({
-      Bg: thing.itemRes?.bg ?? '',
-      Icon: thing.itemRes?.icon ?? '',
-      Frame: thing.itemRes?.frame ?? '',
-      thing,
-    }));
+    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({ ...artOf(thing), thing }));
   }
 
   static handleItemList(cell: Node): void {

@@ -5,12 +5,10 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/ItemManager.ts';
+import { isStored } from '../../managers/isStored.ts';
 import { type Hearing, hear } from '../hear.ts';
 import { recordOf } from '../recordOf.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
-
-/** The tab with all categories of items that lie in the warehouse. */
-const WAREHOUSE = 5555;
 
 const BAG = 101;
 
@@ -86,9 +84,8 @@ export class SelectDialogCtrl extends PanelControl {
     const missing = missingFrom(this.#choice);
     if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
     const { chosen } = this.#choice;
-    const stored = game.JsonTool.getExcelData('TabType', WAREHOUSE)?.itemType ?? [];
-    const isStored = chosen.some(({ table }) => table && 'itemType' in table && stored.includes(table.itemType ?? 0));
-    if (isStored && game.ItemManager.isWarehouseFull()) return this.refuse(text(10134), spoken(10661));
+    const isForWarehouse = chosen.some(({ table }) => table && 'itemType' in table && isStored(table.itemType ?? 0));
+    if (isForWarehouse && game.ItemManager.isWarehouseFull()) return this.refuse(text(10134), spoken(10661));
     if (!this.#gift.table.isSelectTips) return this.#send();
     const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
     this.openOver('Dialog_2', [1, [text(12148), text(12149, names.join(',')), '', '', ''], () => this.#send()]);

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
@@ -120,21 +120,15 @@ export class SpeedUpCtrl extends PanelControl {
 
   /** There is one entry alone, so swipes to the sides count. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (direction === Direction.Up || direction === Direction.Down) return super.oneSwipeEvent(direction, speak);
-    this.repeatTTS();
-    this.#count(direction, 1);
+    if (!this.#count(direction, 1)) super.oneSwipeEvent(direction, speak);
   }
 
   override doubleSwipeEvent(direction: Direction): void {
-    super.doubleSwipeEvent(direction);
-    if (direction !== Direction.Up && direction !== Direction.Down) this.#count(direction, 2);
+    if (!this.#count(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
-  #count(direction: Direction.Left | Direction.Right, fingers: 1 | 2): void {
-    // The next double tap is for the entry again.
-    this.curButton = undefined;
-    this.removeAccessibilityBorder();
-    this.#choice.swipe(direction, fingers, (count) => spoken(10009, count));
+  #count(direction: Direction, fingers: 1 | 2): boolean {
+    return this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));
   }
 
   /** Whatever the finger finds in the box belongs to the entry. */

@@ -5,6 +5,9 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
 import { fill } from '../fill.ts';
+import { pictureOf } from '../pictureOf.ts';
+
+const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 
 /** Draws how far speed-up items would bring something, and words what is heard of it. Times are milliseconds. */
 export class SpeedUpMethod extends PanelMethod {
@@ -21,7 +24,7 @@ export class SpeedUpMethod extends PanelMethod {
     return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, left);
   }
 
-  /** The lower bar shows what is done, the one behind it what will be with the chosen items. */
+  /** The bar in front shows what is done, the one behind it what the chosen items would add. */
   static handleSpeedUpTime(root: Node, left: number, total: number, count: number): void {
     const { formatCountdownTwoUnits } = game.Utilities;
     const done = total - left;
@@ -30,14 +33,14 @@ export class SpeedUpMethod extends PanelMethod {
       'SpeedUp.Bg_2.Label': formatCountdownTwoUnits(left),
       'SpeedUp.Bg_2.ExpectBar': { value: (done + skipped) / total },
       'SpeedUp.Bg_2.ExpectBar.CurBar': { value: done / total },
-      'SpeedUp.Number.Label': formatCountdownTwoUnits(skipped),
+      'SpeedUp.Number.Label': `${pictureOf(sand(), 48)} ${formatCountdownTwoUnits(skipped)}`,
     });
   }
 
   static initSpeedUpByA11y(left: number): FocusItem[] {
     const max = SpeedUpMethod.getSpeedUpMaxCount(left);
-    const name = nameOf(game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM));
     const time = game.Utilities.formatCountdownTwoUnits(left);
-    return [entry('ConfirmBtn', spoken(10127, time), spoken(10137, max, name), spoken(10141), spoken(10138, 1, 10))];
+    const most = spoken(10137, max, nameOf(sand()));
+    return [entry('ConfirmBtn', spoken(10127, time), most, spoken(10141), spoken(10138, 1, 10))];
   }
 }

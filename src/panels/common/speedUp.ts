@@ -6,7 +6,7 @@ import type { CostInfo } from '../../net/proto.gen.ts';
 import { SPEED_UP_ITEM, speedUpPrice, type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
 import { Cost, type CostArgs, inGems } from './costArgs.ts';
 
-/** How the dialog "SpeedUp" is opened: how long something takes, when it began, what was skipped, all in milliseconds; and who asks the server. */
+/** How the dialog "SpeedUp" is opened: the timer in milliseconds, and who sends the request for so many items. */
 export type SpeedUpArgs = readonly [total: number, start: number, skipped: number, confirm: (count: number) => void];
 
 /** Something that takes its time, and how it is sped up. */
@@ -65,6 +65,6 @@ export const payments: { readonly [kind in Cost]?: (count: number, ids: readonly
     game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: true }),
 };
 
-/** What was said to have been spent. */
+/** What is said when something was sped up. */
 export const spentText = (cost: CostInfo | null): string =>
   cost ? spoken(11502, game.ItemManager.getListTTSByCostInfo(cost)) : '';

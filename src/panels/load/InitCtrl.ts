@@ -45,10 +45,11 @@ export class InitCtrl extends PanelControl {
 
   async load(): Promise<void> {
     this.#showFailure(false);
-    const [hasTables] = await Promise.all([game.JsonTool.loadConfigJsonFiles(), texts.font]);
-    if (!hasTables) return this.#showFailure(true);
+    const hasTables = await game.JsonTool.loadConfigJsonFiles();
     // Behind the signs comes what the next screen waits for, and what would tell of a failed login.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    if (hasTables) for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    await texts.font;
+    if (!hasTables) return this.#showFailure(true);
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);

@@ -15,6 +15,7 @@ export class CDKInputCtrl extends PanelControl {
     super.onOpen(openArgs);
     CDKInputMethod.initUI(this.panel);
     this.curButtonList = CDKInputMethod.initFirstListByA11y();
+    this.selectButton(0);
     this.firstTTS();
   }
 

@@ -5,7 +5,7 @@ import type { Node } from '../../engine/index.ts';
 import { GamePlayMethod } from './GamePlayMethod.ts';
 
 /** Where the finger finds the page that shows. */
-const found = new Set(['GamePlay', 'Title', 'TextPanel']);
+const found = new Set(['GamePlay', 'TextPanel']);
 
 /** How a feature is played, page by page. */
 export class GamePlayCtrl extends PanelControl {

@@ -1,8 +1,8 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
@@ -26,7 +26,7 @@ export class GamePlayMethod extends PanelMethod {
     const picture = pages.slice(0, number).findLast(({ picId }) => picId);
     fill(root, {
       'GamePlay.Title.Title': text(page.tittleId),
-      'GamePlay.Bottom.Image': pictureOf(picture?.picId ?? 0),
+      'GamePlay.Bottom.Image': uiPicture(picture?.picId ?? 0),
       'GamePlay.TextPanel.Des': text(page.textId),
       'GamePlay.Page': text(10180, number, pages.length),
       'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },

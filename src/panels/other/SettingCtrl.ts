@@ -7,9 +7,9 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
+import { CountChoice } from '../common/CountChoice.ts';
 import { type Hearing, hear } from '../hear.ts';
 import { type Region, regionsOfApp, regionsToChoose } from '../regions.ts';
-import { swipeSlider } from '../swipeSlider.ts';
 import { SettingMethod } from './SettingMethod.ts';
 import { type SoundSetting, soundSettings } from './soundSettings.ts';
 
@@ -46,6 +46,7 @@ export class SettingCtrl extends PanelControl {
   #isDistrict = false;
   /** How often the player may still move to another city; a new login brings a new panel. */
   #moves = 1;
+  readonly #sliders = new Map<SoundSetting, CountChoice>();
   /** What swipes to the sides change, in place of the focus. */
   #setting?: SoundSetting;
 
@@ -53,13 +54,10 @@ export class SettingCtrl extends PanelControl {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    for (const setting of soundSettings)
-      this.#sliderOf(setting).on('change', (value: number) => {
-        // Drawing sets it too.
-        if (value === setting.read()) return;
-        setting.write(value);
-        this.#draw();
-      });
+    for (const setting of soundSettings) {
+      const slider = view.find(setting.slider) as Slider;
+      this.#sliders.set(setting, new CountChoice(slider, () => this.#set(setting, slider.value), slider.min));
+    }
   }
 
   override onOpen(openArgs?: unknown): void {
@@ -181,13 +179,14 @@ export class SettingCtrl extends PanelControl {
       this.#choose(this.curIndex);
       return;
     }
-    let box: Node | undefined = node;
-    while (box && !found[box.name]) box = box.parentNode;
-    const place = box && found[box.name];
-    if (!place) return;
-    this.#enter(...place);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(box as Node);
+    for (let box: Node | undefined = node; box; box = box.parentNode) {
+      const place = found[box.name];
+      if (!place) continue;
+      this.#enter(...place);
+      this.speakCurTTS();
+      this.addAccessibilityBorder(box);
+      return;
+    }
   }
 
   // ---- sound, by ear ----
@@ -202,15 +201,15 @@ export class SettingCtrl extends PanelControl {
   /** Changes the setting, if the swipe was meant for one. */
   #count(direction: Direction, fingers: 1 | 2): boolean {
     const setting = this.#setting;
-    if (!setting || direction === Direction.Up || direction === Direction.Down) return false;
-    this.curButton = undefined;
-    this.repeatTTS();
-    swipeSlider(this.#sliderOf(setting), direction, fingers, (value) => spoken(setting.told, value));
-    return true;
+    if (!setting) return false;
+    return !!this.#sliders.get(setting)?.swipe(this, direction, fingers, (value) => spoken(setting.told, value));
   }
 
-  #sliderOf({ slider }: SoundSetting): Slider {
-    return this.panel.find(slider) as Slider;
+  /** Drawing moves the sliders too. */
+  #set(setting: SoundSetting, value: number): void {
+    if (value === setting.read()) return;
+    setting.write(value);
+    this.#draw();
   }
 
   // ---- the place where the player lives ----

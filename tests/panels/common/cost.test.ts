@@ -70,6 +70,17 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
+test('an answer that was lost with the connection is not waited for', async () => {
+  const player = await Player.sighted({ items: {} });
+  await open(player, Cost.Items, { [TIMBER]: 4 });
+  player.servers.game.hold('S2C_BuyGoods');
+  await player.tap('Cost.BuyBtn');
+  player.servers.game.close();
+  await player.wait(5000);
+  expect(player.panel).toBe('MainUI');
+  expect(game.ItemManager.getItem(TIMBER)?.count).toBe(4);
+});
+
 test('too few gems, before money buys them', async () => {
   const player = await Player.blind({ gems: 1, level: 3, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });

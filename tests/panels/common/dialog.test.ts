@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { escapeText } from '../../../src/engine/index.ts';
 import type { DialogCtrl } from '../../../src/panels/common/DialogCtrl.ts';
 import type { DialogArgs } from '../../../src/panels/common/dialogArgs.ts';
 import { Player } from '../../harness/player.ts';
@@ -57,6 +58,12 @@ test('the finger finds the question', async () => {
   expect(player.heard()).toContain('Sell 12 bricks?');
 });
 
+test('the name of another player is shown and heard as it was typed', async () => {
+  const player = await Player.blind();
+  await ask(player, 1, ['', `Block ${escapeText('Tom & <b>')}?`]);
+  expect(player.heard()).toMatch(/^Block Tom & <b>\?/);
+});
+
 test('an answer may ask the next question at once, and words of the last one are gone', async () => {
   const player = await Player.sighted();
   const next = vi.fn();
@@ -73,7 +80,7 @@ test('an answer may ask the next question at once, and words of the last one are
 
 test('a count by ear: swipes by 1 and by 10, a second question, and only then the request', async () => {
   const player = await Player.blind();
-  const use = vi.fn();
+  const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count });
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
   expect(player.heard()).toBe('Quantity');
   await player.doubleTap();
@@ -90,9 +97,11 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.swipe('left', 2);
   expect(player.heard()).toMatch(/^Currently have 100,.*\n90$/);
   await player.doubleTap();
+  expect(player.sent()).toEqual([]);
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
-  expect(use).toHaveBeenCalledExactlyOnceWith(90);
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: SMALL_GIFT, use_count: 90 });
+  expect(owned(SMALL_GIFT).count).toBe(160);
 });
 
 test.each([

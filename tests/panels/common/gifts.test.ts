@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { Player } from '../../harness/player.ts';
 
 const SMALL_GIFT = 201001;
 const MARKET_BASKET = 203001;
+const PICNIC_BASKET = 203002;
+const RICE = 102004;
 const SAND = 107001;
 const COINS = 102;
 const BRICKS = 101007;
@@ -95,22 +97,19 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   expect(player.panel).toBe('Backpack');
 });
 
-test('a full warehouse takes no more of what it stores', async () => {
-  const player = await Player.blind();
-  await player.openOver('SelectDialog', basket(), 1);
+test.each([
+  ['with room in the warehouse is sent at once', 0, ['C2S_ChooseItem'], 'RewardDialog'],
+  ['is refused by a full warehouse', 500, [], 'SelectDialog'],
+])('a choice without a question %s', async (_, dishes, sent, panel) => {
+  const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE]: dishes } });
+  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET), 1);
   await player.doubleTap();
-  await player.swipe('right');
-  await player.doubleTap();
-  const { getExcelData } = game.JsonTool;
-  vi.spyOn(game.JsonTool, 'getExcelData').mockImplementation(((table: 'TabType', id: number) =>
-    table === 'TabType' ? { itemType: [401] } : getExcelData.call(game.JsonTool, table, id)) as never);
-  vi.spyOn(game.ItemManager, 'isWarehouseFull').mockReturnValue(true);
-  await player.swipe('left');
   await player.swipe('left');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('The warehouse is full. Make room first.');
-  expect(player.panel).toBe('SelectDialog');
+  expect(player.sent()).toEqual(sent);
+  expect(player.panel).toBe(panel);
+  if (dishes) expect(player.heard()).toBe('The warehouse is full. Make room first.');
 });
 
 test('leaving the choice leads back to the count, which begins anew', async () => {

@@ -62,9 +62,7 @@ test('a random name is two words, and the first entry stays as it was', async ()
   await player.swipe('left');
   expect(player.heard()).toBe('Your name');
   await player.swipe('left');
-  expect(player.heard()).toBe(
-    'Change your name. It costs 1 Rename Card. Double tap to confirm. Swipe up to go back',
-  );
+  expect(player.heard()).toBe('Change your name. It costs 1 Rename Card. Double tap to confirm. Swipe up to go back');
   await player.doubleTap();
   expect([player.heard(), player.panel]).toEqual(['Your name has been changed', 'Input']);
   await player.wait(2000);

@@ -30,6 +30,7 @@ test('a gift code by ear: it is typed, heard, and brings its gift once', async (
 test('a gift code by sight: the page tells what became of each code', async () => {
   const player = await Player.sighted();
   await player.openOver('CDKInput');
+  await player.wait(1000);
   player.played();
   await player.tap('Main.ConfirmBtn');
   expect([player.sent(), player.played()]).toEqual([[], ['refuse']]);
@@ -60,12 +61,13 @@ test('the invitation shows what the server tells, as it is, and forgets it', asy
   game.PanelManager.curCtrl?.openOver('ShareCode', { invite_count: 3, invite_url: 'town.example/<b>' });
   await player.wait(0);
   expect(player.texts('Main')).toEqual(
-    expect.arrayContaining(['Friends who came: 3', 'Your link: town.example/&lt;b&gt;']),
+    expect.arrayContaining(['Friends who came: 3', 'Your link: town.example/&lt;b>']),
   );
   await player.tap('Main.ConfirmBtn');
   expect(player.devices.copied).toEqual(['town.example/<b>']);
   await player.tap('Main.CloseButton');
-  await player.openOver('ShareCode');
+  game.PanelManager.curCtrl?.openOver('ShareCode');
+  await player.wait(0);
   expect(player.texts('Main')).toContain('Friends who came: 0');
 });
 

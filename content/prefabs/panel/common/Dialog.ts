@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   column,
   counter,
   dialog,
@@ -21,6 +20,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { count } from './count.ts';
+import { price } from './price.ts';
 
 const width = 640;
 const inner = width - 2 * space.xl;
@@ -121,20 +121,8 @@ const gainBox = layers({ name: 'GainBox', ground: 'panel', width, height: 275, .
 /** A price. */
 const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], width, ...middle }, [
   label('Label', { lines: 2, align: 'center', fits: ['With these the town can build on new land.'] }),
-  layers({ name: 'Bottom', ground: 'inset', height: 258 }, [
-    list(
-      'List',
-      { sideways: true, columns: 3, fit: true, gap: space.s, height: 226, layout: { centerX: 0, centerY: 0 } },
-      column({ width: 168, height: 226, gap: 4 }, [
-        layers({ width: 120, height: 120 }, [
-          { type: 'Image', name: 'Bg', width: 120, height: 120 },
-          { type: 'Image', name: 'Icon', width: 86, height: 86 },
-          { type: 'Button', name: 'Button_Item', width: 120, height: 120 },
-        ]),
-        label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
-        label('Number', { fontSize: 28, stroke: 2, strokeColor: color.outline, align: 'center', fits: ['25000/500'] }),
-      ]),
-    ),
+  layers({ name: 'Bottom', ground: 'inset', height: 266 }, [
+    price('List', 'Button_Item', { layout: { centerX: 0, centerY: 0 } }),
   ]),
   row({ gap: space.l }, [
     button('CloseButton', { fits: [10021], wide: true }),

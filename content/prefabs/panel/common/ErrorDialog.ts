@@ -15,6 +15,7 @@ export default popup([
     { ...bottom('Bottom_2', 'selected'), visible: false },
     ribbonTitle('Title', ['TextLoad.10548', 10546, 10482], { x: 90, y: -36, width: width - 180 }),
     label('Content_1', {
+      fits: [30303, 10877, 10484, 'TextLoad.10549', 'TextLoad.10551', 'TextLoad.10563', 'TextLoad.10565'],
       width: width - 2 * space.xl,
       height: undefined,
       lines: 2,

@@ -1,23 +1,17 @@
-import { color, column, label, layers, list, popup, pressArea, size, space, type TextId } from '../../kit/index.ts';
+import { column, label, layers, list, popup, pressArea, size, space } from '../../kit/index.ts';
 import { count } from './count.ts';
+import { letters } from './letters.ts';
 
 /** Where the plate begins, below the title. */
 const TOP = 200;
 const width = 560;
 const cell = 135;
 
-const title: TextId = 10074;
-const letters = { look: 'large', fontSize: 64, align: 'center', textId: title, height: 96 } as const;
-
 /** What was won. The screen makes the plate as high as the list. */
 export default popup([
   layers({ name: 'RewardBox', width, height: TOP + 250, layout: { centerX: 0, centerY: 0 } }, [
     { type: 'Image', name: 'NewLight', anchorX: 0.5, anchorY: 0.5, width: 700, height: 700, x: width / 2, y: 325 },
-    layers({ name: 'Title', x: 0, y: 88, width, height: 96 }, [
-      label('Label_Bottom', { ...letters, stroke: 20, strokeColor: color.outline }),
-      label('Label_Bg', { ...letters, stroke: 12, strokeColor: color.gold }),
-      label('Label', { ...letters, color: color.light, stroke: 4, strokeColor: color.outline }),
-    ]),
+    letters('Title', 10074, { x: 0, y: 88, width }),
     column({ name: 'Bg', ground: 'panel', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',

@@ -1,16 +1,4 @@
-import {
-  button,
-  column,
-  counter,
-  dialog,
-  label,
-  type Part,
-  popup,
-  progress,
-  row,
-  samples,
-  space,
-} from '../../kit/index.ts';
+import { button, column, counter, dialog, label, popup, progress, row, samples, space } from '../../kit/index.ts';
 
 const bar = { layout: { left: 0, right: 0, top: 0 } } as const;
 
@@ -18,21 +6,24 @@ const bar = { layout: { left: 0, right: 0, top: 0 } } as const;
 const expected = progress('ExpectBar', { fill: 'gold' });
 const done = { ...progress('CurBar', bar), skin: '' };
 
-/** How much time the items skip, beside their picture. */
-const choice = counter('Number', {
-  names: { number: 'Label', slider: 'TimeSlider', less: 'ReduceBtn', more: 'AddBtn', least: 'MinBtn', most: 'MaxBtn' },
-  ends: [10048, 10047],
-  fits: samples.time,
-});
-const sand: Part = { type: 'Image', skin: 'resources/image/item/hourglass.png', width: 56, height: 56, x: 120, y: 2 };
-
 export default popup([
   dialog({ name: 'SpeedUp', titles: [10221], width: 640 }, [
     column({ name: 'Bg_2', gap: space.s }, [
       label('Label', { look: 'title', fits: samples.time, align: 'center' }),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
     ]),
-    { ...choice, nodes: [...(choice.nodes ?? []), sand] },
+    counter('Number', {
+      names: {
+        number: 'Label',
+        slider: 'TimeSlider',
+        less: 'ReduceBtn',
+        more: 'AddBtn',
+        least: 'MinBtn',
+        most: 'MaxBtn',
+      },
+      ends: [10048, 10047],
+      fits: samples.time,
+    }),
     row({ gap: space.l }, [
       button('BackButton', { textId: 10021, wide: true }),
       button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),

@@ -1,3 +1,4 @@
+import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
 import { arrange, keys, label, layers, type Part, row, scaling, screen, space, ui } from '../../kit/index.ts';
 
 /** One of the makers' two signs. */
@@ -36,7 +37,13 @@ export default arrange(
         layout: { centerX: 0, centerY: 0 },
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
-      label('Failure', { width: screen.width - 2 * space.xl, lines: 6, align: 'center', visible: false }),
+      label('Failure', {
+        fits: [TABLES_FAILED],
+        width: screen.width - 2 * space.xl,
+        lines: 6,
+        align: 'center',
+        visible: false,
+      }),
     ]),
   ]),
 );

@@ -109,6 +109,7 @@ const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
       ...page,
       nodes: [
         label('Label', {
+          fits: [30007, 30102, 30301, 'TextLoad.10560'],
           width: page.width - space.l,
           height: undefined,
           wrap: true,
@@ -119,7 +120,7 @@ const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
       ],
     },
     button('ConfirmButton', { color: 'jade', fits: ['TextLoad.10547'] }),
-    ribbonTitle('Title', ['TextLoad.10247', 'TextLoad.10559', 10688, 10689, 10546], { x: 90, y: -36, width: 460 }),
+    ribbonTitle('Title', ['TextLoad.10247', 'TextLoad.10559', 10688, 10689, 10546], { x: 20, y: -36, width: 600 }),
   ]),
 ]);
 

@@ -1,0 +1,101 @@
+import {
+  button,
+  column,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  paragraph,
+  plate,
+  plateOf,
+  popup,
+  ribbonTitle,
+  roundButton,
+  row,
+  space,
+} from '../../kit/index.ts';
+import { letters } from './letters.ts';
+
+const width = 640;
+const inner = width - 2 * space.l;
+const middle = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
+
+const features = (name: string): Part =>
+  list(
+    name,
+    { columns: 3, fit: true, gap: space.s },
+    layers({ width: 188, height: 168 }, [
+      { ...plateOf('cell'), name: 'Bg', mouseThrough: true },
+      { type: 'Image', name: 'Icon', width: 88, height: 88, x: 50, y: 10 },
+      label('Name', {
+        look: 'small',
+        lines: 2,
+        align: 'center',
+        fits: ['TextItem.FunctionOpen.textId'],
+        x: 10,
+        y: 98,
+        width: 168,
+      }),
+    ]),
+  );
+
+const centred = { align: 'center', width: inner } as const;
+
+/** Where the plate begins, and what it is higher than its parts. */
+const TOP = 300;
+
+/** What a new level opens. The screen makes the plate as high as its parts. */
+const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...middle }, [
+  { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 700, height: 700, x: width / 2, y: 200 },
+  letters('Title', 10490, { x: 0, y: 0, width }),
+  { type: 'Image', skin: 'resources/image/effect/level.png', width: 240, height: 180, x: 200, y: 104 },
+  label('Level', { look: 'large', fontSize: 60, fits: ['60'], align: 'center', x: 270, y: 148, width: 100 }),
+  plate('Plate', 'panel', { layout: { left: 0, right: 0, top: TOP, bottom: 0 } }),
+  {
+    type: 'VBox',
+    name: 'Bottom',
+    x: space.l,
+    y: TOP + space.l,
+    width: inner,
+    space: space.m,
+    align: 'center',
+    nodes: [
+      label('Title_1', { look: 'title', textId: 10491, ...centred }),
+      features('List_1'),
+      paragraph('Tips_1', { fits: ['TextItem.RoleLevelCfg.FunctionOpenText'], ...centred }),
+      label('Title_2', { look: 'title', fits: ['Text.10492 60'], ...centred }),
+      features('List_2'),
+      paragraph('Tips_2', { textId: 10494, ...centred }),
+      button('BackButton', { color: 'jade', textId: 10024, width: 400 }),
+    ],
+  },
+]);
+
+const figure = (name: string): Part => ({ type: 'Image', name, width: 138, height: 240 });
+
+/** A lottery that a new level or a building brings. */
+const lotteryPage = layers({ name: 'LimitLottery', ground: 'panel', width, height: 1084, ...middle }, [
+  ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 88, y: -36, width: width - 176 }),
+  row({ name: 'Bg', ground: 'jade', x: space.l, y: 64, width: inner, height: 272 }, [
+    row({ name: 'Role', gap: space.l }, [figure('Role_1'), figure('Role_2'), figure('Role_3')]),
+  ]),
+  label('Time', { fits: ['23h59m'], align: 'center', x: space.l, y: 352, width: inner }),
+  column({ name: 'Bg_2', x: space.l, y: 400, width: inner }, [
+    label('Label', { look: 'title', textId: 10696, align: 'center' }),
+  ]),
+  layers({ name: 'BgList', ground: 'inset', x: space.l, y: 456, width: inner, height: 488 }, [
+    {
+      ...list(
+        'List_3',
+        { columns: 5, fit: true, gap: space.s, layout: { centerX: 0, top: space.m } },
+        item('Prize', { size: 108 }),
+      ),
+      repeatY: 4,
+    } as Part,
+  ]),
+  button('OpenLimitLotteryBtn', { color: 'gold', textId: 10697, width: 400, layout: { centerX: 0, bottom: space.l } }),
+  roundButton('BackButton', 'close', { layout: { right: -16, top: -36 } }),
+]);
+
+export default popup([featuresPage, lotteryPage]);

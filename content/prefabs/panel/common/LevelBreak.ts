@@ -1,0 +1,46 @@
+import { color, label, layers, popup, screen, space } from '../../kit/index.ts';
+import { letters } from './letters.ts';
+
+const { width } = screen;
+const whole = { width, height: screen.height, x: 0, y: 0 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2 } as const;
+
+/** The role's next stage, and the highest level that it can reach there. */
+export default popup([
+  layers({ name: 'LevelBreak', ...whole, mouseThrough: false }, [
+    { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 760 },
+    { type: 'Node', name: 'StarBox', ...whole, height: 900 },
+    letters('Title', 10106, { x: 0, y: 480, width }),
+    layers({ name: 'Bg', x: 0, y: 600, width, height: 420 }, [
+      layers({ x: 180, y: 0, width: 360, height: 270 }, [
+        {
+          type: 'Image',
+          name: 'Image_2',
+          width: 360,
+          height: 270,
+          nodes: [
+            label('BigLevel', {
+              look: 'huge',
+              color: color.ink,
+              stroke: 0,
+              fits: ['60'],
+              align: 'center',
+              x: 115,
+              y: 70,
+              width: 130,
+            }),
+          ],
+        },
+      ]),
+      label('Label', {
+        look: 'huge',
+        fontSize: 40,
+        fits: ['Text.10691 60'],
+        align: 'center',
+        x: space.l,
+        y: 300,
+        width: width - 2 * space.l,
+      }),
+    ]),
+  ]),
+]);

@@ -1,0 +1,59 @@
+import { label, layers, type Part, paragraph, popup, row, screen, space, type TextId, ui } from '../../kit/index.ts';
+import { letters } from './letters.ts';
+
+const { width } = screen;
+const whole = { width, height: screen.height, x: 0, y: 0 } as const;
+const plate = { x: 60, width: width - 120 } as const;
+
+/** What a value was, and what it is now. */
+const change = (name: string, y: number, parts: readonly [string, string], fits: readonly TextId[]): Part =>
+  row({ name, ground: 'panel', ...plate, y, height: 84, pad: [space.l, 0], gap: space.m }, [
+    label(parts[0], { look: 'title', fits, align: 'center' }),
+    { type: 'Image', skin: ui('next'), width: 48, height: 48 },
+    label(parts[1], { look: 'title', fits, align: 'center' }),
+  ]);
+
+/** A card's new star. The screen makes the box of the skill as high as its description. */
+export default popup([
+  layers({ name: 'StarUp', ...whole }, [
+    { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 640 },
+    { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
+    letters('Title', 10694, { x: 0, y: 400, width }),
+    change('Bg_1', 525, ['Score_1', 'Score_2'], ['9999999']),
+    change('Bg_2', 620, ['Name_1', 'Name_2'], ['TextStage.CardStarLevel.nameId']),
+    layers({ name: 'Bg_3', ground: 'panel', ...plate, y: 715, height: 200 }, [
+      {
+        ...label('Skill', { bold: true, fits: ['CardSkillText.CardSkill.skillNameId'], x: 72, y: 10, width: 504 }),
+        nodes: [
+          {
+            type: 'Image',
+            name: 'Logo',
+            skin: ui('star'),
+            width: 40,
+            height: 40,
+            x: -48,
+            y: -2,
+            nodes: [
+              {
+                type: 'Image',
+                name: 'New',
+                skin: 'resources/image/effect/news.png',
+                width: 40,
+                height: 40,
+                x: -28,
+                y: -26,
+              },
+            ],
+          },
+        ],
+      },
+      paragraph('Desc', {
+        look: 'small',
+        fits: ['CardSkillText.*'],
+        x: space.l,
+        y: 48,
+        width: plate.width - 2 * space.l,
+      }),
+    ]),
+  ]),
+]);

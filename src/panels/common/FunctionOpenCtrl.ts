@@ -1,0 +1,103 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { FunctionOpenMethod } from './FunctionOpenMethod.ts';
+
+const COUNTDOWN = 'FunctionOpenCtrl_LimitLotteryCountdown';
+
+/** The pages: the features that a new level opens, and a limited lottery. */
+const FEATURES = 1;
+const LOTTERY = 2;
+
+/** No level has brought the lottery, but a building. */
+const BUILDING = -1;
+
+type Opening = readonly [type: typeof FEATURES | typeof LOTTERY, level: number, lottery?: number];
+
+/** Announces what a new level of the player or of a building brings. */
+export class FunctionOpenCtrl extends PanelControl {
+  openType: Opening[0] = FEATURES;
+  level = 0;
+  /** The lottery that a building has brought. */
+  activeId = 0;
+  /** When the announcement was opened, by the server's clock. */
+  startTime = 0;
+
+  override onOpen(openArgs: Opening): void {
+    super.onOpen(openArgs);
+    this.startTime = game.ServerTimeManager.serverTime;
+    [this.openType, this.level, this.activeId = 0] = openArgs;
+    if (this.openType === FEATURES) this.#showFeatures();
+    else this.#showLottery();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  #showFeatures(): void {
+    FunctionOpenMethod.initFunctionUI(this.panel, this.level);
+    this.curButtonList = FunctionOpenMethod.initFunctionListByA11y(this.level);
+    this.speakCurTTS();
+  }
+
+  #showLottery(): void {
+    this.openType = LOTTERY;
+    const lottery = this.#lottery;
+    if (!lottery) return;
+    FunctionOpenMethod.initLotteryUI(this.panel, lottery);
+    game.TimerManager.removeTask(COUNTDOWN);
+    if (lottery.lotteryTime > 0)
+      game.TimerManager.addCountdown(COUNTDOWN, lottery.lotteryTime * 1000, (left) =>
+        FunctionOpenMethod.drawTime(this.panel, left),
+      );
+    this.curButtonList = FunctionOpenMethod.initLotteryListByA11y(lottery);
+    game.TTSManager.lockTTS(10974, () => this.speakCurTTS());
+  }
+
+  /** The lotteries that the level announces. */
+  get #announced(): readonly number[] {
+    return game.JsonTool.getExcelData('RoleLevelCfg', this.level)?.limitlotteryId ?? [];
+  }
+
+  get #lottery() {
+    const id = this.level === BUILDING ? this.activeId : this.#announced[0];
+    return id ? game.JsonTool.getExcelData('LimitLottery', id) : undefined;
+  }
+
+  override onClick({ name }: { name: string }): void {
+    if (name === 'OpenLimitLotteryBtn') this.#goToLottery();
+    if (name !== 'BackButton') return;
+    if (this.openType === FEATURES && this.#announced.length) this.#showLottery();
+    else game.PanelManager.closePanelAndOpenParent(this);
+  }
+
+  #goToLottery(): void {
+    const open = game.LotteryManager.getAvailableLimitLotteryList();
+    const time = this.#lottery?.lotteryTime ?? 0;
+    const isOver = time !== -1 && this.startTime + time * 1000 <= game.ServerTimeManager.serverTime;
+    if (open.length && !isOver) {
+      game.PanelManager.closeAllPanel();
+      return game.PanelManager.openPanel('LimitLottery', open.length - 1, 'MainUI');
+    }
+    if (open.length) return this.refuse(text(10711), spoken(10962));
+    game.TipsManager.showTip(text(10711));
+    game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));
+    this.clickAudio = 10011;
+  }
+
+  /** The announcement doesn't lead to the main screen, and only the lottery has something to hear again. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    const sideways = direction !== Direction.Up && direction !== Direction.Down;
+    if (direction === Direction.Up || (sideways && this.openType === LOTTERY)) super.oneSwipeEvent(direction, speak);
+    else game.SoundManager.playEffectById(10011);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    this.focusFound(node);
+  }
+}

@@ -1,0 +1,106 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { type Node, tweens } from '../../engine/index.ts';
+import { artOf } from '../artOf.ts';
+import { fill } from '../fill.ts';
+
+type Feature = Tables['FunctionOpen'];
+type Lottery = Tables['LimitLottery'];
+
+/** What shows a feature: a sign, or the building that it belongs to. */
+const SIGN = 1;
+const BUILDING = 2;
+
+/** What the plate is higher than its parts, and where it begins. */
+const AROUND = 56;
+const TOP = 300;
+
+/** So many prizes are named aloud. */
+const NAMED = 3;
+
+const rowOf = (level: number) => game.JsonTool.getExcelData('RoleLevelCfg', level);
+
+const featuresOf = (level: number): Feature[] =>
+  (rowOf(level)?.FunctionOpenId ?? []).flatMap((id) => game.JsonTool.getExcelData('FunctionOpen', id) ?? []);
+
+const featureName = ({ textId: [id = 0] }: Feature): string => game.StringUtil.getString('TextItem', id);
+
+/** The next level that opens something. */
+const levelAfter = (level: number): number | undefined =>
+  game.JsonTool.getExcelData('RoleLevelCfg').find((row) => row.level > level && row.FunctionOpenId.length)?.level;
+
+function pictureOfFeature({ displayType, iconId: [icon = 0], buildingIconId: [building = 0] }: Feature): string {
+  if (displayType === SIGN) return uiPicture(icon);
+  return (displayType === BUILDING && game.JsonTool.getExcelData('ResourceBuilding', building)?.url) || '';
+}
+
+const cells = (features: readonly Feature[]) =>
+  features.map((feature) => ({ Bg: uiPicture(10103), Icon: pictureOfFeature(feature), Name: featureName(feature) }));
+
+const namesOf = (level: number): string =>
+  featuresOf(level)
+    .map((feature) => `${featureName(feature)} ,`)
+    .join('');
+
+export class FunctionOpenMethod extends PanelMethod {
+  /** What a level opens, and what comes next. */
+  static initFunctionUI(root: Node, level: number): void {
+    const next = levelAfter(level);
+    const hint = rowOf(level)?.FunctionOpenText;
+    const box = root.find('FunctionOpen') as Node;
+    fill(root, { LimitLottery: { visible: false }, FunctionOpen: { visible: true } });
+    fill(box, {
+      Level: level,
+      'Bottom.List_1': cells(featuresOf(level).filter(({ displayType }) => [SIGN, BUILDING].includes(displayType))),
+      'Bottom.Tips_1': hint ? game.StringUtil.getString('TextItem', hint) : '',
+      'Bottom.Title_2': text(10492, next ?? '_'),
+      'Bottom.List_2': next ? cells(featuresOf(next)) : [],
+      'Bottom.Tips_2': { visible: !next },
+      Light: { skin: uiPicture(10426), scale: { x: 0.2, y: 0.2 } },
+    });
+    box.height = TOP + AROUND + (box.find('Bottom') as Node).height;
+    tweens.to((box.find('Light') as Node).scale, { x: 1, y: 1 }, 100);
+  }
+
+  static initLotteryUI(root: Node, lottery: Lottery): void {
+    const figure = game.JsonTool.getExcelData('ResourceCharacter', lottery.lotteryiconId)?.url ?? '';
+    fill(root, { FunctionOpen: { visible: false }, LimitLottery: { visible: true } });
+    fill(root.find('LimitLottery') as Node, {
+      'Title.Label': text(lottery.lotterynameId),
+      'Bg.Role.Role_1': figure,
+      'Bg.Role.Role_2': figure,
+      'Bg.Role.Role_3': figure,
+      Time: { visible: lottery.lotteryTime > 0 },
+      'BgList.List_3': game.ItemManager.getItemListByitemIdList(lottery).map((thing) => ({
+        ...artOf(thing),
+        Number: game.StringUtil.formatNumber(thing.count),
+      })),
+    });
+  }
+
+  static drawTime(root: Node, left: number): void {
+    fill(root, { 'LimitLottery.Time': game.StringUtil.getTimeText(left) });
+  }
+
+  // ---- what is heard ----
+
+  static initFunctionListByA11y(level: number): FocusItem[] {
+    const next = levelAfter(level);
+    const words = [spoken(10915, level), spoken(10916), namesOf(level)];
+    if (next) words.push(spoken(10917, next, namesOf(next)));
+    return [entry('BackButton', ...words)];
+  }
+
+  static initLotteryListByA11y(lottery: Lottery): FocusItem[] {
+    const prizes = game.ItemManager.getItemListByitemIdList(lottery);
+    const named = game.ItemManager.getListTTSByItemList(prizes.slice(0, NAMED));
+    const words = [text(lottery.lotterynameId), spoken(10933, named + (prizes.length > NAMED ? spoken(10934) : ''))];
+    const { formatCountdownTwoUnits } = game.Utilities;
+    if (lottery.lotteryTime !== -1) words.push(spoken(10975, formatCountdownTwoUnits(lottery.lotteryTime * 1000)));
+    return [entry('OpenLimitLotteryBtn', ...words, spoken(10935), spoken(10801))];
+  }
+}

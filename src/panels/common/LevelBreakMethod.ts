@@ -1,0 +1,33 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { type Node, tweens } from '../../engine/index.ts';
+import { fill } from '../fill.ts';
+
+/** The stage that the role has reached. */
+const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
+
+export class LevelBreakMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    const highest = stageOfRole()?.roleLevelLimit ?? 0;
+    fill(root.find('LevelBreak') as Node, {
+      Light: { skin: uiPicture(10645), angle: 0 },
+      'Bg.Image_2': uiPicture(10269),
+      'Bg.Image_2.BigLevel': highest,
+      'Bg.Label': text(10691, highest),
+    });
+    LevelBreakMethod.stopLight(root);
+    tweens.to(root.find('LevelBreak.Light') as Node, { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
+  }
+
+  static stopLight(root: Node): void {
+    tweens.stop(root.find('LevelBreak.Light') as Node);
+  }
+
+  static initFirstListByA11y(): FocusItem[] {
+    const { epithetId = 0, roleLevelLimit = 0 } = stageOfRole() ?? {};
+    return [entry('RepeatBtn', spoken(10920, game.StringUtil.getString('TextStage', epithetId), roleLevelLimit))];
+  }
+}

@@ -1,0 +1,43 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import type { Label, Node } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/CardManager.ts';
+import { fill } from '../fill.ts';
+
+/** What the box of the skill is higher than its description, and where it stands below the names and without them. */
+const AROUND = 60;
+const BELOW_NAMES = 715;
+const ALONE = 620;
+
+/** What the stage of a card's star is called. */
+export function starName({ star, id }: CardRecord): string {
+  const { nameId } = game.CardManager.getStarTable(star, id);
+  return nameId ? game.StringUtil.getString('TextStage', nameId) : '';
+}
+
+const starSkill = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
+
+export class StarUpMethod extends PanelMethod {
+  /** Compares a card with itself before its new star. */
+  static initUI(root: Node, before: CardRecord, after: CardRecord): void {
+    const box = root.find('StarUp') as Node;
+    const names = [starName(before), starName(after)] as const;
+    const skill = starSkill(after);
+    const isRenamed = names[0] !== names[1];
+    fill(box, {
+      Light: uiPicture(10645),
+      'Bg_1.Score_1': before.score,
+      'Bg_1.Score_2': after.score,
+      Bg_2: { visible: isRenamed },
+      'Bg_2.Name_1': names[0],
+      'Bg_2.Name_2': names[1],
+      'Bg_3.Skill': skill?.name ?? '',
+      'Bg_3.Skill.Logo.New': { visible: skill?.name !== starSkill(before)?.name },
+      'Bg_3.Desc': skill?.desc ?? '',
+    });
+    fill(box, {
+      Bg_3: { height: (box.find('Bg_3.Desc') as Label).height + AROUND, y: isRenamed ? BELOW_NAMES : ALONE },
+    });
+  }
+}

@@ -1,0 +1,36 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken } from '../../core/words.ts';
+import type { CardRecord } from '../../managers/CardManager.ts';
+import { CELEBRATION_TIME } from './CelebrationCtrl.ts';
+import { starName } from './StarUpMethod.ts';
+
+/** What follows a celebration follows even if the player has left it early. The panel removes the task when it closes. */
+function follow(task: string, then: () => void): void {
+  game.TimerManager.removeTask(task);
+  game.TimerManager.addTimeout(task, CELEBRATION_TIME, then);
+}
+
+/** The role has reached its next stage, where it may have the choice of another career. */
+export function celebrateBreakthrough(panel: PanelControl): void {
+  follow('BreakCloseTimer', () => {
+    const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
+    if (stage && stage.CareerSelect.length > game.CareerManager.getCareerList().length)
+      game.SenderService.C2S_GetProfessionStats();
+  });
+  panel.openOver('LevelBreak', [1], panel.parentArgs);
+}
+
+/** A card has a new star. `then` comes before the panel is back with these arguments. */
+export function celebrateStar(
+  panel: PanelControl,
+  [before, after]: readonly [before: CardRecord, after: CardRecord],
+  parentArgs: unknown,
+  then: () => void,
+): void {
+  game.SoundManager.playEffectById(10092);
+  const star = spoken(10269, starName(after), after.star);
+  game.TTSManager.TTSSpeak(`${star},${spoken(10924, after.score - before.score, after.score)}`);
+  follow('StarCloseTimer', then);
+  panel.openOver('StarUp', [before, after], parentArgs);
+}

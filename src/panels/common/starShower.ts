@@ -1,0 +1,49 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { Image, type Node, random, tweens } from '../../engine/index.ts';
+
+/** How the stars of a box fly. Chance gives each a direction and a way of its own. */
+interface Flight {
+  readonly x: number;
+  readonly y: number;
+  /** The first of the directions up to a full turn, clockwise from the right. */
+  readonly from: number;
+  /** The longest way. */
+  readonly reach: number;
+  readonly ms: number;
+}
+
+export interface Shower {
+  /** The task that throws the stars. */
+  readonly task: string;
+  /** Milliseconds from one to the next. */
+  readonly every: number;
+  /** How many fly off at once as it begins. */
+  readonly first: number;
+  readonly flight: (box: Node) => Flight;
+}
+
+const TURN = 2 * Math.PI;
+
+export function startShower(box: Node, { task, every, first, flight }: Shower): void {
+  for (let i = 0; i < first; i++) throwStar(box, flight(box));
+  game.TimerManager.addInterval(task, every, () => throwStar(box, flight(box)));
+}
+
+/** It brightens as it flies, fades, and is gone. */
+function throwStar(box: Node, { x, y, from, reach, ms }: Flight): void {
+  const skin = uiPicture(10187);
+  const look = { skin, width: 50, height: 60, anchorX: 0.5, anchorY: 0.5, x, y, alpha: 0.4 };
+  const star = box.add(Object.assign(new Image(), look));
+  const angle = from + random() * (TURN - from);
+  const way = random() * reach;
+  const end = { x: x + way * Math.cos(angle), y: y + way * Math.sin(angle), alpha: 1 };
+  tweens.chain(
+    star,
+    [
+      [end, ms],
+      [{ alpha: 0 }, ms / 4],
+    ],
+    () => star.destroy(),
+  );
+}

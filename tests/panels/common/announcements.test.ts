@@ -1,0 +1,141 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Image, List } from '../../../src/engine/index.ts';
+import { useTables } from '../../harness/files.ts';
+import { Player } from '../../harness/player.ts';
+
+/** Gives a data row other values until the test ends. */
+function change(row: object | undefined, values: object): void {
+  const before = { ...row };
+  Object.assign(row ?? {}, values);
+  onTestFinished(() => void Object.assign(row ?? {}, before));
+}
+
+const levelRow = (level: number) => game.JsonTool.getExcelData('RoleLevelCfg', level);
+
+test('two levels at once: the last one is announced over the panel in front, which comes back as it was', async () => {
+  const player = await Player.sighted({ level: 4 });
+  await player.openOver('Dialog', 1, ['Sell items', 'Sell 12 bricks?']);
+  player.servers.game.act('pat', place({ level: 6 }));
+  await player.wait(300);
+  expect(player.panel).toBe('FunctionOpen');
+  expect(player.texts()).toEqual(expect.arrayContaining(['Level up!', '6', 'Privilege cards', 'Next at level 7']));
+  await player.tap('FunctionOpen.Bottom.BackButton');
+  expect([player.panel, player.texts()]).toEqual(['Dialog', expect.arrayContaining(['Sell 12 bricks?'])]);
+});
+
+test('by ear the level names everything, and only a swipe up or a double tap leads on', async () => {
+  const player = await Player.blind({ level: 4 });
+  player.servers.game.act('pat', place({ level: 6 }));
+  await player.wait(300);
+  expect(player.heard()).toBe(
+    'You have reached level 6,Now open to you,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,,' +
+      'Next at level 7: Cargo ships ,Second kitchen ,Daily packs ,',
+  );
+  // Until the fanfare is over.
+  await player.wait(5000);
+  player.played();
+  for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
+  expect([player.panel, player.heard(), player.played()]).toEqual(['FunctionOpen', '', Array(3).fill('refuse')]);
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
+test('a feature without a picture is left out of the new ones, but not of those to come', async () => {
+  const player = await Player.blind();
+  change(game.JsonTool.getExcelData('FunctionOpen', 55), { displayType: 4 });
+  const shown = (list: string) =>
+    player.node<List>(`FunctionOpen.Bottom.${list}`).array.map(({ Name, Icon }) => (Icon ? Name : `${Name} without`));
+  await player.openOver('FunctionOpen', 1, 4);
+  expect(shown('List_1')).toEqual(['Mysterious shop', 'Coin shop', 'Rewards for spending', 'Free energy']);
+  expect(player.heard()).toContain('Free energy ,Stars for staff ,');
+  await player.openOver('FunctionOpen', 1, 3);
+  expect(shown('List_2').at(-1)).toBe('Stars for staff without');
+  expect(player.heard()).toContain('Free energy ,Stars for staff ,');
+});
+
+test('nothing comes after the last level that opens something', async () => {
+  const player = await Player.sighted();
+  await player.openOver('FunctionOpen', 1, 10);
+  expect(player.texts()).toEqual(
+    expect.arrayContaining(['Next at level _', 'All features are open to you. Well done!']),
+  );
+  expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
+});
+
+// ---- limited lotteries ----
+
+const LOTTERY = 101;
+const prize = (id: number, itemId: number) => ({ id, itemType: 2, itemId, itemCount: id, lotteryCount: -1 });
+
+/** A lottery with so many prizes, offered for so many seconds; level 6 announces it. */
+async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTime: number): Promise<Player> {
+  const pool = [101001, 101007, 102004, 102007].slice(0, prizes).map((item, i) => prize(i + 1, item));
+  const ids = pool.map(({ id }) => id);
+  const lottery = { id: LOTTERY, lotterynameId: 10074, lotteryiconId: 20102, lotteryTime };
+  const odds = { limitlotterypoolId: ids, limitlotterypoolWeight: ids };
+  useTables({ LimitLottery: [{ ...lottery, ...odds }], LimitLotteryPool: pool });
+  const player = await comes();
+  change(levelRow(6), { limitlotteryId: [LOTTERY] });
+  return player;
+}
+
+/** The server has such a lottery, of which the player has drawn nothing. */
+async function begins(player: Player): Promise<void> {
+  player.servers.game.act('pat', ({ send }) =>
+    send('S2C_pushLimitLotteryInfo', {
+      lotteryList: [{ id: LOTTERY, st: 1, et: -1, total: 0, bn1: 0, ten: false, log: [] }],
+    }),
+  );
+  await player.wait(0);
+}
+
+test('a level with features and a lottery announces one after the other', async () => {
+  const player = await withLottery(Player.sighted, 4, -1);
+  await player.openOver('FunctionOpen', 1, 6);
+  await player.tap('FunctionOpen.Bottom.BackButton');
+  expect(player.texts()).toEqual(expect.arrayContaining(['What you can win', 'Take part']));
+  expect(player.node('LimitLottery.Time').visible).toBe(false);
+  await player.tap('LimitLottery.BackButton');
+  expect(player.panel).toBe('MainUI');
+});
+
+test.each([
+  [4, -1, '1 Timber,2 Bricks,3 Bowl of Rice and more,Double tap'],
+  [2, 7260, '1 Timber,2 Bricks,It lasts 2 hours 1 minutes ,Double tap'],
+])('%i prizes for %i seconds by ear', async (prizes, time, words) => {
+  const player = await withLottery(Player.blind, prizes, time);
+  await begins(player);
+  await player.openOver('FunctionOpen', 2, 6, LOTTERY);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'A limited lottery has opened']);
+  await player.wait(2000);
+  expect(player.heard()).toContain(words);
+  await player.doubleTap();
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['LimitLottery', 0]);
+  await player.swipe('up');
+  expect(player.panel).toBe('MainUI');
+});
+
+test('a lottery whose time has run out stays closed', async () => {
+  const player = await withLottery(Player.sighted, 4, 60);
+  await begins(player);
+  await player.openOver('FunctionOpen', 2, -1, LOTTERY);
+  await player.wait(59_000);
+  expect(player.texts('LimitLottery.Time')[0]).toMatch(/ 1s$/);
+  await player.wait(1000);
+  await player.tap('LimitLottery.OpenLimitLotteryBtn');
+  expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This lottery is over']]);
+});
+
+test('without any lottery the announcement says so and leads back', async () => {
+  const player = await withLottery(Player.blind, 4, -1);
+  await player.openOver('FunctionOpen', 2, -1, LOTTERY);
+  await player.wait(10_000);
+  player.heard();
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This lottery is over']);
+  await player.wait(2000);
+  expect(player.panel).toBe('MainUI');
+});

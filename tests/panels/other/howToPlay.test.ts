@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { OtherAtlasConfig } from '../../../src/core/resourceLists.ts';
+import type { Button, Image } from '../../../src/engine/index.ts';
+import { useTables } from '../../harness/files.ts';
+import { Player } from '../../harness/player.ts';
+
+/** The pages about new buildings, and those about the theatre. */
+const BUILDING = 2034;
+const THEATRE = 1001;
+
+const places = 'Every building here has been waiting for someone like you';
+
+test('the pages are turned by swipes, and each is heard with what can be done on it', async () => {
+  const player = await Player.blind();
+  await player.openOver('GamePlay', BUILDING);
+  const first = player.heard();
+  expect(first).toMatch(
+    /^Choose a building,.*work takes,Swipe right.*,Double tap to hear it again,Swipe up to go back$/,
+  );
+  await player.doubleTap();
+  expect(player.heard()).toBe(first);
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Find it a place,.*,Swipe left for the previous page,Swipe right for the next page,/);
+  await player.swipe('right');
+  const last = player.heard();
+  expect(last).toMatch(/^Cut the ribbon,/);
+  expect(last).not.toContain('next page');
+  player.played();
+  await player.swipe('right');
+  expect([player.heard(), player.played()]).toEqual(['', ['focus_right']]);
+  expect(player.texts()).toContain('3/3');
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/^Find it a place,/);
+  await player.explore('GamePlay.TextPanel');
+  expect(player.heard()).toContain('\nFind it a place,');
+  await player.swipe('up');
+  expect([player.panel, player.heard().split('\n')[0]]).toEqual(['MainUI', ' ']);
+});
+
+test('the server hears once of a group that the player has met, also when nobody opened it for them', async () => {
+  const player = await Player.sighted();
+  await player.openOver('GamePlay', BUILDING);
+  expect(player.sent()).toEqual(['C2S_Role_SetGameIntro']);
+  expect(player.asked('C2S_Role_SetGameIntro')).toEqual({ id: 2034 });
+  await player.tap('GamePlay.BackButton');
+  await player.openOver('GamePlay', BUILDING);
+  expect(player.sent()).toEqual([]);
+});
+
+test('who is new to something hears so first', async () => {
+  const player = await Player.blind();
+  await player.openOver('GamePlay', THEATRE, true);
+  expect(player.heard()).toBe('You are here for the first time. This is how it works');
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/^A place for everyone,/);
+});
+
+test('by sight buttons turn the pages, and are grey at the ends', async () => {
+  const player = await Player.sighted();
+  await player.openOver('GamePlay', BUILDING);
+  const gray = () => ['LastBtn', 'NextBtn'].map((name) => player.node<Button>(`GamePlay.${name}`).gray);
+  expect([player.texts()[0], gray()]).toEqual([expect.stringContaining(places), [true, false]]);
+  await player.tap('GamePlay.NextBtn');
+  await player.tap('GamePlay.NextBtn');
+  expect(player.played().slice(-2)).toEqual(['page_next', 'page_next']);
+  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, true]]);
+  await player.tap('GamePlay.BackButton');
+  await player.openOver('GamePlay', BUILDING);
+  expect(player.texts()).toContain('1/3');
+});
+
+test('a page without a picture shows the one before it, from whichever side the player comes', async () => {
+  const page = { uiId: 7, tittleId: 10024, textId: 10024, ttsTextId: 10801, isTips: true, tipsGroup: 7 };
+  const pictures = [203410, 0, 203430];
+  useTables({ GameIntro: pictures.map((picId, i) => ({ ...page, id: 9 - i, order: i, picId })) });
+  const player = await Player.sighted();
+  await player.openOver('GamePlay', 7);
+  const shown: string[] = [];
+  for (const button of ['NextBtn', 'NextBtn', 'LastBtn']) {
+    await player.tap(`GamePlay.${button}`);
+    shown.push(player.node<Image>('GamePlay.Bottom.Image').skin.replace(/.*\//, ''));
+  }
+  expect(shown).toEqual(['choose.png', 'ribbon.png', 'choose.png']);
+});
+
+test('half a minute after the player has left, panel and pictures are gone, without a word', async () => {
+  const player = await Player.blind();
+  const held = () => [
+    !!game.PanelManager.getPanelCtrl('GamePlay'),
+    !!game.ResourceManager.getRes(OtherAtlasConfig.Atlas_UI_jietu),
+  ];
+  await player.openOver('GamePlay', BUILDING);
+  await player.wait(60_000);
+  expect(held()).toEqual([true, true]);
+  await player.swipe('up');
+  player.heard();
+  await player.wait(29_900);
+  expect([held(), player.heard()]).toEqual([[false, false], expect.not.stringMatching(/^ $/m)]);
+  await player.openOver('GamePlay', BUILDING);
+  expect([held(), player.heard()]).toEqual([[true, true], expect.stringContaining(places)]);
+});

@@ -1,0 +1,184 @@
+import { expect, test, vi } from 'vitest';
+import { complete } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import { clock, device, type Slider, stage } from '../../../src/engine/index.ts';
+import { Player } from '../../harness/player.ts';
+import { byEar, phone, playerAt, toServers } from '../../start/phone.ts';
+
+const bySight = `${phone}&istouch=0`;
+const CHENGDU = 510100;
+const TEN_TO_MIDNIGHT = [23, 50, 0, 0] as const;
+
+/** Comes to the settings of the home market's app, from a city. */
+async function atHome(startUp: string, city: number, gems: number): Promise<Player> {
+  const player = playerAt({ ...complete, gems });
+  player.servers.game.act('pat', ({ role }) => {
+    role.info.city_id = city;
+  });
+  return openSettings(player, startUp.replace(/^.*google/, 'sdkId=5&ai=pannock&channel=vemochina'));
+}
+
+async function openSettings(player: Player, startUp: string): Promise<Player> {
+  await toServers(player, startUp);
+  if (startUp.endsWith('0')) {
+    await player.tap('Agreement.Bottom.ConfirmButton');
+    await player.wait(300);
+    await player.tap('Main.StartBtn');
+  } else await player.doubleTap();
+  await player.wait(500);
+  player.heard();
+  player.sent();
+  await player.openOver('Setting');
+  return player;
+}
+
+test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', async () => {
+  const player = await Player.blind();
+  await player.openOver('Setting');
+  expect(player.heard()).toBe('Sound,Double tap to enter');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Music volume,Double tap to adjust,Swipe left or right to choose');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Music volume 30,Swipe left or right with one finger/);
+  const swipe = async (way: 'left' | 'right', fingers = 1) => {
+    await player.wait(1000);
+    player.played();
+    await player.swipe(way, fingers);
+    return [player.heard(), player.played()];
+  };
+  expect(await swipe('right')).toEqual(['Music volume 31', ['focus_right']]);
+  expect(await swipe('left', 2)).toEqual(['Music volume 21', ['focus_left']]);
+  await swipe('left', 2);
+  await swipe('left', 2);
+  expect(await swipe('left', 2)).toEqual(['Minimum value reached', ['refuse']]);
+  expect([game.SoundManager.getBGMVolume(), player.texts('Setting.VoidSetting.Music')]).toEqual([0, ['Music', '0%']]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Music volume,Double tap to adjust');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Effects volume,Double tap to adjust');
+});
+
+test('music volume, mute and curtain survive a restart', async () => {
+  const first = await openSettings(playerAt(complete), bySight);
+  first.node<Slider>('Setting.VoidSetting.Music.MusicSlider').value = 57;
+  await first.tap('Setting.VoidSetting.Music.HBox.MusicBtn');
+  const restart = async ({ devices }: Player, startUp: string) => {
+    const player = playerAt(complete);
+    for (const [key, text] of devices.stored) player.devices.stored.set(key, text);
+    return openSettings(player, startUp);
+  };
+
+  const second = await restart(first, byEar);
+  const music = second.node('Setting.VoidSetting.Music');
+  const slider = music.find<Slider>('MusicSlider');
+  expect([slider?.value, slider?.mouseEnabled, music.find('HBox.MusicBtn.Gou')?.visible]).toEqual([57, false, false]);
+  await second.swipe('left');
+  await second.doubleTap();
+  expect(second.heard()).toContain('Screen curtain off, double tap to turn it on');
+  await second.doubleTap();
+  expect(second.heard()).toBe('Screen curtain on, double tap to turn it off');
+
+  const third = await restart(second, byEar);
+  expect([game.AccessHandler.a11yMask, stage.find('root.Scene2D.BlackMask')?.visible]).toEqual([true, true]);
+  await third.swipe('left');
+  await third.doubleTap();
+  expect(third.heard()).toContain('Screen curtain on');
+});
+
+test('a player by ear moves to another country, once', async () => {
+  const player = await Player.blind({ gems: 100 });
+  await player.openOver('Setting');
+  await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Afghanistan,.*\nAlbania$/s);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Move there for 30 Gems\?/);
+  player.sent();
+  await player.doubleTap();
+  expect([player.asked('C2S_UpdateLocation')?.city_id, game.ItemManager.getCurrencyCount(104)]).toEqual([8, 70]);
+  expect(player.heard()).toMatch(/Your new home is set,You live in Albania,Double tap to change it$/);
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.panel]).toEqual(['You have just moved. Try again later.', 'Setting']);
+});
+
+test.each([
+  ['23:49:59', -1000, 'Dialog'],
+  ['23:50:00', 0, 'Setting'],
+])('who wants to move at %s', async (_, before, panel) => {
+  const player = await Player.sighted();
+  await player.openOver('Setting');
+  await player.tap('Setting.Area.City.CityBtn');
+  const late = clock.date().setHours(...TEN_TO_MIDNIGHT) + before;
+  await player.wait(late - game.ServerTimeManager.serverTime);
+  await player.tap('Choose.ConfirmBtn');
+  expect(player.panel).toBe(panel);
+  if (panel === 'Setting') expect(player.toasts()).toEqual(['Nobody moves in the last ten minutes of the day']);
+});
+
+test('only who lives in the home city has a district, which is free but takes the place of a move', async () => {
+  const player = await atHome(bySight, CHENGDU, 30);
+  expect(player.texts('Setting.Area')).toEqual(['Chengdu', 'Change', 'Change']);
+  await player.tap('Setting.Area.District.RegionBtn');
+  await player.tap(
+    player
+      .node('Choose.List_1')
+      .nodes.find(({ visible, y }) => visible && y > 0)
+      ?.child('Button_List_1'),
+  );
+  await player.tap('Choose.ConfirmBtn');
+  expect(player.asked('C2S_UpdateLocation')).toEqual({ region_id: 510105, city_id: 0 });
+  expect(player.texts('Setting.Area')).toEqual(['Chengdu', 'Change', 'Qingyang', 'Change']);
+  expect(game.ItemManager.getCurrencyCount(104)).toBe(30);
+  await player.tap('Setting.Area.City.CityBtn');
+  await player.tap('Choose.ConfirmBtn');
+  expect([player.panel, player.toasts()]).toEqual(['Setting', ['You have just moved. Try again later.']]);
+});
+
+test('nobody moves without gems', async () => {
+  const player = await atHome(byEar, 0, 29);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toContain('Not chosen yet, double tap to choose');
+  await player.doubleTap();
+  await player.doubleTap();
+  player.sent();
+  await player.doubleTap();
+  expect([player.heard().split('\n').at(-1), player.sent()]).toEqual(['Not enough. You need 30 Gems.', []]);
+  await player.swipe('up');
+  expect(player.heard()).toBe('Where you live');
+});
+
+test('the finger finds every setting', async () => {
+  const player = await Player.blind();
+  await player.openOver('Setting');
+  player.heard();
+  for (const [node, heard] of [
+    ['VoidSetting.Effect.EffectSlider', 'Effects volume,Double tap to adjust'],
+    ['VoidSetting.ttsSpeedButton', 'Speech speed,Double tap to adjust'],
+    ['Area.City.CityBtn', 'Not chosen yet, double tap to choose'],
+    ['NextBtn', 'Leave the game'],
+  ] as const) {
+    await player.explore(`Setting.${node}`);
+    expect(player.heard().split('\n').at(-1)).toBe(heard);
+  }
+});
+
+test('who leaves is seen off, and only then the app ends', async () => {
+  const player = await Player.blind();
+  await player.openOver('Setting');
+  const call = vi.fn(() => null);
+  device.shell = { call };
+  await player.swipe('left');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect([player.heard().split('\n').at(-1), call.mock.calls]).toEqual(['Goodbye, see you soon', []]);
+  await player.wait(2000);
+  expect(call).toHaveBeenCalledWith('exitGame', '{}');
+});
