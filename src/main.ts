@@ -1,7 +1,9 @@
 import { game } from './core/game.ts';
+import { PanelConfig } from './core/PanelConfig.ts';
+import { AtlasConfig } from './core/resourceLists.ts';
 import { useFont } from './engine/browser/font.ts';
 import { startInBrowser } from './engine/browser/start.ts';
-import { device, loader, texts } from './engine/index.ts';
+import { clock, device, loader, texts } from './engine/index.ts';
 import './services.ts';
 
 /** What the button says that starts the game. */
@@ -19,13 +21,26 @@ const button = document.querySelector('button') as HTMLButtonElement;
 document.documentElement.lang = pageLanguage();
 button.textContent = startLabels[pageLanguage()];
 
-async function startEngine(): Promise<void> {
-  await startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
-  // On a plain page the address plays the phone shell's part: its query is the start-up string.
-  device.shell ??= { call: (message) => (message === 'gameinit' ? location.search.slice(1) : null) };
-  // It is large, and the first panel needs no words.
-  texts.font = useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
+/** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
+async function loadFirst(): Promise<void> {
   await loader.usePictures('resources/image/index.json');
+  await game.ResourceManager.load([PanelConfig.Init, AtlasConfig.Atlas_load]);
 }
 
-await game.Main.start(startEngine());
+async function startEngine(): Promise<void> {
+  const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
+  // On a plain page the address plays the phone shell's part: its query is the start-up string.
+  device.shell ??= { call: (message) => (message === 'gameinit' ? location.search.slice(1) : null) };
+  await Promise.all([screen, loadFirst()]);
+}
+
+/** The font is large, and taking it in halts the picture for a moment. So the first panel, which has no words, comes first. */
+async function loadFont(): Promise<void> {
+  await started;
+  await new Promise<void>((resolve) => clock.after(600, resolve));
+  await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf');
+}
+
+const started = game.Main.start(startEngine());
+texts.font = loadFont().catch(console.error);
+await started;

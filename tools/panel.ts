@@ -42,14 +42,15 @@ const { values, positionals } = parseArgs({
 const [wanted = ''] = positionals;
 const language = columns[values.lang];
 await build();
-const prefab = wanted.endsWith('.ts') ? await exported(wanted) : built(wanted);
-if (!language || !prefab) {
+/** What is drawn by itself; nothing when the client is played. */
+const prefab = values.open === undefined && (wanted.endsWith('.ts') ? await exported(wanted) : built(wanted));
+if (!language || prefab === undefined) {
   console.error(usage);
   process.exit(1);
 }
 
 const browser = await TestBrowser.start();
-const { page, errors } = await (values.open === undefined ? draw(prefab, language) : play(values.open));
+const { page, errors } = await (prefab ? draw(prefab, language) : play(values.open ?? ''));
 const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
 await page.screenshot({ path: shot });
 for (const error of errors) console.error(error);

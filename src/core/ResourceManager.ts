@@ -58,11 +58,11 @@ export class ResourceManager {
     game.TimerManager.removeTask('resource_recover');
     game.TimerManager.addInterval('resource_recover', 30_000, () => {
       const { PanelManager } = game;
+      const pages = PanelManager.getPanelCtrl('GamePlay');
       // They may also lie open under the panel in front, which leads back to them.
-      const open = PanelManager.getPanelCtrl('GamePlay')?.panel.visible;
-      if (!PanelManager.curCtrl || open || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
+      if (!PanelManager.curCtrl || pages?.panel.visible || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
       console.log('回收玩法说明资源');
-      game.PanelManager.destroyPanel('GamePlay');
+      if (pages) PanelManager.destroyPanel('GamePlay');
       this.clearRes(OtherAtlasConfig.Atlas_UI_jietu);
     });
   }

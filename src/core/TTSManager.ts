@@ -60,7 +60,7 @@ export class TTSManager {
         }
       : callback;
     this.#stopped = false;
-    this.#send(text.replace(/<.*?>/g, '').replace(/\\n|\n|&nbsp/g, '。'));
+    this.#send(plain(text));
   }
 
   publicTTS(textId: number, callback?: SpeechEnd, priority = 0): void {
@@ -187,6 +187,14 @@ export class TTSManager {
     if (!device.shell) this.completed(request);
   }
 }
+
+/** The words of a text that is shown with markup. */
+const plain = (text: string): string =>
+  text
+    .replace(/<.*?>/g, '')
+    .replace(/\\n|\n|&nbsp/g, '。')
+    .replace(/&lt;/g, '<')
+    .replace(/&amp;/g, '&');
 
 /** The spoken text of an id, or the text itself. */
 const words = (text: number | string): string =>

@@ -116,29 +116,21 @@ export class ActivityManager {
 
   /** The rewards for recharging, activity by activity; what can be taken comes first. */
   getChargeInfo4UI(): ActivityTierGroup[] {
-    return groups(this.#charges, (id) => {
-      const tier = game.JsonTool.getExcelData('RechargeReward', id);
-      return tier && { tier, amountTpl: rechargeTarget(tier) };
-    });
+    return groups(this.#charges, chargeTier);
   }
 
   /** The rewards for spending currency, likewise. */
   getCostInfo4UI(): ActivityTierGroup[] {
-    return groups(this.#costs, (id) => {
-      const tier = game.JsonTool.getExcelData('ConsumptionReward', id);
-      if (!tier) return undefined;
-      const { consumeType, consumeId, consumeCount } = tier;
-      return { tier, amountTpl: consumeCount, consumeType, consumeId, consumeCount };
-    });
+    return groups(this.#costs, costTier);
   }
 
   /** Whether a reward for recharging can be taken. */
   checkReceiveReward4Charge(): boolean {
-    return this.getChargeInfo4UI().some(isReady);
+    return hasReward(this.#charges, chargeTier);
   }
 
   checkReceiveReward4Cost(): boolean {
-    return this.getCostInfo4UI().some(isReady);
+    return hasReward(this.#costs, costTier);
   }
 
   /** The privilege cards, ended ones too. */
@@ -196,30 +188,59 @@ const activity = ({ aid, id, st, et, flag }: TotalChargeInfo | TotalCostInfo, to
 const withFlags = (info: ActivityTotalInfo, detail: TotalChargeInfo | TotalCostInfo | null): ActivityTotalInfo =>
   detail?.id === info.id ? { ...info, flag: detail.flag } : info;
 
-type TierRow = Pick<ActivityTierInfo, 'stage' | 'rewardType' | 'rewardId' | 'rewardCount'>;
+/** What a tier gives, and what it asks for; nothing for one without a row. */
+type Tier = (id: number) =>
+  | {
+      readonly reward: Pick<ActivityTierInfo, 'stage' | 'rewardType' | 'rewardId' | 'rewardCount'>;
+      readonly target: Pick<ActivityTierInfo, 'amountTpl' | 'consumeType' | 'consumeId' | 'consumeCount'>;
+    }
+  | undefined;
+
+const chargeTier: Tier = (id) => {
+  const row = game.JsonTool.getExcelData('RechargeReward', id);
+  return row && { reward: row, target: { amountTpl: rechargeTarget(row) } };
+};
+
+const costTier: Tier = (id) => {
+  const row = game.JsonTool.getExcelData('ConsumptionReward', id);
+  if (!row) return undefined;
+  const { consumeType, consumeId, consumeCount } = row;
+  return { reward: row, target: { amountTpl: consumeCount, consumeType, consumeId, consumeCount } };
+};
+
+const tiersOf = ({ id }: ActivityTotalInfo): readonly number[] =>
+  game.JsonTool.getExcelData('ActivityCfg', id)?.invokeId ?? [];
 
 /** A reward taken in one activity is taken in every activity that lists it. */
-function groups(
-  activities: readonly ActivityTotalInfo[],
-  read: (tierId: number) => ({ tier: TierRow } & Pick<ActivityTierInfo, 'amountTpl'>) | undefined,
-): ActivityTierGroup[] {
-  const taken = activities.flatMap(({ flag }) => flag);
-  return activities.map(({ aId, id, total, st, et }) => {
-    const tiers = game.JsonTool.getExcelData('ActivityCfg', id)?.invokeId ?? [];
-    const info = tiers.flatMap((tId): readonly ActivityTierInfo[] => {
-      const found = read(tId);
+const takenIn = (activities: readonly ActivityTotalInfo[]) => new Set(activities.flatMap(({ flag }) => flag));
+
+function groups(activities: readonly ActivityTotalInfo[], tier: Tier): ActivityTierGroup[] {
+  const taken = takenIn(activities);
+  return activities.map((activity) => {
+    const { aId, id, total, st, et } = activity;
+    const info = tiersOf(activity).flatMap((tId): readonly ActivityTierInfo[] => {
+      const found = tier(tId);
       if (!found) return [];
-      const { tier, ...target } = found;
-      const { stage, rewardType, rewardId, rewardCount } = tier;
-      const receive = taken.includes(tId);
-      const type = tierState(receive, total, target.amountTpl);
-      return [{ aId, id, tId, stage, ...target, amount: total, rewardType, rewardId, rewardCount, receive, type }];
+      const { stage, rewardType, rewardId, rewardCount } = found.reward;
+      const receive = taken.has(tId);
+      const type = tierState(receive, total, found.target.amountTpl);
+      return [
+        { aId, id, tId, stage, ...found.target, amount: total, rewardType, rewardId, rewardCount, receive, type },
+      ];
     });
     return { total, st, et, info: info.sort((a, b) => b.type - a.type) };
   });
 }
 
-const isReady = ({ info }: ActivityTierGroup): boolean => info.some(({ type }) => type === TierState.Ready);
+function hasReward(activities: readonly ActivityTotalInfo[], tier: Tier): boolean {
+  const taken = takenIn(activities);
+  return activities.some((activity) =>
+    tiersOf(activity).some((id) => {
+      const target = tier(id)?.target;
+      return target && tierState(taken.has(id), activity.total, target.amountTpl) === TierState.Ready;
+    }),
+  );
+}
 
 declare module '../core/game.ts' {
   interface Game {

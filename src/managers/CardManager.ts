@@ -4,6 +4,7 @@ import type { Heard } from '../net/heard.ts';
 import { type CardInfoMessage, S2CMsgDefine, type UnlockStoryMessage } from '../net/proto.gen.ts';
 import { rowsBy } from '../rules/rowsBy.ts';
 import { getCardCurrentSkill } from './cardSkills.ts';
+import { isMet, isWithinReach } from './reach.ts';
 
 export interface CardRecord {
   readonly id: number;
@@ -23,8 +24,6 @@ const tableOf = (id: number): CardRecord['table'] => (id > 0 && game.JsonTool.ge
 const levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId);
 const starsOf = rowsBy((row: Tables['CardStarLevel']) => row.cardId);
 const storiesOf = rowsBy((row: Tables['CardStoryCfg']) => row.cardId);
-
-const isMet = (row: object, cardId?: number): boolean => !game.RoleManager.checkCondition(row, { cardId });
 
 /** Keeps the player's staff cards and their stories. */
 export class CardManager {
@@ -78,14 +77,12 @@ export class CardManager {
   canUpStar(cardId: number): boolean {
     const { level, star } = this.getCard(cardId);
     const next = starsOf(game.JsonTool.getExcelData('CardStarLevel'), cardId).find((row) => row.level === star + 1);
-    if (level <= 0 || !next || !isMet(next)) return false;
-    const price = { types: next.costType, ids: next.costId, counts: next.costCount };
-    return !game.ItemManager.checkConsumeItem(price).length;
+    return level > 0 && isWithinReach(next);
   }
 
   canReceiveStoryReward(cardId: number, order: number): boolean {
     const story = storiesOf(game.JsonTool.getExcelData('CardStoryCfg'), cardId).find((row) => row.order === order);
-    return this.getCard(cardId).level > 0 && !!story && isMet(story, cardId) && !this.#rewarded.has(story.id);
+    return this.getCard(cardId).level > 0 && !!story && !this.#rewarded.has(story.id) && isMet(story);
   }
 
   hasStoryReward(cardId: number): boolean {

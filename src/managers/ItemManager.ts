@@ -4,9 +4,10 @@ import type { Heard } from '../net/heard.ts';
 import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../net/proto.gen.ts';
 import { ITEM } from '../rules/things.ts';
 import { total } from '../rules/total.ts';
-import { warehouseSize } from '../rules/warehouse.ts';
+import { WAREHOUSE, warehouseSize } from '../rules/warehouse.ts';
 import * as drops from './dropLists.ts';
 import { ItemType } from './ItemType.ts';
+import { isStored } from './isStored.ts';
 import * as art from './itemArt.ts';
 import { checkConsumeItem, getListByArray, getListByRewardInfo, getRenameConsume } from './itemLists.ts';
 import * as speech from './itemSpeech.ts';
@@ -36,10 +37,6 @@ export interface WarehouseInfo {
 const USABLE_NOTICE = 35;
 
 const SPACE_PRIVILEGE = 3;
-
-/** The warehouse in "InventoryType", and in "TabType" all that lies there. */
-const WAREHOUSE = 102;
-const WAREHOUSE_TAB = 5555;
 
 const CARD_EXPERIENCE = 107003;
 
@@ -103,8 +100,7 @@ class Store {
   }
 
   getUsedWarehouseCount(): number {
-    const types = game.JsonTool.getExcelData('TabType', WAREHOUSE_TAB)?.itemType ?? [];
-    const stored = [...this.#items.values()].filter(({ type }) => types.includes(type));
+    const stored = [...this.#items.values()].filter(({ type }) => isStored(type));
     return total(stored, ({ count }) => count);
   }
 

@@ -8,6 +8,7 @@ import {
   type S2C_OrdersHelpNotice,
   S2CMsgDefine,
 } from '../net/proto.gen.ts';
+import { checkFunctionOpen } from './reach.ts';
 
 /** An order at the board or on a ship. */
 export interface OrderSlot {
@@ -36,9 +37,6 @@ const slot = (order: OrdersInfo): OrderSlot => ({
   state: order.state,
   orderTable: order.orders_id ? game.JsonTool.getExcelData('OrdersCfg', order.orders_id) : undefined,
 });
-
-const isOpen = (feature: number): boolean =>
-  !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature));
 
 /** Keeps the goods orders, the ships and the bounty tasks. */
 export class OrderManager {
@@ -118,7 +116,7 @@ export class OrderManager {
   hasBountyOrderFinish(): boolean {
     const now = game.ServerTimeManager.serverTime / 1000;
     return (
-      isOpen(BOUNTY_TASKS) &&
+      checkFunctionOpen(BOUNTY_TASKS) &&
       [...this.#bounties.values()].some((task) => {
         const library = task.task_type === 1 ? 'BountyTaskLibrary' : 'SpecialBountyTaskLibrary';
         const row = task.start_time ? game.JsonTool.getExcelData(library, task.task_id) : undefined;
@@ -128,7 +126,7 @@ export class OrderManager {
   }
 
   hasBountyOrderTimes(): boolean {
-    return isOpen(BOUNTY_TASKS) && this.#bountyStarts > 0;
+    return checkFunctionOpen(BOUNTY_TASKS) && this.#bountyStarts > 0;
   }
 
   clearAll(): void {

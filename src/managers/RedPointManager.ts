@@ -1,9 +1,8 @@
 import { service } from '../core/game.ts';
 import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
-import { announced, boughtItems } from './redpoints/announced.ts';
+import { announced, boughtItems, boughtList } from './redpoints/announced.ts';
 import { type DotOptions, Dots } from './redpoints/dots.ts';
-import { boughtList } from './redpoints/inventories.ts';
 import { notices } from './redpoints/notices.ts';
 import { handleRedPoint } from './redpoints/placing.ts';
 import * as rules from './redpoints/rules.ts';

@@ -1,7 +1,8 @@
 import { game } from '../core/game.ts';
-import { pictureOf } from '../core/pictureOf.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { spoken, text } from '../core/words.ts';
 import { amountOf, type Condition, conditionsOf, meets } from '../rules/conditions.ts';
-import { careerName, colored, say, show } from './conditionTexts.ts';
+import { careerName, colored } from './conditionTexts.ts';
 import { standing } from './standing.ts';
 
 /** A line of what the next breakthrough asks for. */
@@ -16,27 +17,31 @@ export interface BigLevelConditionEntry {
   readonly label_2?: string;
 }
 
-type Line = (has: number, values: Condition['values'], state: boolean) => { spoken: string; label_1: string };
+type Line = (
+  has: number,
+  values: Condition['values'],
+  state: boolean,
+) => Pick<BigLevelConditionEntry, 'TTS' | 'label_1'>;
 
 /** Most lines name what the player has and what is needed. */
 const line =
-  (spoken: number, shown: number): Line =>
-  (has, [needed], state) => ({ spoken: say(spoken, has, needed), label_1: show(shown, colored(has, state), needed) });
+  (heard: number, shown: number): Line =>
+  (has, [needed], state) => ({ TTS: spoken(heard, has, needed), label_1: text(shown, colored(has, state), needed) });
 
 /** The lines in their order, whatever that of the data is. */
 const lines: readonly (readonly [type: number, line: Line])[] = [
   [1, line(10085, 10109)],
-  [3, (_, [count]) => ({ spoken: say(10087, count), label_1: show(10111, count) })],
+  [3, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
   [16, line(10088, 10112)],
-  [17, (has, [count, level]) => ({ spoken: say(10089, has, count, level), label_1: show(10113, has, count, level) })],
+  [17, (has, [count, level]) => ({ TTS: spoken(10089, has, count, level), label_1: text(10113, has, count, level) })],
   [18, line(10090, 10114)],
   [9, line(10191, 10116)],
   [14, line(10190, 10505)],
   [
     23,
     (_, [career, points]) => ({
-      spoken: say(30022, careerName(career), points),
-      label_1: show(60022, careerName(career), points),
+      TTS: spoken(30022, careerName(career), points),
+      label_1: text(60022, careerName(career), points),
     }),
   ],
   [20, line(10086, 10110)],
@@ -50,8 +55,8 @@ function tally(condition: Condition): { has: number; state: boolean } {
 }
 
 function markOf(type: number, state: boolean): string {
-  if (state) return pictureOf(10170);
-  return type === 14 ? pictureOf(10224) : '';
+  if (state) return uiPicture(10170);
+  return type === 14 ? uiPicture(10224) : '';
 }
 
 /** What the player needs for the next breakthrough; an empty list when nothing. */
@@ -62,12 +67,12 @@ export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
     const condition = conditions.find((each) => each.type === type);
     if (!condition) return [];
     const { has, state } = tally(condition);
-    const { spoken, label_1 } = write(has, condition.values, state);
+    const { TTS, label_1 } = write(has, condition.values, state);
     return {
       type,
       state,
       url: markOf(type, state),
-      TTS: [spoken, say(state ? 10091 : 10092)].join(),
+      TTS: `${TTS},${spoken(state ? 10091 : 10092)}`,
       label_1,
       ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),
     };

@@ -1,5 +1,6 @@
 import { game } from '../core/game.ts';
 import type { TextTable } from '../core/StringUtil.ts';
+import { spoken, text } from '../core/words.ts';
 import { amountOf, type Condition, meets } from '../rules/conditions.ts';
 import { standing } from './standing.ts';
 
@@ -31,16 +32,13 @@ interface Wording {
   unmet?(values: Values): number[];
 }
 
-export const show = (id: number, ...values: unknown[]): string => game.StringUtil.getString('Text', id, ...values);
-export const say = (id: number, ...values: unknown[]): string => game.StringUtil.getString('TextTTS', id, ...values);
-
 export const colored = (value: number, reached: boolean): string =>
   game.StringUtil.getColorText(String(value), reached ? '#56c356' : '#de4f2e');
 
 /** The spoken words of a condition stand 30000 rows before those shown. */
 const both = (id: number, ...values: unknown[]): Words => ({
-  text: show(id, ...values),
-  tts: say(id - 30000, ...values),
+  text: text(id, ...values),
+  tts: spoken(id - 30000, ...values),
 });
 
 const name = (table: TextTable, id: number | undefined): string => (id ? game.StringUtil.getString(table, id) : '');
@@ -53,10 +51,11 @@ const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('S
 
 /** How much contribution is asked for, and how much of it is missing. */
 const contribution = (needed: number): string[] => [
-  say(30019, needed),
-  say(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
+  spoken(30019, needed),
+  spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
+const first = ([value]: Values) => [value];
 const first2 = ([one, two]: Values) => [one, two];
 const second = ([, two]: Values) => [two];
 
@@ -82,9 +81,9 @@ const wordings: Readonly<Record<number, Wording>> = {
     unmet: ([career, level]) => [game.CareerManager.getCareerById(career) ? level : career],
   },
   20: {
-    words: ([needed]) => ({ text: show(12132), tts: [...contribution(needed), say(11636)].join(',') }),
+    words: ([needed]) => ({ text: text(12132), tts: [...contribution(needed), spoken(11636)].join(',') }),
     tally: ([needed], has, reached) => ({
-      text: show(60019, colored(has, reached), needed),
+      text: text(60019, colored(has, reached), needed),
       tts: contribution(needed).join(','),
     }),
   },
@@ -93,8 +92,8 @@ const wordings: Readonly<Record<number, Wording>> = {
   23: {
     words: ([career, points], it) => both(60022, careerName(career), points, amountOf(standing, it)),
     tally: ([career, points], has, reached) => ({
-      text: show(60022, careerName(career), `${colored(has, reached)}/${points}`),
-      tts: [say(30022, careerName(career), points, has), say(reached ? 11438 : 11439)].join(','),
+      text: text(60022, careerName(career), `${colored(has, reached)}/${points}`),
+      tts: [spoken(30022, careerName(career), points, has), spoken(reached ? 11438 : 11439)].join(','),
     }),
     listed: 2,
     unmet: first2,
@@ -102,8 +101,8 @@ const wordings: Readonly<Record<number, Wording>> = {
   24: {
     words: ([id, points]) => both(60023, skillName(id), points),
     tally: ([id, points], has, reached) => ({
-      text: show(60024, skillName(id), colored(has, reached), points),
-      tts: [say(30024, skillName(id), points, has), say(reached ? 11438 : 11439)].join(','),
+      text: text(60024, skillName(id), colored(has, reached), points),
+      tts: [spoken(30024, skillName(id), points, has), spoken(reached ? 11438 : 11439)].join(','),
     }),
     listed: 2,
     unmet: first2,
@@ -111,50 +110,23 @@ const wordings: Readonly<Record<number, Wording>> = {
   26: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
 };
 
-/** Most callers only ask whether a condition is met, so the words are made when somebody reads them. */
-class Told implements ConditionResult {
-  readonly #words: () => Words;
-
-  constructor(
-    readonly type: number,
-    readonly param: readonly number[],
-    words: () => Words,
-  ) {
-    this.#words = words;
-  }
-
-  get text(): string {
-    return this.#words().text;
-  }
-
-  get tts(): string {
-    return this.#words().tts;
-  }
-}
-
-const wordless = { text: '', tts: '' };
-
 /** What a player is told who meets a lock. */
 export function unmetCondition(condition: Condition): ConditionResult {
   const { type, values } = condition;
-  const wording = wordings[type];
-  const param = wording?.unmet?.(values) ?? [values[0]];
-  return new Told(type, param, () => wording?.words(values, condition) ?? wordless);
+  const { unmet = first, words } = wordings[type] as Wording;
+  return { type, param: unmet(values), ...words(values, condition) };
 }
 
 /** A line of a row's conditions, met or not. A story task that doesn't exist has none. */
 export function listedCondition(condition: Condition, withProgress: boolean): ConditionResult | undefined {
   const { type, values } = condition;
   const wording = wordings[type];
-  if (!wording) {
-    const present = values.filter((value) => value !== undefined);
-    return new Told(type, present, () => wordless);
-  }
+  if (!wording) return { type, param: values.filter((value) => value !== undefined), text: '', tts: '' };
   if (type === 3 && !game.JsonTool.getExcelData('PlotTaskCfg', values[0])) return undefined;
   const param = values.slice(0, wording.listed ?? 1);
-  const { tally } = wording;
-  if (!tally || (type === 24 && !withProgress)) return new Told(type, param, () => wording.words(values, condition));
-  const reached = meets(standing, condition);
-  const line = new Told(type, param, () => tally(values, amountOf(standing, condition), reached));
-  return type === 24 ? Object.assign(line, { finish: reached }) : line;
+  const { tally, words } = wording;
+  if (!tally || (type === 24 && !withProgress)) return { type, param, ...words(values, condition) };
+  const finish = meets(standing, condition);
+  const line = { type, param, ...tally(values, amountOf(standing, condition), finish) };
+  return type === 24 ? { ...line, finish } : line;
 }

@@ -1,5 +1,6 @@
 import { game } from '../core/game.ts';
 import type { Tables } from '../core/tables.gen.ts';
+import { nameOf, text } from '../core/words.ts';
 
 /** The pictures around a thing, and its name in the colour of its quality. */
 export interface ItemArt {
@@ -43,7 +44,7 @@ export function getItemResByQuality(row: Described): ItemArt {
     icon: itemPicture(row.icon),
     frame: game.JsonTool.getExcelData('ResourceImage', frame)?.url ?? '',
     bg: itemPicture(bg),
-    colorName: game.StringUtil.getColorText(game.StringUtil.getString('TextItem', row.nameId), color),
+    colorName: game.StringUtil.getColorText(nameOf(row), color),
   };
 }
 
@@ -58,7 +59,7 @@ export function getTokenResByQuality(row: Described): Omit<ItemArt, 'colorName'>
 }
 
 /** What a quality is called. */
-export const getTextByQuality = (quality: number): string => game.StringUtil.getString('Text', 10089 + quality);
+export const getTextByQuality = (quality: number): string => text(10089 + quality);
 
 /** The frame of a card won in the activity lottery, a row of "ResourceUI". */
 export const getLotteryBaseId = (quality: number): number | undefined =>

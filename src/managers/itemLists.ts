@@ -1,7 +1,9 @@
 import { game } from '../core/game.ts';
 import type { RewardEntry } from '../core/needs.ts';
+import { nameOf, spoken } from '../core/words.ts';
 import type { RewardInfo } from '../net/proto.gen.ts';
-import { CURRENCY, ITEM, SKILL, things } from '../rules/things.ts';
+import { RENAME_CARD } from '../rules/names.ts';
+import { CURRENCY, ENERGY, ITEM, SKILL, things } from '../rules/things.ts';
 import { getItemResByQuality, type ItemArt } from './itemArt.ts';
 
 /** The row of a currency, an item or a sub-attribute. */
@@ -39,9 +41,7 @@ export interface ConsumeEntry {
   readonly table?: ThingRow;
 }
 
-const ENERGY = 107;
 const COIN_SHOP_CURRENCY = 110;
-const RENAME_TICKET = 105001;
 
 /** What the player has of a currency or an item. */
 export function ownedAmount(type: number, id: number): number {
@@ -116,15 +116,14 @@ export function getListByRewardInfo(reward: RewardInfo): readonly RewardEntry[] 
 
 /** What one change of the name costs. */
 export function getRenameConsume(): ConsumeEntry & { readonly url: string; readonly needTTS: string } {
-  const table = game.JsonTool.getExcelData('ItemCfg', RENAME_TICKET);
-  const name = table ? game.StringUtil.getString('TextItem', table.nameId) : '';
+  const table = game.JsonTool.getExcelData('ItemCfg', RENAME_CARD);
   return {
     type: ITEM,
-    id: RENAME_TICKET,
-    count: ownedAmount(ITEM, RENAME_TICKET),
+    id: RENAME_CARD,
+    count: ownedAmount(ITEM, RENAME_CARD),
     consumeCount: 1,
     url: (table && game.JsonTool.getExcelData('ResourceItem', table.icon)?.url) ?? '',
     table,
-    needTTS: game.StringUtil.getString('TextTTS', 10029, 1, name),
+    needTTS: spoken(10029, 1, nameOf(table)),
   };
 }

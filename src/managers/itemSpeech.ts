@@ -1,5 +1,7 @@
 import { game } from '../core/game.ts';
+import { nameOf, spoken, text } from '../core/words.ts';
 import type { CostInfo, RewardInfo } from '../net/proto.gen.ts';
+import { SPEED_UP_ITEM } from '../rules/speedUp.ts';
 import { CURRENCY, ITEM, SKILL } from '../rules/things.ts';
 import { getTextByQuality } from './itemArt.ts';
 import { rowOf, type ThingRow } from './itemLists.ts';
@@ -11,38 +13,31 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** Each piece is a second, so it is spoken as a time. */
-const SPEED_UP_ITEM = 107001;
-
-const say = (id: number, ...values: unknown[]) => game.StringUtil.getString('TextTTS', id, ...values);
-
-const nameOf = (table?: ThingRow): string => (table ? game.StringUtil.getString('TextItem', table.nameId) : '');
-
 /** What is given; of a price what is missing. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
-  return say(10029, consumeCount === undefined ? count : consumeCount - count, nameOf(table));
+  return spoken(10029, consumeCount === undefined ? count : consumeCount - count, nameOf(table));
 }
 
 export const getListTTSByItemList = (entries: readonly Spoken[]): string => entries.map(amountAndName).join(',');
 
 export const getListQualityTTSByItemList = (entries: readonly Spoken[]): string =>
   entries
-    .map((entry) => `${amountAndName(entry)},${say(10918, getTextByQuality(entry.table?.quality ?? 1))}`)
+    .map((entry) => `${amountAndName(entry)},${spoken(10918, getTextByQuality(entry.table?.quality ?? 1))}`)
     .join(',');
 
 /** Where a thing can be had. */
 function sources(table?: ThingRow): string {
-  if (!table || !('jumpText' in table) || !table.jumpText.length) return say(10195);
-  const places = table.jumpText.map((text, i) => {
+  if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(10195);
+  const places = table.jumpText.map((way, i) => {
     const place = game.JsonTool.getExcelData('JumpPosition', table.jumpId[i] ?? 0)?.ParamText;
-    return game.StringUtil.getString('Text', text, place ? game.StringUtil.getString('Text', place) : '');
+    return `${text(way, place ? text(place) : '')},`;
   });
-  return places.map((place) => `${place},`).join('');
+  return places.join('');
 }
 
 /** With the places where each thing can be had. */
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
-  entries.map((entry) => say(10270, amountAndName(entry), sources(entry.table))).join(',');
+  entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string =>
   amountAndName({ count, table: rowOf(type, id) });
@@ -61,6 +56,7 @@ export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): s
   return [...sums.values()]
     .map(({ type, id, count }) => {
       const table = rowOf(type, id);
+      // Each piece is a second.
       if (id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(id, count)}${nameOf(table)},`;
       return `${amountAndName({ count, table })},`;
     })

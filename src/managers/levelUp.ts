@@ -1,17 +1,18 @@
 import { game } from '../core/game.ts';
 import { clock } from '../engine/index.ts';
+import { checkFunctionOpen } from './reach.ts';
 
 /** The feature of consecutive recharge. */
 const CONSECUTIVE_RECHARGE = 56;
 
-/** Announces over the panel in front what a new level opens. */
-function announce(...args: number[]): void {
-  const { curCtrl } = game.PanelManager;
-  game.PanelManager.openPanel('FunctionOpen', args, curCtrl, curCtrl?.openArgs, true);
-}
-
-/** The role has risen, perhaps by several levels; only the last one is announced. */
+/** The role has risen, perhaps by several levels; only the last one is announced, over the panel in front. */
 export function levelUp(level: number): void {
+  const last = game.PanelManager.curCtrl;
+  const announce = (...args: number[]) => {
+    // Between two panels there is none in front, but the player has to find a way back.
+    const front = game.PanelManager.curCtrl ?? last;
+    game.PanelManager.openPanel('FunctionOpen', args, front, front?.openArgs, true);
+  };
   game.SoundManager.playEffectById(10079);
   const row = game.JsonTool.getExcelData('RoleLevelCfg', level);
   const lottery = row?.limitlotteryId[0];
@@ -19,7 +20,6 @@ export function levelUp(level: number): void {
   if (row?.FunctionOpenId.length) clock.after(200, () => announce(1, level));
   else if (lottery !== undefined) announce(2, level, lottery);
 
-  const feature = game.JsonTool.getExcelData('FunctionOpen', CONSECUTIVE_RECHARGE);
-  if (!game.RoleManager.checkCondition(feature) && !game.RechargeManager.getAllAvailableConsecutiveRechargeList())
+  if (checkFunctionOpen(CONSECUTIVE_RECHARGE) && !game.RechargeManager.getAllAvailableConsecutiveRechargeList())
     game.SenderService.C2S_GetContinuousTopUp();
 }

@@ -14,7 +14,7 @@ export const standing: Standing = {
     return game.RoleManager.getContribute();
   },
   get orders() {
-    return game.RoleManager.getMainTaskInfo()?.privateOrderCount ?? 0;
+    return game.RoleManager.getMainTaskInfo()?.privateOrderCount;
   },
   get mainTask() {
     const task = game.RoleManager.getMainTaskInfo();

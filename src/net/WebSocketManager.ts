@@ -41,7 +41,6 @@ export class WebSocketManager {
   }
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {
-    game.TimerManager.removeTask(RECONNECT.task);
     this.#server = { host, port, secure };
     this.#connect();
     this.#whenOpen = connected;

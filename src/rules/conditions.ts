@@ -26,8 +26,8 @@ export interface Condition {
 export interface Standing {
   readonly level: number;
   readonly contribution: number;
-  /** Private orders delivered. */
-  readonly orders: number;
+  /** Private orders delivered; missing before the first main task. */
+  readonly orders?: number;
   /** Missing before the first. */
   readonly mainTask?: { readonly id: number; readonly isDone: boolean };
   /** Only cards that the player has. */

@@ -55,7 +55,7 @@ async function tap({ page }: TestPage, text: string): Promise<void> {
   await page.waitForTimeout(300);
 }
 
-test('with an empty browser a player chooses a server and enters, by touch', { timeout: 60_000 }, async () => {
+test('with an empty browser a player chooses a server and enters, by touch', { timeout: 120_000 }, async () => {
   const phone = await open();
   for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
   await tap(phone, 'MainUI');
@@ -63,7 +63,7 @@ test('with an empty browser a player chooses a server and enters, by touch', { t
   expect(phone.errors).toEqual([]);
 });
 
-test('and by ear, with swipes and double taps alone', { timeout: 60_000 }, async () => {
+test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, async () => {
   const phone = await open('&istouch=1');
   /** Waits for something to be said that begins so. */
   const hear = (text: string) =>

@@ -30,7 +30,7 @@ const tables = {
     { id: 11, cardId: 1, order: 1, functionType: [4], functionParam: [0], functionParam2: [5] },
     { id: 12, cardId: 1, order: 2, functionType: [4], functionParam: [0], functionParam2: [6] },
   ],
-  RoleCareer: [{ id: 101, shortNameId: 1 }],
+  RoleCareer: [101, 102].map((id) => ({ id, shortNameId: 1 })),
   CareerLevel: [
     { id: 1002, careerId: 101, level: 2, formulaList: [501, 502] },
     { id: 2001, careerId: 102, level: 1, formulaList: [503] },
@@ -51,6 +51,15 @@ const tables = {
   MainTaskCfg: [{ id: 5 }],
   RoleLevelCfg: [{ id: 9, needExp: 900 }],
   RecipeCfg: [],
+  RoleBreakthroughLevelCfg: [
+    {
+      id: 1,
+      functionType: [20, 2, 23, 14, 9, 18, 17, 16, 3, 1],
+      functionParam1: [80, 5, 101, 5, 35, 3, 1, 8, 2, 10],
+      functionParam2: [0, 0, 50, 0, 0, 0, 5, 0, 0, 0],
+    },
+    { id: 2, functionType: [-1], functionParam1: [0], functionParam2: [] },
+  ],
 };
 
 /** A player of level 9 who has a little of everything. */
@@ -77,6 +86,9 @@ beforeEach(async () => {
   tell('S2C_PushProfessionInfo', { profession_info: [{ profession: 101, profession_level: 2, sub_attributes }] });
   tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [{ recipe_id: 501, time: 1 }] });
 });
+
+const green = (value: number) => `<font color='#56c356'>${value}</font>`;
+const red = (value: number) => `<font color='#de4f2e'>${value}</font>`;
 
 type Values = readonly (number | undefined)[];
 
@@ -212,19 +224,19 @@ test('a listing has every condition, and tells how far the player is where that 
     {
       type: 20,
       param: [80],
-      text: "Contribution <font color='#de4f2e'>30</font>/80",
+      text: `Contribution ${red(30)}/80`,
       tts: 'You need a contribution of 80,50 to go',
     },
     {
       type: 23,
       param: [101, 50],
-      text: "Baker attribute points: <font color='#56c356'>50</font>/50",
+      text: `Baker attribute points: ${green(50)}/50`,
       tts: 'You need 50 attribute points as Baker,reached',
     },
     {
       type: 24,
       param: [1, 41],
-      text: "Frying <font color='#de4f2e'>40</font>/41",
+      text: `Frying ${red(40)}/41`,
       tts: 'Frying 40, 41 needed,not yet reached',
       finish: false,
     },
@@ -236,4 +248,28 @@ test('a listing has every condition, and tells how far the player is where that 
     text: 'Raise Frying to 41',
     tts: 'Raise Frying to 41 first',
   });
+});
+
+test('the next breakthrough has its conditions in an order and in words of its own', () => {
+  tell('S2C_PlotTaskList', { task_id_list: [30, 4] });
+  tell('S2C_RoleBreakthroughLevel', { breakthrough_level: 1 });
+  const lines = game.RoleManager.getBigLevelCondition();
+  expect(lines.map(({ type, TTS, label_1 }) => [type, TTS, label_1])).toEqual([
+    [1, 'Player level 9, 10 needed,not yet reached', 'Reach player level 10'],
+    [3, '2 story tasks needed,reached', 'Take on 2 story tasks'],
+    [16, 'Levels of all staff cards 8, 8 needed,reached', `Levels of all staff cards ${green(8)}/8`],
+    [17, '1 staff cards at level 5, 1 needed,reached', 'Staff cards at level 5: 1/1'],
+    [18, '2 staff cards, 3 needed,not yet reached', `Staff cards ${red(2)}/3`],
+    [9, 'Building score 35, 35 needed,reached', `Building score ${green(35)}/35`],
+    [14, '4 orders delivered, 5 needed,not yet reached', `Orders delivered ${red(4)}/5`],
+    [23, 'You need 50 attribute points as Baker,reached', 'Baker attribute points: 50'],
+    [20, 'Contribution 30, 80 needed,not yet reached', `Contribution ${red(30)}/80`],
+  ]);
+  const [level, tasks] = lines;
+  expect(level).toMatchObject({ state: false, url: '', label_2: '9/10' });
+  expect(tasks).toMatchObject({ state: true, url: 'resources/image/ui/check.png' });
+  expect(lines[6]?.url).toBe('resources/image/ui/cross.png');
+
+  tell('S2C_RoleBreakthroughLevel', { breakthrough_level: 2 });
+  expect(game.RoleManager.getBigLevelCondition()).toEqual([]);
 });

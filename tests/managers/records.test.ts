@@ -27,10 +27,10 @@ beforeEach(async () => {
     ],
     BuildingLevel: [{ id: 1003002, score: 7 }],
     Card: [{ id: 7, career: 1001 }],
-    CardStoryCfg: [{ id: 71, cardId: 7, order: 1 }],
+    CardStoryCfg: [{ id: 71, cardId: 7, order: 1, functionType: [], functionParam: [] }],
     SubAttributeCfg: [{ id: 6 }],
     BountyTaskLibrary: [{ id: 1, waitTime: 600 }],
-    FunctionOpen: [{ id: 53 }],
+    FunctionOpen: [],
     ShopCfg: [
       { id: 1, type: 3, st: now - 10, et: now + 10 },
       { id: 2, type: 3, st: now - 20, et: now + 1 },
@@ -47,7 +47,7 @@ beforeEach(async () => {
   notices.mockReset();
   requests.mockReset();
   mainTask = undefined;
-  standIn('RoleManager', { checkCondition: () => null, getMainTaskInfo: () => mainTask });
+  standIn('RoleManager', { getMainTaskInfo: () => mainTask });
   standIn('RedPointManager', { addRedPointInfo: notices });
   standIn('SenderService', { C2S_ViewBuildingInfo: requests });
 });
@@ -81,7 +81,7 @@ test('the town keeps each building in its place until the server sends it anew',
 });
 
 test('the player hears that a product is finished', () => {
-  const { calls } = vi.spyOn(game.SoundManager, 'playEffectById').mock;
+  const { calls } = vi.spyOn(game.SoundManager, 'playEffectById').mockReturnValue().mock;
   const town = (produce_state: number, building_seq_id = 1) => ({
     building_info: [{ building_seq_id, building_id: 1003, produce_line: [{ produce_queue: [{ produce_state }] }] }],
   });

@@ -23,10 +23,6 @@ beforeEach(async () => {
   services = await startManagers({
     RoleLevelCfg: [level(0), level(4), level(5, [3]), level(6, [2], [9]), level(7, [], [9, 8]), level(8)],
     FunctionOpen: [{ id: 56, functionType: [1], functionParam: [7] }],
-    RoleBreakthroughLevelCfg: [
-      { id: 1, functionType: [20, 1], functionParam1: [80, 5], functionParam2: [] },
-      { id: 2, functionType: [-1], functionParam1: [0], functionParam2: [] },
-    ],
     RoleDecoration: [
       { id: 101, gender: 1, headImageId: 201 },
       { id: 102, gender: 2, headImageId: 202 },
@@ -79,6 +75,14 @@ describe('a new level', () => {
     expect(front()).toEqual(['FunctionOpen', [1, 5]]);
     game.PanelManager.closePanelAndOpenParent('FunctionOpen');
     expect(front()).toEqual(['RewardDialog', ['coins']]);
+  });
+
+  test('is announced between two panels, and leads back to the last one', async () => {
+    tell('S2C_UpdateRoleExp', { level: 5 });
+    game.PanelManager.closePanel('Shop');
+    await services.time.advance(200);
+    game.PanelManager.closePanelAndOpenParent('FunctionOpen');
+    expect(front()).toEqual(['Shop', ['sweets']]);
   });
 
   test('without a feature of its own announces its lottery at once, and asks for the packs that it opens', async () => {
@@ -198,27 +202,4 @@ test('the guide hears of every step of the study task while the school is there'
   push(1000003, 2);
   push(1000002, 3);
   expect(clicks).toEqual([[school, 'School_Study']]);
-});
-
-test('the next breakthrough lists the level first, then the contribution', () => {
-  tell('S2C_RoleInfoResponse', { level: 7, breakthrough_level: 1, contribute: 30 });
-  expect(role().getBigLevelCondition()).toEqual([
-    {
-      type: 1,
-      state: true,
-      url: 'resources/image/ui/check.png',
-      TTS: 'Player level 7, 5 needed,reached',
-      label_1: 'Reach player level 5',
-      label_2: '7/5',
-    },
-    {
-      type: 20,
-      state: false,
-      url: '',
-      TTS: 'Contribution 30, 80 needed,not yet reached',
-      label_1: expect.stringContaining("<font color='#de4f2e'>30</font>"),
-    },
-  ]);
-  tell('S2C_RoleBreakthroughLevel', { breakthrough_level: 2 });
-  expect(role().getBigLevelCondition()).toEqual([]);
 });

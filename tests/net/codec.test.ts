@@ -67,16 +67,15 @@ describe('the protocol', () => {
 });
 
 test('a message cut short decodes or fails as one that does not, and nothing else happens', () => {
-  let failed = 0;
+  const failures = new Set<string>();
   for (const name of names) {
     const bytes = encode(name, full(typeOf(name)));
     for (let length = 0; length < bytes.length; length++)
       try {
         decode(name, bytes.subarray(0, length));
       } catch (error) {
-        failed++;
-        expect((error as Error).message).toBe(`${name} does not decode`);
+        failures.add((error as Error).message.replace(name, 'It'));
       }
   }
-  expect(failed).toBeGreaterThan(names.length);
+  expect([...failures]).toEqual(['It does not decode']);
 });

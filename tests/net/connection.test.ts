@@ -20,6 +20,7 @@ beforeEach(() => {
 describe('frames', () => {
   test('a connection begins with a heartbeat', async () => {
     await link.start();
+    expect(link.address).toBe('wss://game.test:443/ws');
     const first = link.frames[0] as Uint8Array;
     expect([...first.subarray(0, 4)]).toEqual([0x00, 0x00, 0x27, 0x11]);
     expect(decode('C2S_HeartbeatRequest', first.subarray(4))).toEqual({ serial_num: 0, ctime: clock.now / 1000 });
@@ -57,7 +58,9 @@ describe('frames', () => {
   });
 
   test('no frame breaks the connection, whatever its bytes', async () => {
-    console.error = () => {};
+    // A line for each frame would take most of the time.
+    const { log } = console;
+    console.error = console.log = () => {};
     await link.start();
     const named = hear('S2C_ChangeName');
     let seed = 1;
@@ -71,6 +74,7 @@ describe('frames', () => {
       if (frame.length) frame[0] = id === 1 ? 0 : id;
       link.receive(frame);
     }
+    console.log = log;
     await link.say('S2C_ChangeName', { name: '小吃' });
     expect(named.at(-1)).toEqual({ msgId: 163, data: { name: '小吃' } });
     expect(link.dialogs).toEqual([]);
@@ -125,12 +129,13 @@ describe('a connection that is lost', () => {
     expect(link.dialogs).toEqual([[1000, 0]]);
   });
 
-  test('a first call that nobody takes changes nothing', async () => {
-    link.up = false;
-    await link.start();
-    await link.time.advance(20_000);
-    expect(link.calls).toEqual([]);
-    expect(link.dialogs).toEqual([]);
+  test('a first call that nobody takes changes nothing, also after one that somebody took', async () => {
+    for (const up of [false, true, false]) {
+      link.up = up;
+      await link.start(false);
+      await link.time.advance(20_000);
+      expect([link.calls, link.dialogs]).toEqual([[], []]);
+    }
     link.up = true;
     await link.start();
     expect(link.sent).toContain('C2S_EnterGameRequest');
@@ -220,6 +225,7 @@ describe('an error of the server', () => {
   test('may end the connection for good; the next one starts afresh', async () => {
     expectConsole('Received Error Message');
     expectConsole(ENDED);
+    link.delay = Number.POSITIVE_INFINITY;
     await link.start();
     const errors = hear('S2C_ErrorResponse');
     await link.say('S2C_ErrorResponse', { error_code: 130 });

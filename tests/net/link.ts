@@ -12,6 +12,8 @@ import '../../src/net/WebSocketManager.ts';
 /** The client's connection alone, with a server that answers heartbeats and lets everybody in. */
 export class Link {
   readonly time = new TestTime();
+  /** Whom the client called last. */
+  address = '';
   /** When the client called, in milliseconds since it was connected. */
   readonly calls: number[] = [];
   /** The error dialogs: when they were opened, and the code that they show. */
@@ -35,7 +37,10 @@ export class Link {
     newGame();
     stage.reset();
     frames.reset();
-    new TestDevices().connect = () => this.#connect();
+    new TestDevices().connect = (address) => {
+      this.address = address;
+      return this.#connect();
+    };
     const open = (key: string, code: unknown) => key === 'ErrorDialog' && this.dialogs.push([this.#now, code]);
     const services = {
       PanelManager: { openPanel: open, closeAllPanel: () => this.restarts++, destroyAllPanels() {} },

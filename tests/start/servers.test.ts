@@ -169,6 +169,14 @@ test('who is not let in hears why, and tries again', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
+test('some errors are told by the panels alone', async () => {
+  expectConsole('Received Error Message');
+  const player = await Player.blind();
+  for (const error_code of [101, 105, 112]) player.servers.game.say('S2C_ErrorResponse', { error_code });
+  await player.wait(500);
+  expect([player.heard(), player.toasts(), player.played()]).toEqual(['', [], []]);
+});
+
 test('sent out of the game for the night, the player comes back to the same role', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
@@ -179,6 +187,7 @@ test('sent out of the game for the night, the player comes back to the same role
   player.servers.game.say('S2C_ErrorResponse', { error_code: 130 });
   await player.wait(1000);
   expect([player.panel, game.RoleManager.getRoleId(), light?.visible]).toEqual(['ErrorDialog', 0, false]);
+  expect(game.PanelManager.getPanelCtrl('MainUI')).toBeUndefined();
   expect(player.heard()).toMatch(/at this hour\.\nPlease note,Players under 18 can play from/);
   await player.swipe('up');
   expect([player.panel, player.played().at(-1)]).toEqual(['ErrorDialog', 'refuse']);

@@ -18,9 +18,13 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
         if (pointer.button) return;
         // A finger that leaves the canvas still lifts.
         canvas.setPointerCapture(pointer.pointerId);
+        // A field that was typed into is left.
+        canvas.focus();
       }
       stage.touch(type, pointer.pointerId, ...place(pointer));
     });
+  // The mouse click that browsers make of a touch would take the focus from a field that the touch has opened.
+  canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
   canvas.addEventListener(
     'wheel',
     (event) => {

@@ -11,14 +11,16 @@ import { browserTyping } from './typing.ts';
 /**
  * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
  * before the first touch or key a browser neither speaks nor plays. A phone shell needs no such touch.
+ * Resources can be loaded at once.
  */
 export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButtonElement): Promise<void> {
+  Object.assign(device, browserMachine());
   if (!window.NativeShell) await pressed(button);
   button.remove();
   canvas.hidden = false;
   canvas.focus();
   // Speech and sound first: they are allowed to begin only while the touch is fresh.
-  Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() }, browserMachine());
+  Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
   const pixelsOfUnit = await openScreen(canvas);
   device.typing = browserTyping(canvas, pixelsOfUnit);
   hearPointers(canvas, pixelsOfUnit);

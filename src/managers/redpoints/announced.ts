@@ -1,11 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { ITEM } from '../../rules/things.ts';
-import { BACKPACK, boughtList, WAREHOUSE } from './inventories.ts';
+import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
+import { isStored } from '../isStored.ts';
 import type { UnseenList } from './unseen.ts';
-
-/** In "TabType", all that lies in the warehouse. */
-const WAREHOUSE_TAB = 5555;
 
 /** A shop is announced a day and a half before it closes, in milliseconds. */
 const LAST_CALL = 36 * 3_600_000;
@@ -35,12 +33,15 @@ export const announced: Readonly<Record<number, readonly [list: UnseenList, news
   ],
 };
 
+/** Where bought items wait until the player has looked at them. */
+export const boughtList = (inventory?: number): UnseenList =>
+  inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
+
 /** The items that come with bought goods, and where they wait. */
 export function boughtItems(goods: number): { readonly id: number; readonly list: UnseenList }[] {
   const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};
-  const stored = game.JsonTool.findRow('TabType', WAREHOUSE_TAB)?.itemType ?? [];
   return rewardId.flatMap((id, i) => {
     const item = rewardType[i] === ITEM && game.JsonTool.findRow('ItemCfg', id);
-    return item ? { id, list: boughtList(stored.includes(item.itemType) ? WAREHOUSE : BACKPACK) } : [];
+    return item ? { id, list: boughtList(isStored(item.itemType) ? WAREHOUSE : BACKPACK) } : [];
   });
 }

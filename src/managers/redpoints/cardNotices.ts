@@ -16,7 +16,7 @@ export function checkCardUpgradeRedPoint(id?: number): boolean {
   const { count } = game.ItemManager.getCardUpgradeItem();
   return some(id, (card) => {
     const row = game.CardManager.getLevelTable(card.level, card.id);
-    return isMet(row) && (row.needExp ?? 0) - card.exp <= count;
+    return (row.needExp ?? 0) - card.exp <= count && isMet(row);
   });
 }
 

@@ -1,11 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { TierState } from '../../rules/tiers.ts';
+import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { ItemType } from '../ItemType.ts';
 import type { DotOptions, Place } from './dots.ts';
-import { BACKPACK, WAREHOUSE } from './inventories.ts';
 import { anyDue, due, news } from './news.ts';
 
 /** What a cell shows: the record that filled it, and the one behind that if there is one. */
@@ -107,7 +107,7 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     List_1: (entry, { Index }) => [
       {
         due: entry.type === 0 && news.activity(Index, entry),
-        look: { customImg: pictureOf(NEWS), layout: { right: -6, top: -29 } },
+        look: { customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } },
       },
     ],
   },

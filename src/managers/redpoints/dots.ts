@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
 
 export interface DotOptions {
@@ -29,7 +29,7 @@ const corner = { right: 2, top: 2 };
 const TOP = 999;
 
 function look(point: Image, { customImg, scale = 1, position, layout = corner }: DotOptions): void {
-  Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: customImg ?? pictureOf(RED_DOT) });
+  Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: customImg ?? uiPicture(RED_DOT) });
   point.scale.set(scale);
   point.layout = position ? {} : layout;
   Object.assign(point, position);

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { checkFunctionOpen } from '../reach.ts';
-import { boughtList, WAREHOUSE } from './inventories.ts';
+import { boughtList } from './announced.ts';
 import type { UnseenList } from './unseen.ts';
 
 /** The feature in "FunctionOpen". */

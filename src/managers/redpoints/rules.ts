@@ -1,6 +1,7 @@
 /** When each notice is due. A question may name what it is about; else anything of the kind counts. */
-export * from './activityNotices.ts';
+
 export { checkFunctionOpen } from '../reach.ts';
+export * from './activityNotices.ts';
 export * from './buildingNotices.ts';
 export * from './cardNotices.ts';
 export * from './careerNotices.ts';

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { spoken } from '../../core/words.ts';
 import { anyDue, due, news } from './news.ts';
 
 // What is said of an entry, in "TextTTS".
@@ -84,7 +84,7 @@ export function handleRedPointByA11y(
   if (!found || !entries || (panel === 'ActivityList' && kind !== 0)) return;
   for (const entry of entries) {
     const { name, index } = entry.gameObj;
-    const text = (found[`${name} ${index}`] ?? found[name])?.(entry);
-    if (text) entry.RedPointTTS = game.StringUtil.getString('TextTTS', text === true ? NEW : text);
+    const said = (found[`${name} ${index}`] ?? found[name])?.(entry);
+    if (said) entry.RedPointTTS = spoken(said === true ? NEW : said);
   }
 }

@@ -1,4 +1,4 @@
 import { game } from './game.ts';
 
 /** The address of an interface picture, by its row of "ResourceUI"; empty when there is none. */
-export const pictureOf = (id: number): string => (id && game.JsonTool.getExcelData('ResourceUI', id)?.url) || '';
+export const uiPicture = (id: number): string => (id && game.JsonTool.getExcelData('ResourceUI', id)?.url) || '';

@@ -1,0 +1,30 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { visit } from '../../tools/panel/client.ts';
+import { TestBrowser, type TestPage } from '../harness/browser.ts';
+
+let browser: TestBrowser;
+let opened: TestPage;
+beforeAll(async () => {
+  browser = await TestBrowser.start();
+  const steps = ["open('Input', 2, ['Your name'])"];
+  ({ opened } = await visit(browser, { language: 'en', byEar: true, role: {}, steps }));
+}, 120_000);
+afterAll(() => browser?.close());
+
+const place = { x: 360, y: 1200 };
+
+test.each([
+  ['mouse', () => opened.page.mouse.dblclick(place.x, place.y)],
+  ['finger', () => Promise.all([1, 2].flatMap(() => [opened.touch('touchStart', place), opened.touch('touchEnd')]))],
+])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
+  const { page, errors } = opened;
+  await page.waitForTimeout(1000);
+  await doubleTap();
+  const field = page.getByRole('textbox', { name: 'Type your text, then confirm' });
+  await field.waitFor();
+  await page.keyboard.type('Wandering Cook');
+  await page.keyboard.press('Enter');
+  await field.waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe('Wandering Cook,Swipe right to go on');
+  expect(errors).toEqual([]);
+});
