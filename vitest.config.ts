@@ -5,7 +5,9 @@ export default defineConfig({
     include: ['tests/**/*.test.ts'],
     // Those in a browser need Chromium on the machine.
     exclude: process.env.BROWSER_TESTS ? [] : ['tests/browser/**'],
-    setupFiles: ['tools/headless.ts', 'tests/harness/console.ts'],
+    // What files would share otherwise is put away by the first of these.
+    isolate: false,
+    setupFiles: ['tests/harness/fresh.ts', 'tools/headless.ts', 'tests/harness/console.ts'],
     // A browser takes its time on a busy machine.
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -3,12 +3,15 @@ import type { Playing, PlayOptions, Speaker } from '../device.ts';
 /** Files up to this size, some two seconds, stay decoded, so that they are heard at once. */
 const short = 200_000;
 
-/** Plays sound files through the browser's mixer. Made while the player's first touch counts. */
+/**
+ * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
+ * touch counts; a phone shell does not mind, and opening halts the picture for a moment, so there it waits for a sound.
+ */
 export function browserSpeaker(): Speaker {
-  const mixer = new AudioContext();
+  let opened = window.NativeShell ? undefined : new AudioContext();
   const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
 
-  function decode(file: Uint8Array): Promise<AudioBuffer> {
+  function decode(mixer: AudioContext, file: Uint8Array): Promise<AudioBuffer> {
     // Decoding takes the bytes away, so it gets its own.
     const buffer = decoded.get(file) ?? mixer.decodeAudioData(Uint8Array.from(file).buffer);
     if (file.length <= short) decoded.set(file, buffer);
@@ -17,10 +20,12 @@ export function browserSpeaker(): Speaker {
 
   return {
     play(file, options) {
+      opened ??= new AudioContext();
+      const mixer = opened;
       // The system halts the mixer while the phone rings.
       if (mixer.state !== 'running') void mixer.resume();
       const sound = new Sound(mixer, options);
-      decode(file).then((buffer) => sound.start(buffer), options.failed);
+      decode(mixer, file).then((buffer) => sound.start(buffer), options.failed);
       return sound;
     },
   };
