@@ -117,7 +117,7 @@ export class GameServer {
     try {
       const request = decode(name, frame.subarray(4));
       const act = (turn: Turn) => answer(turn, request);
-      if (name in visitors) this.#tell(session, this.world.visit(act));
+      if (name in visitors) this.#tell(session, this.world.visit(act, session.account));
       else this.#play(session, this.#speaker(session, request), act);
       if ('relink' in request) this.#welcome(session, request.relink);
     } catch (error) {

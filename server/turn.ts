@@ -36,6 +36,7 @@ export class Turn {
     readonly role: Role,
     readonly now: number,
     readonly roles: readonly Role[],
+    readonly isInChina = false,
   ) {}
 
   /** Answers the player, once the request is done. */

@@ -10,6 +10,8 @@ interface Login {
   /** The name that a player typed, or the ticket of the phone's platform, which then is the name. */
   readonly platform_id?: string | number;
   readonly ticket?: string;
+  /** The app. */
+  readonly ai?: string;
 }
 
 /** What the players read first, by the end of the file's name; everybody else reads English. */
@@ -32,10 +34,11 @@ export function answerWeb(world: World, url: string, body = ''): Answer {
   }
 }
 
-function login(world: World, { platform_id, ticket }: Login): object {
+function login(world: World, { platform_id, ticket, ai }: Login): object {
   const name = String(platform_id ?? ticket ?? '').trim();
   if (!name) return { code: 4, msg: 'Who are you?' };
   const account = world.login(name);
+  account.isInChina = ai === 'pannock';
   const data = {
     result: 1,
     platform_id: account.name,

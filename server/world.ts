@@ -7,6 +7,8 @@ export interface Account {
   /** What the player logs in with. */
   readonly name: string;
   readonly id: number;
+  /** The player last logged in from the home market's app. */
+  isInChina?: boolean;
   lastServer: number;
   /** One for each game server on which the player has begun. */
   readonly roles: Role[];
@@ -66,8 +68,8 @@ export class World {
   }
 
   /** Answers what anybody may ask, with a role or without. */
-  visit(ask: (turn: Turn) => void): readonly Message[] {
-    const turn = new Turn(newRole(0, 0), this.now, this.roles);
+  visit(ask: (turn: Turn) => void, account?: Account): readonly Message[] {
+    const turn = new Turn(newRole(0, 0), this.now, this.roles, account?.isInChina);
     ask(turn);
     return turn.messages;
   }
@@ -75,7 +77,7 @@ export class World {
   /** Lets something happen to a role: all of it or, when it fails on the way, nothing. Answers what the player hears. */
   play(account: Account, server: number, act: (turn: Turn) => void): readonly Message[] {
     const role = this.role(account, server);
-    const turn = new Turn(structuredClone(role), this.now, this.roles);
+    const turn = new Turn(structuredClone(role), this.now, this.roles, account.isInChina);
     act(turn);
     account.roles[account.roles.indexOf(role)] = turn.role;
     this.#keep();

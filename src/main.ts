@@ -1,4 +1,5 @@
 import { game } from './core/game.ts';
+import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig } from './core/resourceLists.ts';
 import { useFont } from './engine/browser/font.ts';
@@ -22,10 +23,11 @@ document.documentElement.lang = pageLanguage();
 button.textContent = startLabels[pageLanguage()];
 
 /** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
-async function loadFirst(): Promise<void> {
-  await loader.usePictures('resources/image/index.json');
-  await game.ResourceManager.load([PanelConfig.Init, AtlasConfig.Atlas_load]);
-}
+const loadFirst = () =>
+  Promise.all([
+    loader.usePictures('resources/image/index.json'),
+    game.ResourceManager.load([SCENE, PanelConfig.Init, AtlasConfig.Atlas_load]),
+  ]);
 
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
@@ -34,11 +36,11 @@ async function startEngine(): Promise<void> {
   await Promise.all([screen, loadFirst()]);
 }
 
-/** The font is large, and taking it in halts the picture for a moment. So the first panel, which has no words, comes first. */
+/** The first panel has no words, so it comes before the font, and the signs on it come to rest. */
 async function loadFont(): Promise<void> {
   await started;
-  await new Promise<void>((resolve) => clock.after(600, resolve));
-  await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf');
+  const rest = new Promise<void>((resolve) => clock.after(600, resolve));
+  await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest);
 }
 
 const started = game.Main.start(startEngine());

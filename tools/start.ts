@@ -1,30 +1,26 @@
 import { readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { createServer, type Plugin } from 'vite';
+import { settings } from '../server/settings.ts';
 import { startServers } from '../server/start.ts';
 import { build } from './build/index.ts';
 
 /** The start-up string of a phone whose player plays by ear. */
 const byEar = '?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=ann&istouch=1';
 
-/** Where the data tables say that the game servers are. */
+/** Where the tables say that the servers are. */
 const usualPort = '8787';
 const { port } = parseArgs({ options: { port: { type: 'string', default: usualPort } } }).values;
 
-const atPort = (text: string) => text.replaceAll(usualPort, port);
-
-/** Tells the client of another port, in its tables and where the notice is. */
-const otherPort: Plugin = {
-  name: 'other-port',
+/** The tables that name servers name those of this port. */
+const ownServers: Plugin = {
+  name: 'own-servers',
   configureServer({ middlewares }) {
-    middlewares.use((request, answer, next) => {
-      const table = /\/excel\/(ServerInfoConfig|LoginChannelCfg)\.json/.exec(request.url ?? '')?.[1];
-      if (!table) return next();
-      answer.end(atPort(readFileSync(`resources/excel/${table}.json`, 'utf8')));
-    });
+    for (const table of ['ServerInfoConfig', 'LoginChannelCfg'].map((name) => `/resources/excel/${name}.json`))
+      middlewares.use(table, (_, answer) => answer.end(readFileSync(`.${table}`, 'utf8').replaceAll(usualPort, port)));
   },
-  transform: (code, file) => (file.endsWith('/notice.ts') ? atPort(code) : undefined),
 };
+process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 
 await build();
 await startServers(Number(port), 'saves/town.json').catch((error) => {
@@ -35,9 +31,10 @@ await startServers(Number(port), 'saves/town.json').catch((error) => {
 `);
   process.exit(1);
 });
-const client = await createServer({ logLevel: 'warn', plugins: port === usualPort ? [] : [otherPort] });
+const client = await createServer({ logLevel: 'warn', plugins: [ownServers] });
 await client.listen();
-const [address] = client.resolvedUrls?.local ?? [];
+const [address = settings.page] = client.resolvedUrls?.local ?? [];
+settings.page = address;
 console.log(`
   Play by sight  ${address}
   Play by ear    ${address}${byEar}

@@ -26,10 +26,11 @@ export const creation: Answering = {
     send('S2C_ReferralNpc', { npc_id });
   },
 
-  C2S_InitRoleName({ role, roles, send }, { role_name }) {
+  C2S_InitRoleName(turn, { role_name }) {
+    const { role, send } = turn;
     stillNew(role);
     // Somebody may have been quicker. The panel still waits and shows this code; as an error it would end the connection.
-    const code = checkName(role_name, roles);
+    const code = checkName(role_name, turn);
     if (code) return send('S2C_CheckName', { code });
     role.info.name = role_name;
     send('S2C_InitRoleName', { role_name });

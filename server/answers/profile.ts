@@ -3,6 +3,7 @@ import { RENAME_CARD } from '../../src/rules/names.ts';
 import { currency, GEMS, item } from '../../src/rules/things.ts';
 import { checkName } from '../names.ts';
 import { refuse } from '../refusal.ts';
+import { settings } from '../settings.ts';
 import { find, row } from '../tables.ts';
 import type { Answering } from '../turn.ts';
 
@@ -13,15 +14,13 @@ const NAME_LOCK = 7 * 24 * 60 * 60;
 const CITY = 1;
 const DISTRICT = 2;
 
-/** The client's page on this machine. */
-const page = 'http://localhost:5173/';
-
 /** Who the players are to others. */
 export const profile: Answering = {
   /** The client hears in `change_name_time` when the name may change again. */
-  C2S_ChangeName({ role, roles, now, pay, send }, { name }) {
+  C2S_ChangeName(turn, { name }) {
+    const { role, now, pay, send } = turn;
     if (now < role.extra.change_name_time) refuse('not ready');
-    const code = checkName(name, roles);
+    const code = checkName(name, turn);
     if (code) return send('S2C_CheckName', { code });
     pay(item(RENAME_CARD, 1));
     role.info.name = name;
@@ -46,5 +45,6 @@ export const profile: Answering = {
   },
 
   /** Nobody comes by invitation to a server that runs on one machine. */
-  C2S_GetInviteInfo: ({ role, send }) => send('S2C_GetInviteInfo', { invite_url: `${page}#${role.info.role_id}` }),
+  C2S_GetInviteInfo: ({ role, send }) =>
+    send('S2C_GetInviteInfo', { invite_url: `${settings.page}#${role.info.role_id}` }),
 };

@@ -3,10 +3,10 @@ import { rows } from '../tables.ts';
 import type { Answering, Turn } from '../turn.ts';
 
 /** Requests that need no role. */
-export const visitors: Answering<Pick<Turn, 'now' | 'roles' | 'send'>> = {
+export const visitors: Answering<Pick<Turn, 'now' | 'roles' | 'isInChina' | 'send'>> = {
   C2S_HeartbeatRequest: ({ now, send }) => send('S2C_HeartbeatResponse', { stime: now }),
 
-  C2S_CheckName: ({ roles, send }, { name }) => send('S2C_CheckName', { code: checkName(name, roles) }),
+  C2S_CheckName: (turn, { name }) => turn.send('S2C_CheckName', { code: checkName(name, turn) }),
 
   C2S_GetProfessionStats({ roles, send }) {
     const chosen = roles.flatMap(({ careers }) => careers.map(({ profession }) => profession));

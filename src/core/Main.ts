@@ -2,7 +2,7 @@ import { DESIGN, device, loader, make, type Node, type NodeSpec, stage, texts } 
 import { game, service } from './game.ts';
 import type { TextTable } from './StringUtil.ts';
 
-const SCENE = 'resources/prefabs/Scene.lh';
+export const SCENE = 'resources/prefabs/Scene.lh';
 
 /** Made at the start, in this order. The first one also brings the recogniser for play by sight. */
 const services = ['AccessHandler', 'TouchHandler', 'PanelManager', 'AppFocusHandler', 'EditorTool'] as const;

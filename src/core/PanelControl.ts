@@ -26,6 +26,8 @@ const noNotice = new Set(['PlotDialog', 'GameArrow', 'GameBubble', 'GameCard', '
 
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
+/** A panel's own buttons that lead back. Those without an entry are found as the on-screen one. */
+const waysBack = new Set(['BackButton', 'Cancel', 'CancelButton', 'CloseButton', 'CloseGainButton']);
 
 /** The drawing order of what points at the panel's nodes. */
 const IN_FRONT = 999;
@@ -126,6 +128,13 @@ export class PanelControl extends FocusList {
     game.TTSManager.TTSSpeak(said);
   }
 
+  /** A swipe leads nowhere here, nor does the on-screen button that stands for it. */
+  refuseSwipe(): void {
+    this.curButton = undefined;
+    this.clickAudio = 0;
+    game.SoundManager.playEffectById(10011);
+  }
+
   // ---- gestures of play by ear ----
 
   /**
@@ -179,9 +188,11 @@ export class PanelControl extends FocusList {
   /** The finger found a node. */
   oneTouchEvent({ name }: Node): void {
     this.curButton = undefined;
-    const text = screenButtons[name];
-    if (!text) return;
-    this.curButton = { name, TTS: game.StringUtil.getString('TextTTS', text) };
+    if (name in screenButtons) this.#findScreenButton(name);
+  }
+
+  #findScreenButton(name: string): void {
+    this.curButton = { name, TTS: game.StringUtil.getString('TextTTS', screenButtons[name] ?? 0) };
     game.TTSManager.TTSSpeak(this.curButton.TTS);
   }
 
@@ -220,9 +231,11 @@ export class PanelControl extends FocusList {
     const found = this.curButtonList.findIndex(
       ({ gameObj }) => gameObj.name === name && (gameObj.index ?? row) === row,
     );
-    if (found < 0) return;
-    this.selectButton(found);
-    this.speakCurTTS();
+    if (found >= 0) {
+      this.selectButton(found);
+      this.speakCurTTS();
+    } else if (waysBack.has(node.name)) this.#findScreenButton('A11y_BackButton');
+    else return;
     this.addAccessibilityBorder(node);
   }
 

@@ -1,6 +1,8 @@
 import { game } from './game.ts';
 import type { RewardInfo } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
+import { pictureOf } from './pictureOf.ts';
+import { nameOf, text } from './words.ts';
 
 /**
  * Shows what an answer of the server gave. Players by ear get a panel that they can read at leisure, as do all in mode 2;
@@ -19,12 +21,7 @@ export function showRewardInfo(
     ctrl.openOver('RewardDialog', [reward]);
     return;
   }
-  for (const { id, count, table } of game.ItemManager.getListByRewardInfo(reward)) {
-    if (!table) continue;
-    const name = game.StringUtil.getString('TextItem', table.nameId);
-    const picture = game.JsonTool.getExcelData('ResourceItem', table.icon)?.url;
-    const icon = `<img src='${picture}' width='30' height='30'/>`;
-    const text = game.StringUtil.getString('Text', 10258, name, icon, game.Utilities.accelerateTime(id, count));
-    game.TipsManager.showTip(text);
-  }
+  for (const { id, count, table } of game.ItemManager.getListByRewardInfo(reward))
+    if (table)
+      game.TipsManager.showTip(text(10258, nameOf(table), pictureOf(table), game.Utilities.accelerateTime(id, count)));
 }

@@ -13,20 +13,23 @@ const second = units[3];
 
 type Unit = (typeof units)[number];
 
-/** Players by ear hear the spoken words, and read them on the screen too. */
-function word(unit: Unit): string {
-  if (game.AccessHandler.isAccessibility) return game.StringUtil.getString('TextTTS', unit.spoken);
-  return game.StringUtil.getString('Text', unit.text) || unit.letter;
+/** So many of a unit. Players by ear hear the spoken words, and read them on the screen too. */
+function amount(count: number, unit: Unit): string {
+  const words = game.AccessHandler.isAccessibility
+    ? game.StringUtil.getString('TextTTS', unit.spoken)
+    : game.StringUtil.getString('Text', unit.text) || unit.letter;
+  const [one = '', more = one] = words.split('|');
+  return count + (count === 1 ? one : more);
 }
 
-/** The time left in its two largest units: 1d0h, but 2h and 4m when nothing follows. */
+/** The time left in its two largest units: 1d 0h, but 2h and 4m when nothing follows. */
 export function formatCountdownTwoUnits(ms: number): string {
   const left = Math.max(Math.floor(ms / 1000), 0);
   const large = units.find((unit) => left >= unit.seconds) ?? second;
-  const text = Math.floor(left / large.seconds) + word(large);
+  const text = amount(Math.floor(left / large.seconds), large);
   const small = units[units.indexOf(large) + 1];
   const rest = small ? Math.floor((left % large.seconds) / small.seconds) : 0;
-  return small && (rest || large === day) ? text + rest + word(small) : text;
+  return (small && (rest || large === day) ? text + amount(rest, small) : text).trimEnd();
 }
 
 /** A length of time in at most two units, or in all of them; units that are 0 are left out. */
@@ -34,10 +37,10 @@ export function formatDurationBSeconds(seconds: number, all = false): string {
   const parts: string[] = [];
   for (const unit of units) {
     if (seconds < unit.seconds || (parts.length === 2 && !all)) continue;
-    parts.push(Math.floor(seconds / unit.seconds) + game.StringUtil.getString('Text', unit.text));
+    parts.push(amount(Math.floor(seconds / unit.seconds), unit));
     seconds %= unit.seconds;
   }
-  return parts.join('') || `0${game.StringUtil.getString('Text', second.text)}`;
+  return (parts.join('') || amount(0, second)).trimEnd();
 }
 
 /** The number of the largest unit alone. */

@@ -131,7 +131,7 @@ export class AccountLogin {
     if (code !== 1 || !this.setAccountInfo(data)) {
       console.error('httpLogin refused:', code, msg);
       const refusal = { errorCode: 'EventListener_HttpFailed', errorMsg: code };
-      return game.PanelManager.openPanel('ErrorDialog', refusal, undefined, undefined, true);
+      return game.PanelManager.openPanel('ErrorDialog', refusal);
     }
     this.#isHttpLogined = true;
     this.#isNewPlayer = !this.#account.serverList.length;

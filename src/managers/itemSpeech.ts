@@ -57,7 +57,7 @@ export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): s
     .map(({ type, id, count }) => {
       const table = rowOf(type, id);
       // Each piece is a second.
-      if (id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(id, count)}${nameOf(table)},`;
+      if (id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(id, count)} ${nameOf(table)},`;
       return `${amountAndName({ count, table })},`;
     })
     .join('');

@@ -30,7 +30,9 @@ export class HttpManager {
     const body = typeof data === 'object' ? JSON.stringify(data) : data;
     let answer: unknown;
     try {
-      answer = JSON.parse((await device.request({ method, url, headers, body, timeout: TIMEOUT })).text);
+      const { status, text } = await device.request({ method, url, headers, body, timeout: TIMEOUT });
+      if (status !== 200) throw new Error(`HTTP ${status}`);
+      answer = JSON.parse(text);
     } catch (reported) {
       const error = this.normalizeError(reported);
       this.handleError(error);

@@ -15,6 +15,9 @@ export function typeByEar(ctrl: Typist, prompt: number): void {
   if (device.system.name === 'android') game.TTSManager.publicTTS(10867);
 }
 
+/** On an iPhone players by sight type there too: a button lies over the panel's field. */
+export const isFieldCovered = (): boolean => game.Utilities.isIOS() && !game.AccessHandler.isAccessibility;
+
 function onTyped(this: Typist, text: string): void {
   this.field.text = text;
   game.TTSManager.TTSSpeak([text, spoken(11053)].join(','));

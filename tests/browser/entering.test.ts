@@ -18,7 +18,7 @@ const listen = `
 let browser: TestBrowser;
 
 beforeAll(async () => {
-  browser = await TestBrowser.start();
+  browser = await TestBrowser.start(0.25);
 });
 afterAll(() => browser?.close());
 

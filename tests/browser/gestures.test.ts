@@ -4,7 +4,7 @@ import { TestBrowser } from '../harness/browser.ts';
 
 let browser: TestBrowser;
 beforeAll(async () => {
-  browser = await TestBrowser.start();
+  browser = await TestBrowser.start(0.25);
 });
 afterAll(() => browser?.close());
 

@@ -61,7 +61,7 @@ test('a text is as wide in the browser as without a screen', async () => {
     all.map((text) => Object.assign(new labels(), { bold, text }).width);
   const here = [false, true].map((bold) => widths(Label, bold, texts));
   const there = await page.page.evaluate(`(async () => {
-    const font = new FontFace('game', 'url(/content/font/NotoSansCJKsc-subset.otf)');
+    const font = new FontFace('game', 'url(/resources/font/SourceHanSansCN-Normal.otf)');
     document.fonts.add(await font.load());
     const { Label } = await import('/src/engine/index.ts');
     return [false, true].map((bold) => (${widths})(Label, bold, ${JSON.stringify(texts)}));

@@ -5,7 +5,7 @@ import { TestBrowser, type TestPage } from '../harness/browser.ts';
 let browser: TestBrowser;
 let opened: TestPage;
 beforeAll(async () => {
-  browser = await TestBrowser.start();
+  browser = await TestBrowser.start(0.25);
   const steps = ["open('Input', 2, ['Your name'])"];
   ({ opened } = await visit(browser, { language: 'en', byEar: true, role: {}, steps }));
 }, 120_000);

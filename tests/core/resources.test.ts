@@ -106,9 +106,9 @@ test('the start says when a table is missing or damaged, and can try again', asy
   expect(await game.JsonTool.loadConfigJsonFiles()).toBe(true);
   expect(game.JsonTool.getExcelData('TextLoad', 10247)?.english).toBe('Notice');
   expectConsole('文件 Text 数据格式异常');
-  game.JsonTool.getExcelData('Text', 20055);
+  game.JsonTool.getExcelData('Text', 20058);
   expect(await game.JsonTool.loadOtherJsonFiles()).toBe(true);
-  expect(game.JsonTool.getExcelData('Text', 20055)?.english).toBe('d');
+  expect(game.JsonTool.getExcelData('Text', 20058)?.english).toBe('s');
   expect(game.JsonTool.getMapData('Home')).toHaveProperty('layers');
 });
 

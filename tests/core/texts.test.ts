@@ -13,7 +13,7 @@ beforeEach(async () => {
       { id: 1, china: '开始', tc: '開始', english: 'Start', Korean: '시작', indonesia: 'Mulai' },
       word(2, '${0}/${1}'),
       word(3, 'Say \\"yes\\"'),
-      ...[word(20055, ' day'), word(20056, ' hour'), word(20057, ''), word(20058, ' second')],
+      ...[word(20055, 'd '), word(20056, 'h '), word(20057, ''), word(20058, 's')],
       ...[
         word(10233, '', '万'),
         word(10236, '', '千万'),
@@ -23,7 +23,12 @@ beforeEach(async () => {
       ],
       word(10147, ''),
     ],
-    TextTTS: [word(11369, ' days'), word(11370, ' hours'), word(11371, ' minutes'), word(11372, ' seconds')],
+    TextTTS: [
+      word(11369, ' day | days '),
+      word(11370, ' hour | hours '),
+      word(11371, ' minute | minutes '),
+      word(11372, ' second| seconds'),
+    ],
   });
   game.TouchHandler.operationMode = TouchType.Common;
 });
@@ -96,16 +101,16 @@ describe('times', () => {
   const DAY = 86_400;
 
   test.each([
-    [DAY + 3661, '1 day1 hour', '1 day1 hour', '1 days1 hours'],
-    [DAY, '1 day0 hour', '1 day', '1 days0 hours'],
-    [DAY + 5, '1 day0 hour', '1 day5 second', '1 days0 hours'],
-    [7500, '2 hour5m', '2 hour5', '2 hours5 minutes'],
-    [7200, '2 hour', '2 hour', '2 hours'],
-    [7205, '2 hour', '2 hour5 second', '2 hours'],
-    [3599, '59m59 second', '5959 second', '59 minutes59 seconds'],
-    [240, '4m', '4', '4 minutes'],
-    [0.999, '0 second', '0 second', '0 seconds'],
-    [-50, '0 second', '0 second', '0 seconds'],
+    [DAY + 3661, '1d 1h', '1d 1h', '1 day 1 hour'],
+    [DAY, '1d 0h', '1d', '1 day 0 hours'],
+    [2 * DAY + 5, '2d 0h', '2d 5s', '2 days 0 hours'],
+    [7500, '2h 5m', '2h 5m', '2 hours 5 minutes'],
+    [7200, '2h', '2h', '2 hours'],
+    [3605, '1h', '1h 5s', '1 hour'],
+    [3599, '59m59s', '59m59s', '59 minutes 59 seconds'],
+    [61, '1m1s', '1m1s', '1 minute 1 second'],
+    [0.999, '0s', '0s', '0 seconds'],
+    [-50, '0s', '0s', '0 seconds'],
   ])(
     '%d seconds left read "%s", as a length "%s", and "%s" to those who play by ear',
     (seconds, left, length, heard) => {
@@ -118,7 +123,9 @@ describe('times', () => {
   );
 
   test('all units of a length can be asked for', () => {
-    expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1 day1 hour11 second');
+    expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1d 1h 1m1s');
+    game.TouchHandler.operationMode = TouchType.Accessibility;
+    expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1 day 1 hour 1 minute 1 second');
   });
 
   test.each([
@@ -143,7 +150,7 @@ describe('times', () => {
 
   test('the speed-up item counts as a time', () => {
     expect([game.Utilities.accelerateTime(107001, 7200), game.Utilities.accelerateTime(107002, 7200)]).toEqual([
-      '2 hour',
+      '2h',
       '7200',
     ]);
   });

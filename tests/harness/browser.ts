@@ -1,8 +1,8 @@
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core';
-import { createServer, type ViteDevServer } from 'vite';
+import { type ServedClient, serveClient } from '../../tools/serve.ts';
 import { serve } from './served.ts';
 import type { TestServers } from './servers.ts';
 
@@ -22,35 +22,51 @@ interface Screen {
   servers?: TestServers;
 }
 
-/** Chromium, and the client served to it from this process. */
+/** The client, and what tests and tools bring into its pages. */
+const modules = [
+  'src/main.ts',
+  'src/core/game.ts',
+  'src/engine/index.ts',
+  'tests/browser/looks.ts',
+  'tests/browser/stage.ts',
+  'tools/bench/page/nodes.ts',
+  'tools/panel/view.ts',
+];
+
+/** Chromium, and the client served to it. */
 export class TestBrowser {
-  static async start(): Promise<TestBrowser> {
-    // Servers that run at once would spoil each other's cache.
-    const cacheDir = `.cache/vite-${process.pid}`;
-    const server = await createServer({ cacheDir, logLevel: 'error', server: { port: 0, hmr: false, watch: null } });
+  /** Draws so many pixels for each of the page's: few are quicker, where nobody looks at the picture. */
+  static async start(pixels = 1): Promise<TestBrowser> {
     const args = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
-    const [browser] = await Promise.all([chromium.launch({ executablePath: findChromium(), args }), server.listen()]);
-    return new TestBrowser(server, browser);
+    const [browser, client] = await Promise.all([
+      chromium.launch({ executablePath: findChromium(), args }),
+      serveClient({ modules }),
+    ]);
+    return new TestBrowser(browser, client, pixels);
   }
 
   private constructor(
-    private readonly server: ViteDevServer,
     private readonly browser: Browser,
+    private readonly client: ServedClient,
+    private readonly pixels: number,
   ) {}
 
   async open(path = '/', { touch = true, width = 720, height = 1560, first, servers }: Screen = {}): Promise<TestPage> {
-    const page = await this.browser.newPage({ viewport: { width, height }, hasTouch: touch });
+    const page = await this.browser.newPage({
+      viewport: { width, height },
+      deviceScaleFactor: this.pixels,
+      hasTouch: touch,
+    });
     if (first) await page.addInitScript(first);
     if (servers) await serve(page, servers);
     const opened = new TestPage(page, await page.context().newCDPSession(page));
-    await page.goto(new URL(path, this.server.resolvedUrls?.local[0]).href);
+    await page.goto(new URL(path, this.client.address).href);
     return opened;
   }
 
   async close(): Promise<void> {
     await this.browser.close();
-    await this.server.close();
-    rmSync(this.server.config.cacheDir, { recursive: true, force: true });
+    await this.client.close();
   }
 }
 

@@ -6,6 +6,8 @@ import { screen, space, touch } from './theme.ts';
 
 export interface DialogOptions extends BoxOptions {
   name: string;
+  /** Its title, when it never changes. */
+  title?: TextId;
   /** The titles that the screen gives it, in "Title.Label". */
   titles?: readonly TextId[];
   /** The name of its closing button. */
@@ -15,12 +17,14 @@ export interface DialogOptions extends BoxOptions {
 /** How far the title and the closing button reach over the plate. */
 const OVER = 36;
 
+/** Where a ribbon lies across the upper edge of a plate that is so wide. */
+export const across = (width: number) => ({ x: touch, y: -OVER, width: width - 2 * touch });
+
 /** A box over a dimmed screen: a plate with a title across its upper edge, and the parts in a column. */
-export function dialog({ titles, close, ...options }: DialogOptions, parts: readonly Part[]): Part {
+export function dialog({ title, titles = [], close, ...options }: DialogOptions, parts: readonly Part[]): Part {
   const width = options.width ?? screen.width - 2 * space.l;
-  const ribbon = { y: -OVER, x: touch, width: width - 2 * touch };
   const head: Part[] = [];
-  if (titles) head.push(ribbonTitle('Title', titles, ribbon));
+  if (title || titles.length) head.push(ribbonTitle('Title', title ?? titles, across(width)));
   if (close) head.push(roundButton(close, 'close', { x: width - 72, y: -OVER }));
   return column({ ground: 'panel', width, pad: [space.xl, space.xl + space.l], gap: space.l, ...options }, [
     ...parts,
@@ -28,8 +32,13 @@ export function dialog({ titles, close, ...options }: DialogOptions, parts: read
   ]);
 }
 
-/** A ribbon with a title that fits, in "Label". */
-export const ribbonTitle = (name: string, titles: readonly TextId[], fields: BoxOptions = {}): Part =>
+/** A ribbon with a title in "Label": one that never changes, or any of those that the screen gives it. */
+export const ribbonTitle = (name: string, title: TextId | readonly TextId[], fields: BoxOptions = {}): Part =>
   layers({ name, ground: 'title', height: 80, pad: [48, 0], align: 'start', ...fields }, [
-    label('Label', { look: 'title', fits: titles, align: 'center', height: 72 }),
+    label('Label', {
+      look: 'title',
+      align: 'center',
+      height: 72,
+      ...(typeof title === 'object' ? { fits: title } : { textId: title }),
+    }),
   ]);

@@ -6,7 +6,7 @@ export const samples = {
   amount: ['999.99K', '9999.99万'],
   /** Owned and needed. */
   share: ['999.99K/999.99K'],
-  time: ['23h59m', '23小时59分'],
+  time: ['23h 59m', '23小时59分'],
   /** Names that players give themselves. */
   player: ['五香豆腐干大王', 'Wandering Cook'],
   /** Fifty characters, as many as a line of the chat may have. */

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type Common, column, row } from './boxes.ts';
+import { type Common, column, layers, row } from './boxes.ts';
 import { button, roundButton } from './buttons.ts';
 import { type LabelOptions, label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
@@ -49,7 +49,14 @@ export function counter(name: string, options: CounterOptions = {}): Part {
     label(number, { look: 'large', fits, align: 'center' }),
     // The thumb reaches beyond both ends of its way.
     row({ gap: touch / 2 }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
-    ...(ends ? [row({ gap: space.l }, [button(least, { fits: [ends[0]] }), button(most, { fits: [ends[1]] })])] : []),
+    ...(ends
+      ? [
+          row({ gap: space.l }, [
+            button(least, { textId: ends[0], wide: true }),
+            button(most, { textId: ends[1], wide: true }),
+          ]),
+        ]
+      : []),
   ]);
 }
 
@@ -68,6 +75,10 @@ export function input(name: string, { prompts, maxChars, digits, ...options }: I
     { ...field, height: touch, promptColor: color.brown } as NodeSpec,
   ]);
 }
+
+/** A field of the screen, and a button "IOSButton" over it, which on an iPhone opens the system's own. */
+export const typing = (name: string, options: InputOptions): Part =>
+  layers({ height: touch }, [input(name, options), { type: 'Button', name: 'IOSButton', height: touch }]);
 
 /** Marks news; the screen shows and hides it. */
 export const redDot = (name = 'RedPoint', fields: Common = {}): NodeSpec => ({

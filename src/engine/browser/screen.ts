@@ -17,15 +17,10 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
   // The clock of the stage runs everything; these would take frames of their own.
   Ticker.shared.autoStart = false;
   Ticker.system.autoStart = false;
-  const renderer = await openRenderer(canvas);
-
-  let scale = 1;
-  function cover(): void {
-    scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
-    // A pixel for each unit, whatever a phone's screen could show, and no more than the screen has.
-    renderer?.resize(stage.width, stage.height, Math.min(1, scale * devicePixelRatio));
-    draw();
-  }
+  let scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
+  // A pixel for each unit, whatever a phone's screen could show, and no more than the screen has.
+  const resolution = () => Math.min(1, scale * devicePixelRatio);
+  const renderer = await openRenderer(canvas, resolution());
 
   function draw(): void {
     renderer?.render(stage.root);
@@ -33,8 +28,13 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
     Ticker.system.update();
   }
 
-  cover();
-  new ResizeObserver(cover).observe(canvas);
+  new ResizeObserver(() => {
+    const { width, height } = canvas;
+    scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
+    renderer?.resize(stage.width, stage.height, resolution());
+    // Another size has emptied it.
+    if (canvas.width !== width || canvas.height !== height) draw();
+  }).observe(canvas);
 
   let last = 0;
   function frame(time: number): void {
@@ -49,10 +49,20 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
 }
 
 /** Without graphics the game goes on by ear. */
-async function openRenderer(canvas: HTMLCanvasElement): Promise<WebGLRenderer | undefined> {
+async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Promise<WebGLRenderer | undefined> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
+  // Sized at once: a canvas that changes its size is as slow as a new one.
+  const { width, height } = stage;
   try {
-    await renderer.init({ canvas, antialias: true, background: BACKGROUND, manageImports: false });
+    await renderer.init({
+      canvas,
+      width,
+      height,
+      resolution,
+      antialias: true,
+      background: BACKGROUND,
+      manageImports: false,
+    });
     return renderer;
   } catch (error) {
     console.error('The stage cannot be drawn:', error);

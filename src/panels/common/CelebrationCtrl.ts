@@ -40,6 +40,6 @@ export abstract class CelebrationCtrl extends PanelControl {
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (direction === Direction.Up) super.oneSwipeEvent(direction, speak);
-    else game.SoundManager.playEffectById(10011);
+    else this.refuseSwipe();
   }
 }

@@ -127,7 +127,7 @@ export class CostDialogCtrl extends PanelControl {
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
     if (!isAffordable(this, inGems(gems))) return;
     for (const thing of things) {
-      if (!hasRoomFor(this, thing.id)) return;
+      if (!hasRoomFor(this, thing)) return;
       const goods_info = { item_id: thing.id, item_count: missing(thing) };
       this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info }));
     }

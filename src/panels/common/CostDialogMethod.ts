@@ -2,6 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
@@ -9,8 +10,8 @@ import type { ConsumeEntry, ThingLists } from '../../managers/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
+import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
-import { pictureOf } from '../pictureOf.ts';
 import { Cost } from './costArgs.ts';
 
 /** What the player eats to gain energy. */
@@ -136,10 +137,8 @@ function cellOf(thing: RewardEntry, isCounted: boolean) {
   const { count, havingCount = 0, table } = thing;
   const words = game.StringUtil;
   const owned = words.getColorText(words.formatNumber(havingCount), havingCount >= count ? ENOUGH : LACKING);
-  const art = table && game.ItemManager.getItemResByQuality(table);
   return {
-    Bg: art?.bg ?? '',
-    Icon: art?.icon ?? '',
+    ...artOf(thing),
     Name: nameOf(table),
     Number: { visible: isCounted, text: `${owned}/${words.formatNumber(count)}` },
     thing,

@@ -5,8 +5,10 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/ItemType.ts';
+import { isAffordable } from '../affordable.ts';
 import { fill } from '../fill.ts';
 import { type Hearing, hear } from '../hear.ts';
+import { isWithin } from '../isWithin.ts';
 import { recordOf } from '../recordOf.ts';
 import { isUnlocked } from '../unlocked.ts';
 import { CountChoice } from './CountChoice.ts';
@@ -17,10 +19,17 @@ import { follow, leaveFor, type Route } from './routes.ts';
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
   TextBox: 'ConfirmButton',
-  Number: 'NumberSelect',
+  Confirm: 'ConfirmButton',
   ShowButton: 'GainButton',
   Info: 'GainButton',
 };
+
+/** The name of the entry that belongs to what the finger found. */
+function entryAt(node: Node, type: DialogArgs[0]): string {
+  // The entries of a thing's contents are named after the button that closes the box.
+  if (type === 7 && node.name === 'Button_List_2') return 'CloseButton';
+  return isWithin(node, 'Number') ? 'NumberSelect' : (found[node.name] ?? node.name);
+}
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
 export class DialogCtrl extends PanelControl {
@@ -106,7 +115,7 @@ export class DialogCtrl extends PanelControl {
 
   /** From the second question or from the contents back to the count, which begins anew; else out. */
   #cancel(): void {
-    if (this.curLevel === 1) return this.#close(this.opened[3]);
+    if (this.curLevel !== 2) return this.#close(this.opened[3]);
     this.backLastPage(1);
     DialogMethod.initUI(this.panel, this.opened);
   }
@@ -123,11 +132,8 @@ export class DialogCtrl extends PanelControl {
   }
 
   #pay({ data }: PayArgs, pay: () => void): void {
-    if (!isUnlocked(this, data)) return;
-    const lacking = game.ItemManager.checkConsumeItem(costsOf(data));
-    if (!lacking.length) return this.#close(pay);
-    const names = lacking.map(({ table }) => nameOf(table)).join(',');
-    this.refuse(text(10537, names), game.ItemManager.getGainListTTSByItemList(lacking));
+    const { getGainListTTSByItemList } = game.ItemManager;
+    if (isUnlocked(this, data) && isAffordable(this, costsOf(data), getGainListTTSByItemList)) this.#close(pay);
   }
 
   // ---- the count ----
@@ -213,6 +219,6 @@ export class DialogCtrl extends PanelControl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    this.focusFound(node, found[node.name]);
+    this.focusFound(node, entryAt(node, this.opened[0]));
   }
 }

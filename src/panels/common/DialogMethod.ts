@@ -98,8 +98,6 @@ export class DialogMethod extends ItemDialog {
       'Info.Number': text(10076, game.StringUtil.formatNumber(data.count)),
       'Item.Image_1': { visible: isGift },
       'Item.ShowButton': { visible: isGift },
-      'Number.MinButton': { label: text(10048) },
-      'Number.MaxButton': { label: text(10047) },
       'Number.Slider': { min: 0, max: Math.min(data.count, MOST), value: count || 1 },
     });
     DialogMethod.initItemImage(box.find('Item') as Node, data);
@@ -117,8 +115,6 @@ export class DialogMethod extends ItemDialog {
     fill(root, {
       'ConsumeBox.Title.Label': title,
       'ConsumeBox.Label': show,
-      'ConsumeBox.ConfirmButton': { label: text(10024) },
-      'ConsumeBox.CloseButton': { label: text(10021) },
       'ConsumeBox.Bottom.List': game.ItemManager.getListByArray(costsOf(data)).map((thing) => {
         const { count, havingCount = 0, table } = thing;
         const owned = getColorText(String(havingCount), havingCount >= count ? ENOUGH : LACKING);

@@ -42,14 +42,12 @@ export class ErrorDialogCtrl extends PanelControl {
 
   /** Only the button leads out. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Up || direction === Direction.Down) game.SoundManager.playEffectById(10011);
+    if (direction === Direction.Up || direction === Direction.Down) this.refuseSwipe();
     else super.oneSwipeEvent(direction, speak);
   }
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (node.parentNode?.name !== 'TextBox') return;
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    if (node.parentNode?.name === 'TextBox') this.focusFound(node, 'ConfirmButton');
   }
 }

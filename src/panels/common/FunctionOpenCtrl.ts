@@ -4,6 +4,7 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { FunctionOpenMethod } from './FunctionOpenMethod.ts';
+import { leaveFor } from './routes.ts';
 
 const COUNTDOWN = 'FunctionOpenCtrl_LimitLotteryCountdown';
 
@@ -58,20 +59,18 @@ export class FunctionOpenCtrl extends PanelControl {
     game.TTSManager.lockTTS(10974, () => this.speakCurTTS());
   }
 
-  /** The lotteries that the level announces. */
-  get #announced(): readonly number[] {
-    return game.JsonTool.getExcelData('RoleLevelCfg', this.level)?.limitlotteryId ?? [];
-  }
-
+  /** What the building has brought, or else the first that the level announces. */
   get #lottery() {
-    const id = this.level === BUILDING ? this.activeId : this.#announced[0];
-    return id ? game.JsonTool.getExcelData('LimitLottery', id) : undefined;
+    const { JsonTool } = game;
+    const id =
+      this.level === BUILDING ? this.activeId : JsonTool.getExcelData('RoleLevelCfg', this.level)?.limitlotteryId[0];
+    return id ? JsonTool.getExcelData('LimitLottery', id) : undefined;
   }
 
   override onClick({ name }: { name: string }): void {
     if (name === 'OpenLimitLotteryBtn') this.#goToLottery();
     if (name !== 'BackButton') return;
-    if (this.openType === FEATURES && this.#announced.length) this.#showLottery();
+    if (this.openType === FEATURES && this.#lottery) this.#showLottery();
     else game.PanelManager.closePanelAndOpenParent(this);
   }
 
@@ -79,10 +78,7 @@ export class FunctionOpenCtrl extends PanelControl {
     const open = game.LotteryManager.getAvailableLimitLotteryList();
     const time = this.#lottery?.lotteryTime ?? 0;
     const isOver = time !== -1 && this.startTime + time * 1000 <= game.ServerTimeManager.serverTime;
-    if (open.length && !isOver) {
-      game.PanelManager.closeAllPanel();
-      return game.PanelManager.openPanel('LimitLottery', open.length - 1, 'MainUI');
-    }
+    if (open.length && !isOver) return leaveFor('LimitLottery', open.length - 1);
     if (open.length) return this.refuse(text(10711), spoken(10962));
     game.TipsManager.showTip(text(10711));
     game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));
@@ -93,11 +89,13 @@ export class FunctionOpenCtrl extends PanelControl {
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const sideways = direction !== Direction.Up && direction !== Direction.Down;
     if (direction === Direction.Up || (sideways && this.openType === LOTTERY)) super.oneSwipeEvent(direction, speak);
-    else game.SoundManager.playEffectById(10011);
+    else this.refuseSwipe();
   }
 
+  /** Whatever the finger finds belongs to the only entry, but for the way back from the lottery. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    this.focusFound(node);
+    const isBack = node.name === 'BackButton';
+    if (!this.curButton) this.focusFound(node, isBack ? node.name : this.curButtonList[0]?.gameObj.name);
   }
 }

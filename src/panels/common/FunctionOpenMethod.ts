@@ -4,9 +4,10 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import { type Node, tweens } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
+import { shine } from './shine.ts';
 
 type Feature = Tables['FunctionOpen'];
 type Lottery = Tables['LimitLottery'];
@@ -15,9 +16,8 @@ type Lottery = Tables['LimitLottery'];
 const SIGN = 1;
 const BUILDING = 2;
 
-/** What the plate is higher than its parts, and where it begins. */
-const AROUND = 56;
-const TOP = 300;
+/** Room between the last part and the edge of the plate. */
+const BELOW = 32;
 
 /** So many prizes are named aloud. */
 const NAMED = 3;
@@ -60,10 +60,10 @@ export class FunctionOpenMethod extends PanelMethod {
       'Bottom.Title_2': text(10492, next ?? '_'),
       'Bottom.List_2': next ? cells(featuresOf(next)) : [],
       'Bottom.Tips_2': { visible: !next },
-      Light: { skin: uiPicture(10426), scale: { x: 0.2, y: 0.2 } },
     });
-    box.height = TOP + AROUND + (box.find('Bottom') as Node).height;
-    tweens.to((box.find('Light') as Node).scale, { x: 1, y: 1 }, 100);
+    const parts = box.find('Bottom') as Node;
+    box.height = parts.y + parts.height + BELOW;
+    shine(box.find('Light') as Node);
   }
 
   static initLotteryUI(root: Node, lottery: Lottery): void {

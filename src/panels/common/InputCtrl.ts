@@ -83,10 +83,8 @@ export class InputCtrl extends PanelControl {
   /** A new player has nowhere to go back to. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     const leaves = direction === Direction.Up || direction === Direction.Down;
-    if (this.dialogType !== NEW_ROLE || !leaves) return super.oneSwipeEvent(direction, speak);
-    this.curButton = undefined;
-    this.clickAudio = 0;
-    game.SoundManager.playEffectById(10011);
+    if (this.dialogType === NEW_ROLE && leaves) this.refuseSwipe();
+    else super.oneSwipeEvent(direction, speak);
   }
 
   override oneTouchEvent(node: Node): void {
@@ -112,11 +110,11 @@ export class InputCtrl extends PanelControl {
   }
 
   onCheckName(code: number): void {
+    if (code) return this.#refuse(errorText(code));
     const name = this.#asked;
     this.#asked = undefined;
-    if (code) this.#refuse(errorText(code));
     // After a second press the first answer has done it already.
-    else if (name !== undefined) this.#take(name);
+    if (name !== undefined) this.#take(name);
   }
 
   #take(name: string): void {

@@ -5,6 +5,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
 import { fill } from '../fill.ts';
+import { isFieldCovered } from '../typeByEar.ts';
 
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
 
@@ -16,7 +17,7 @@ export class InputMethod extends PanelMethod {
     fill(root, {
       PanelBg: { visible: isNew },
       'SetName.CloseButton': { visible: !isNew },
-      'SetName.IOSButton': { visible: game.Utilities.isIOS() && !game.AccessHandler.isAccessibility },
+      'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
       'SetName.Label_1': text(game.LanguageManager.isChinese ? 10103 : 10861, longest),
       'SetName.Input': { text: '', prompt: text(10101), maxChars: longest },

@@ -51,9 +51,7 @@ export class ItemDialog extends PanelMethod {
   static initItemUI(root: Node, item: ItemRecord): void {
     const box = root.find('ItemBox') as Node;
     fill(box, {
-      'Title.Label': text(10035),
-      GainButton: { label: text(10044) },
-      SellButton: { label: text(10043), visible: item.table.canSell },
+      SellButton: { visible: item.table.canSell },
       'Info.Name': nameOf(item.table),
       'Info.TextPanel.Des': descriptionOf(item),
       'Info.Number': text(10076, game.Utilities.accelerateTime(item.id, item.count)),
@@ -86,7 +84,6 @@ export class ItemDialog extends PanelMethod {
 
   static initContainUI(root: Node, contents: Contents): void {
     const box = root.find('ContainBox') as Node;
-    fill(box, { 'Title.Label': text(20045), CancelButton: { label: text(10024) } });
     const list = box.find('List_4') as List;
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({

@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
+import { isWithin } from '../isWithin.ts';
 import { recordOf } from '../recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
@@ -26,11 +27,11 @@ export class RewardDialogCtrl extends PanelControl {
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (direction === Direction.Up) super.oneSwipeEvent(direction, speak);
-    else game.SoundManager.playEffectById(10011);
+    else this.refuseSwipe();
   }
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (node.parentNode?.name === 'RewardBox') this.focusFound(node, 'ConfirmButton');
+    if (isWithin(node, 'RewardBox')) this.focusFound(node, 'ConfirmButton');
   }
 }

@@ -2,10 +2,11 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { artOf } from '../artOf.ts';
 import { fill } from '../fill.ts';
+import { shine } from './shine.ts';
 
 /** What the plate is higher than the list, and where it begins. */
 const AROUND = 115;
@@ -17,11 +18,9 @@ export class RewardDialogMethod extends PanelMethod {
     const list = box.find('Bg.List_1') as List;
     RewardDialogMethod.initItemUI(list, reward);
     const height = list.height + AROUND;
-    const y = height > 250 ? 410 : 325;
-    const skin = game.JsonTool.getExcelData('ResourceUI', 10426)?.url ?? '';
-    fill(box, { Bg: { height }, NewLight: { skin, y, scale: { x: 0.2, y: 0.2 } } });
+    fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
     box.height = TOP + height;
-    tweens.to((box.find('NewLight') as Node).scale, { x: 1, y: 1 }, 100);
+    shine(box.find('NewLight') as Node);
   }
 
   static initItemUI(list: List, reward: RewardInfo): void {

@@ -5,7 +5,7 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/ItemManager.ts';
-import { isStored } from '../../managers/isStored.ts';
+import { hasRoomFor } from '../hasRoom.ts';
 import { type Hearing, hear } from '../hear.ts';
 import { recordOf } from '../recordOf.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
@@ -18,6 +18,8 @@ export class SelectDialogCtrl extends PanelControl {
   /** How many of the gift are opened. */
   #count = 1;
   #choice: Choice = { offer: [], chosen: [], limit: 0 };
+  /** The server was asked to open it and has not answered. */
+  #isAsked = false;
   /** The gift is open, and the player has seen what was in it. */
   #isDone = false;
 
@@ -43,6 +45,7 @@ export class SelectDialogCtrl extends PanelControl {
   override onClose(): void {
     super.onClose();
     this.#choice = { ...this.#choice, chosen: [] };
+    this.#isAsked = false;
     this.#isDone = false;
   }
 
@@ -53,6 +56,11 @@ export class SelectDialogCtrl extends PanelControl {
       // Players by ear read the reward first, and come back here from it.
       if (!game.AccessHandler.isAccessibility) this.#showBag();
     },
+    S2C_ErrorResponse: () => {
+      this.#isAsked = false;
+    },
+    // The answer was lost with the connection. The bag shows what has come of it.
+    S2C_EnterGameResponse: () => this.#isAsked && this.#showBag(),
   };
 
   override addListener(): void {
@@ -81,17 +89,18 @@ export class SelectDialogCtrl extends PanelControl {
   }
 
   #confirm(): void {
+    if (this.#isAsked) return this.refuse('');
     const missing = missingFrom(this.#choice);
     if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
     const { chosen } = this.#choice;
-    const isForWarehouse = chosen.some(({ table }) => table && 'itemType' in table && isStored(table.itemType ?? 0));
-    if (isForWarehouse && game.ItemManager.isWarehouseFull()) return this.refuse(text(10134), spoken(10661));
+    if (!chosen.every((thing) => hasRoomFor(this, thing, 10661))) return;
     if (!this.#gift.table.isSelectTips) return this.#send();
     const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
     this.openOver('Dialog_2', [1, [text(12148), text(12149, names.join(',')), '', '', ''], () => this.#send()]);
   }
 
   #send(): void {
+    this.#isAsked = true;
     const items = this.#choice.chosen.map(({ id }) => ({ item_id: id }));
     game.SenderService.C2S_ChooseItem({ item_id: this.#gift.id, use_count: this.#count, items });
   }

@@ -56,17 +56,17 @@ export class SelectDialogMethod extends PanelMethod {
 
   /** What is said when an option was put back. */
   static droppedTTS(thing: RewardEntry, choice: Choice): string {
-    const rest = choice.chosen.length ? chosenTTS(choice) : spoken(11650);
+    const rest = choice.chosen.length ? listed(choice) : spoken(11650);
     return [spoken(11648, nameOf(thing.table)), rest, spoken(11646, missingFrom(choice))].join(',');
   }
 
   /** What is said when an option was chosen. */
   static chosenTTS(thing: RewardEntry, choice: Choice): string {
     const missing = missingFrom(choice);
-    const words = [spoken(11651, nameOf(thing.table)), chosenTTS(choice), spoken(11646, missing)];
+    const words = [spoken(11651, nameOf(thing.table)), listed(choice), spoken(11646, missing)];
     return [...words, ...(missing ? [] : [spoken(11652)])].join(',');
   }
 }
 
-const chosenTTS = ({ chosen }: Choice): string =>
+const listed = ({ chosen }: Choice): string =>
   spoken(11649, chosen.map(({ count, table }) => `${spoken(10029, count, nameOf(table))},`).join(''));

@@ -6,6 +6,7 @@ import type { Node, Slider } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { type Hearing, hear } from '../hear.ts';
+import { isWithin } from '../isWithin.ts';
 import { CountChoice } from './CountChoice.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';
 import { type SpeedUpArgs, spentText } from './speedUp.ts';
@@ -28,7 +29,6 @@ export class SpeedUpCtrl extends PanelControl {
       this.#confirm = confirm;
     }
     this.#isAsked = false;
-    SpeedUpMethod.initUI(this.panel);
     this.#choice ??= new CountChoice(this.#slider, () => this.#draw());
     this.#slider.max = SpeedUpMethod.getSpeedUpMaxCount(this.#left);
     this.#set(this.#choice.max);
@@ -96,10 +96,7 @@ export class SpeedUpCtrl extends PanelControl {
   }
 
   #spend(): void {
-    if (this.#isAsked || this.#left <= 0) {
-      this.clickAudio = 10011;
-      return;
-    }
+    if (this.#isAsked || this.#left <= 0) return this.refuse('');
     this.#isAsked = true;
     this.#confirm?.(this.#choice.count);
   }
@@ -134,9 +131,6 @@ export class SpeedUpCtrl extends PanelControl {
   /** Whatever the finger finds in the box belongs to the entry. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (isIn(this.panel.find('SpeedUp'), node)) this.focusFound(node, 'ConfirmBtn');
+    if (isWithin(node, 'SpeedUp')) this.focusFound(node, 'ConfirmBtn');
   }
 }
-
-const isIn = (box: Node | undefined, node: Node | undefined): boolean =>
-  node !== undefined && (node === box || isIn(box, node.parentNode));

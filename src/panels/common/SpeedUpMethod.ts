@@ -1,24 +1,16 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
+import { entry, nameOf, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
 import { fill } from '../fill.ts';
-import { pictureOf } from '../pictureOf.ts';
 
 const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 
 /** Draws how far speed-up items would bring something, and words what is heard of it. Times are milliseconds. */
 export class SpeedUpMethod extends PanelMethod {
-  static initUI(root: Node): void {
-    fill(root, {
-      'SpeedUp.Title.Label': text(10221),
-      'SpeedUp.Number.MinBtn': { label: text(10048) },
-      'SpeedUp.Number.MaxBtn': { label: text(10047) },
-    });
-  }
-
   /** How many items the player can spend when so much is left. */
   static getSpeedUpMaxCount(left: number): number {
     return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, left);

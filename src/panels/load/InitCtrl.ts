@@ -45,15 +45,15 @@ export class InitCtrl extends PanelControl {
 
   async load(): Promise<void> {
     this.#showFailure(false);
-    const hasTables = await game.JsonTool.loadConfigJsonFiles();
-    // Behind the signs comes what the next screen waits for, and what would tell of a failed login.
-    if (hasTables) for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
-    await texts.font;
-    if (!hasTables) return this.#showFailure(true);
+    if (!(await game.JsonTool.loadConfigJsonFiles())) return texts.font.then(() => this.#showFailure(true));
+    // Behind the signs comes what the next screen waits for.
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
+    // From here on there may be something to read, if only that the login has failed.
+    await texts.font;
     if (!game.LoginManager.isTestPlatform) game.LoginManager.httpLogin();
     this.isLoad = true;
     this.#openWithoutLogin();
@@ -65,7 +65,7 @@ export class InitCtrl extends PanelControl {
   }
 
   onHttpError(): void {
-    game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError', undefined, undefined, true);
+    game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
   }
 
   /** Until the tables are here, nobody knows a sound or a way to play; then any tap tries again. */

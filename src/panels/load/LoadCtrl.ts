@@ -84,8 +84,7 @@ export class LoadCtrl extends PanelControl {
   /** The player is back from the game, or from a login that was refused. */
   #reopen(): void {
     game.SoundManager.playBGM(20001);
-    if (game.LoginManager.isHttpLogined) this.openMainUI();
-    else this.openTempLogin();
+    this.#goOn();
   }
 
   /** The first panel has logged the player in, or has failed to; then it is tried again here. */
@@ -113,7 +112,7 @@ export class LoadCtrl extends PanelControl {
     LoadMethod.drawBar(this.panel, game.LoginManager.getLoadProgress());
     const isHere = await this.#loading.run();
     game.TimerManager.removeTask(PROGRESS_SPEECH);
-    if (!isHere) return game.PanelManager.openPanel('ErrorDialog', 'RES_LOAD_FAILED', undefined, undefined, true);
+    if (!isHere) return game.PanelManager.openPanel('ErrorDialog', 'RES_LOAD_FAILED');
     LoadMethod.drawBar(this.panel, 1);
     game.LoginManager.setLoad(true);
     LoadMethod.initOtherUI(this.panel);
@@ -121,9 +120,15 @@ export class LoadCtrl extends PanelControl {
   }
 
   #onLoaded(): void {
-    if (game.LoginManager.isTestPlatform) this.openTempLogin();
-    else if (this.#isNoticeRead && this.#page === Page.Loading) this.openMainUI();
+    // A notice that has just been confirmed has led on by itself.
+    if (this.#page === Page.Loading && (this.#isNoticeRead || game.LoginManager.isTestPlatform)) this.#goOn();
     void game.LoginManager.silentLoad();
+  }
+
+  /** Everything is here. */
+  #goOn(): void {
+    if (game.LoginManager.isHttpLogined) this.openMainUI();
+    else this.openTempLogin();
   }
 
   /** Tells every three seconds how far it is. */
@@ -158,8 +163,7 @@ export class LoadCtrl extends PanelControl {
 
   #confirmNotice(): void {
     this.#isNoticeRead = true;
-    if (this.#page === Page.Name) this.#listenToName();
-    else if (game.LoginManager.getLoad()) this.openMainUI();
+    if (game.LoginManager.getLoad()) this.#goOn();
     else this.#speakProgress();
   }
 
@@ -188,9 +192,8 @@ export class LoadCtrl extends PanelControl {
 
   /** Without a platform the player just tries again. */
   readonly #onHttpError = (): void => {
-    if (!game.LoginManager.isTestPlatform)
-      return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError', undefined, undefined, true);
-    game.TTSManager.TTSSpeak(early(10549));
+    if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
+    this.refuse(early(10549));
     game.SoundManager.playEffectById(10011);
   };
 
@@ -218,22 +221,14 @@ export class LoadCtrl extends PanelControl {
 
   #start(): void {
     if (this.#server) game.LoginManager.login(this.#server.serverId);
-    else this.#refuse();
+    else this.refuse(spoken(10360));
   }
 
   #take(serverId: number): void {
     const server = game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === serverId);
-    if (server?.serverState !== 0) return this.#refuse();
+    if (server?.serverState !== 0) return this.refuse(spoken(10360));
     this.#choose(server);
     this.#listenToMain();
-  }
-
-  #refuse(): void {
-    const words = spoken(10360);
-    console.log('服务器未开放');
-    game.TTSManager.TTSSpeak(words);
-    game.TipsManager.showTip(words);
-    this.clickAudio = 10011;
   }
 
   // ---- input ----
@@ -285,12 +280,7 @@ export class LoadCtrl extends PanelControl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    const index = listRow(node)?.index;
-    const found = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === node.name && gameObj.index === index);
-    if (found < 0) return;
-    this.selectButton(found);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.focusFound(node);
   }
 
   /** Starts with a new list and reads out its first entry. */

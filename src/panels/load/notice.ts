@@ -1,8 +1,7 @@
+/// <reference types="vite/types/importMeta.d.ts" />
 import { game } from '../../core/game.ts';
 
-/** Where the notices of the day lie, one for each language. Set the host for each deployment. */
-const place = 'http://127.0.0.1:8787/tavik/Notice';
-
+/** Which notice of the day each language reads; all others read English. */
 const files: Readonly<Record<string, string>> = {
   zh: 'china',
   'zh-TW': 'china_tw',
@@ -20,4 +19,8 @@ const files: Readonly<Record<string, string>> = {
   ar: 'arabic',
 };
 
-export const getNoticeUrl = (): string => `${place}/Notice_${files[game.LanguageManager.currentLang] ?? 'english'}.txt`;
+/** Each deployment names the host in ".env". */
+export function getNoticeUrl(): string {
+  const file = files[game.LanguageManager.currentLang] ?? 'english';
+  return `${import.meta.env?.VITE_NOTICE_HOST ?? ''}/tavik/Notice/Notice_${file}.txt`;
+}

@@ -1,17 +1,16 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../fill.ts';
+import { isFieldCovered } from '../typeByEar.ts';
 
 /** Draws the page for gift codes, and words what is heard of it. */
 export class CDKInputMethod extends PanelMethod {
   static initUI(root: Node): void {
     fill(root, {
-      'Main.Title.Label': text(10816),
       'Main.Input': { text: '', prompt: text(10817) },
-      'Main.IOSButton': { visible: game.Utilities.isIOS() && !game.AccessHandler.isAccessibility },
+      'Main.IOSButton': { visible: isFieldCovered() },
       'Main.Label_2': '',
     });
   }

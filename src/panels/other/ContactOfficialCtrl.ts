@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { ContactOfficialMethod } from './ContactOfficialMethod.ts';
+import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
 import { copyText } from './copyText.ts';
 
 /** Tells how to reach the people who run the game. */
@@ -16,7 +15,7 @@ export class ContactOfficialCtrl extends PanelControl {
 
   override onClick({ name }: { name: string }): void {
     if (name === 'CloseButton') game.PanelManager.closePanelAndOpenParent(this);
-    if (name === 'ConfirmBtn') void copyText(text(10949));
+    if (name === 'ConfirmBtn') void copyText(contact);
   }
 
   override oneTouchEvent(node: Node): void {

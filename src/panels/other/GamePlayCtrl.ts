@@ -1,4 +1,3 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
@@ -13,25 +12,24 @@ export class GamePlayCtrl extends PanelControl {
   uiId = 0;
   /** The page that shows, from 1. */
   pageId = 1;
-  /** Nobody asked for the pages: the feature has shown them to a player who is new to it. */
-  isFirst = false;
 
+  /** `isFirst`: the player has not asked for the pages, but is new to the feature. */
   override onOpen(openArgs: readonly [uiId: number, isFirst?: boolean]): void {
     super.onOpen(openArgs);
-    [this.uiId, this.isFirst = false] = openArgs;
+    const [uiId, isFirst] = openArgs;
+    this.uiId = uiId;
     this.#draw();
+    this.curButtonList = GamePlayMethod.initFirstListByA11y(this.#pages);
+    this.selectButton(this.pageId - 1);
     this.#tellThatSeen();
-    this.#listPages();
-    if (this.isFirst) game.TTSManager.publicTTS(10802, () => this.speakCurTTS());
+    if (isFirst) game.TTSManager.publicTTS(10802, () => this.speakCurTTS());
     else this.speakCurTTS();
-    this.isFirst = false;
   }
 
   override onClose(): void {
     const wasOpen = this.panel.visible;
     super.onClose();
     this.pageId = 1;
-    this.isFirst = false;
     // Cuts off the page. A panel that is closed already has nothing to cut off but what others say.
     if (wasOpen) game.TTSManager.TTSSpeak(' ');
   }
@@ -44,11 +42,6 @@ export class GamePlayCtrl extends PanelControl {
     GamePlayMethod.initUI(this.panel, this.#pages, this.pageId);
   }
 
-  #listPages(): void {
-    this.curButtonList = GamePlayMethod.initFirstListByA11y(this.#pages);
-    this.selectButton(this.pageId - 1);
-  }
-
   #tellThatSeen(): void {
     const group = this.#pages[0]?.tipsGroup;
     if (group !== undefined && !game.RoleManager.getGameIntro().includes(group))
@@ -56,7 +49,7 @@ export class GamePlayCtrl extends PanelControl {
   }
 
   /** Answers whether there is such a page. */
-  #turn(by: 1 | -1): boolean {
+  #turn(by: number): boolean {
     const there = this.#pages[this.pageId + by - 1] !== undefined;
     if (there) this.pageId += by;
     this.#draw();
@@ -72,19 +65,16 @@ export class GamePlayCtrl extends PanelControl {
     }
   }
 
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Up || direction === Direction.Down) return super.oneSwipeEvent(direction, speak);
-    const forwards = direction === Direction.Right;
-    game.SoundManager.playEffectById(forwards ? 10009 : 10005);
-    this.removeAccessibilityBorder();
-    if (!this.#turn(forwards ? 1 : -1)) return;
-    this.#listPages();
+  /** By ear each page is an entry, and moving to the next one turns the page. */
+  override switchButton(delta: number): void {
+    if (!this.#turn(delta)) return;
+    this.selectButton(this.pageId - 1);
     this.speakCurTTS();
   }
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (!found.has(node.name)) return;
+    if (!found.has(node.name)) return this.focusFound(node);
     this.speakCurTTS();
     this.addAccessibilityBorder(node);
   }

@@ -31,7 +31,6 @@ export class GamePlayMethod extends PanelMethod {
       'GamePlay.Page': text(10180, number, pages.length),
       'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
       'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
-      GamePlay: { visible: true },
     });
     root.find<ScrollPanel>('GamePlay.TextPanel')?.scrollTo(0, 0);
   }

@@ -8,15 +8,24 @@ import { fill } from '../fill.ts';
 import { type Region, regionName } from '../regions.ts';
 import { soundSettings } from './soundSettings.ts';
 
+/** Where the player lives, by name. Only the home market's app knows the home city, which has districts. */
+function placesOfRole(regions: readonly Region[]) {
+  const { RoleManager } = game;
+  const city = regionName(regions, RoleManager.getCityId());
+  const district = regionName(regions, RoleManager.getRegionId());
+  return { city, district, isHome: city !== '' && RoleManager.getCityId() === homeCityCode };
+}
+
 /** Draws the settings, and words what is heard of them. */
 export class SettingMethod extends PanelMethod {
   static initSettingUI(root: Node, regions: readonly Region[]): void {
-    const { SoundManager, RoleManager } = game;
-    const isHome = RoleManager.getCityId() === homeCityCode;
-    const city = regionName(regions, RoleManager.getCityId());
-    const district = regionName(regions, RoleManager.getRegionId());
+    const { SoundManager, AccessHandler } = game;
+    const { city, district, isHome } = placesOfRole(regions);
+    const areas = { visible: AccessHandler.isAccessibility };
     for (const { slider, read } of soundSettings) fill(root, { [slider]: { value: read() } });
     fill(root, {
+      'Setting.VoidSetting.ttsMusicButton': areas,
+      'Setting.VoidSetting.ttsSpeedButton': areas,
       'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
       'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
       'Setting.Area.City.Bottom.Label': city && text(10642, city),
@@ -53,10 +62,7 @@ export class SettingMethod extends PanelMethod {
   }
 
   static initPositionByA11y(regions: readonly Region[]): FocusItem[] {
-    const { RoleManager } = game;
-    const isHome = RoleManager.getCityId() === homeCityCode;
-    const city = regionName(regions, RoleManager.getCityId());
-    const district = regionName(regions, RoleManager.getRegionId());
+    const { city, district, isHome } = placesOfRole(regions);
     const told = (id: number, name: string) => (name ? [spoken(id, name), spoken(10835)] : [spoken(10888)]);
     if (!isHome) return [entry('CityBtn', ...told(10834, city))];
     return [entry('CityBtn', ...told(10834, city), spoken(10836)), entry('RegionBtn', ...told(10841, district))];

@@ -8,7 +8,6 @@ import { fill } from '../fill.ts';
 export class ShareCodeMethod extends PanelMethod {
   static initUI(root: Node, link: string, count: number): void {
     fill(root, {
-      'Main.Title.Label': text(10907),
       'Main.Label_2': text(10909, count),
       'Main.Code.Label': text(10565) + escapeText(link),
     });

@@ -187,7 +187,7 @@ test('the ways to more energy, and when the next point comes by itself', async (
   expect(await swipes()).toEqual([purchase, food, purchase]);
   player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 1)));
   await player.wait(0);
-  expect(await swipes()).toEqual(['The next point of energy comes in 9 minutes 59 seconds ', food, purchase]);
+  expect(await swipes()).toEqual(['The next point of energy comes in 9 minutes 59 seconds', food, purchase]);
   await player.swipe('left');
   player.heard();
   await player.doubleTap();

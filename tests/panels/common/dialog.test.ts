@@ -50,12 +50,17 @@ test.each([
   expect(heard).toEqual([answer]);
 });
 
-test('the finger finds the question', async () => {
+test('the finger finds the question and the way back', async () => {
   const player = await Player.blind();
-  await ask(player, 1, question);
+  const { heard, yes } = answers();
+  await ask(player, 1, question, yes);
   player.heard();
-  await player.explore('TextBox');
-  expect(player.heard()).toContain('Sell 12 bricks?');
+  await player.explore('TextBox', 'TextBox.Cancel', 'TextBox.Confirm');
+  expect(player.heard()).toMatch(/Sell 12 bricks\?.*\nBack\nSell 12 bricks\?/);
+  await player.explore('TextBox.Cancel');
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+  expect(heard).toEqual([]);
 });
 
 test('the name of another player is shown and heard as it was typed', async () => {
@@ -94,8 +99,9 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Comfirm to use this item\?,100 Small Gift,/);
   await player.swipe('up');
+  await player.explore('UseBox.CloseButton');
   await player.swipe('left', 2);
-  expect(player.heard()).toMatch(/^Currently have 100,.*\n90$/);
+  expect(player.heard()).toMatch(/^Currently have 100,.*\n(Back\n)+90$/);
   await player.doubleTap();
   expect(player.sent()).toEqual([]);
   await player.doubleTap();
@@ -157,6 +163,14 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   ]);
   await player.swipe('up');
   expect(player.texts('UseBox.Number')[0]).toBe('7/100');
+});
+
+test('the finger finds what lies in a box', async () => {
+  const player = await Player.blind();
+  await ask(player, 7, [owned(SMALL_GIFT), 1]);
+  player.heard();
+  await player.explore('ContainBox.List_4.2');
+  expect(player.heard()).toMatch(/\nCustard,Rare, 2, Drop Rate: 20%$/);
 });
 
 // ---- an item, and where to get it ----

@@ -26,7 +26,7 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   const player = await Player.blind();
   await player.openOver('RewardDialog', reward);
   expect(player.heard()).toBe(
-    'Congratulations! You received,120 Coins,1 hours Hourglass Sand,2 Bricks,,Double tap to close',
+    'Congratulations! You received,120 Coins,1 hour Hourglass Sand,2 Bricks,,Double tap to close',
   );
   for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
   expect(player.panel).toBe('RewardDialog');
@@ -97,19 +97,28 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   expect(player.panel).toBe('Backpack');
 });
 
-test.each([
-  ['with room in the warehouse is sent at once', 0, ['C2S_ChooseItem'], 'RewardDialog'],
-  ['is refused by a full warehouse', 500, [], 'SelectDialog'],
-])('a choice without a question %s', async (_, dishes, sent, panel) => {
-  const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE]: dishes } });
+test('without a question the choice is sent at once, and only once', async () => {
+  const player = await Player.sighted({ items: { [PICNIC_BASKET]: 2 } });
+  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET), 1);
+  await player.tap('SelectDialog.List.0.SelectBtn');
+  const answer = player.servers.game.hold('S2C_PushReward');
+  await player.tap('SelectDialog.ConfirmBtn');
+  await player.tap('SelectDialog.ConfirmBtn');
+  expect(player.sent()).toEqual(['C2S_ChooseItem']);
+  answer();
+  await player.wait(0);
+  expect(player.panel).toBe('Backpack');
+});
+
+test('a full warehouse takes no choice that would lie there', async () => {
+  const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE]: 500 } });
   await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET), 1);
   await player.doubleTap();
   await player.swipe('left');
   player.heard();
   await player.doubleTap();
-  expect(player.sent()).toEqual(sent);
-  expect(player.panel).toBe(panel);
-  if (dishes) expect(player.heard()).toBe('The warehouse is full. Make room first.');
+  expect(player.heard()).toBe('The warehouse is full. Make room first.');
+  expect(player.sent()).toEqual([]);
 });
 
 test('leaving the choice leads back to the count, which begins anew', async () => {

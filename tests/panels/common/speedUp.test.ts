@@ -79,11 +79,11 @@ test('a building grows sooner with items', async () => {
 test('every second there is less to skip, until it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
-  expect(player.heard()).toMatch(/^3 minutes 1 seconds {2}left,You can use up to 181 Hourglass Sand,/);
+  expect(player.heard()).toMatch(/^3 minutes 1 second left,You can use up to 181 Hourglass Sand,/);
   await player.wait(2000);
-  expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds $/);
+  expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds$/);
   await player.explore('SpeedUp.Number');
-  expect(player.heard()).toMatch(/\n2 minutes 59 seconds {2}left,You can use up to 179 .*$/);
+  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,You can use up to 179 .*$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);
@@ -94,8 +94,8 @@ test('the buttons choose by sight', async () => {
   const player = await Player.sighted({ items: { [SAND]: 90 } });
   const spent: number[] = [];
   await open(player, 400_000, (count) => spent.push(count));
-  expect(player.texts('SpeedUp.Bg_2')).toEqual(['6m40s']);
-  expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 1m30s$/);
+  expect(player.texts('SpeedUp.Bg_2')).toEqual(['6m 40s']);
+  expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 1m 30s$/);
   for (const button of ['Number.ReduceBtn', 'ConfirmBtn', 'BackButton']) await player.tap(`SpeedUp.${button}`);
   await open(player, 400_000, (count) => spent.push(count));
   for (const button of ['Number.MinBtn', 'Number.ReduceBtn', 'ConfirmBtn', 'BackButton'])

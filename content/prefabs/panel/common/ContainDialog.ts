@@ -7,7 +7,7 @@ const cell = column({ width: 144, height: 192, gap: space.s }, [
 
 /** What a chest can hold. A tap anywhere leads back. */
 export default popup([
-  dialog({ name: 'Main', titles: [12178], width: screen.width - 2 * space.l }, [
+  dialog({ name: 'Main', title: 12178, width: screen.width - 2 * space.l }, [
     list('List', { sideways: true, columns: 4, fit: true, height: 192, anchorX: 0.5 }, cell),
     label('Tips', { look: 'small', align: 'center', textId: 10194 }),
   ]),

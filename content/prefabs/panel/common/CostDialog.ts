@@ -29,7 +29,9 @@ const left = label('Count', {
 
 /** One button, or two ways to gain energy. */
 const ways = layers({ height: 184 }, [
-  button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'] }),
+  column({ height: 184, pad: [0, 36], pack: 'end' }, [
+    button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'] }),
+  ]),
   column({ height: 184, gap: space.m }, [
     layers({ height: 44 }, [
       label('Tips', { align: 'center', fits: ['Text.10656 9m59s'] }),

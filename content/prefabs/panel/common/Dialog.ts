@@ -1,4 +1,5 @@
 import {
+  across,
   button,
   column,
   counter,
@@ -12,6 +13,7 @@ import {
   plate,
   popup,
   pressArea,
+  ribbonTitle,
   roundButton,
   row,
   scrolling,
@@ -42,7 +44,7 @@ const lower = (side: 'left' | 'right') => ({ width: half, layout: { [side]: spac
 
 /** A question. The screen makes it as high as its texts. */
 const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, ...middle }, [
-  layers({ name: 'Title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
+  layers({ name: 'Title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
     plate('Bottom', 'title'),
     label('Label', { look: 'title', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
   ]),
@@ -64,7 +66,7 @@ const owned = label('Number', { look: 'small', fits: ['Text.10076 999.99K'], mou
 
 /** An owned item. The button that sells it stands below the others, where the box can end before it. */
 const itemBox = dialog(
-  { name: 'ItemBox', titles: [10035], close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
+  { name: 'ItemBox', title: 10035, close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
   [
     row({ height: 160, gap: space.l }, [
       picture(),
@@ -74,8 +76,8 @@ const itemBox = dialog(
         scrolling('TextPanel', paragraph('Des', { look: 'small', fits: descriptions })),
       ]),
     ]),
-    button('GainButton', { fits: [10044], width: inner }),
-    button('SellButton', { color: 'gold', fits: [10043], width: inner }),
+    button('GainButton', { textId: 10044, width: inner }),
+    button('SellButton', { color: 'gold', textId: 10043, width: inner }),
   ],
 );
 
@@ -94,9 +96,7 @@ const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }
   ]),
   counter('Number', { ends: [10048, 10047], mouseThrough: false }),
   button('ConfirmButton', { color: 'jade', fits: [10049, 'Put on the stall'], width: inner }),
-  layers({ ground: 'title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
-    label('Label', { look: 'title', fits: [10035, 'Put on the stall'], align: 'center', height: 72 }),
-  ]),
+  ribbonTitle('', [10035, 'Put on the stall'], across(width)),
 ]);
 
 /** A thing and where to get it. The screen makes it as high as the list of places. */
@@ -125,13 +125,13 @@ const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], 
     price('List', 'Button_Item', { layout: { centerX: 0, centerY: 0 } }),
   ]),
   row({ gap: space.l }, [
-    button('CloseButton', { fits: [10021], wide: true }),
-    button('ConfirmButton', { color: 'jade', fits: [10024], wide: true }),
+    button('CloseButton', { textId: 10021, wide: true }),
+    button('ConfirmButton', { color: 'jade', textId: 10024, wide: true }),
   ]),
 ]);
 
 /** What a thing can hold. */
-const containBox = dialog({ name: 'ContainBox', titles: [20045], width, ...middle }, [
+const containBox = dialog({ name: 'ContainBox', title: 20045, width, ...middle }, [
   list(
     'List_4',
     { rows: 5, gap: space.s },
@@ -148,7 +148,7 @@ const containBox = dialog({ name: 'ContainBox', titles: [20045], width, ...middl
       ]),
     ]),
   ),
-  button('CancelButton', { color: 'jade', fits: [10024], width: inner }),
+  button('CancelButton', { color: 'jade', textId: 10024, width: inner }),
 ]);
 
 export default popup([textBox, itemBox, useBox, consumeBox, containBox, gainBox]);

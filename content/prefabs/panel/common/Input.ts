@@ -3,7 +3,6 @@ import {
   button,
   dialog,
   dim,
-  input,
   label,
   layers,
   type Part,
@@ -13,6 +12,7 @@ import {
   screen,
   space,
   touch,
+  typing,
 } from '../../kit/index.ts';
 
 const width = 640;
@@ -42,14 +42,7 @@ export default arrange(
     street,
     dialog({ name: 'SetName', width }, [
       label('Label_1', { look: 'small', fits: ['Text.10103 16', 'Text.10861 16'], align: 'center' }),
-      row({ gap: space.m }, [
-        // On an iPhone the button covers the field, and opens the shell's own.
-        layers({ height: touch }, [
-          input('Input', { prompts: [10101] }),
-          { type: 'Button', name: 'IOSButton', height: touch },
-        ]),
-        roundButton('RandomBtn', 'refresh'),
-      ]),
+      row({ gap: space.m }, [typing('Input', { prompts: [10101] }), roundButton('RandomBtn', 'refresh')]),
       label('Label_2', { look: 'small', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'], lines: 2, align: 'center' }),
       { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
       ribbonTitle('Bottom', [10101], { y: -36, x: touch, width: width - 2 * touch }),

@@ -1,4 +1,5 @@
 import {
+  across,
   button,
   color,
   column,
@@ -12,7 +13,6 @@ import {
   row,
   screen,
   space,
-  touch,
   ui,
 } from '../../kit/index.ts';
 
@@ -37,7 +37,7 @@ export default popup([
       ]),
     ),
     button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400 }),
-    layers({ ground: 'title', x: touch, y: -36, width: width - 2 * touch, height: 80, pad: [48, 0], align: 'start' }, [
+    layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
       label('Title_2', { ...letters, stroke: 8, strokeColor: color.jadeDark }),
       label('Title_1', { ...letters, stroke: 4, strokeColor: color.jadeLight }),
       label('Title', letters),

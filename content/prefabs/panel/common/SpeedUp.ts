@@ -7,7 +7,7 @@ const expected = progress('ExpectBar', { fill: 'gold' });
 const done = { ...progress('CurBar', bar), skin: '' };
 
 export default popup([
-  dialog({ name: 'SpeedUp', titles: [10221], width: 640 }, [
+  dialog({ name: 'SpeedUp', title: 10221, width: 640 }, [
     column({ name: 'Bg_2', gap: space.s }, [
       label('Label', { look: 'title', fits: samples.time, align: 'center' }),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },

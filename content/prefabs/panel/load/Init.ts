@@ -1,5 +1,5 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { arrange, keys, label, layers, type Part, row, scaling, screen, space, ui } from '../../kit/index.ts';
+import { arrange, keys, label, layers, type Part, row, scaling, screen, space } from '../../kit/index.ts';
 
 /** One of the makers' two signs. */
 const sign = (name: string, picture: string): Part => ({
@@ -28,13 +28,9 @@ export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers('HomePage', [
       {
-        type: 'Image',
+        type: 'Shape',
         name: 'Paper',
-        skin: ui('white'),
-        slice: [3, 3, 3, 3],
-        width: 3 * screen.width,
-        height: 2 * screen.height,
-        layout: { centerX: 0, centerY: 0 },
+        drawings: [{ rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#ffffff' }],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       label('Failure', {

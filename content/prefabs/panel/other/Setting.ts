@@ -50,10 +50,11 @@ const volume = (name: 'Music' | 'Effect', textId: number, value: number): Part =
     way(`${name}Slider`),
   ]);
 
+/** The area lies over the slider for the finger of a player by ear. */
 const speech = (name: string, textId: number, area: string, fields: object): Part =>
-  layers({ height: touch }, [
-    row({ gap: space.m }, [label('', { textId, width: 200 }), way(name, fields)]),
-    { type: 'Button', name: area, height: touch },
+  layers({ height: 56 + touch }, [
+    column({}, [label('', { textId, height: 56 }), way(name, fields)]),
+    { type: 'Button', name: area, height: 56 + touch, visible: false },
   ]);
 
 const place = (name: string, change: string, fits: readonly TextId[]): Part =>
@@ -65,7 +66,7 @@ const place = (name: string, change: string, fits: readonly TextId[]): Part =>
 const settings: NodeSpec = {
   ...panel({ titles: [10635], gap: space.l }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.s }, [
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.l }, [
       volume('Music', 10637, 10639),
       volume('Effect', 10638, 10640),
       // Players never silence the voice that reads to them.

@@ -1,4 +1,4 @@
-import { game } from '../core/game.ts';
+import { game } from './game.ts';
 
 /** The picture of an item or a currency, to stand within a text. */
 export function pictureOf(thing: { readonly icon: number } | undefined, size = 30): string {

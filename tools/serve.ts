@@ -1,0 +1,71 @@
+import { readFile } from 'node:fs/promises';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { relative, sep } from 'node:path';
+import { context } from 'esbuild';
+import { loadEnv } from 'vite';
+
+export interface ServedClient {
+  readonly address: string;
+  close(): Promise<void>;
+}
+
+interface Options {
+  /** Without it any that is free. */
+  port?: number;
+  /** What pages import, each by its own address; what several of them need is there once. */
+  modules: readonly string[];
+  /** Changes tables and code on their way to the page. */
+  change?(text: string): string;
+}
+
+/** Files that a page may ask for, besides its code. */
+const open = /^\/(resources\/.*|[\w/]+\.html)$/;
+
+/** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
+export async function serveClient({ port = 0, modules, change = (text) => text }: Options): Promise<ServedClient> {
+  const client = await context({
+    entryPoints: [...modules],
+    outbase: '.',
+    outdir: '.',
+    outExtension: { '.js': '.ts' },
+    bundle: true,
+    splitting: true,
+    write: false,
+    format: 'esm',
+    target: 'es2022',
+    sourcemap: true,
+    define: { 'import.meta.env': JSON.stringify(loadEnv('development', '.')) },
+  });
+  let code = new Map<string, string>();
+  const bundle = async () => {
+    const { outputFiles } = await client.rebuild();
+    code = new Map(outputFiles.map(({ path, text }) => [`/${relative('.', path).split(sep).join('/')}`, text]));
+  };
+
+  const server = createServer(async ({ url = '' }, answer) => {
+    const { pathname } = new URL(url, 'http://localhost');
+    const path = pathname === '/' ? '/index.html' : pathname;
+    try {
+      if (path.endsWith('.html')) await bundle();
+      const script = code.get(path);
+      if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(change(script));
+      else if (!open.test(path)) answer.writeHead(404).end();
+      else if (path.endsWith('.json')) answer.end(change(await readFile(`.${path}`, 'utf8')));
+      else answer.end(await readFile(`.${path}`));
+    } catch (error) {
+      answer.writeHead((error as NodeJS.ErrnoException).code === 'ENOENT' ? 404 : 500).end(String(error));
+    }
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, 'localhost', resolve);
+  });
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}/`,
+    async close() {
+      server.close();
+      server.closeAllConnections();
+      await client.dispose();
+    },
+  };
+}
