@@ -10,6 +10,9 @@ export interface Row {
 }
 
 await build();
+const tell = console.log;
+// The client logs a lot.
+console.log = console.warn = () => {};
 const wanted = process.argv.slice(2);
 const topics = readdirSync('tools/bench').filter((file) => file.endsWith('.ts'));
 let missed = false;
@@ -20,7 +23,7 @@ for (const topic of topics) {
     for (const { name, value, limit } of await measure()) {
       const over = value > limit;
       missed ||= over;
-      console.log(`${over ? 'MISSED' : 'ok    '} ${name.padEnd(64)} ${value.toFixed(2).padStart(6)}  limit ${limit}`);
+      tell(`${over ? 'MISSED' : 'ok    '} ${name.padEnd(64)} ${value.toFixed(2).padStart(6)}  limit ${limit}`);
     }
 }
 process.exit(missed ? 1 : 0);

@@ -1,44 +1,49 @@
-import { spawnSync } from 'node:child_process';
+import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { relative } from 'node:path';
-import { filesIn, write } from './build/files.ts';
+import { write } from './build/files.ts';
 import { build } from './build/index.ts';
 
 /** The rooms of the client from the ground up: each knows those before it, never those behind it. */
-const rooms = ['engine', 'core', 'rules', 'net', 'managers', 'map', 'panels'];
+const rooms = ['engine', 'core', 'rules', 'net', 'managers', 'map', 'panels'].filter((room) =>
+  existsSync(`src/${room}`),
+);
 
-let failed = false;
+/** Tells a fault; the check goes on, so that all are told at once. */
+function fail(fault: string): void {
+  process.exitCode = 1;
+  console.error(fault);
+}
 
-function run(name: string, command: string, ...args: string[]): string {
-  const ran = spawnSync('npx', [command, ...args], { encoding: 'utf8', maxBuffer: 1 << 28 });
-  if (ran.status !== 0) {
-    failed = true;
-    console.error(`${name} failed:\n${ran.stdout}${ran.stderr}`);
+/** Runs a program that was installed; answers what it wrote. */
+function run(name: string, program: string, ...args: string[]): Promise<string> {
+  return new Promise((resolve) => {
+    execFile(process.execPath, [`node_modules/${program}`, ...args], { maxBuffer: 1 << 28 }, (error, out, errors) => {
+      if (error) fail(`${name} failed:\n${out}${errors}`);
+      resolve(out);
+    });
+  });
+}
+
+/** A room has to hold with those below it alone. */
+async function checkRoom(room: string, i: number): Promise<void> {
+  const known = rooms.slice(0, i + 1);
+  const config = `.cache/rooms/${room}.json`;
+  const include = known.map((below) => `../../src/${below}`);
+  write(
+    config,
+    JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions: { listFiles: true, types: [] } }),
+  );
+  const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config);
+  for (const file of seen.split('\n').filter((line) => line.includes('/src/') && !line.includes('node_modules'))) {
+    const place = relative('src', file).split(/[\\/]/)[0] as string;
+    if (!known.includes(place)) fail(`src/${room} reaches up to src/${relative('src', file)}`);
   }
-  return ran.stdout;
 }
 
 await build();
-run('lint', 'biome', 'check', '--error-on-warnings');
-run('types', 'tsc', '-p', '.');
-rooms.forEach((room, i) => {
-  const below = rooms.slice(0, i + 1).filter((r) => existsSync(`src/${r}`) && filesIn(`src/${r}`).length);
-  if (!below.includes(room)) return;
-  const config = `.cache/rooms/${room}.json`;
-  write(
-    config,
-    JSON.stringify({
-      extends: '../../tsconfig.json',
-      include: below.map((r) => `../../src/${r}`),
-      compilerOptions: { listFiles: true, types: [] },
-    }),
-  );
-  const seen = run(`the room ${room}`, 'tsc', '-p', config).split('\n');
-  for (const file of seen.filter((f) => f.includes('/src/') && !f.includes('node_modules'))) {
-    const place = relative('src', file).split('/')[0] as string;
-    if (below.includes(place) || place.startsWith('..')) continue;
-    failed = true;
-    console.error(`src/${room} reaches up to src/${relative('src', file)}`);
-  }
-});
-process.exit(failed ? 1 : 0);
+await Promise.all([
+  run('lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
+  run('types', 'typescript/bin/tsc', '-p', '.'),
+  ...rooms.map(checkRoom),
+]);

@@ -1,4 +1,8 @@
 import { spawnSync } from 'node:child_process';
 
-const ran = spawnSync('npx', ['biome', 'check', '--write', ...process.argv.slice(2)], { stdio: 'inherit' });
+const ran = spawnSync(
+  process.execPath,
+  ['node_modules/@biomejs/biome/bin/biome', 'check', '--write', ...process.argv.slice(2)],
+  { stdio: 'inherit' },
+);
 process.exit(ran.status ?? 1);

@@ -2,28 +2,31 @@ import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
+import { env, loadEnvFile } from 'node:process';
 import { context } from 'esbuild';
-import { loadEnv } from 'vite';
 
 export interface ServedClient {
   readonly address: string;
   close(): Promise<void>;
 }
 
-interface Options {
+export interface ClientOptions {
   /** Without it any that is free. */
   port?: number;
   /** What pages import, each by its own address; what several of them need is there once. */
   modules: readonly string[];
-  /** Changes tables and code on their way to the page. */
-  change?(text: string): string;
+  /** Changes the data tables on their way to the page. */
+  tables?(text: string): string;
 }
 
 /** Files that a page may ask for, besides its code. */
 const open = /^\/(resources\/.*|[\w/]+\.html)$/;
 
 /** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
-export async function serveClient({ port = 0, modules, change = (text) => text }: Options): Promise<ServedClient> {
+export async function serveClient({ port = 0, modules, tables }: ClientOptions): Promise<ServedClient> {
+  // What each deployment sets for itself: the production build takes the same.
+  loadEnvFile();
+  const settings = Object.entries(env).filter(([name]) => name.startsWith('VITE_'));
   const client = await context({
     entryPoints: [...modules],
     outbase: '.',
@@ -35,7 +38,7 @@ export async function serveClient({ port = 0, modules, change = (text) => text }
     format: 'esm',
     target: 'es2022',
     sourcemap: true,
-    define: { 'import.meta.env': JSON.stringify(loadEnv('development', '.')) },
+    define: { 'import.meta.env': JSON.stringify(Object.fromEntries(settings)) },
   });
   let code = new Map<string, string>();
   const bundle = async () => {
@@ -49,9 +52,9 @@ export async function serveClient({ port = 0, modules, change = (text) => text }
     try {
       if (path.endsWith('.html')) await bundle();
       const script = code.get(path);
-      if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(change(script));
+      if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();
-      else if (path.endsWith('.json')) answer.end(change(await readFile(`.${path}`, 'utf8')));
+      else if (tables && path.startsWith('/resources/excel/')) answer.end(tables(await readFile(`.${path}`, 'utf8')));
       else answer.end(await readFile(`.${path}`));
     } catch (error) {
       answer.writeHead((error as NodeJS.ErrnoException).code === 'ENOENT' ? 404 : 500).end(String(error));

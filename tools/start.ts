@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
-import { createServer, type Plugin } from 'vite';
 import { settings } from '../server/settings.ts';
 import { startServers } from '../server/start.ts';
 import { build } from './build/index.ts';
+import { type ClientOptions, serveClient } from './serve.ts';
 
 /** The start-up string of a phone whose player plays by ear. */
 const byEar = '?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=ann&istouch=1';
@@ -12,13 +11,10 @@ const byEar = '?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticke
 const usualPort = '8787';
 const { port } = parseArgs({ options: { port: { type: 'string', default: usualPort } } }).values;
 
-/** The tables that name servers name those of this port. */
-const ownServers: Plugin = {
-  name: 'own-servers',
-  configureServer({ middlewares }) {
-    for (const table of ['ServerInfoConfig', 'LoginChannelCfg'].map((name) => `/resources/excel/${name}.json`))
-      middlewares.use(table, (_, answer) => answer.end(readFileSync(`.${table}`, 'utf8').replaceAll(usualPort, port)));
-  },
+/** The client, with this port in the tables that name servers. */
+const client: ClientOptions = {
+  modules: ['src/main.ts'],
+  tables: (text) => text.replace(new RegExp(`\\b${usualPort}\\b`, 'g'), port),
 };
 process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 
@@ -31,9 +27,8 @@ await startServers(Number(port), 'saves/town.json').catch((error) => {
 `);
   process.exit(1);
 });
-const client = await createServer({ logLevel: 'warn', plugins: [ownServers] });
-await client.listen();
-const [address = settings.page] = client.resolvedUrls?.local ?? [];
+// The page keeps its address, unless another game has it.
+const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
 console.log(`
   Play by sight  ${address}

@@ -74,5 +74,5 @@ const pictures = {
 };
 
 export default Object.fromEntries(
-  Object.entries(pictures).map(([name, drawn]) => [`ui/${name}.png`, drawn]),
+  Object.entries(pictures).map(([name, drawn]) => [`kit/${name}.png`, drawn]),
 ) satisfies Pictures;

@@ -30,9 +30,10 @@ const street = picture(
   stall(1020, 1130, '#e0604a', 'oden', ['fried-shrimp', 'takeout-box', 'dango'], 0.9),
   stall(585, 1180, '#e0604a', 'steaming-bowl', ['dumpling', 'pot-of-food', 'steaming-bowl'], 1.1),
   standing(people.cook, 872, 1236, 0.46),
-  standing(people.boy, 300, 1226, 0.44),
-  standing(people.girl, 378, 1246, 0.46),
-  at(444, 1204, emoji('cat', 50)),
+  // Where no button of the server page covers them.
+  standing(people.girl, 374, 1184, 0.46),
+  standing(people.boy, 296, 1214, 0.44),
+  at(286, 1276, emoji('cat', 50)),
 );
 
 /** Wooden boards beside the stage, for screens that even the street does not fill. */

@@ -162,5 +162,5 @@ for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
 }
 
 export default Object.fromEntries(
-  Object.entries(pictures).map(([name, one]) => [`ui/${name}.png`, one]),
+  Object.entries(pictures).map(([name, one]) => [`kit/${name}.png`, one]),
 ) satisfies Pictures;

@@ -34,10 +34,6 @@ export class Events {
       for (const listener of list) if (listener.owner === owner) this.off(name, listener.fn, owner);
   }
 
-  hears(name: string): boolean {
-    return this.#listeners.has(name);
-  }
-
   raise(name: string, ...args: unknown[]): void {
     for (const listener of this.#of(name)) {
       if (!this.#of(name).includes(listener)) continue;

@@ -36,6 +36,8 @@ class Loader {
   readonly #coming = new Map<string, Promise<unknown>>();
   /** What came ahead, by the folder that holds it. */
   readonly #folders = new Map<string, Promise<Files>>();
+  /** Single files that came ahead, by address. */
+  readonly #files = new Map<string, Promise<Uint8Array | undefined>>();
   /** Which atlas holds a picture that is no file of its own. */
   #atlases: Readonly<Record<string, { readonly atlas?: string }>> = {};
 
@@ -71,6 +73,15 @@ class Loader {
     );
   }
 
+  /** Fetches files side by side. Each of them still has to be loaded, but then it is at hand. */
+  bringFiles(urls: Iterable<string>): void {
+    for (const url of urls)
+      this.#files.set(
+        url,
+        device.read(url).catch(() => undefined),
+      );
+  }
+
   /** What has been loaded; never loads. */
   get<T>(url: string): T | undefined {
     return this.#loaded.get(url)?.resource as T | undefined;
@@ -98,6 +109,7 @@ class Loader {
     this.#loaded.clear();
     this.#coming.clear();
     this.#folders.clear();
+    this.#files.clear();
     this.#atlases = {};
   }
 
@@ -116,7 +128,8 @@ class Loader {
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
     const ahead = await this.#ahead(url);
-    const bytes = ahead === undefined ? await device.read(url) : undefined;
+    const bytes = ahead === undefined ? ((await this.#files.get(url)) ?? (await device.read(url))) : undefined;
+    this.#files.delete(url);
     if (!bytes && !ahead) return;
     try {
       const resource = bytes ? await reader.read(bytes, url) : ahead;

@@ -41,7 +41,8 @@ export function parse(text: string): Run[] {
   const add = (part: string) => part && runs.push({ ...fonts.at(-1), text: part });
   let from = 0;
   for (const found of text.matchAll(special)) {
-    const [all, close, tag, attributes = '', entity] = found;
+    const [all, close, name, attributes = '', entity] = found;
+    const tag = name?.toLowerCase();
     const letter = entity && entities[entity];
     if (entity && !letter) continue;
     add(text.slice(from, found.index));

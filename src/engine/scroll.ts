@@ -45,7 +45,7 @@ export abstract class Scroller extends Node {
   override mouseThrough = false;
   /** Shows how much there is to scroll. */
   declare bar: boolean;
-  protected override body = this.addChild(new Container());
+  protected override body = this.addChild(Object.assign(new Container(), { sortChildren: this.sortChildren }));
   readonly #at = { x: 0, y: 0 };
   readonly #speed = { x: 0, y: 0 };
   readonly #bars: { x?: ScrollBar; y?: ScrollBar } = {};

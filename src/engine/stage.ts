@@ -66,7 +66,8 @@ class Stage extends Events {
    * the design's height and more width on any other. Answers the pixels of one unit.
    */
   fit(width: number, height: number): number {
-    const scale = Math.min(width / DESIGN.width, height / DESIGN.height);
+    // A page that does not show yet has no size.
+    const scale = Math.min(width / DESIGN.width, height / DESIGN.height) || 1;
     this.root.resize(width / scale, height / scale);
     return scale;
   }
@@ -131,6 +132,8 @@ class Stage extends Events {
     if (!finger) return;
     this.#fingers.delete(id);
     const target = this.root.hit(x, y);
+    // Something may have come between since the last movement.
+    this.#leave(finger, target, x, y);
     this.#tell('release', id, x, y, target, { lost });
     if (finger.drags) this.#tell('dragEnd', id, x, y, target, { lost });
     if (!lost && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);

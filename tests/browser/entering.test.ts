@@ -87,7 +87,7 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
   await doubleTap();
   await hear('Maple Street,Double tap to enter');
   await swipeRight();
-  await hear('Choose a server');
+  await hear('Choose another server');
   await doubleTap();
   await hear('Maple Street,You have a role here');
   await swipeRight();

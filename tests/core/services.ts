@@ -5,10 +5,10 @@ import { type Game, game, newGame, service } from '../../src/core/game.ts';
 import type { PlatformInfo } from '../../src/core/needs.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
-import { clock, device, forgetReports, frames, loader, make, sound, stage, tweens } from '../../src/engine/index.ts';
+import { device, loader, make, stage } from '../../src/engine/index.ts';
 import { disk } from '../../tools/headless.ts';
 import { TestDevices } from '../harness/devices.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
 import '../../src/core/AnimationManager.ts';
 import '../../src/core/AppFocusHandler.ts';
 import '../../src/core/JsonTool.ts';
@@ -29,7 +29,7 @@ type Rows = { [K in keyof Tables]?: Partial<Tables[K]>[] };
 
 /** The frame's services on a machine of the test's own, with the scene but no panels. */
 export class Services {
-  readonly time = new TestTime();
+  readonly time = newStage();
   readonly devices = new TestDevices();
   readonly platform: Partial<PlatformInfo> = { sdkId: 1, language: 'en' };
   /** Files that exist for this test, besides the real ones. */
@@ -47,14 +47,8 @@ export class Services {
 
   private constructor() {
     vi.restoreAllMocks();
-    clock.use(this.time);
     newGame();
-    stage.reset();
-    frames.reset();
-    tweens.reset();
     loader.reset();
-    forgetReports();
-    for (const group of [sound.music, sound.effects]) Object.assign(group, { volume: 1, muted: false }).stop();
     const { read } = disk;
     vi.spyOn(disk, 'read').mockImplementation(async (url) => (url in this.files ? this.files[url] : read(url)));
     const { nodes } = stage.root.add(make(scene));

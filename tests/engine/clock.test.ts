@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock, frames } from '../../src/engine/index.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
 
 let time: TestTime;
 let start: number;
@@ -8,9 +9,7 @@ let told: string[];
 const tell = (what: string) => told.push(`${Math.round(clock.now - start)} ${what}`);
 
 beforeEach(() => {
-  time = new TestTime();
-  clock.use(time);
-  frames.reset();
+  time = newStage();
   start = clock.now;
   told = [];
 });

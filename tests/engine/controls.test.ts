@@ -1,9 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   Button,
-  clock,
   device,
-  frames,
   type Label,
   make,
   type Slider,
@@ -12,16 +10,12 @@ import {
   type TypingField,
 } from '../../src/engine/index.ts';
 import { Fingers } from '../harness/fingers.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
 
 let fingers: Fingers;
 
 beforeEach(() => {
-  const time = new TestTime();
-  clock.use(time);
-  stage.reset();
-  frames.reset();
-  fingers = new Fingers(time);
+  fingers = new Fingers(newStage());
 });
 
 const newSlider = () =>

@@ -27,7 +27,7 @@ test('colours and pictures stand in one line, the picture in its middle', () => 
 });
 
 test.each([
-  ['a<br/>b\nc', ['a', 'b', 'c']],
+  ['a<br/>b\nc<BR>d', ['a', 'b', 'c', 'd']],
   ["<font size='40'>a</font>b", ['ab']],
   ['1 < 2 & 3 > 2 <b>', ['1 < 2 & 3 > 2 <b>']],
   ['&lt;br/&gt; &amp;lt; &what;', ['<br/> &lt; &what;']],

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   type Button,
-  clock,
   frames,
   type Image,
   type Label,
@@ -14,7 +13,7 @@ import {
   type Touch,
 } from '../../src/engine/index.ts';
 import { Fingers } from '../harness/fingers.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
 
 const cell: NodeSpec = {
   type: 'Node',
@@ -33,11 +32,7 @@ let fingers: Fingers;
 let taps: string[];
 
 beforeEach(() => {
-  const time = new TestTime();
-  clock.use(time);
-  stage.reset();
-  frames.reset();
-  fingers = new Fingers(time);
+  fingers = new Fingers(newStage());
   taps = [];
   stage.on('tap', ({ target }: Touch) => {
     const row = target && listRow(target);

@@ -1,8 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   Animator,
-  clock,
-  forgetReports,
   frames,
   HBox,
   Label,
@@ -15,17 +13,13 @@ import {
   tweens,
 } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
 
 let time: TestTime;
 
 beforeEach(() => {
-  time = new TestTime();
-  clock.use(time);
-  stage.reset();
-  tweens.reset();
-  frames.reset();
-  forgetReports();
+  time = newStage();
 });
 
 function box(name: string, width = 0, height = width, parent: Node = stage.root): Node {
@@ -62,22 +56,27 @@ test('a node that is moved lets go of its parent in that direction, and holds on
   expect([node.x, node.y]).toEqual([900, 1900]);
 });
 
-test('siblings lie in the order of zOrder, then of their coming; one that is added again comes to the top', () => {
-  const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((name) => box(name, 10)) as [Node, Node, Node, Node];
-  const order = () => stage.root.nodes.map((node) => node.name).join('');
-  a.zOrder = 0.5;
-  d.zOrder = -1;
-  expect(order()).toBe('dbca');
-  a.zOrder = d.zOrder = 0;
-  expect(order()).toBe('abcd');
-  stage.root.add(b);
-  expect(order()).toBe('acdb');
-  stage.root.add(b, 1);
-  expect(order()).toBe('abcd');
-  c.mouseThrough = d.mouseThrough = false;
-  c.zOrder = 1;
-  expect(stage.root.hit(5, 5)).toBe(c);
-});
+test.each([Node, ScrollPanel])(
+  'siblings lie in the order of zOrder, then of their coming; one that is added again comes to the top',
+  (Parent) => {
+    const parent = stage.root.add(new Parent());
+    parent.resize(10, 10);
+    const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((name) => box(name, 10, 10, parent)) as [Node, Node, Node, Node];
+    const order = () => parent.nodes.map((node) => node.name).join('');
+    a.zOrder = 0.5;
+    d.zOrder = -1;
+    expect(order()).toBe('dbca');
+    a.zOrder = d.zOrder = 0;
+    expect(order()).toBe('abcd');
+    parent.add(b);
+    expect(order()).toBe('acdb');
+    parent.add(b, 1);
+    expect(order()).toBe('abcd');
+    c.mouseThrough = d.mouseThrough = false;
+    c.zOrder = 1;
+    expect(stage.root.hit(5, 5)).toBe(c);
+  },
+);
 
 test('points pass between the stage and a node through every transform', () => {
   const outer = box('outer', 200);
@@ -113,8 +112,9 @@ test('a node that ends leaves nothing running, and may end again', async () => {
   tweens.to(node.scale, { x: 2 }, 1000, { done: () => heard.push('scale') });
   frames.loop(10, node, () => heard.push('timer'));
   stage.on('news', () => heard.push('news'), node);
-  node.add(new Skeleton()).source = 'resources/none.skel';
-  node.add(new Animator()).motions = {
+  Object.assign(node.add(new Skeleton()), { source: 'resources/spine/cook.skel', animation: 'Idle' });
+  const animator = node.add(new Animator());
+  animator.motions = {
     Turn: {
       loop: true,
       tracks: {
@@ -127,13 +127,15 @@ test('a node that ends leaves nothing running, and may end again', async () => {
       },
     },
   };
-  (node.nodes[1] as Animator).play('Turn');
+  animator.play('Turn');
+  await time.advance(0);
+  expect(frames.count).toBe(5);
   parent.destroy();
   node.destroy();
   parent.destroy();
   await time.advance(2000);
   stage.raise('news');
-  expect({ heard, waiting: frames.count }).toEqual({ heard: [], waiting: 0 });
+  expect([heard, frames.count, time.waiting]).toEqual([[], 0, 0]);
 });
 
 test('a script lives while its node is on the stage', async () => {

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { picture } from '../../content/art/draw.ts';
 import type { Skeleton as Bones } from '../../content/skeletons/skeleton.ts';
-import { clock, device, frames, loader, Skeleton, stage } from '../../src/engine/index.ts';
+import { clock, device, loader, Skeleton, stage } from '../../src/engine/index.ts';
 import { png } from '../../tools/build/png.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { expectConsole } from '../harness/console.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
 
 /** One square on one bone, which waves for a second or rests for two. */
 const flag: Bones = {
@@ -26,10 +27,7 @@ let node: Skeleton;
 let ends: number[];
 
 beforeEach(() => {
-  time = new TestTime();
-  clock.use(time);
-  frames.reset();
-  stage.reset();
+  time = newStage();
   loader.reset();
   device.read = async (url) => {
     if (url.endsWith('.skel')) return Buffer.from(skel(flag));

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock, device, loader, sound } from '../../src/engine/index.ts';
 import { TestDevices } from '../harness/devices.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
 
 /** A sound file of this length: at 128 kbit a second an ".mp3" takes 16,000 bytes. */
 const file = (seconds: number) => new Uint8Array(seconds * 16_000);
@@ -11,11 +12,9 @@ let devices: TestDevices;
 const heard = () => devices.sounds.map((one) => [one.playing, one.volume]);
 
 beforeEach(async () => {
-  time = new TestTime();
-  clock.use(time);
+  time = newStage();
   loader.reset();
   devices = new TestDevices();
-  for (const group of [sound.music, sound.effects]) Object.assign(group, { volume: 1, muted: false }).stop();
   device.read = async (url) => file(Number.parseInt(url, 10));
   await loader.load(['2.mp3', '9.mp3'], 'sound');
 });

@@ -114,6 +114,16 @@ test('a node that the finger leaves hears it, its ancestors only when they are l
   expect(told).toEqual(['button', 'panel']);
 });
 
+test('a node hears that it is left when something covers it before the finger lifts', () => {
+  const button = box('button', 0, 0, 100);
+  button.on('leave', () => told.push('leave'));
+  stage.touch('down', 1, 50, 50);
+  box('cover', 0, 0, 100);
+  hear('release');
+  stage.touch('up', 1, 50, 50);
+  expect(told).toEqual(['leave', 'release cover']);
+});
+
 const square = area.rectangle(0, 0, 100, 100);
 const triangle = area.polygon(0, 0, 100, 0, 0, 100);
 const shapes: [string, HitArea, inside: [number, number], outside: [number, number]][] = [
@@ -135,6 +145,7 @@ test.each([
   ['a narrower screen', 1080, 2400, 720, 1600, 1.5],
   ['a tablet', 1536, 2048, 1170, 1560, 2048 / 1560],
   ['the design', 360, 780, 720, 1560, 0.5],
+  ['a page that is hidden', 0, 0, 0, 0, 1],
 ])('the stage covers %s', (_, width, height, stageWidth, stageHeight, scale) => {
   expect(stage.fit(width, height)).toBeCloseTo(scale);
   expect([stage.width, stage.height]).toEqual([expect.closeTo(stageWidth), expect.closeTo(stageHeight)]);

@@ -1,15 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
-import { clock, ease, frames, Node, Skeleton, stage, tweens } from '../../src/engine/index.ts';
-import { TestTime } from '../harness/time.ts';
+import { clock, ease, Node, stage, tweens } from '../../src/engine/index.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
 
 let time: TestTime;
 
 beforeEach(() => {
-  time = new TestTime();
-  clock.use(time);
-  stage.reset();
-  tweens.reset();
-  frames.reset();
+  time = newStage();
 });
 
 test('numbers, colours and scales go to their new values, after the delay', async () => {
@@ -91,19 +88,4 @@ test('a shaken node comes back to its place, also when it is stopped on the way'
   await time.advance(1000);
   expect(node.x).toBe(place);
   expect(node.layout.right).toBe(20);
-});
-
-test('a node that ends leaves nothing behind in the clock', async () => {
-  const panel = stage.root.add(new Node());
-  const node = panel.add(new Node());
-  const figure = panel.add(new Skeleton());
-  figure.source = 'resources/spine/cook.skel';
-  figure.animation = 'Idle';
-  await time.advance(0);
-  tweens.to(node, { x: 5, scale: { x: 2 } }, 500);
-  tweens.shake(figure, 5, 500);
-  frames.loop(100, node, () => {});
-  expect(frames.count).toBe(4);
-  panel.destroy();
-  expect([frames.count, time.waiting]).toEqual([0, 0]);
 });

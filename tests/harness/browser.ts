@@ -33,11 +33,20 @@ const modules = [
   'tools/panel/view.ts',
 ];
 
+/** Machines that only test have no graphics card, and nobody uses the browser's own windows, which take long to open. */
+const args = [
+  '--no-sandbox',
+  '--use-angle=swiftshader',
+  '--enable-unsafe-swiftshader',
+  '--disable-gpu-rasterization',
+  '--disable-gpu-compositing',
+  '--disable-features=AimEnabled,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup',
+];
+
 /** Chromium, and the client served to it. */
 export class TestBrowser {
   /** Draws so many pixels for each of the page's: few are quicker, where nobody looks at the picture. */
   static async start(pixels = 1): Promise<TestBrowser> {
-    const args = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'];
     const [browser, client] = await Promise.all([
       chromium.launch({ executablePath: findChromium(), args }),
       serveClient({ modules }),

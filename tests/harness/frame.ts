@@ -6,10 +6,10 @@ import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelC
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { clock, device, forgetReports, frames, loader, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { device, loader, type NodeSpec } from '../../src/engine/index.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers } from './fingers.ts';
-import { TestTime } from './time.ts';
+import { newStage } from './stage.ts';
 import '../../src/core/AccessHandler.ts';
 import '../../src/core/LanguageManager.ts';
 import '../../src/core/Main.ts';
@@ -23,7 +23,7 @@ import '../../src/core/Utilities.ts';
 
 /** The frame of the game with panels of the test's own, and no server. Texts are spoken and shown as "table id". */
 export class Frame {
-  readonly time = new TestTime();
+  readonly time = newStage();
   readonly fingers = new Fingers(this.time);
   readonly devices = new TestDevices();
   readonly #prefabs: Record<string, NodeSpec> = {
@@ -44,12 +44,8 @@ export class Frame {
   }
 
   constructor() {
-    clock.use(this.time);
     newGame();
-    stage.reset();
-    frames.reset();
     loader.reset();
-    forgetReports();
     const { read } = device;
     device.read = async (url) =>
       this.#prefabs[url] ? new TextEncoder().encode(JSON.stringify(this.#prefabs[url])) : read(url);

@@ -2,26 +2,13 @@ import { basename } from 'node:path';
 import { complete, type Place, place } from '../../server/place.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
-import {
-  clock,
-  device,
-  forgetReports,
-  frames,
-  Label,
-  List,
-  loader,
-  type Node,
-  type Socket,
-  sound,
-  stage,
-  tweens,
-} from '../../src/engine/index.ts';
+import { device, Label, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
-import { TestTime } from './time.ts';
+import { newStage } from './stage.ts';
 import '../../src/services.ts';
 
 /** Where the role stands when its player comes, and what they speak. */
@@ -37,7 +24,7 @@ const NAME = 'pat';
  * What was heard, sent and played is told once: each question asks for what came since the last one.
  */
 export class Player {
-  readonly time = new TestTime();
+  readonly time = newStage();
   readonly fingers = new Fingers(this.time);
   readonly servers = new TestServers();
   readonly devices = new TestDevices();
@@ -72,13 +59,7 @@ export class Player {
   }
 
   constructor() {
-    clock.use(this.time);
     newGame();
-    stage.reset();
-    frames.reset();
-    tweens.reset();
-    forgetReports();
-    for (const group of [sound.music, sound.effects]) group.stop();
     this.devices.connect = () => this.#connect();
     this.devices.answer = (request) => this.servers.answer(request);
   }

@@ -267,8 +267,8 @@ test('the next breakthrough has its conditions in an order and in words of its o
   ]);
   const [level, tasks] = lines;
   expect(level).toMatchObject({ state: false, url: '', label_2: '9/10' });
-  expect(tasks).toMatchObject({ state: true, url: 'resources/image/ui/check.png' });
-  expect(lines[6]?.url).toBe('resources/image/ui/cross.png');
+  expect(tasks).toMatchObject({ state: true, url: 'resources/image/kit/check.png' });
+  expect(lines[6]?.url).toBe('resources/image/kit/cross.png');
 
   tell('S2C_RoleBreakthroughLevel', { breakthrough_level: 2 });
   expect(game.RoleManager.getBigLevelCondition()).toEqual([]);

@@ -33,7 +33,8 @@ test('an object is posted as JSON, a text as it is, and the answer comes back wh
 
 test.each([
   ['no answer', () => Promise.reject({ message: 'timeout' }), 'timeout'],
-  ['an answer that is no JSON', async () => ({ status: 502, text: '<html>', headers: {} }), 'JSON'],
+  ['a server in trouble', async () => ({ status: 502, text: '{}', headers: {} }), 'HTTP 502'],
+  ['an answer that is no JSON', async () => ({ status: 200, text: '<html>', headers: {} }), 'JSON'],
 ])('%s fails the request and is reported once', async (_, answer, reason) => {
   expectConsole('[HTTP Error]');
   devices.answer = answer;

@@ -1,17 +1,17 @@
 import { game, newGame, service } from '../../src/core/game.ts';
-import { clock, frames, type Socket, stage } from '../../src/engine/index.ts';
+import { clock, type Socket, stage } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
 import { type Answers, C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { TestDevices } from '../harness/devices.ts';
 import { refusedSocket, socketPair } from '../harness/sockets.ts';
-import { TestTime } from '../harness/time.ts';
+import { newStage } from '../harness/stage.ts';
 import '../../src/core/TimerManager.ts';
 import '../../src/net/SenderService.ts';
 import '../../src/net/WebSocketManager.ts';
 
 /** The client's connection alone, with a server that answers heartbeats and lets everybody in. */
 export class Link {
-  readonly time = new TestTime();
+  readonly time = newStage();
   /** Whom the client called last. */
   address = '';
   /** When the client called, in milliseconds since it was connected. */
@@ -33,10 +33,7 @@ export class Link {
   #server?: Socket;
 
   constructor() {
-    clock.use(this.time);
     newGame();
-    stage.reset();
-    frames.reset();
     new TestDevices().connect = (address) => {
       this.address = address;
       return this.#connect();

@@ -23,7 +23,10 @@ test.each<[fault: string, node: object]>([
   ['Main.Wrong: Label has no field fontsize', { type: 'Label', fontsize: 30 }],
   ['Main.Wrong: fontSize is a string, not a number', { type: 'Label', fontSize: '30' }],
   ['Main.Wrong: no node is called Lable', { type: 'Lable' }],
-  ['Main.Wrong: there is no resources/image/ui/nothing.png', { type: 'Image', skin: 'resources/image/ui/nothing.png' }],
+  [
+    'Main.Wrong: there is no resources/image/kit/nothing.png',
+    { type: 'Image', skin: 'resources/image/kit/nothing.png' },
+  ],
   ['Main.Wrong: there is no text Text.99', { type: 'Label', textId: 'Text.99' }],
   ['Main.Wrong: there is no text Text.98', { type: 'Label', fits: ['Text.1', 'Text.98'] }],
 ])('%s', (fault, node) => {

@@ -55,9 +55,9 @@ export class Machine {
   }
 
   /** What the account service tells an account. */
-  async login(platform_id: string) {
+  async login(platform_id: string, ai?: string) {
     const request = { method: 'post', url: '/login/accountLogin', headers: {}, timeout: 0 };
-    const { text } = await this.servers.answer({ ...request, body: JSON.stringify({ platform_id }) });
+    const { text } = await this.servers.answer({ ...request, body: JSON.stringify({ platform_id, ai }) });
     return JSON.parse(text).data;
   }
 

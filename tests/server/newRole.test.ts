@@ -75,6 +75,16 @@ test('a name that somebody took meanwhile is refused where the player can type a
   expect(client.got('S2C_CheckName')).toEqual({ code: 18 });
 });
 
+test('the home market has shorter names', async () => {
+  await machine.login('bob', 'pannock');
+  const client = machine.connect();
+  const who = { platform_id: 'bob', server_id: 1 };
+  expect(await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bobbies' })).toEqual(['S2C_CheckName']);
+  await client.ask('C2S_CheckName', { name: 'Bobbies' });
+  expect(client.got('S2C_CheckName')).toEqual({ code: 19 });
+  expect(await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bobbie' })).toEqual(['S2C_InitRoleName']);
+});
+
 test('the steps of a new role change nothing about a complete one', async () => {
   await machine.login('ann');
   const client = machine.connect();

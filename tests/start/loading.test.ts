@@ -13,12 +13,16 @@ function share(): number {
   return (bar.find('Bar.Mask') as Node).width / bar.width;
 }
 
-/** Makes every file of a kind take its time. */
-const slow = (kind: string, ms: number) =>
+/** On a thin line the files of a kind come one after the other, and each takes its time. */
+function slow(kind: string, ms: number): void {
+  let line = Promise.resolve();
   useFiles((read) => async (url) => {
-    if (url.endsWith(kind)) await new Promise<void>((resolve) => clock.after(ms, resolve));
+    if (!url.endsWith(kind)) return read(url);
+    line = line.then(() => new Promise((resolve) => clock.after(ms, resolve)));
+    await line;
     return read(url);
   });
+}
 
 test.each([
   ['a new account loads the two to choose from, and everybody else behind the server page', undefined, 2],

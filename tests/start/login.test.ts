@@ -112,7 +112,7 @@ describe('the first panel', () => {
 
 describe('a login that fails', () => {
   test.each([
-    ['no answer', { status: 500, text: '' }, 'Server under maintenance', '[HTTP Error]'],
+    ['no service', { status: 503, text: '{"code":5}' }, 'Server under maintenance', '[HTTP Error]'],
     ['a refusal', { status: 200, text: '{"code":5}' }, 'Pass login failed code:5', 'httpLogin refused'],
     ['an old client', { status: 200, text: '{"code":16}' }, 'Version mismatch', 'httpLogin refused'],
     ['a code that is a text', { status: 200, text: '{"code":"1"}' }, 'Pass login failed code:1', 'refused'],

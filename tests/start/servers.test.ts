@@ -50,7 +50,7 @@ test('by ear the player chooses another server, and reads what there is to read'
     await player.swipe('right');
     entries.push(player.heard());
   }
-  expect(entries).toEqual(['Choose a server', 'Version 1004', 'Notice', 'User agreement', 'Privacy policy']);
+  expect(entries).toEqual(['Choose another server', 'Version 1004', 'Notice', 'User agreement', 'Privacy policy']);
 
   await player.doubleTap();
   expect(player.heard()).toBe('Privacy policy,Double tap to close,Ten paragraphs,Swipe left or right to select');
@@ -66,7 +66,7 @@ test('by ear the player chooses another server, and reads what there is to read'
   player.played();
   await player.swipe('left');
   await player.doubleTap();
-  expect(player.heard()).toBe('River Market\nThis server is closed for now. Please choose another.');
+  expect(player.heard()).toMatch(/^River Market,(This server is closed for now. Please choose another.)\n\1$/);
   expect(player.played()).toEqual(['focus_left', 'refuse']);
   await player.swipe('left');
   await player.doubleTap();
@@ -101,7 +101,7 @@ test('a finger that explores finds what the page shows', async () => {
   const player = await toServers(playerAt(complete));
   player.heard();
   await player.explore('Main.StartBtn', 'Main.ServerBtn');
-  expect(player.heard()).toMatch(/\nMaple Street,Double tap to enter\nChoose a server$/);
+  expect(player.heard()).toMatch(/\nMaple Street,Double tap to enter\nChoose another server$/);
   await player.doubleTap();
   player.heard();
   await player.explore('ServerList.List_2.1');

@@ -5,7 +5,6 @@ import type { Part } from './layout.ts';
 import { screen, space, touch } from './theme.ts';
 
 export interface DialogOptions extends BoxOptions {
-  name: string;
   /** Its title, when it never changes. */
   title?: TextId;
   /** The titles that the screen gives it, in "Title.Label". */

@@ -37,7 +37,7 @@ export const tabs = (name: string, names: readonly TextId[], fields: Common = {}
     ]),
   );
 
-/** Shows which of several pages is open: the screen gives one row a "Dot" with the picture ui/page_open. */
+/** Shows which of several pages is open: the screen gives one row a "Dot" with the picture kit/page_open. */
 export const pageDots = (name: string, fields: Common = {}): NodeSpec =>
   list(
     name,

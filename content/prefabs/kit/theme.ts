@@ -26,7 +26,7 @@ export const touch = 88;
 export const screen = { width: 720, height: 1560, top: 64 } as const;
 
 /** A picture of the interface by its name. */
-export const ui = (name: string): string => `resources/image/ui/${name}.png`;
+export const ui = (name: string): string => `resources/image/kit/${name}.png`;
 
 const round = [corner, corner, corner, corner] as const;
 const bar = [barCorner, barCorner, barCorner, barCorner] as const;

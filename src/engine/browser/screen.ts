@@ -17,10 +17,14 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
   // The clock of the stage runs everything; these would take frames of their own.
   Ticker.shared.autoStart = false;
   Ticker.system.autoStart = false;
-  let scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
-  // A pixel for each unit, whatever a phone's screen could show, and no more than the screen has.
-  const resolution = () => Math.min(1, scale * devicePixelRatio);
-  const renderer = await openRenderer(canvas, resolution());
+
+  let scale = 1;
+  /** Answers how finely to draw: a pixel for each unit, whatever a phone could show, and no more than the screen has. */
+  function measure(): number {
+    scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
+    return Math.min(1, scale * devicePixelRatio);
+  }
+  const renderer = await openRenderer(canvas, measure());
 
   function draw(): void {
     renderer?.render(stage.root);
@@ -30,8 +34,8 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
 
   new ResizeObserver(() => {
     const { width, height } = canvas;
-    scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
-    renderer?.resize(stage.width, stage.height, resolution());
+    const resolution = measure();
+    renderer?.resize(stage.width, stage.height, resolution);
     // Another size has emptied it.
     if (canvas.width !== width || canvas.height !== height) draw();
   }).observe(canvas);

@@ -35,6 +35,7 @@ export class InitCtrl extends PanelControl {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.#showStreet(false);
     (this.panel.find('HomePage.Signs') as Animator).play('come');
     void this.load();
     game.TimerManager.addTimeout(HOME_DELAY, HOME_TIME, () => {
@@ -43,11 +44,17 @@ export class InitCtrl extends PanelControl {
     });
   }
 
+  override onClose(): void {
+    super.onClose();
+    this.#showStreet(true);
+  }
+
   async load(): Promise<void> {
     this.#showFailure(false);
     if (!(await game.JsonTool.loadConfigJsonFiles())) return texts.font.then(() => this.#showFailure(true));
     // Behind the signs comes what the next screen waits for.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    loader.bringFiles(game.LoginManager.getUrlsFromExcelTable('ResourceMusic', true));
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
@@ -86,6 +93,12 @@ export class InitCtrl extends PanelControl {
   /** Players without a platform log in later. */
   #openWithoutLogin(): void {
     if (game.LoginManager.isTestPlatform && this.isLoad && this.isCountDown) this.openLoadUI();
+  }
+
+  /** The white page covers it, so the first picture need not wait until it is drawn. */
+  #showStreet(visible: boolean): void {
+    const street = stage.find('root.Scene2D.Bg');
+    if (street) street.visible = visible;
   }
 
   #showFailure(hasFailed: boolean): void {

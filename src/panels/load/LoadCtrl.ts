@@ -220,7 +220,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   #start(): void {
-    if (this.#server) game.LoginManager.login(this.#server.serverId);
+    if (this.#server?.serverState === 0) game.LoginManager.login(this.#server.serverId);
     else this.refuse(spoken(10360));
   }
 

@@ -143,8 +143,10 @@ export class LoadMethod extends PanelMethod {
 
   static initServerListByA11y(): FocusItem[] {
     return listedServers().map((server, index) => {
-      const { TTS } = entry('', serverName(server), ...(hasRole(server) ? [spoken(10359)] : []));
-      return { TTS, gameObj: { name: 'Button_List_2', index }, data: server.serverId };
+      const words = [serverName(server)];
+      if (hasRole(server)) words.push(spoken(10359));
+      if (server.serverState !== 0) words.push(spoken(10360));
+      return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: server.serverId };
     });
   }
 

@@ -9,6 +9,7 @@ import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import { CountChoice } from '../common/CountChoice.ts';
 import { type Hearing, hear } from '../hear.ts';
+import { isWithin } from '../isWithin.ts';
 import { type Region, regionsOfApp, regionsToChoose } from '../regions.ts';
 import { SettingMethod } from './SettingMethod.ts';
 import { type SoundSetting, soundSettings } from './soundSettings.ts';
@@ -61,7 +62,7 @@ export class SettingCtrl extends PanelControl {
   }
 
   override onOpen(openArgs?: unknown): void {
-    const wasChoosing = this.curLevel === 3 && !this.#setting;
+    const wasChoosing = this.#isChoosing;
     const section = this.indexList[1];
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
@@ -174,19 +175,15 @@ export class SettingCtrl extends PanelControl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (this.#isChoosing) {
+    if (isWithin(node, 'Choose')) {
       this.focusFound(node, 'ConfirmBtn');
-      this.#choose(this.curIndex);
-      return;
+      return this.#choose(this.curIndex);
     }
-    for (let box: Node | undefined = node; box; box = box.parentNode) {
-      const place = found[box.name];
-      if (!place) continue;
-      this.#enter(...place);
-      this.speakCurTTS();
-      this.addAccessibilityBorder(box);
-      return;
-    }
+    const place = Object.entries(found).find(([name]) => isWithin(node, name))?.[1];
+    if (!place) return this.focusFound(node);
+    this.#enter(...place);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
   }
 
   // ---- sound, by ear ----

@@ -29,10 +29,12 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   const player = await Player.blind({ level: 4 });
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
-  expect(player.heard()).toBe(
+  const words =
     'You have reached level 6,Now open to you,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,,' +
-      'Next at level 7: Cargo ships ,Second kitchen ,Daily packs ,',
-  );
+    'Next at level 7: Cargo ships ,Second kitchen ,Daily packs ,';
+  expect(player.heard()).toBe(words);
+  await player.explore('FunctionOpen.Plate');
+  expect(player.heard()).toContain(words);
   // Until the fanfare is over.
   await player.wait(5000);
   player.played();

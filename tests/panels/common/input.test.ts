@@ -125,6 +125,20 @@ test('a second press before the answer does not pay for a second name', async ()
   expect(player.sent().filter((name) => name === 'C2S_ChangeName')).toHaveLength(1);
 });
 
+test('a name that was corrected before the answer is the one that counts', async () => {
+  const player = await Player.sighted();
+  const first = player.servers.game.hold('S2C_CheckName');
+  await rename(player, 'P');
+  const second = player.servers.game.hold('S2C_CheckName');
+  await player.tap('SetName.Input');
+  player.devices.type('Patty');
+  await player.tap('SetName.ConfirmBtn');
+  first();
+  second();
+  await player.wait(0);
+  expect([player.panel, game.RoleManager.getName()]).toEqual(['MainUI', 'Patty']);
+});
+
 test('the closing button leads back, and then tells whoever waits', async () => {
   const player = await Player.sighted();
   const cancel = vi.fn(() => expect(player.panel).toBe('MainUI'));

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { device, stage } from '../../../src/engine/index.ts';
 import { S2CMsgDefine } from '../../../src/net/proto.gen.ts';
+import { contact } from '../../../src/panels/other/ContactOfficialMethod.ts';
 import { Player } from '../../harness/player.ts';
 
 const GEMS = 104;
@@ -77,10 +78,11 @@ test.each([
 ])('the address is copied: %s', async (works, heard, toasts) => {
   const player = await Player.blind();
   await player.openOver('ContactOfficial');
-  expect(player.heard()).toBe('Write to us at help@snacktown.example. Double tap to copy the address');
+  expect(player.heard()).toBe(`Write to us at ${contact}. Double tap to copy the address`);
   if (!works) device.clipboard.copy = async () => false;
   await player.wait(1000);
   player.played();
   await player.doubleTap();
   expect([player.heard(), player.toasts(), player.played().includes('refuse')]).toEqual([heard, toasts, !works]);
+  expect(player.devices.copied).toEqual(works ? [contact] : []);
 });

@@ -34,6 +34,11 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   expect(player.heard()).toMatch(/^Find it a place,/);
   await player.explore('GamePlay.TextPanel');
   expect(player.heard()).toContain('\nFind it a place,');
+  await player.explore('GamePlay.BackButton');
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe(first);
   await player.swipe('up');
   expect([player.panel, player.heard().split('\n')[0]]).toEqual(['MainUI', ' ']);
 });

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { complete } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Slider, stage } from '../../../src/engine/index.ts';
+import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
 import { Player } from '../../harness/player.ts';
 import { byEar, phone, playerAt, toServers } from '../../start/phone.ts';
 
@@ -56,6 +57,14 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   expect(player.heard()).toBe('Music volume,Double tap to adjust');
   await player.swipe('right');
   expect(player.heard()).toBe('Effects volume,Double tap to adjust');
+});
+
+test('by sight every slider follows the finger', async () => {
+  const player = await Player.sighted();
+  await player.openOver('Setting');
+  for (const { slider } of soundSettings) await player.tap(slider);
+  expect(soundSettings.map(({ read }) => read())).toEqual([50, 50, 55, 6]);
+  expect(player.texts('Setting.VoidSetting').filter((text) => text === '50%')).toHaveLength(2);
 });
 
 test('music volume, mute and curtain survive a restart', async () => {
@@ -137,6 +146,15 @@ test('only who lives in the home city has a district, which is free but takes th
   await player.tap('Setting.Area.City.CityBtn');
   await player.tap('Choose.ConfirmBtn');
   expect([player.panel, player.toasts()]).toEqual(['Setting', ['You have just moved. Try again later.']]);
+});
+
+test('the app for all other countries knows no districts', async () => {
+  const player = playerAt(complete);
+  player.servers.game.act('pat', ({ role }) => {
+    role.info.city_id = CHENGDU;
+  });
+  await openSettings(player, bySight);
+  expect(player.texts('Setting.Area')).toEqual(['Change']);
 });
 
 test('nobody moves without gems', async () => {

@@ -7,9 +7,9 @@ import { browserMachine } from '../../../src/engine/browser/machine.ts';
 import { device, frames, type List, loader, make, type Node, type NodeSpec } from '../../../src/engine/index.ts';
 import type { Row } from '../../bench.ts';
 
-const atlas = 'resources/image/ui/Atlas_ui.atlas';
-const picture = 'resources/image/ui/hand.png';
-const plate = 'resources/image/ui/panel_jade.png';
+const atlas = 'resources/image/kit/Atlas_kit.atlas';
+const picture = 'resources/image/kit/hand.png';
+const plate = 'resources/image/kit/panel_jade.png';
 const slice = [24, 24, 24, 24] as const;
 
 const at = (i: number) => ({ x: (i % 20) * 34, y: Math.floor(i / 20) * 28 });

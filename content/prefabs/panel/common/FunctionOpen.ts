@@ -1,6 +1,7 @@
 import {
   button,
   column,
+  dialog,
   item,
   label,
   layers,
@@ -10,9 +11,8 @@ import {
   plate,
   plateOf,
   popup,
-  ribbonTitle,
-  roundButton,
   row,
+  samples,
   space,
 } from '../../kit/index.ts';
 import { letters } from './letters.ts';
@@ -75,27 +75,33 @@ const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...midd
 const figure = (name: string): Part => ({ type: 'Image', name, width: 138, height: 240 });
 
 /** A lottery that a new level or a building brings. */
-const lotteryPage = layers({ name: 'LimitLottery', ground: 'panel', width, height: 1084, ...middle }, [
-  ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 88, y: -36, width: width - 176 }),
-  row({ name: 'Bg', ground: 'jade', x: space.l, y: 64, width: inner, height: 272 }, [
-    row({ name: 'Role', gap: space.l }, [figure('Role_1'), figure('Role_2'), figure('Role_3')]),
-  ]),
-  label('Time', { fits: ['23h59m'], align: 'center', x: space.l, y: 352, width: inner }),
-  column({ name: 'Bg_2', x: space.l, y: 400, width: inner }, [
-    label('Label', { look: 'title', textId: 10696, align: 'center' }),
-  ]),
-  layers({ name: 'BgList', ground: 'inset', x: space.l, y: 456, width: inner, height: 488 }, [
-    {
-      ...list(
-        'List_3',
-        { columns: 5, fit: true, gap: space.s, layout: { centerX: 0, top: space.m } },
-        item('Prize', { size: 108 }),
-      ),
-      repeatY: 4,
-    } as Part,
-  ]),
-  button('OpenLimitLotteryBtn', { color: 'gold', textId: 10697, width: 400, layout: { centerX: 0, bottom: space.l } }),
-  roundButton('BackButton', 'close', { layout: { right: -16, top: -36 } }),
-]);
+const lotteryPage = dialog(
+  {
+    name: 'LimitLottery',
+    titles: ['Text.LimitLottery.lotterynameId'],
+    close: 'BackButton',
+    width,
+    pad: [space.l, space.xl + space.l],
+    ...middle,
+  },
+  [
+    row({ name: 'Bg', ground: 'jade', width: inner, height: 272 }, [
+      row({ name: 'Role', gap: space.l }, [figure('Role_1'), figure('Role_2'), figure('Role_3')]),
+    ]),
+    label('Time', { fits: samples.time, align: 'center' }),
+    column('Bg_2', [label('Label', { look: 'title', textId: 10696, align: 'center' })]),
+    layers({ name: 'BgList', ground: 'inset', height: 488 }, [
+      {
+        ...list(
+          'List_3',
+          { columns: 5, fit: true, gap: space.s, layout: { centerX: 0, top: space.m } },
+          item('Prize', { size: 108 }),
+        ),
+        repeatY: 4,
+      } as Part,
+    ]),
+    button('OpenLimitLotteryBtn', { color: 'gold', textId: 10697, width: 400 }),
+  ],
+);
 
 export default popup([featuresPage, lotteryPage]);

@@ -1,4 +1,5 @@
 import {
+  across,
   arrange,
   button,
   dialog,
@@ -40,13 +41,12 @@ export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     dim(),
     street,
-    dialog({ name: 'SetName', width }, [
+    dialog({ name: 'SetName', close: 'CloseButton', width }, [
       label('Label_1', { look: 'small', fits: ['Text.10103 16', 'Text.10861 16'], align: 'center' }),
       row({ gap: space.m }, [typing('Input', { prompts: [10101] }), roundButton('RandomBtn', 'refresh')]),
       label('Label_2', { look: 'small', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'], lines: 2, align: 'center' }),
       { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
-      ribbonTitle('Bottom', [10101], { y: -36, x: touch, width: width - 2 * touch }),
-      roundButton('CloseButton', 'close', { x: width - 72, y: -36 }),
+      ribbonTitle('Bottom', [10101], across(width)),
     ]),
   ]),
 );

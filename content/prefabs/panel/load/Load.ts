@@ -67,7 +67,7 @@ const serverButton: Part = {
   width: 440,
   height: touch,
   nodes: [
-    label('Server', { look: 'title', fits: servers, align: 'center', x: space.l, y: 20, width: 340 }),
+    label('Server', { look: 'title', fits: servers, align: 'center', x: 70, y: 20, width: 300 }),
     { type: 'Image', skin: ui('arrow_down'), layout: { right: space.l, centerY: 0 } },
   ],
 };
@@ -125,13 +125,13 @@ const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
 ]);
 
 const tab = (name: string, textId: number) =>
-  ({ ...button(name, { fits: [textId], width: 250 }), selectedSkin: ui('button_gold') }) as Part;
+  ({ ...button(name, { fits: [textId], width: 268 }), selectedSkin: ui('button_gold') }) as Part;
 
 const serverList = layers({ name: 'ServerList', ...whole, visible: false }, [
   dim(''),
   column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l], gap: space.l }, [
     row({ gap: space.l }, [tab('RecBtn', 10249), tab('MyBtn', 10250)]),
-    list('List_2', { rows: 5, width: 560 }, button('Button_List_2', { fits: servers, width: 540 })),
+    list('List_2', { rows: 5, width: 560 }, button('Button_List_2', { fits: servers, width: 560 })),
     ribbonTitle('', [10251], { x: 120, y: -36, width: 400 }),
     roundButton('BackButton', 'close', { x: 568, y: -36 }),
   ]),

@@ -3,14 +3,13 @@ import {
   arrange,
   button,
   column,
+  dialog,
   dim,
   label,
   layers,
   list,
   type Part,
   panel,
-  ribbonTitle,
-  roundButton,
   row,
   screen,
   slider,
@@ -54,7 +53,7 @@ const volume = (name: 'Music' | 'Effect', textId: number, value: number): Part =
 const speech = (name: string, textId: number, area: string, fields: object): Part =>
   layers({ height: 56 + touch }, [
     column({}, [label('', { textId, height: 56 }), way(name, fields)]),
-    { type: 'Button', name: area, height: 56 + touch, visible: false },
+    { type: 'Button', name: area, visible: false },
   ]);
 
 const place = (name: string, change: string, fits: readonly TextId[]): Part =>
@@ -96,14 +95,12 @@ const region = {
 
 const choice = layers({ name: 'Choose', width: screen.width, height: screen.height, visible: false }, [
   dim(),
-  column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l], gap: space.l }, [
+  dialog({ titles: [10651, 10652], close: 'CloseButton', width: 640 }, [
     list('List_1', { rows: 8, width: 560, gap: space.s }, layers({ height: touch }, [region])),
     row({ gap: space.l }, [
       button('CancelBtn', { textId: 10020, wide: true }),
       button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
     ]),
-    ribbonTitle('Title', [10651, 10652], { x: touch, y: -36, width: 640 - 2 * touch }),
-    roundButton('CloseButton', 'close', { x: 568, y: -36 }),
   ]),
 ]);
 

@@ -1,0 +1,14 @@
+import { clock, forgetReports, frames, sound, stage, tweens } from '../../src/engine/index.ts';
+import { TestTime } from './time.ts';
+
+/** Begins a test: nothing on the stage, nothing to be heard, and time that the test moves. */
+export function newStage(): TestTime {
+  const time = new TestTime();
+  clock.use(time);
+  stage.reset();
+  frames.reset();
+  tweens.reset();
+  forgetReports();
+  for (const group of [sound.music, sound.effects]) Object.assign(group, { volume: 1, muted: false }).stop();
+  return time;
+}
