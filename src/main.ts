@@ -4,7 +4,7 @@ import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig } from './core/resourceLists.ts';
 import { useFont } from './engine/browser/font.ts';
 import { startInBrowser } from './engine/browser/start.ts';
-import { clock, device, loader, texts } from './engine/index.ts';
+import { clock, device, loader } from './engine/index.ts';
 import './services.ts';
 
 /** What the button says that starts the game. */
@@ -36,13 +36,8 @@ async function startEngine(): Promise<void> {
   await Promise.all([screen, loadFirst()]);
 }
 
-/** The first panel has no words, so it comes before the font, and the signs on it come to rest. */
-async function loadFont(): Promise<void> {
-  await started;
-  const rest = new Promise<void>((resolve) => clock.after(600, resolve));
-  await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest);
-}
+await game.Main.start(startEngine());
 
-const started = game.Main.start(startEngine());
-texts.font = loadFont().catch(console.error);
-await started;
+// The first panel has no words, so its signs come to rest before the font halts the picture.
+const rest = new Promise<void>((resolve) => clock.after(600, resolve));
+await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest).catch(console.error);

@@ -4,10 +4,12 @@ import { basename, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
 import { runInNewContext } from 'node:vm';
+import type { Page } from 'playwright-core';
 import type { NodeSpec } from '../src/engine/index.ts';
 import { TestBrowser, type TestPage } from '../tests/harness/browser.ts';
 import { build } from './build/index.ts';
 import { type Language, Texts } from './build/prefabs/texts.ts';
+import { settle } from './panel/settle.ts';
 
 /** The columns of the text tables, by the language codes of players. */
 const columns: Readonly<Record<string, Language>> = { zh: 'china', 'zh-TW': 'tc', en: 'english' };
@@ -52,11 +54,22 @@ if (!language || prefab === undefined) {
 const browser = await TestBrowser.start();
 const { page, errors } = await (prefab ? draw(prefab, language) : play(values.open ?? ''));
 const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
-await page.screenshot({ path: shot });
+await takePicture(page, shot);
 for (const error of errors) console.error(error);
 await browser.close();
 console.log(shot);
 process.exit(0);
+
+/** A slow machine still draws when all has been loaded: the picture counts once it is the same twice. What moves gets five tries. */
+async function takePicture(page: Page, path: string): Promise<void> {
+  let last = await page.screenshot({ path });
+  for (let tries = 1; tries < 5; tries++) {
+    await page.waitForTimeout(300);
+    const now = await page.screenshot({ path });
+    if (now.equals(last)) return;
+    last = now;
+  }
+}
 
 /** The prefab by itself. */
 async function draw(prefab: NodeSpec, language: Language): Promise<TestPage> {
@@ -66,8 +79,7 @@ async function draw(prefab: NodeSpec, language: Language): Promise<TestPage> {
     spoken(prefab, language),
     values.show,
   ] as const);
-  // Pictures come in one after the other.
-  await opened.page.waitForTimeout(300);
+  await settle(opened.page);
   return opened;
 }
 

@@ -5,13 +5,11 @@ import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
-import { type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
+import { FONT, forgetWidths, type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
 
 export const texts = {
   /** Where the texts come from that prefabs name: the game answers the words of a reference such as "Text.10024". */
   source: (reference: string): string => reference,
-  /** Settles when the font is there. A text that is drawn before keeps another one. */
-  font: Promise.resolve() as Promise<void>,
 };
 
 /** A text that must shrink does so in steps, down to the least share of its size. */
@@ -74,6 +72,18 @@ export class Label extends Node {
   set textId(reference: string) {
     this.#textId = reference;
     this.text = texts.source(reference);
+  }
+
+  /** The font has come: what another one has drawn on the stage is drawn anew. */
+  static useFont(root: Container): void {
+    forgetWidths();
+    CanvasTextMetrics.clearMetrics();
+    styles.clear();
+    const redraw = (part: Container): void => {
+      if (part instanceof Label) part.redraw();
+      part.children.forEach(redraw);
+    };
+    redraw(root);
   }
 
   override fill(value: unknown): void {
@@ -169,7 +179,7 @@ function styleOf(size: number, color: string, bold: boolean, stroke: number, str
   let style = styles.get(key);
   if (style) return style;
   style = new TextStyle({
-    fontFamily: 'game',
+    fontFamily: FONT,
     fontSize: size,
     fontWeight: bold ? 'bold' : 'normal',
     fill: color,

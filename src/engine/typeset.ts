@@ -25,6 +25,9 @@ export interface Line {
   baseline: number;
 }
 
+/** The game's own, and until it is there any that is easy to read. */
+export const FONT = 'game, sans-serif';
+
 /** Shares of the font size: how far a line reaches above and below its baseline, and the middle of the letters. */
 const ABOVE = 1.005;
 const BELOW = 0.245;
@@ -39,8 +42,11 @@ const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}
 const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
 const widths = new Map<string, number>();
 
+/** Another font measures anew. */
+export const forgetWidths = (): void => widths.clear();
+
 export function widthOf(text: string, size: number, bold: boolean): number {
-  const font = `${bold ? 'bold ' : ''}${size}px "game"`;
+  const font = `${bold ? 'bold ' : ''}${size}px ${FONT}`;
   const key = font + text;
   let width = widths.get(key);
   if (width !== undefined) return width;

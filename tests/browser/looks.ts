@@ -3,7 +3,9 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
-import { device, loader, make, type NodeSpec } from '../../src/engine/index.ts';
+import { useFont } from '../../src/engine/browser/font.ts';
+import { browserMachine } from '../../src/engine/browser/machine.ts';
+import { device, loader, make, type NodeSpec, stage } from '../../src/engine/index.ts';
 
 /** Where colours are taken: in the middle of a node of 100 units, near its corner, and outside of it. */
 const places = [50, 10, 120];
@@ -38,4 +40,12 @@ async function loadDisc(): Promise<void> {
   device.read = async () => new Uint8Array();
   device.decode = async () => ({ width: 100, height: 100, bitmap });
   await loader.load(['disc'], 'image');
+}
+
+/** Runs in the page: shows texts before the game's font is there, and answers how wide they are with it. */
+export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
+  Object.assign(device, browserMachine());
+  const shown = labels.map((label) => stage.root.add(make(label)));
+  await useFont('game', '/resources/font/SourceHanSansCN-Normal.otf');
+  return shown.map(({ width }) => width);
 }

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { Label, type NodeSpec } from '../../src/engine/index.ts';
+import { make, type NodeSpec } from '../../src/engine/index.ts';
 import { TestBrowser, type TestPage } from '../harness/browser.ts';
 
 let browser: TestBrowser;
@@ -55,16 +55,11 @@ test('nodes look as they should', async () => {
   expect(page.errors).toEqual([]);
 });
 
-test('a text is as wide in the browser as without a screen', async () => {
+test('a text is as wide in the browser as without a screen, also one that was drawn before the font came', async () => {
   const texts = ['Snack Town', '收获 12/50 个包子', "<font size='48'>AVATAR</font>…"];
-  const widths = (labels: typeof Label, bold: boolean, all: string[]) =>
-    all.map((text) => Object.assign(new labels(), { bold, text }).width);
-  const here = [false, true].map((bold) => widths(Label, bold, texts));
-  const there = await page.page.evaluate(`(async () => {
-    const font = new FontFace('game', 'url(/resources/font/SourceHanSansCN-Normal.otf)');
-    document.fonts.add(await font.load());
-    const { Label } = await import('/src/engine/index.ts');
-    return [false, true].map((bold) => (${widths})(Label, bold, ${JSON.stringify(texts)}));
-  })()`);
-  expect(there).toEqual(here.map((row) => row.map((width) => expect.closeTo(width, 1))));
+  const labels = texts.flatMap((text) => [false, true].map((bold) => ({ type: 'Label', text, bold }) as const));
+  const widths = await page.page.evaluate(
+    `import('/tests/browser/looks.ts').then(({ widthsOf }) => widthsOf(${JSON.stringify(labels)}))`,
+  );
+  expect(widths).toEqual(labels.map((label) => expect.closeTo(make(label).width, 1)));
 });

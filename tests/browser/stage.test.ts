@@ -107,7 +107,7 @@ test('the stage draws what it holds, as large as the screen', async () => {
     await loader.load(['resources/image/kit/back.png'], 'image');
     await new Promise((resolve) => setTimeout(resolve, 300));
   });
-  const colors = await colorsOf(await phone.screenshot('stage'));
+  const colors = await colorsOf(await phone.page.screenshot());
   expect(colors(5, 5, 1, 1)).toEqual(['#fdfbda']);
   expect(colors(60, 60, 80, 80)).toEqual(['#ff0000']);
   expect(colors(50, 200, 200, 40)).toContain('#0000ff');
@@ -116,8 +116,8 @@ test('the stage draws what it holds, as large as the screen', async () => {
 });
 
 /** The different colours in a part of a screenshot. */
-async function colorsOf(file: string): Promise<(x: number, y: number, width: number, height: number) => string[]> {
-  const picture = await loadImage(file);
+async function colorsOf(shot: Buffer): Promise<(x: number, y: number, width: number, height: number) => string[]> {
+  const picture = await loadImage(shot);
   const context = createCanvas(picture.width, picture.height).getContext('2d');
   context.drawImage(picture, 0, 0);
   return (...part) => {

@@ -26,6 +26,11 @@ test('colours and pictures stand in one line, the picture in its middle', () => 
   expect(label.width).toBeCloseTo(labelOf({ fontSize: 20, text: '3/5 ' }).width + 30, 0);
 });
 
+test('a low picture is drawn at half the height of its line', () => {
+  const label = labelOf({ fontSize: 20, text: "5 <img src='a.png' width='15' height='15'/>" });
+  expect(label.children[0]?.children.map(({ y }) => y)).toEqual([expect.any(Number), (label.height - 15) / 2]);
+});
+
 test.each([
   ['a<br/>b\nc<BR>d', ['a', 'b', 'c', 'd']],
   ["<font size='40'>a</font>b", ['ab']],

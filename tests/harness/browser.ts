@@ -1,5 +1,4 @@
 import { existsSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
@@ -97,13 +96,6 @@ export class TestPage {
   async touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...fingers: Point[]): Promise<void> {
     const touchPoints = fingers.map((point, id) => ({ ...point, id }));
     await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
-  }
-
-  /** Takes a picture of the page; answers where it lies. */
-  async screenshot(name: string): Promise<string> {
-    const path = join(tmpdir(), `${name}.png`);
-    await this.page.screenshot({ path });
-    return path;
   }
 }
 

@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core';
 import { complete, type Place, place } from '../../server/place.ts';
 import type { Game } from '../../src/core/game.ts';
 import type { TestBrowser } from '../../tests/harness/browser.ts';
 import { TestServers } from '../../tests/harness/servers.ts';
+import { settle } from './settle.ts';
 
 export interface Visit {
   language: string;
@@ -39,9 +39,6 @@ export async function visit(browser: TestBrowser, { language, byEar, role, steps
   await settle(page);
   return { opened, heard: await page.evaluate(() => window.heard) };
 }
-
-/** Pictures come in one after the other, and what slides comes to rest. */
-const settle = (page: Page) => page.waitForTimeout(500);
 
 /** Gives the steps their helpers, and notes what would be spoken. */
 const prepare = `(async () => {

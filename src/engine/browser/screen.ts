@@ -1,4 +1,4 @@
-import { Ticker, WebGLRenderer } from 'pixi.js';
+import { type RenderGroup, Ticker, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
@@ -11,6 +11,9 @@ const BACKGROUND = '#fdfbda';
 
 /** The screen's own frames come a little early or late, in milliseconds. */
 const UNSTEADY = 6;
+
+/** A picture in which nothing changes is drawn only so often, in milliseconds, that the renderer keeps what it needs. */
+const REST = 1000;
 
 /** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
 export async function openScreen(canvas: HTMLCanvasElement): Promise<() => number> {
@@ -41,15 +44,25 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
   }).observe(canvas);
 
   let last = 0;
+  let drawn = 0;
   function frame(time: number): void {
     requestAnimationFrame(frame);
     if (time - last < frames.length - UNSTEADY) return;
     last = time;
     frames.tick();
+    if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
+    drawn = time;
     draw();
   }
   requestAnimationFrame(frame);
   return () => scale;
+}
+
+/** Whether the nodes of a group look otherwise than when it was drawn. */
+function hasChanged(group: RenderGroup | null): boolean {
+  if (!group || group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
+  if (Object.values(group.childrenToUpdate).some(({ index }) => index)) return true;
+  return group.renderGroupChildren.some(hasChanged);
 }
 
 /** Without graphics the game goes on by ear. */

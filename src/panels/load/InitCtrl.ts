@@ -2,7 +2,7 @@ import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { type Animator, type Label, loader, type Node, stage, texts } from '../../engine/index.ts';
+import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
 /** How long the makers' signs stay at least, in milliseconds. */
 const HOME_TIME = 3000;
@@ -51,17 +51,15 @@ export class InitCtrl extends PanelControl {
 
   async load(): Promise<void> {
     this.#showFailure(false);
-    if (!(await game.JsonTool.loadConfigJsonFiles())) return texts.font.then(() => this.#showFailure(true));
-    // Behind the signs comes what the next screen waits for.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
-    loader.bringFiles(game.LoginManager.getUrlsFromExcelTable('ResourceMusic', true));
+    if (!(await game.JsonTool.loadConfigJsonFiles())) return this.#showFailure(true);
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
-    // From here on there may be something to read, if only that the login has failed.
-    await texts.font;
     if (!game.LoginManager.isTestPlatform) game.LoginManager.httpLogin();
+    // Behind the signs comes what the next screen loads.
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    loader.bringFiles(game.LoginManager.getUrlsFromExcelTable('ResourceMusic', true));
     this.isLoad = true;
     this.#openWithoutLogin();
   }

@@ -1,0 +1,23 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type ServedClient, serveClient } from '../../tools/serve.ts';
+
+let client: ServedClient;
+beforeAll(async () => {
+  const tables = (text: string) => text.replaceAll('"', "'");
+  client = await serveClient({ modules: ['src/engine/random.ts'], tables });
+});
+afterAll(() => client.close());
+
+test.each([
+  ['', 200, '<canvas'],
+  ['src/engine/random.ts', 200, 'Math.random'],
+  ['resources/excel/Text.json', 200, "'english'"],
+  ['resources/image/index.json', 200, '"width"'],
+  ['resources/none.json', 404, ''],
+  ['.env', 404, ''],
+  ['resources/%2e%2e/.env', 404, ''],
+  ['resources/..%2f.env', 404, ''],
+])('a page that asks for "%s" gets %i', async (path, status, part) => {
+  const answer = await fetch(client.address + path);
+  expect([answer.status, await answer.text()]).toEqual([status, expect.stringContaining(part)]);
+});
