@@ -154,8 +154,7 @@ test('keys make gestures of real touches, and Tab leads out of the stage', async
   expect(await told()).toEqual(['press 1', 'release 0', 'press 1', 'release 0']);
   await keyboard.press('Space');
   expect(await told()).toEqual(['press 1']);
-  await desktop.page.waitForTimeout(800);
-  expect(await told()).toEqual(['release 0']);
+  await expect.poll(told).toEqual(['release 0']);
   await keyboard.press('Tab');
   expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('BODY');
 });

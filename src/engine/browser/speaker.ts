@@ -3,22 +3,12 @@ import type { Playing, PlayOptions, Speaker } from '../device.ts';
 /** Files up to this size, some two seconds, stay decoded, so that they are heard at once. */
 const short = 200_000;
 
-/** Some browsers let the mixer sound only within a second after a touch. */
-const TOUCH_COUNTS = 900;
-
 /**
- * Plays sound files through the browser's mixer. Opening it halts the picture, so it waits for the first sound,
- * or until the player's first touch is about to count no more.
+ * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
+ * touch counts; a phone shell does not mind, and opening halts the picture for a moment, so there it waits for a sound.
  */
 export function browserSpeaker(): Speaker {
-  let opened: AudioContext | undefined;
-  function open(): AudioContext {
-    opened ??= new AudioContext();
-    // The system halts it while the phone rings.
-    if (opened.state !== 'running') void opened.resume();
-    return opened;
-  }
-  if (!window.NativeShell) setTimeout(open, TOUCH_COUNTS);
+  let opened = window.NativeShell ? undefined : new AudioContext();
   const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
 
   function decode(mixer: AudioContext, file: Uint8Array): Promise<AudioBuffer> {
@@ -30,7 +20,10 @@ export function browserSpeaker(): Speaker {
 
   return {
     play(file, options) {
-      const mixer = open();
+      opened ??= new AudioContext();
+      const mixer = opened;
+      // The system halts the mixer while the phone rings.
+      if (mixer.state !== 'running') void mixer.resume();
       const sound = new Sound(mixer, options);
       decode(mixer, file).then((buffer) => sound.start(buffer), options.failed);
       return sound;

@@ -19,7 +19,7 @@ export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButt
   button.remove();
   canvas.hidden = false;
   canvas.focus();
-  // Speech first: it is allowed to begin only while the touch is fresh.
+  // Speech and sound first: they are allowed to begin only while the touch is fresh.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
   const pixelsOfUnit = await openScreen(canvas);
   device.typing = browserTyping(canvas, pixelsOfUnit);
