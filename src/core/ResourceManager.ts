@@ -36,6 +36,11 @@ export class ResourceManager {
     });
   }
 
+  /** Fetches what will be loaded soon, side by side. */
+  prepare(urls: readonly string[]): void {
+    for (const url of urls) loader.prepare(url, kindOf(url));
+  }
+
   /** What has been loaded; never loads. */
   getRes<T>(url: string): T | undefined {
     kindOf(url);

@@ -36,9 +36,9 @@ class Loader {
   readonly #coming = new Map<string, Promise<unknown>>();
   /** What came ahead, by the folder that holds it. */
   readonly #folders = new Map<string, Promise<Files>>();
-  /** Single files that came ahead, by address. */
-  readonly #files = new Map<string, Promise<Uint8Array | undefined>>();
-  /** Which atlas holds a picture that is no file of its own. */
+  /** What was read ahead, by address. */
+  readonly #prepared = new Map<string, Promise<unknown>>();
+  /** Where each picture is. */
   #atlases: Readonly<Record<string, { readonly atlas?: string }>> = {};
 
   /** Each kind's file registers its own. */
@@ -73,13 +73,19 @@ class Loader {
     );
   }
 
-  /** Fetches files side by side. Each of them still has to be loaded, but then it is at hand. */
-  bringFiles(urls: Iterable<string>): void {
-    for (const url of urls)
-      this.#files.set(
-        url,
-        device.read(url).catch(() => undefined),
-      );
+  /** Fetches and reads a resource ahead. It still has to be loaded, but then it is at hand; if this fails, it comes anew. */
+  prepare(url: string, kind: Kind): void {
+    const atlas = this.#atlasOf(url, kind);
+    if (atlas) return this.prepare(atlas, 'atlas');
+    if ([this.#loaded, this.#coming, this.#prepared].some((known) => known.has(url))) return;
+    const read = async () => {
+      const bytes = await device.read(url);
+      return bytes && this.#readers.get(kind)?.read(bytes, url);
+    };
+    this.#prepared.set(
+      url,
+      read().catch(() => undefined),
+    );
   }
 
   /** What has been loaded; never loads. */
@@ -109,13 +115,13 @@ class Loader {
     this.#loaded.clear();
     this.#coming.clear();
     this.#folders.clear();
-    this.#files.clear();
+    this.#prepared.clear();
     this.#atlases = {};
   }
 
   #one(url: string, kind: Kind): Promise<unknown> {
     if (this.#loaded.has(url)) return Promise.resolve();
-    const atlas = kind === 'image' ? this.#atlases[url]?.atlas : undefined;
+    const atlas = this.#atlasOf(url, kind);
     if (atlas) return this.#one(atlas, 'atlas');
     const coming = this.#coming.get(url) ?? this.#read(url, kind).finally(() => this.#coming.delete(url));
     this.#coming.set(url, coming);
@@ -128,8 +134,7 @@ class Loader {
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
     const ahead = await this.#ahead(url);
-    const bytes = ahead === undefined ? ((await this.#files.get(url)) ?? (await device.read(url))) : undefined;
-    this.#files.delete(url);
+    const bytes = ahead === undefined ? await device.read(url) : undefined;
     if (!bytes && !ahead) return;
     try {
       const resource = bytes ? await reader.read(bytes, url) : ahead;
@@ -141,7 +146,15 @@ class Loader {
     }
   }
 
+  /** The atlas that holds a picture which is no file of its own. */
+  #atlasOf(url: string, kind: Kind): string | undefined {
+    return kind === 'image' ? this.#atlases[url]?.atlas : undefined;
+  }
+
   async #ahead(url: string): Promise<unknown> {
+    const prepared = await this.#prepared.get(url);
+    this.#prepared.delete(url);
+    if (prepared) return prepared;
     for (const [folder, files] of this.#folders) if (url.startsWith(`${folder}/`)) return (await files)[url];
     return undefined;
   }

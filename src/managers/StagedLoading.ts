@@ -1,3 +1,4 @@
+import { ExcelConfig } from '../core/ExcelConfig.ts';
 import { game } from '../core/game.ts';
 import { PanelConfig } from '../core/PanelConfig.ts';
 import { AtlasConfig, PrefabsConfig } from '../core/resourceLists.ts';
@@ -35,6 +36,13 @@ export class StagedLoading extends AccountLogin {
 
   setLoad(isLoad: boolean): void {
     this.#isLoad = isLoad;
+  }
+
+  /** Fetches what everybody will wait for, so that it is at hand when its turn comes. */
+  async prepare(): Promise<void> {
+    game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#first('ResourceMusic')]);
+    const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
+    if (skeletons) game.ResourceManager.prepare(this.#skeletons(true));
   }
 
   /** Counts what the stages will load for this player. */

@@ -59,7 +59,7 @@ export class InitCtrl extends PanelControl {
     if (!game.LoginManager.isTestPlatform) game.LoginManager.httpLogin();
     // Behind the signs comes what the next screen loads.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
-    loader.bringFiles(game.LoginManager.getUrlsFromExcelTable('ResourceMusic', true));
+    void game.LoginManager.prepare();
     this.isLoad = true;
     this.#openWithoutLogin();
   }
