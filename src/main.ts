@@ -7,20 +7,26 @@ import { startInBrowser } from './engine/browser/start.ts';
 import { clock, device, loader } from './engine/index.ts';
 import './services.ts';
 
-/** What the button says that starts the game. */
-const startLabels = { en: 'Start game', 'zh-Hans': '开始游戏', 'zh-Hant': '開始遊戲' } as const;
+/** What the button says that starts the game, and what it tells a screen reader of the keys: the game speaks of gestures. */
+const startTexts = {
+  en: ['Start game', 'Arrow keys swipe, Enter double taps.'],
+  'zh-Hans': ['开始游戏', '方向键代替滑动，回车键代替双击。'],
+  'zh-Hant': ['開始遊戲', '方向鍵代替滑動，Enter 鍵代替點兩下。'],
+} as const;
 
 const query = new URLSearchParams(location.search);
 
-function pageLanguage(): keyof typeof startLabels {
+function pageLanguage(): keyof typeof startTexts {
   const language = query.get('vemo_language') ?? navigator.language;
   if (!language.startsWith('zh')) return 'en';
   return /TW|HK|MO|Hant/.test(`${language} ${query.get('country')}`) ? 'zh-Hant' : 'zh-Hans';
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
+const [label, keys] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
-button.textContent = startLabels[pageLanguage()];
+button.textContent = label;
+button.setAttribute('aria-description', keys);
 
 /** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>

@@ -10,6 +10,10 @@ export const spoken = (id: number, ...values: unknown[]): string => game.StringU
 /** Words of the start, a row of "TextLoad": they are there before most tables are. */
 export const early = (id: number, ...values: unknown[]): string => game.StringUtil.getString('TextLoad', id, ...values);
 
+/** Words of the start that are heard, a row of "TextTTSLoad". */
+export const earlySpoken = (id: number, ...values: unknown[]): string =>
+  game.StringUtil.getString('TextTTSLoad', id, ...values);
+
 /** What a thing is called. */
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';

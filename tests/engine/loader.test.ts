@@ -67,6 +67,20 @@ test('when no answer comes at all, loading fails', async () => {
   await expect(load('json', 'one.json')).rejects.toThrow('offline');
 });
 
+test('what comes ahead is there only once it is loaded; what failed to come is fetched anew', async () => {
+  await loader.usePictures('list.json');
+  const online = device.read;
+  device.read = async (url) => (url === 'one.json' ? Promise.reject(new Error('offline')) : online(url));
+  loader.prepare('image/a.png', 'image');
+  loader.prepare('one.json', 'json');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([loader.get('image/a.png'), read]).toEqual([undefined, ['list.json', 'image/ui.atlas', 'image/ui.png']]);
+  device.read = online;
+  await Promise.all([load('image', 'image/a.png'), load('json', 'one.json')]);
+  expect([sizeOf('image/a.png'), loader.get('one.json')]).toEqual([[20, 10], { id: 1 }]);
+  expect(read.slice(3)).toEqual(['one.json']);
+});
+
 test('the pictures of an atlas come and go with it, under their own addresses', async () => {
   await load('atlas', 'image/ui.atlas');
   expect([sizeOf('image/a.png'), sizeOf('image/b.png')]).toEqual([

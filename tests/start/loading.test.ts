@@ -28,12 +28,12 @@ test.each([
   ['a new account loads the two to choose from, and everybody else behind the server page', undefined, 2],
   ['an old account loads everybody', complete, 3],
 ])('%s; then the bar is full, and stays so', async (_, role, waited) => {
-  slow('.skel', 1000);
+  slow('.skel', 2000);
   const told: LoadProgress[] = [];
   const player = playerAt(role);
   await player.open(byEar);
   stage.on('LoginManager_Load', (progress) => told.push(progress));
-  await player.wait(3400 + waited * 1000 - 100);
+  await player.wait(waited * 2000 - 100);
   expect(share()).toBeLessThan(1);
   await player.wait(400);
   const full = told.findIndex(({ progress }) => progress === 1);

@@ -128,11 +128,11 @@ describe('a login that fails', () => {
     expect([player.panel, player.texts(), player.heard()]).toEqual([
       'ErrorDialog',
       ['Notification', why, 'Confirm'],
-      why,
+      `${why},Double tap to confirm`,
     ]);
 
     await player.doubleTap();
-    expect([player.panel, player.heard()]).toEqual(['ErrorDialog', `Loading\n${why}`]);
+    expect([player.panel, player.heard()]).toEqual(['ErrorDialog', `Loading\n${why},Double tap to confirm`]);
 
     devices.answer = (request) => servers.answer(request);
     await player.doubleTap();

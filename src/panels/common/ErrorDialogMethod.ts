@@ -1,5 +1,5 @@
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { early, spoken, text } from '../../core/words.ts';
+import { early, earlySpoken, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../fill.ts';
 import type { ErrorCode } from './ErrorDialogCtrl.ts';
@@ -17,14 +17,14 @@ const AROUND = 300;
 interface Words {
   readonly title: string;
   readonly message: string;
-  /** Said in place of the message. */
+  /** Said in place of the message and of how to go on. */
   readonly said?: string;
 }
 
 export class ErrorDialogMethod extends PanelMethod {
   /** Draws what went wrong, and answers what is said of it. */
   static initTextUI(root: Node, code: ErrorCode, answer: unknown): string {
-    const { title, message, said = message } = wordsOf(code, answer);
+    const { title, message, said = `${message},${earlySpoken(10141)}` } = wordsOf(code, answer);
     const isUnderAge = code === UNDER_AGE;
     const box = root.find('TextBox') as Node;
     fill(box, {
@@ -43,7 +43,7 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
   switch (code) {
     case UNDER_AGE: {
       const [title, message] = [text(10546), text(30303)];
-      return { title, message, said: `${title},${message}` };
+      return { title, message, said: `${title},${message},${earlySpoken(10141)}` };
     }
     case BANNED:
       return { title: text(10546), message: text(10877), said: spoken(11271) };

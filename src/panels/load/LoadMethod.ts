@@ -2,13 +2,11 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { early, entry, spoken, text } from '../../core/words.ts';
+import { early, earlySpoken, entry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/StagedLoading.ts';
 import { fill } from '../fill.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
-
-const earlySpoken = (id: number, ...values: unknown[]) => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
 /** The ten paragraphs of a legal text, by the id of the first. */
 const paragraphs = (first: number) => Array.from({ length: 10 }, (_, i) => text(first + i));
