@@ -138,11 +138,15 @@ export class GameServer {
   }
 
   #play(session: Session, account: Account, act: (turn: Turn) => void): void {
-    const messages = this.world.play(account, session.server, (turn) => {
+    const [own, ...others] = this.world.play(account, session.server, (turn) => {
       if (session.isPlaying) turn.recover();
       act(turn);
     });
-    this.#tell(session, messages);
+    this.#tell(session, own?.messages ?? []);
+    for (const { role, messages } of others)
+      for (const other of this.#sessions)
+        if (other.isPlaying && other.server === role.info.server_id && other.account?.roles.includes(role))
+          this.#tell(other, messages);
     if (session.isPlaying) this.#awaitEnergy(session, account);
   }
 

@@ -39,6 +39,23 @@ export class Turn {
     readonly isInChina = false,
   ) {}
 
+  readonly #others = new Map<number, Turn>();
+
+  /** Another player to whom this request does or tells something. */
+  readonly other = (role_id: number): Turn => {
+    const known = this.#others.get(role_id);
+    if (known) return known;
+    const role = this.roles.find(({ info }) => info.role_id === role_id) ?? refuse('not there');
+    const turn = new Turn(structuredClone(role), this.now, this.roles, this.isInChina);
+    this.#others.set(role_id, turn);
+    return turn;
+  };
+
+  /** All whom the request has touched. */
+  get all(): readonly Turn[] {
+    return [this, ...this.#others.values()];
+  }
+
   /** Answers the player, once the request is done. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
     this.#answers.push(message(name, record));

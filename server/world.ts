@@ -74,14 +74,17 @@ export class World {
     return turn.messages;
   }
 
-  /** Lets something happen to a role: all of it or, when it fails on the way, nothing. Answers what the player hears. */
-  play(account: Account, server: number, act: (turn: Turn) => void): readonly Message[] {
-    const role = this.role(account, server);
-    const turn = new Turn(structuredClone(role), this.now, this.roles, account.isInChina);
+  /** Lets something happen to a role, and through it to others: all of it or, when it fails on the way, nothing. */
+  play(account: Account, server: number, act: (turn: Turn) => void): readonly Turn[] {
+    const turn = new Turn(structuredClone(this.role(account, server)), this.now, this.roles, account.isInChina);
     act(turn);
-    account.roles[account.roles.indexOf(role)] = turn.role;
+    for (const { role } of turn.all)
+      for (const { roles } of this.#accounts) {
+        const place = roles.findIndex(({ info }) => info.role_id === role.info.role_id);
+        if (place >= 0) roles[place] = role;
+      }
     this.#keep();
-    return turn.messages;
+    return turn.all;
   }
 
   #keep(): void {

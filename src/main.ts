@@ -45,5 +45,12 @@ async function startEngine(): Promise<void> {
 await game.Main.start(startEngine());
 
 // The first panel has no words, so its signs come to rest before the font halts the picture.
-const rest = new Promise<void>((resolve) => clock.after(600, resolve));
+await new Promise<void>((resolve) => {
+  const stop = clock.every(200, () => {
+    if (!game.LoginManager.getLoad()) return;
+    stop();
+    resolve();
+  });
+});
+const rest = Promise.resolve();
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest).catch(console.error);

@@ -1,6 +1,5 @@
 import { parseArgs } from 'node:util';
 import { settings } from '../server/settings.ts';
-import { startServers } from '../server/start.ts';
 import { build } from './build/index.ts';
 import { type ClientOptions, serveClient } from './serve.ts';
 
@@ -19,6 +18,8 @@ const client: ClientOptions = {
 process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 
 await build();
+// The server speaks the protocol that has just been built.
+const { startServers } = await import('../server/start.ts');
 await startServers(Number(port), 'saves/town.json').catch((error) => {
   if (error.code !== 'EADDRINUSE') throw error;
   console.error(`

@@ -1,27 +1,52 @@
-import { color, type Pictures } from './draw.ts';
-import { house, type Style } from './house.ts';
+import type { Picture, Pictures } from './draw.ts';
+import { pavilion, teahouse } from './town/company.ts';
+import { doughWorkshop, figureBench, sugarBench, sugarStudio } from './town/crafts.ts';
+import { flowers, lamp, well, willow } from './town/decorations.ts';
+import { grill, kitchen, noodles, secondKitchen, tea } from './town/food.ts';
+import type { Level } from './town/plot.ts';
+import { scaffold, wrapped } from './town/site.ts';
+import { brokenTheatre, theatre } from './town/theatre.ts';
+import { dock, orderBoard, school, stall, warehouse } from './town/trade.ts';
+import { farmyard, garden, swings } from './town/yards.ts';
 
-const plaster = '#fff3d6';
-const brick = '#f3c9a5';
-const mint = '#dff0e0';
-
-const kinds: Record<string, Style> = {
-  noodles: { roof: '#d9614a', wall: plaster, sign: 'steaming-bowl', goods: ['jar'] },
-  dumplings: { roof: color.jade, wall: plaster, sign: 'dumpling', goods: ['basket'] },
-  bakery: { roof: '#e3a044', wall: brick, sign: 'stuffed-flatbread', goods: ['sheaf-of-rice'] },
-  tea: { roof: '#5f8f8c', wall: mint, sign: 'teacup-without-handle', goods: ['potted-plant'] },
-  grill: { roof: '#b5533c', wall: brick, sign: 'oden', goods: ['fire'] },
-  sweets: { roof: '#e58aa0', wall: '#fdebe6', sign: 'dango', goods: ['lollipop'] },
-  warehouse: { roof: '#8a7a5c', wall: '#ecd9b0', sign: 'package', goods: ['package', 'basket'] },
-  orders: { roof: '#5b8fb5', wall: plaster, sign: 'clipboard', goods: ['postbox'] },
-  dock: { roof: '#4f7f9e', wall: '#e3eef2', sign: 'sailboat', goods: ['anchor', 'fish'] },
-  school: { roof: '#7a9a4f', wall: plaster, sign: 'books', goods: ['potted-plant'] },
-  stall: { roof: color.gold, wall: mint, sign: 'shopping-bags', goods: ['watermelon'] },
-  theatre: { roof: '#9a6fb0', wall: '#f4e6f2', sign: 'performing-arts', goods: ['red-paper-lantern'] },
+/** Buildings that look richer from their fourth and their eighth level on. */
+const growing: Record<string, (level: Level) => Picture> = {
+  noodles,
+  dumplings: kitchen,
+  tea,
+  grill,
+  sugar_bench: sugarBench,
+  figure_bench: figureBench,
+  theatre,
+  garden,
+  farmyard,
+  chess: pavilion,
+  teahouse,
+  swing: swings,
 };
 
+const others: Record<string, Picture> = {
+  bakery_1: secondKitchen(),
+  sweets_1: sugarStudio(),
+  workshop_1: doughWorkshop(),
+  warehouse_1: warehouse(),
+  orders_1: orderBoard(),
+  dock_1: dock(),
+  school_1: school(),
+  stall_1: stall(),
+  theatre_broken: brokenTheatre(),
+  lamp: lamp(),
+  flowers: flowers(),
+  well: well(),
+  willow: willow(),
+  site: scaffold(),
+  site_done: wrapped(),
+};
+
+const levels = Object.entries(growing).flatMap(([name, draw]) =>
+  ([1, 2, 3] as const).map((level) => [`${name}_${level}`, draw(level)] as const),
+);
+
 export default Object.fromEntries(
-  Object.entries(kinds).flatMap(([name, style]) =>
-    ([1, 2, 3] as const).map((level) => [`building/${name}_${level}.png`, house(style, level)]),
-  ),
+  [...levels, ...Object.entries(others)].map(([name, one]) => [`building/${name}.png`, one]),
 ) satisfies Pictures;

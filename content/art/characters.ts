@@ -1,24 +1,33 @@
-import { people } from '../skeletons/people.ts';
+import { figure } from '../skeletons/figure.ts';
 import { still } from '../skeletons/skeleton.ts';
-import { at, box, type Picture, type Pictures, picture } from './draw.ts';
+import { at, type Picture, type Pictures, picture } from './draw.ts';
+import { neighbours } from './people/neighbours.ts';
+import type { Person } from './people/person.ts';
+import { cook, players } from './people/players.ts';
+import { bust, icon, portrait } from './people/portrait.ts';
+import { ship } from './people/ships.ts';
+import { hired, staff } from './people/staff.ts';
 
-const ground = { girl: '#fbe3d4', boy: '#dcefe2', cook: '#fbeec3' };
+/** From head to foot, for the wardrobe. */
+function standing(who: Person): Picture {
+  const [width, height, size] = [290, 430, 2];
+  const figured = still(figure(who));
+  const place = at((width - figured.width) * (size / 2), (height - 6 - figured.height) * size, figured.shapes, size);
+  return picture(width * size, height * size, place);
+}
 
-/** Head and shoulders in a round frame. */
-const bust = (whole: Picture, fill: string, size: number): Picture =>
-  picture(
-    size,
-    size,
-    box(0, 0, size, size, size * 0.2, fill),
-    at(size * 0.03, size * 0.1, whole.shapes, (size * 0.94) / whole.width),
-  );
+const each = (
+  people: Readonly<Record<string, Person>>,
+  address: (name: string) => string,
+  draw: (who: Person) => Picture,
+) => Object.fromEntries(Object.entries(people).map(([name, who]) => [address(name), draw(who)]));
 
-export default Object.fromEntries(
-  Object.entries(people).flatMap(([name, person]) => {
-    const whole = still(person);
-    return [
-      [`character/${name}.png`, whole],
-      [`character/${name}_head.png`, bust(whole, ground[name as keyof typeof ground], 128)],
-    ];
-  }),
-) satisfies Pictures;
+export default {
+  ...each({ ...players, ...staff, ...hired, ...neighbours, cook }, (name) => `character/${name}_head.png`, icon),
+  ...each(players, (name) => `character/${name}.png`, standing),
+  ...each({ ...staff, ...neighbours, cook }, (name) => `character/${name}.png`, portrait),
+  ...each({ ...staff, ...neighbours }, (name) => `character/bust/${name}.png`, bust),
+  'character/bust/morning_heron.png': ship('#cfe3ea', 'heron'),
+  'character/bust/red_carp.png': ship('#f6d3bd', 'carp'),
+  'character/bust/night_lantern.png': ship('#cbc6e2', 'lantern'),
+} satisfies Pictures;

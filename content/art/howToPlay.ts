@@ -27,7 +27,7 @@ const grass = '#b5d989';
 const meadow = '#9fca74';
 const round = shape('clipPath', { id: 'frame' }, box(0, 0, width, height, 24, '#000'));
 
-function scene(...shapes: string[]): Picture {
+export function scene(...shapes: string[]): Picture {
   const cloud = (x: number, y: number) =>
     [0, 30, 62].map((by, i) => circle(x + by, y - (i % 2) * 12, 22 + (i % 2) * 6, color.white)).join('');
   const day = [
@@ -46,13 +46,13 @@ function scene(...shapes: string[]): Picture {
 }
 
 /** A building by the middle of its lower edge. */
-function building(name: string, x: number, y: number, size: number): string {
+export function building(name: string, x: number, y: number, size: number): string {
   const { width: side = 0, shapes = '' } = buildings[`building/${name}.png`] ?? {};
   return at(x - (side * size) / 2, y - side * size, shapes, size);
 }
 
 /** A person by the place of the feet. */
-function person(name: keyof typeof people, x: number, y: number, size = 0.4): string {
+export function person(name: keyof typeof people, x: number, y: number, size = 0.4): string {
   const { width: wide, height: high, shapes } = still(people[name]);
   return (
     oval(x, y, 34, 8, '#4d6b32', { 'fill-opacity': 0.35 }) + at(x - (wide * size) / 2, y - high * size, shapes, size)

@@ -1,33 +1,18 @@
-import { color } from '../art/draw.ts';
+import { neighbours } from '../art/people/neighbours.ts';
+import { cook, players } from '../art/people/players.ts';
+import { staff } from '../art/people/staff.ts';
 import { figure } from './figure.ts';
 import type { Skeletons } from './skeleton.ts';
 
-/** The two figures that a player may be, and a cook for the staff. */
+/** The two figures that a new player may be, and a cook. */
 export const people = {
-  girl: figure({
-    skin: '#fbd9b5',
-    hair: '#6b4230',
-    head: 'buns',
-    coat: '#e8705a',
-    apron: color.cream,
-    trousers: '#4f7f8e',
-  }),
-  boy: figure({
-    skin: '#f5cba0',
-    hair: '#4a362b',
-    head: 'short',
-    coat: color.jade,
-    apron: color.cream,
-    trousers: '#8a6a45',
-  }),
-  cook: figure({
-    skin: '#f8d2a9',
-    hair: '#5b4636',
-    head: 'hat',
-    coat: color.white,
-    apron: '#f5b83d',
-    trousers: '#6a7a80',
-  }),
+  girl: figure(players.girl),
+  boy: figure(players.boy),
+  cook: figure(cook),
 } satisfies Skeletons;
 
-export default people;
+const { girl: _girl, boy: _boy, ...looks } = players;
+
+const others = Object.entries({ ...looks, ...staff, ...neighbours });
+
+export default { ...people, ...Object.fromEntries(others.map(([name, who]) => [name, figure(who)])) } as Skeletons;

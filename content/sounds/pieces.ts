@@ -1,4 +1,4 @@
-import { music, type Sounds } from './sound.ts';
+import { type Sounds, sound } from './sound.ts';
 import { bell, mallet, type Note, pluck, room, tune } from './synth.ts';
 
 const string = (note: Note) => pluck(note, 2.2);
@@ -13,7 +13,7 @@ const silence = '. . . . . . . .';
 /** Calm loops on five notes. Each begins and ends in silence, so that it can start again without a seam. */
 export default {
   // An evening in town: strings walk, the wooden bars answer.
-  'town.wav': () => {
+  'town.mp3': () => {
     const step = 0.44;
     const melody = bars(
       'E4 . G4 A4 . . G4 .',
@@ -46,11 +46,11 @@ export default {
       'C3 . . . . . . .',
     );
     const parts = [...tune(string, step, melody), ...tune(bar, step, answer, 0.18), ...tune(bass, step, ground, 0.22)];
-    return music(0.5, ...room(...parts));
+    return sound(0.5, ...room(...parts));
   },
 
   // The first day at the stall: light steps and a wink.
-  'stall.wav': () => {
+  'stall.mp3': () => {
     const step = 0.3;
     const melody = bars(
       'G4 . A4 . C5 . D5 .',
@@ -99,11 +99,11 @@ export default {
       ...tune(string, step, walk, 0.8),
       ...tune(spark, step, wink, 0.06),
     ];
-    return music(0.5, ...room(...parts));
+    return sound(0.5, ...room(...parts));
   },
 
   // The school: slow strings, room to think.
-  'school.wav': () => {
+  'school.mp3': () => {
     const step = 0.44;
     const melody = bars(
       'A3 E4 A4 . C5 . A4 .',
@@ -125,6 +125,6 @@ export default {
       '. . . . . . E5 .',
       silence,
     );
-    return music(0.46, ...room(...tune(string, step, melody), ...tune(spark, step, far, 0.07)));
+    return sound(0.46, ...room(...tune(string, step, melody), ...tune(spark, step, far, 0.07)));
   },
 } satisfies Sounds;

@@ -17,12 +17,12 @@ export function frequency(note: Note): number {
   return 440 * 2 ** ((step + (sharp ? 1 : 0)) / 12 + Number(octave) - 4);
 }
 
-function wave(seconds: number, sample: (time: number, index: number) => number): Wave {
+export function wave(seconds: number, sample: (time: number, index: number) => number): Wave {
   return Float32Array.from({ length: Math.round(seconds * rate) }, (_, i) => sample(i / rate, i));
 }
 
 /** Noise that is the same in every build. */
-function noise(seed = 1): () => number {
+export function noise(seed = 1): () => number {
   let state = seed;
   return () => {
     state = (Math.imul(state, 1664525) + 1013904223) | 0;
@@ -30,10 +30,10 @@ function noise(seed = 1): () => number {
   };
 }
 
-const sine = (hertz: number, time: number) => Math.sin(2 * Math.PI * hertz * time);
+export const sine = (hertz: number, time: number) => Math.sin(2 * Math.PI * hertz * time);
 
 /** A soft start without a click. */
-const attack = (time: number, seconds = 0.004) => Math.min(1, time / seconds);
+export const attack = (time: number, seconds = 0.004) => Math.min(1, time / seconds);
 
 /** A felt mallet on a wooden bar. */
 export function mallet(note: Note, seconds = 0.6): Wave {

@@ -7,7 +7,7 @@ import { TouchType } from './TouchType.ts';
  * the first is the panel's main list, the deeper ones open from an entry.
  */
 export class FocusList {
-  curButtonList: FocusItem[] = [];
+  #list: FocusItem[] = [];
   curIndex = 0;
   /** Counted from 1. */
   curLevel = 1;
@@ -16,6 +16,15 @@ export class FocusList {
   indexList: number[] = [];
   /** Moving past one end of the list leads to the other. */
   isLoop = true;
+
+  /** A list that got shorter keeps the focus on its last entry. */
+  get curButtonList(): FocusItem[] {
+    return this.#list;
+  }
+  set curButtonList(list: FocusItem[]) {
+    this.#list = list;
+    this.curIndex = Math.max(0, Math.min(this.curIndex, list.length - 1));
+  }
 
   /** Moves the focus by some entries. */
   switchButton(delta: number, speak = true): void {

@@ -49,6 +49,12 @@ type Grouped = (typeof groups)[keyof typeof groups][number];
 
 export type PanelKey = 'MapPanel' | 'MainUI' | 'Dialog_2' | Grouped;
 
+/** What each panel is opened with; its own files say so. */
+// biome-ignore lint/suspicious/noEmptyInterface: each panel adds its entry
+export interface Openings {}
+
+export type ArgsOf<K extends PanelKey> = K extends keyof Openings ? Openings[K] : unknown;
+
 const root = 'resources/prefabs/panel';
 
 /** The prefab of each panel. */

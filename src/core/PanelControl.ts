@@ -15,7 +15,7 @@ import { Direction } from './Direction.ts';
 import type { FocusItem } from './FocusItem.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
-import type { PanelKey } from './PanelConfig.ts';
+import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 import { TouchType } from './TouchType.ts';
 
@@ -116,14 +116,15 @@ export class PanelControl extends FocusList {
   }
 
   /** Opens another panel over this one, which stays in sight and keeps its focus for when the player comes back. */
-  openOver(key: PanelKey, openArgs?: unknown, parentArgs?: unknown): void {
+  openOver<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
     this.setButtonList();
     game.PanelManager.openPanel(key, openArgs, this, parentArgs, true);
   }
 
   /** Says no, to the eye and to the ear, and with the sound of refusals. */
   refuse(shown: string, said = shown): void {
-    this.clickAudio = 10011;
+    this.clickAudio = 0;
+    game.SoundManager.playEffectById(10011);
     if (shown) game.TipsManager.showTip(shown);
     game.TTSManager.TTSSpeak(said);
   }

@@ -1,6 +1,6 @@
 import { make, type Node, type NodeSpec } from '../engine/index.ts';
 import { game, service } from './game.ts';
-import { ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
+import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
 
 /** Panels that open without a sound; at the time of "Init" there is none yet. */
@@ -33,9 +33,9 @@ export class PanelManager {
   }
 
   /** A first opening waits for the prefab; until it is here, the old panel works on. */
-  openPanel(
-    key: PanelKey,
-    openArgs?: unknown,
+  openPanel<K extends PanelKey>(
+    key: K,
+    openArgs?: ArgsOf<K>,
     parent?: PanelKey | PanelControl,
     parentArgs?: unknown,
     keepParent = false,

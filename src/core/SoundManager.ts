@@ -21,15 +21,19 @@ export class SoundManager {
   #wishes: { readonly url: string }[] = [];
 
   constructor() {
+    // Once for the first sound, and once more for whatever the engine has set by then.
+    this.#useStored();
     clock.after(1000, () => {
-      const { bgmVolume, bgmMuted, effectVolume, effectMuted } = {
-        ...defaults,
-        ...readStored<typeof defaults>(STORAGE_KEY),
-      };
-      Object.assign(sound.music, { volume: bgmVolume / 100, muted: bgmMuted });
-      Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });
+      this.#useStored();
       this.#save();
     });
+  }
+
+  #useStored(): void {
+    const stored = readStored<typeof defaults>(STORAGE_KEY);
+    const { bgmVolume, bgmMuted, effectVolume, effectMuted } = { ...defaults, ...stored };
+    Object.assign(sound.music, { volume: bgmVolume / 100, muted: bgmMuted });
+    Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });
   }
 
   // ---- music ----

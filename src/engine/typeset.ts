@@ -64,7 +64,7 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
     const line = lines.at(-1) as Piece[];
     const full = face.room !== undefined && line.length > 0 && endOf(line) + part.width > face.room;
     if (part === lineBreak) lines.push([]);
-    else if (!full) append(line, part, face);
+    else if (!full) append(line, part);
     // The space at which a line breaks is gone.
     else if (!('text' in part) || part.text.trim()) lines.push([{ ...part }]);
   }
@@ -72,11 +72,11 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
 }
 
 /** Puts a piece at the end of a line; a text that looks like the last one becomes a part of it. */
-function append(line: Piece[], part: Piece, face: Typeface): void {
+function append(line: Piece[], part: Piece): void {
   const last = line.at(-1);
   if (last && 'text' in last && 'text' in part && last.size === part.size && last.color === part.color) {
     last.text += part.text;
-    last.width = widthOf(last.text, last.size, face.bold);
+    last.width += part.width;
   } else line.push({ ...part, x: endOf(line) });
 }
 
@@ -115,6 +115,7 @@ function measured(pieces: Piece[], face: Typeface): Line {
   let size = pieces.length ? 0 : face.size * face.scale;
   let picture = 0;
   for (const piece of pieces) {
+    if ('text' in piece) piece.width = widthOf(piece.text, piece.size, face.bold);
     if ('text' in piece) size = Math.max(size, piece.size);
     else picture = Math.max(picture, piece.height);
   }
@@ -158,6 +159,6 @@ function withDots(line: Line, face: Typeface, width: number): Line {
       last.width = widthOf(last.text, last.size, face.bold);
     }
   }
-  append(pieces, dots, face);
+  append(pieces, dots);
   return measured(pieces, face);
 }

@@ -130,7 +130,7 @@ export class AccountLogin {
     console.log('httpLogin code:', code);
     if (code !== 1 || !this.setAccountInfo(data)) {
       console.error('httpLogin refused:', code, msg);
-      const refusal = { errorCode: 'EventListener_HttpFailed', errorMsg: code };
+      const refusal = { errorCode: 'EventListener_HttpFailed', errorMsg: code } as const;
       return game.PanelManager.openPanel('ErrorDialog', refusal);
     }
     this.#isHttpLogined = true;

@@ -42,7 +42,7 @@ export class StagedLoading extends AccountLogin {
   async prepare(): Promise<void> {
     game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#first('ResourceMusic')]);
     const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
-    if (skeletons) game.ResourceManager.prepare(this.#skeletons(true));
+    if (skeletons) game.ResourceManager.prepare(this.#skeletons(false));
   }
 
   /** Counts what the stages will load for this player. */

@@ -8,9 +8,10 @@ const CONSECUTIVE_RECHARGE = 56;
 /** The role has risen, perhaps by several levels; only the last one is announced, over the panel in front. */
 export function levelUp(level: number): void {
   const last = game.PanelManager.curCtrl;
-  const announce = (...args: number[]) => {
+  const announce = (...args: [type: 1 | 2, level: number, lottery?: number]) => {
     // Between two panels there is none in front, but the player has to find a way back.
     const front = game.PanelManager.curCtrl ?? last;
+    front?.setButtonList();
     game.PanelManager.openPanel('FunctionOpen', args, front, front?.openArgs, true);
   };
   game.SoundManager.playEffectById(10079);

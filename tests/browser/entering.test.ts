@@ -83,17 +83,17 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
       phone.touch('touchMove', at(200)),
       phone.touch('touchEnd'),
     );
-  await hear('Notice,Welcome to the town!');
+  await hear('Notice, Welcome to the town!');
   await doubleTap();
-  await hear('Maple Street,Double tap to enter');
+  await hear('Maple Street, Double tap to enter');
   await swipeRight();
   await hear('Choose another server');
   await doubleTap();
-  await hear('Maple Street,You have a role here');
+  await hear('Maple Street, You have a role here');
   await swipeRight();
-  await hear('Lantern Alley,You have a role here');
+  await hear('Lantern Alley, You have a role here');
   await doubleTap();
-  await hear('Lantern Alley,Double tap to enter');
+  await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
   await hear('MainUI');
   expect(phone.errors).toEqual([]);

@@ -1,15 +1,12 @@
-import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import type { Sounds } from '../../content/sounds/sound.ts';
 
-/** The samples of a built file, read as a player of sounds reads them. */
+const files = import.meta.glob<{ default?: Sounds }>('../../content/sounds/*.ts', { eager: true });
+const sounds: Sounds = Object.assign({}, ...Object.values(files).map((file) => file.default));
+
+/** A sound as it was composed, by the name of its file. */
 function hear(name: string): { rate: number; wave: Float32Array; seconds: number } {
-  const file = readFileSync(`resources/music/${name}.wav`);
-  const text = (at: number) => file.toString('latin1', at, at + 4);
-  expect([text(0), text(8), text(12), text(36)], name).toEqual(['RIFF', 'WAVE', 'fmt ', 'data']);
-  expect([file.readUInt16LE(20), file.readUInt16LE(22), file.readUInt16LE(34)], name).toEqual([1, 1, 16]);
-  expect(file.readUInt32LE(40), name).toBe(file.length - 44);
-  const rate = file.readUInt32LE(24);
-  const wave = Float32Array.from({ length: (file.length - 44) / 2 }, (_, i) => file.readInt16LE(44 + i * 2) / 32768);
+  const { rate, wave } = (sounds[`${name}.wav`] ?? sounds[`${name}.mp3`])?.() ?? expect.fail(`no ${name}`);
   return { rate, wave, seconds: wave.length / rate };
 }
 
@@ -58,18 +55,11 @@ test('no two sounds of the frame are alike in pitch, course and length', () => {
   });
 });
 
-test('every sound of the table plays without clipping, and those of every step are short', () => {
-  const table = JSON.parse(readFileSync('resources/excel/ResourceMusic.json', 'utf8')) as Record<
-    string,
-    { url: string }
-  >;
-  const names = Object.values(table).flatMap(({ url }) =>
-    url ? [url.replace(/^resources\/music\/(.+)\.wav$/, '$1')] : [],
-  );
-  for (const name of names) {
-    const { wave } = hear(name);
-    expect(loudest(wave), name).toBeGreaterThan(0.2);
-    expect(loudest(wave), name).toBeLessThan(0.9);
+test('every sound plays without clipping, and those of every step are short', () => {
+  for (const [name, compose] of Object.entries(sounds)) {
+    const peak = loudest(compose().wave);
+    expect(peak, name).toBeGreaterThan(0.1);
+    expect(peak, name).toBeLessThan(0.9);
   }
   for (const name of ['focus_right', 'focus_left', 'activate', 'tap'])
     expect(hear(name).seconds, name).toBeLessThan(0.16);

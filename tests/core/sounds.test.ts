@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
-import { device, stage } from '../../src/engine/index.ts';
+import { device, sound, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Services } from './services.ts';
 
@@ -231,17 +231,15 @@ test('a player who leaves and comes back hears the line to its end, once, and th
   expect([school.isStopRepeat, panel.isStopRepeat]).toEqual([true, false]);
 });
 
-test('the stored volumes hold from one second after the first sound', async () => {
+test('the stored volumes hold from the first sound on, whatever the engine sets within a second', async () => {
   const stored = '{"bgmVolume":20,"bgmMuted":false,"effectVolume":40,"effectMuted":true}';
   services.devices.stored.set('audio_settings', stored);
   const { SoundManager } = game;
-  expect(SoundManager.getBGMVolume()).toBe(100);
+  const settings = () => [SoundManager.getBGMVolume(), SoundManager.getEffectVolume(), SoundManager.getEffectMuted()];
+  expect(settings()).toEqual([20, 40, true]);
+  sound.music.volume = 1;
   await services.time.advance(1000);
-  expect([SoundManager.getBGMVolume(), SoundManager.getEffectVolume(), SoundManager.getEffectMuted()]).toEqual([
-    20,
-    40,
-    true,
-  ]);
+  expect(settings()).toEqual([20, 40, true]);
   SoundManager.setEffectVolume(29);
   expect(SoundManager.getEffectVolume()).toBe(29);
   SoundManager.setEffectVolume(40);

@@ -1,4 +1,4 @@
-import { basename } from 'node:path';
+import { parse } from 'node:path';
 import { complete, type Place, place } from '../../server/place.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
@@ -128,7 +128,7 @@ export class Player {
   /** The sounds that were heard, by the names of their files; the music is not among them. */
   played(): string[] {
     const effects = this.devices.sounds.splice(0).filter(({ loop }) => !loop);
-    return effects.map(({ url }) => basename(url, '.wav'));
+    return effects.map(({ url }) => parse(url).name);
   }
 
   /** The texts that show in the panel in front, or in a part of it. */

@@ -21,7 +21,7 @@ test('an entering player hears everything in its order', async () => {
     EnterGameResponse`.split(/\s+/),
   );
   const buildings = ann.got('S2C_PushSceneInfo')?.building_info.map(({ building_id, fixed }) => [building_id, fixed]);
-  const standing = [1003, 1004, 1005, 1006, 1031, 1048].map((id) => [id, true]);
+  const standing = [1002, 1003, 1004, 1005, 1006, 1031, 1048].map((id) => [id, true]);
   expect(buildings).toEqual([[1001, false], ...standing]);
   const [career] = ann.got('S2C_PushProfessionInfo')?.profession_info ?? [];
   expect(career).toMatchObject({ profession: 101, profession_level: 1, sort: 1 });

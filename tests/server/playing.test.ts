@@ -105,7 +105,7 @@ test('a developer gives away anything', async () => {
 describe('orders', () => {
   test('put a player elsewhere', async () => {
     await act(place({ level: 7, coins: 20, items: { 105001: 0 } }));
-    expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 7, experience: 2100 });
+    expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 7, experience: 1660 });
     expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
       currency_list: [{ currency_id: 102, currency_count: 20 }],
       item_list: [{ item_id: 105001, item_count: 0 }],

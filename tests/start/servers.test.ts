@@ -66,7 +66,7 @@ test('by ear the player chooses another server, and reads what there is to read'
   player.played();
   await player.swipe('left');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^River Market,(This server is closed at the moment. Please choose another.)\n\1$/);
+  expect(player.heard()).toMatch(/^River Market,(Closed at the moment, choose another server)\n\1$/);
   expect(player.played()).toEqual(['focus_left', 'refuse']);
   await player.swipe('left');
   await player.doubleTap();
@@ -87,7 +87,7 @@ test('by sight the player does the same with taps', async () => {
   await player.tap('Main.ServerBtn');
   player.played();
   await player.tap('ServerList.List_2.2');
-  expect([player.played(), player.toasts()]).toEqual([['refuse'], [expect.stringContaining('closed at the moment')]]);
+  expect([player.played(), player.toasts()]).toEqual([['refuse'], ['Closed at the moment, choose another server']]);
   await player.tap('ServerList.MyBtn');
   expect(player.texts('ServerList.List_2')).toEqual(['Maple Street']);
   await player.tap('ServerList.RecBtn');
@@ -114,7 +114,7 @@ test('with no server to choose, Start says so', async () => {
   expect(player.heard()).toMatch(/^Double tap to enter,/);
   player.played();
   await player.doubleTap();
-  expect([player.heard(), player.played()]).toEqual([expect.stringContaining('closed at the moment'), ['refuse']]);
+  expect([player.heard(), player.played()]).toEqual(['Closed at the moment, choose another server', ['refuse']]);
 });
 
 test.each<[string, Place | undefined, string, string[]]>([

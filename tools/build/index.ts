@@ -24,7 +24,9 @@ const steps: readonly Step[] = [
     name: 'pictures',
     reads: [
       'content/art',
+      'content/map',
       'content/skeletons',
+      'content/tables/TerrainUnlock',
       'tools/build/pictures.ts',
       'tools/build/atlas.ts',
       'tools/build/png.ts',
@@ -38,6 +40,8 @@ const steps: readonly Step[] = [
     reads: [
       'content/skeletons',
       'content/art/draw.ts',
+      'content/art/people',
+      'content/art/town',
       'tools/build/skeletons.ts',
       'tools/build/skel.ts',
       'tools/build/atlas.ts',

@@ -11,6 +11,12 @@ export function skel({ width, height, bones, slots, parts, animations }: Skeleto
   const out = new Writer();
   const names = Object.keys(parts);
   const boneAt = (name: string) => bones.findIndex((bone) => bone.name === name);
+  const partAt = (name: string) => names.indexOf(name) + 1; // 0 is no part
+  /** All that animations draw at each bone, with what is there at rest. */
+  const drawn = slots.map(({ bone, part }) => [
+    ...new Set([part, ...Object.values(animations).map(({ shows }) => shows?.[bone] ?? part)]),
+  ]);
+  const changing = slots.map((slot, i) => ({ ...slot, i })).filter(({ i }) => (drawn[i] as string[]).length > 1);
 
   out.int(0).int(1); // a hash that nobody compares
   out
@@ -26,24 +32,29 @@ export function skel({ width, height, bones, slots, parts, animations }: Skeleto
   });
   out.list(slots, ({ bone, part }) => {
     out.text(bone).count(boneAt(bone)).int(-1).int(-1);
-    out.count(names.indexOf(part) + 1).count(0);
+    out.count(partAt(part)).count(0);
   });
   out.empty(4); // constraints of four kinds
 
   out.empty(1); // no attachments outside the one skin
   out.list(['Default'], (skin) => {
     out.text(skin).empty(5); // bones and constraints that only this skin has
-    out.list(slots, ({ part }, i) => {
-      const { picture, joint } = parts[part] as Part;
-      out.count(i).count(1);
-      out.count(names.indexOf(part) + 1).byte(0);
-      out.floats(picture.width / 2 - joint[0], joint[1] - picture.height / 2, 1, 1, picture.width, picture.height);
+    out.list(drawn, (shown, i) => {
+      out.count(i).list(shown.filter(Boolean), (part) => {
+        const { picture, joint } = parts[part] as Part;
+        out.count(partAt(part)).byte(0);
+        out.floats(picture.width / 2 - joint[0], joint[1] - picture.height / 2, 1, 1, picture.width, picture.height);
+      });
     });
   });
   out.empty(1); // events
 
   out.list(Object.entries(animations), ([name, animation]) => {
-    out.text(name).empty(2); // how many timelines there are in all, which readers skip, and those of slots
+    out.text(name).empty(1); // how many timelines there are in all, which readers skip
+    out.list(changing, ({ bone, part, i }) => {
+      out.count(i).count(1).byte(0).count(1).floats(0);
+      out.count(partAt(animation.shows?.[bone] ?? part));
+    });
     out.list(Object.entries(animation.moves), ([bone, move]) => {
       out.count(boneAt(bone));
       writeMove(out, animation, move);
@@ -56,15 +67,13 @@ export function skel({ width, height, bones, slots, parts, animations }: Skeleto
 function writeMove(out: Writer, { seconds }: Animation, move: Move): void {
   const used = (Object.keys(kinds) as (keyof typeof kinds)[]).filter((kind) => move[kind]);
   out.list(used, (kind) => {
-    out
-      .byte(kinds[kind])
-      .count(frames + 1)
-      .count(0);
-    for (let i = 0; i <= frames; i++) {
-      const value = move[kind]?.(i / frames) ?? 0;
-      out.floats((seconds * i) / frames, ...(typeof value === 'number' ? [value] : value));
+    const keys = Array.from({ length: frames + 1 }, (_, i) => [move[kind]?.(i / frames) ?? 0].flat());
+    if (new Set(keys.map(String)).size === 1) keys.length = 1; // it stays as it is
+    out.byte(kinds[kind]).count(keys.length).count(0);
+    keys.forEach((key, i) => {
+      out.floats((seconds * i) / frames, ...key);
       if (i) out.byte(0);
-    }
+    });
   });
 }
 

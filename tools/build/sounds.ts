@@ -1,5 +1,6 @@
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { createMp3Encoder } from 'wasm-media-encoders';
 import type { Sound, Sounds } from '../../content/sounds/sound.ts';
 import { filesIn, write } from './files.ts';
 
@@ -7,27 +8,44 @@ import { filesIn, write } from './files.ts';
 export async function build(): Promise<void> {
   for (const file of filesIn('content/sounds')) {
     const { default: sounds = {} } = (await import(pathToFileURL(resolve(file)).href)) as { default?: Sounds };
-    for (const [name, compose] of Object.entries(sounds)) write(`resources/music/${name}`, wav(compose()));
+    for (const [name, compose] of Object.entries(sounds))
+      write(`resources/music/${name}`, name.endsWith('.mp3') ? await mp3(compose()) : wav(compose()));
   }
 }
 
-/** One channel of 16-bit samples, which every browser reads. */
-export function wav({ rate, wave }: Sound): Buffer {
-  const file = Buffer.alloc(44 + wave.length * 2);
+const ears = ({ wave, right }: Sound) => (right ? [wave, right] : [wave]);
+
+/** Plain samples of 16 bits, which every browser reads. */
+export function wav(sound: Sound): Buffer {
+  const channels = ears(sound);
+  const frame = 2 * channels.length;
+  const file = Buffer.alloc(44 + sound.wave.length * frame);
   file.write('RIFF', 0, 'latin1');
   file.writeUInt32LE(file.length - 8, 4);
   file.write('WAVEfmt ', 8, 'latin1');
   file.writeUInt32LE(16, 16);
   file.writeUInt16LE(1, 20); // plain samples
-  file.writeUInt16LE(1, 22); // one channel
-  file.writeUInt32LE(rate, 24);
-  file.writeUInt32LE(rate * 2, 28);
-  file.writeUInt16LE(2, 32);
+  file.writeUInt16LE(channels.length, 22);
+  file.writeUInt32LE(sound.rate, 24);
+  file.writeUInt32LE(sound.rate * frame, 28);
+  file.writeUInt16LE(frame, 32);
   file.writeUInt16LE(16, 34);
   file.write('data', 36, 'latin1');
-  file.writeUInt32LE(wave.length * 2, 40);
-  wave.forEach((one, i) => {
-    file.writeInt16LE(Math.round(one * 32767), 44 + i * 2);
+  file.writeUInt32LE(sound.wave.length * frame, 40);
+  channels.forEach((wave, channel) => {
+    wave.forEach((one, i) => {
+      file.writeInt16LE(Math.round(one * 32767), 44 + i * frame + channel * 2);
+    });
   });
   return file;
+}
+
+/** An even stream: some browsers cut the end off one whose density changes. */
+async function mp3(sound: Sound): Promise<Buffer> {
+  const encoder = await createMp3Encoder();
+  const channels = ears(sound);
+  encoder.configure({ sampleRate: sound.rate, channels: channels.length === 2 ? 2 : 1, bitrate: 48 });
+  // The encoder reuses its memory, so each answer is copied.
+  const body = Buffer.from(encoder.encode(channels));
+  return Buffer.concat([body, Buffer.from(encoder.finalize())]);
 }

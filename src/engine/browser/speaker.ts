@@ -1,7 +1,7 @@
 import type { Playing, PlayOptions, Speaker } from '../device.ts';
 
-/** Files up to this size, some two seconds, stay decoded, so that they are heard at once. */
-const short = 200_000;
+/** Sounds up to this length in seconds stay decoded, so that they are heard at once. */
+const short = 5;
 
 /**
  * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
@@ -14,7 +14,9 @@ export function browserSpeaker(): Speaker {
   function decode(mixer: AudioContext, file: Uint8Array): Promise<AudioBuffer> {
     // Decoding takes the bytes away, so it gets its own.
     const buffer = decoded.get(file) ?? mixer.decodeAudioData(Uint8Array.from(file).buffer);
-    if (file.length <= short) decoded.set(file, buffer);
+    decoded.set(file, buffer);
+    const forget = () => decoded.delete(file);
+    buffer.then(({ duration }) => duration > short && forget(), forget);
     return buffer;
   }
 

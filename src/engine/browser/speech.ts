@@ -1,6 +1,16 @@
 import { clock } from '../clock.ts';
 import type { Speech } from '../device.ts';
 
+/**
+ * Some voices pause at a comma only if a blank follows it, read "it.,Timber" as "it dot Timber" and "town!。" as
+ * "town exclamation".
+ */
+const withPauses = (text: string): string =>
+  text
+    .replace(/\s*([.!?])?\s*[,，。]+\s*/g, (_, end = ',') => `${end} `)
+    .replace(/([!?])(?=[^\s!?])/g, '$1 ')
+    .trim();
+
 /** The browser's speech service. Made while the player's first touch counts. */
 export function browserSpeech(): Speech {
   const service = window.speechSynthesis as SpeechSynthesis | undefined;
@@ -15,7 +25,7 @@ export function browserSpeech(): Speech {
     speak(text, language, done) {
       if (!service) return void clock.after(0, done);
       service.cancel();
-      const utterance = new SpeechSynthesisUtterance(text);
+      const utterance = new SpeechSynthesisUtterance(withPauses(text));
       const end = () => {
         if (current !== utterance) return;
         current = undefined;

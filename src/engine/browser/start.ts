@@ -17,7 +17,7 @@ export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButt
   Object.assign(device, browserMachine());
   if (!window.NativeShell) await pressed(button);
   button.remove();
-  canvas.hidden = false;
+  for (const hidden of [canvas, canvas.parentElement as HTMLElement]) hidden.hidden = false;
   canvas.focus();
   // Speech and sound first: they are allowed to begin only while the touch is fresh.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });

@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/itemLists.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { isAffordable } from '../affordable.ts';
 import { hasRoomFor } from '../hasRoom.ts';
-import { type Hearing, hear } from '../hear.ts';
-import { recordOf } from '../recordOf.ts';
+import type { Hearing } from '../hear.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import {
   CostDialogMethod,
   coolDownTime,
@@ -26,7 +24,7 @@ const COUNTDOWN = 'Energy_Refresh';
 const RECHARGE = 15;
 
 /** Sells the player what they lack: energy, the items of a price, or the time that something takes. */
-export class CostDialogCtrl extends PanelControl {
+export class CostDialogCtrl extends Panel {
   #price: ThingLists = { types: [], ids: [], counts: [] };
   #kind = Cost.Energy;
   /** What is sped up. */
@@ -55,7 +53,7 @@ export class CostDialogCtrl extends PanelControl {
     for (const task of [PULSE, COUNTDOWN]) game.TimerManager.removeTask(task);
   }
 
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_BuyGoods: () => this.#answer(spoken(10575)),
     S2C_Role_BuyEnergy: () => this.#answer(spoken(10575) + spoken(10699, game.RoleManager.getEnergy())),
     S2C_BuildingSpeedUp: ({ data }) => this.#answer(spentText(data.cost_info)),
@@ -68,33 +66,22 @@ export class CostDialogCtrl extends PanelControl {
     },
     S2C_ErrorResponse: () => this.#answer(),
     // Answers were lost with the connection. The opener shows what has come of the requests.
-    S2C_EnterGameResponse: () => this.#awaited && this.#back(),
+    S2C_EnterGameResponse: () => this.#awaited && this.back(),
     S2C_PushEnergyInfo: () => this.#draw(),
     S2C_TongBaoShop_Open: () => openRecharge(),
   };
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
-  // biome-ignore lint/suspicious/noExplicitAny: what lies behind the entry
-  readonly #actions: Readonly<Record<string, (record: any) => void>> = {
+  protected override readonly actions: Actions = {
     BuyBtn: () => this.#buy(),
     BzBtn: () => this.#eat(),
     FlBtn: () => this.#buyEnergy(),
     Button_List_1: ({ thing }) => this.openOver('Dialog', [5, [thing]]),
-    BackButton: () => this.#back(),
   };
 
   /** While the server has not answered, the player can only leave: nothing is bought twice. */
   override onClick(target: { name: string }, extra?: object): void {
     if (this.#awaited && target.name !== 'BackButton') this.clickAudio = 10011;
-    else this.#actions[target.name]?.(recordOf(target, extra));
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node);
+    else super.onClick(target, extra);
   }
 
   /** Until the next point of energy comes, the time is told anew every second. */
@@ -120,7 +107,7 @@ export class CostDialogCtrl extends PanelControl {
   /** Buys what is missing, thing by thing. */
   #buyItems(): void {
     const things = CostDialogMethod.lacking(this.#price);
-    if (!things.length) return this.#back();
+    if (!things.length) return this.back();
     // What isn't for sale makes the rest useless; the player is told what is missing.
     if (!things.every(gemsFor)) return void isAffordable(this, this.#price);
     const gems = CostDialogMethod.getNeedCount(this.#price);
@@ -171,12 +158,7 @@ export class CostDialogCtrl extends PanelControl {
     this.#isRefused ||= said === undefined;
     if (this.#awaited) return;
     if (this.#isRefused) this.#draw();
-    else game.TTSManager.lockTTS(said ?? '', () => this.#back());
-  }
-
-  /** Another panel may have opened over this one. */
-  #back(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
+    else game.TTSManager.lockTTS(said ?? '', () => this.back());
   }
 }
 

@@ -1,15 +1,14 @@
 import type { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/ItemType.ts';
 import { isAffordable } from '../affordable.ts';
 import { fill } from '../fill.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
 import { isWithin } from '../isWithin.ts';
-import { recordOf } from '../recordOf.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { isUnlocked } from '../unlocked.ts';
 import { CountChoice } from './CountChoice.ts';
 import { costsOf, DialogMethod } from './DialogMethod.ts';
@@ -32,7 +31,7 @@ function entryAt(node: Node, type: DialogArgs[0]): string {
 }
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
-export class DialogCtrl extends PanelControl {
+export class DialogCtrl extends Panel {
   /** What is asked. */
   opened: DialogArgs = [1];
   /** Swipes change the count in place of the focus. */
@@ -56,19 +55,14 @@ export class DialogCtrl extends PanelControl {
   }
 
   /** The answers to what a route asked for. */
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_GetOrdersList: ({ data }) => leaveFor('GoodsOrder', data),
     S2C_GetShippingOrdersList: ({ data }) => leaveFor('ShipOrder', data),
     S2C_OpenMysteriousShop: ({ data }) => leaveFor('Shop', data),
     S2C_OpenActiveShop: ({ data }) => leaveFor('Shop', data),
   };
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
-  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
-  readonly #actions: Readonly<Record<string, (record: any) => void>> = {
+  protected override readonly actions: Actions = {
     Confirm: () => this.#confirm(),
     ConfirmButton: () => this.#confirm(),
     Cancel: () => this.#cancel(),
@@ -88,10 +82,6 @@ export class DialogCtrl extends PanelControl {
     Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
     Button_Item: ({ thing }) => DialogMethod.initGainUIByPanel(this.panel, thing),
   };
-
-  override onClick(target: { name: string }, extra?: object): void {
-    this.#actions[target.name]?.(recordOf(target, extra));
-  }
 
   /** Leads to a place where a thing can be had. */
   getJumpPosition(route: number): void {
@@ -217,8 +207,7 @@ export class DialogCtrl extends PanelControl {
     if (!this.#swipeCount(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node, entryAt(node, this.opened[0]));
+  protected override entryAt(node: Node): string {
+    return entryAt(node, this.opened[0]);
   }
 }

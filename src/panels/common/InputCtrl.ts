@@ -2,11 +2,11 @@ import { Direction } from '../../core/Direction.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput } from '../../engine/index.ts';
 import { fill } from '../fill.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { typeByEar } from '../typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
 
@@ -25,7 +25,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 
 /** Takes a name. The server has the last word on it. */
-export class InputCtrl extends PanelControl {
+export class InputCtrl extends Panel {
   /** 0 while the panel is closed. */
   dialogType = 0;
   cancelCallback?: () => void;
@@ -55,7 +55,7 @@ export class InputCtrl extends PanelControl {
 
   // ---- input ----
 
-  readonly #actions: Readonly<Record<string, () => void>> = {
+  protected override readonly actions: Actions = {
     InputBtn: () => typeByEar(this, 10869),
     IOSButton: () => typeByEar(this, 10869),
     RandomBtn: () => this.#drawLots(),
@@ -70,10 +70,6 @@ export class InputCtrl extends PanelControl {
     },
   };
 
-  override onClick({ name }: { name: string }): void {
-    this.#actions[name]?.();
-  }
-
   #drawLots(): void {
     const name = InputMethod.getRandomName();
     this.field.text = name;
@@ -87,14 +83,13 @@ export class InputCtrl extends PanelControl {
     else super.oneSwipeEvent(direction, speak);
   }
 
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node, node.name === 'Input' ? 'InputBtn' : node.name);
+  protected override entryAt(node: Node): string {
+    return node.name === 'Input' ? 'InputBtn' : node.name;
   }
 
   // ---- answers ----
 
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_CheckName: ({ data }) => this.onCheckName(data.code),
     S2C_ErrorResponse: ({ data }) => this.onShowError(data.error_code),
     S2C_InitRoleName: () => {
@@ -104,10 +99,6 @@ export class InputCtrl extends PanelControl {
     S2C_GetProfessionStats: () => this.#goOn('SelectCareer'),
     S2C_ChangeName: () => this.onSuccessChangeName(),
   };
-
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
 
   onCheckName(code: number): void {
     if (code) return this.#refuse(errorText(code));

@@ -1,19 +1,18 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/ItemManager.ts';
 import { hasRoomFor } from '../hasRoom.ts';
-import { type Hearing, hear } from '../hear.ts';
-import { recordOf } from '../recordOf.ts';
+import type { Hearing } from '../hear.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
 
 const BAG = 101;
 
 /** Opens a gift from which the player chooses. */
-export class SelectDialogCtrl extends PanelControl {
+export class SelectDialogCtrl extends Panel {
   #gift!: ItemRecord;
   /** How many of the gift are opened. */
   #count = 1;
@@ -49,7 +48,7 @@ export class SelectDialogCtrl extends PanelControl {
     this.#isDone = false;
   }
 
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       this.#isDone = true;
       game.Utilities.showRewardInfo(event, this);
@@ -63,19 +62,10 @@ export class SelectDialogCtrl extends PanelControl {
     S2C_EnterGameResponse: () => this.#isAsked && this.#showBag(),
   };
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
-  readonly #actions: Readonly<Record<string, (record: { thing: RewardEntry }) => void>> = {
+  protected override readonly actions: Actions = {
     SelectBtn: ({ thing }) => this.#choose(thing),
     ConfirmBtn: () => this.#confirm(),
-    BackButton: () => game.PanelManager.closePanelAndOpenParent(this),
   };
-
-  override onClick(target: { name: string }, extra?: object): void {
-    this.#actions[target.name]?.(recordOf(target, extra));
-  }
 
   /** Takes an option or puts it back. Beyond the limit the first choice makes room. */
   #choose(thing: RewardEntry): void {
@@ -120,8 +110,7 @@ export class SelectDialogCtrl extends PanelControl {
     if (isSideways && index !== undefined) this.panel.find<List>('SelectDialog.List')?.scrollTo(index);
   }
 
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node, node.name === 'info1Button' ? 'ConfirmBtn' : node.name);
+  protected override entryAt(node: Node): string {
+    return node.name === 'info1Button' ? 'ConfirmBtn' : node.name;
   }
 }

@@ -1,12 +1,12 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
 import { isWithin } from '../isWithin.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { CountChoice } from './CountChoice.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';
 import { type SpeedUpArgs, spentText } from './speedUp.ts';
@@ -14,7 +14,7 @@ import { type SpeedUpArgs, spentText } from './speedUp.ts';
 const COUNTDOWN = 'Panel_SpeedUp_Time';
 
 /** Lets the player choose how many speed-up items to spend. */
-export class SpeedUpCtrl extends PanelControl {
+export class SpeedUpCtrl extends Panel {
   #timer: Timer = { total: 0, start: 0, skipped: 0 };
   #confirm?: (count: number) => void;
   #choice!: CountChoice;
@@ -37,7 +37,7 @@ export class SpeedUpCtrl extends PanelControl {
       COUNTDOWN,
       this.#left,
       () => this.#draw(),
-      () => this.#back(),
+      () => this.back(),
     );
     this.firstTTS();
   }
@@ -48,7 +48,7 @@ export class SpeedUpCtrl extends PanelControl {
   }
 
   /** Whatever was sped up: an answer ends the choice. */
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_BountyTaskSpeedup: ({ data }) => this.#leave(data.cost_info),
@@ -56,25 +56,16 @@ export class SpeedUpCtrl extends PanelControl {
       this.#isAsked = false;
     },
     // The answer was lost with the connection. The opener shows what has come of it.
-    S2C_EnterGameResponse: () => this.#isAsked && this.#back(),
+    S2C_EnterGameResponse: () => this.#isAsked && this.back(),
   };
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
-  readonly #actions: Readonly<Record<string, () => void>> = {
+  protected override readonly actions: Actions = {
     ConfirmBtn: () => this.#spend(),
-    BackButton: () => this.#back(),
     AddBtn: () => this.#set(this.#choice.count + 1),
     ReduceBtn: () => this.#set(this.#choice.count - 1),
     MaxBtn: () => this.#set(this.#choice.max),
     MinBtn: () => this.#set(1),
   };
-
-  override onClick({ name }: { name: string }): void {
-    this.#actions[name]?.();
-  }
 
   #set(count: number): void {
     this.#choice.count = count;
@@ -101,15 +92,10 @@ export class SpeedUpCtrl extends PanelControl {
     this.#confirm?.(this.#choice.count);
   }
 
-  /** Another panel may have opened over this one. */
-  #back(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
-  }
-
   /** The opener speaks when it is back, so the news comes after that. */
   #leave(cost: CostInfo | null): void {
     game.SoundManager.playEffectById(10053);
-    this.#back();
+    this.back();
     game.TTSManager.TTSSpeak(spentText(cost));
   }
 

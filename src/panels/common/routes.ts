@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
 import { isUnlocked } from '../unlocked.ts';
@@ -61,7 +61,7 @@ function drawPrizes(ctrl: PanelControl): void {
 }
 
 /** Closes all panels and opens one over the main screen. */
-export function leaveFor(key: PanelKey, args?: unknown): void {
+export function leaveFor<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
   game.PanelManager.closeAllPanel();
   game.PanelManager.openPanel(key, args, 'MainUI');
 }

@@ -194,7 +194,6 @@ export class LoadCtrl extends PanelControl {
   readonly #onHttpError = (): void => {
     if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
     this.refuse(early(10549));
-    game.SoundManager.playEffectById(10011);
   };
 
   // ---- servers ----

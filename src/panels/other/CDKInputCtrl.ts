@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
 import type { Label, Node, TextInput } from '../../engine/index.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { typeByEar } from '../typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
 
@@ -10,7 +10,7 @@ import { CDKInputMethod } from './CDKInputMethod.ts';
 const results = [10818, 10819, 10820, 10821, 10822];
 
 /** Takes a gift code. */
-export class CDKInputCtrl extends PanelControl {
+export class CDKInputCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     CDKInputMethod.initUI(this.panel);
@@ -23,14 +23,10 @@ export class CDKInputCtrl extends PanelControl {
     return this.panel.find('Main.Input') as TextInput;
   }
 
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_CdkExchange: ({ data }) => this.#tell(data.result),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
-
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
 
   /** A result that this client doesn't know leaves the last one. */
   #tell(result: number): void {
@@ -40,7 +36,7 @@ export class CDKInputCtrl extends PanelControl {
     game.TTSManager.TTSSpeak(label.text);
   }
 
-  readonly #actions: Readonly<Record<string, () => void>> = {
+  protected override readonly actions: Actions = {
     InputBtn: () => typeByEar(this, 11192),
     IOSButton: () => typeByEar(this, 10869),
     ConfirmBtn: () => {
@@ -48,15 +44,9 @@ export class CDKInputCtrl extends PanelControl {
       if (text) game.SenderService.C2S_CdkExchange({ cdk_code: text });
       else this.clickAudio = 10011;
     },
-    CloseButton: () => game.PanelManager.closePanelAndOpenParent(this),
   };
 
-  override onClick({ name }: { name: string }): void {
-    this.#actions[name]?.();
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node, node.name === 'Input' ? 'InputBtn' : node.name);
+  protected override entryAt(node: Node): string {
+    return node.name === 'Input' ? 'InputBtn' : node.name;
   }
 }

@@ -1,11 +1,9 @@
-import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
-import type { Node } from '../../engine/index.ts';
+import { Panel } from '../Panel.ts';
 import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
 import { copyText } from './copyText.ts';
 
 /** Tells how to reach the people who run the game. */
-export class ContactOfficialCtrl extends PanelControl {
+export class ContactOfficialCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     ContactOfficialMethod.initUI(this.panel);
@@ -13,13 +11,5 @@ export class ContactOfficialCtrl extends PanelControl {
     this.firstTTS();
   }
 
-  override onClick({ name }: { name: string }): void {
-    if (name === 'CloseButton') game.PanelManager.closePanelAndOpenParent(this);
-    if (name === 'ConfirmBtn') void copyText(contact);
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node);
-  }
+  protected override readonly actions = { ConfirmBtn: () => copyText(contact) };
 }

@@ -2,14 +2,14 @@ import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import { CountChoice } from '../common/CountChoice.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
 import { isWithin } from '../isWithin.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { type Region, regionsOfApp, regionsToChoose } from '../regions.ts';
 import { SettingMethod } from './SettingMethod.ts';
 import { type SoundSetting, soundSettings } from './soundSettings.ts';
@@ -37,7 +37,7 @@ const found: Readonly<Record<string, readonly [Section, number]>> = {
 const SETTLING = 600_000;
 
 /** Sound, the place where the player lives, the screen curtain, and the way out of the game. */
-export class SettingCtrl extends PanelControl {
+export class SettingCtrl extends Panel {
   /** Where players of this app can live. */
   #regions: readonly Region[] = [];
   /** What the choice box lists, and which of it is chosen. */
@@ -53,7 +53,7 @@ export class SettingCtrl extends PanelControl {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+  override initialize(key: PanelKey, view: Node, parent?: Panel, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
     for (const setting of soundSettings) {
       const slider = view.find(setting.slider) as Slider;
@@ -73,7 +73,7 @@ export class SettingCtrl extends PanelControl {
       this.#enter(Section.Position);
       this.speakCurTTS();
     } else {
-      this.#begin(section);
+      this.enter(1, section ?? 0);
       this.firstTTS(undefined, 10865);
     }
   }
@@ -83,11 +83,7 @@ export class SettingCtrl extends PanelControl {
     this.#setting = undefined;
   }
 
-  readonly #answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
-
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
+  protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
 
   #draw(): void {
     SettingMethod.initSettingUI(this.panel, this.#regions);
@@ -95,29 +91,25 @@ export class SettingCtrl extends PanelControl {
 
   // ---- levels of the spoken list ----
 
-  /** Starts on the first level. */
-  #begin(section: Section = Section.Sound): void {
-    this.#setting = undefined;
-    this.forgetAll();
-    this.curButtonList = SettingMethod.initFirstListByA11y();
-    this.selectButton(section);
-  }
+  protected override readonly levels = [() => SettingMethod.initFirstListByA11y()];
+
+  /** What each section holds. */
+  readonly #entries = [
+    () => SettingMethod.initSoundByA11y(),
+    () => SettingMethod.initPositionByA11y(this.#regions),
+    () => SettingMethod.initOperationByA11y(),
+  ];
 
   /** Goes to an entry of a section, wherever the focus was. */
   #enter(section: Section, index = 0): void {
-    const lists = {
-      [Section.Sound]: () => SettingMethod.initSoundByA11y(),
-      [Section.Position]: () => SettingMethod.initPositionByA11y(this.#regions),
-      [Section.Operation]: () => SettingMethod.initOperationByA11y(),
-    };
-    this.#begin(section);
-    this.setButtonList(lists[section](), index);
+    this.#setting = undefined;
+    this.enter(1, section);
+    this.setButtonList(this.#entries[section]?.(), index);
   }
 
   // ---- input ----
 
-  readonly #actions: Readonly<Record<string, () => void>> = {
-    BackButton: () => game.PanelManager.closePanelAndOpenParent(this),
+  protected override readonly actions: Actions = {
     AllMusicBtn: () => {
       this.#enter(Section.Sound);
       this.firstTTS(undefined, 11078);
@@ -154,10 +146,10 @@ export class SettingCtrl extends PanelControl {
     NextBtn: () => this.openOver('Dialog', [1, [text(10647), isByEar() ? spoken(10851) : text(10655)], leaveGame]),
   };
 
-  override onClick(target: { name: string }): void {
+  override onClick(target: { name: string }, extra?: object): void {
     const row = target instanceof Node ? listRow(target) : undefined;
     if (row) this.#choose(row.index);
-    else this.#actions[target.name]?.();
+    else super.onClick(target, extra);
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
@@ -252,7 +244,6 @@ export class SettingCtrl extends PanelControl {
     if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
       return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
     this.refuse(spoken(10884, spoken(10029, movingPrice, gems())));
-    game.SoundManager.playEffectById(this.clickAudio);
   }
 
   #onMoved(): void {

@@ -1,13 +1,12 @@
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
-import type { Node } from '../../engine/index.ts';
 import type { S2C_GetInviteInfo } from '../../net/proto.gen.ts';
-import { type Hearing, hear } from '../hear.ts';
+import type { Hearing } from '../hear.ts';
+import { Panel } from '../Panel.ts';
 import { copyText } from './copyText.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
 /** Hands out the link with which the player invites others. */
-export class ShareCodeCtrl extends PanelControl {
+export class ShareCodeCtrl extends Panel {
   /** The link. */
   shareCode = '';
   /** How many have come by it. */
@@ -30,19 +29,9 @@ export class ShareCodeCtrl extends PanelControl {
     this.shareCount = 0;
   }
 
-  readonly #answers: Hearing = { S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this) };
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
-  override onClick({ name }: { name: string }): void {
-    if (name === 'CloseButton') game.PanelManager.closePanelAndOpenParent(this);
-    if (name === 'ConfirmBtn') void copyText(this.shareCode);
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node);
-  }
+  protected override readonly actions = { ConfirmBtn: () => copyText(this.shareCode) };
 }

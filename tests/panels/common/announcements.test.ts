@@ -30,8 +30,8 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
   const words =
-    'You have reached level 6,Now open to you,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,,' +
-    'Next at level 7: Cargo ships ,Second kitchen ,Daily packs ,';
+    'Level 6!,New,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,,' +
+    'Level 7 brings Cargo ships ,Second kitchen ,Daily packs ,';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');
   expect(player.heard()).toContain(words);

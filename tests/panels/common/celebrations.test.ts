@@ -58,7 +58,7 @@ async function star(player: Player, before: CardRecord, after: CardRecord, then 
 test('a breakthrough is celebrated for three seconds', async () => {
   const player = await Player.blind();
   await breakthrough(player, 2);
-  const words = 'Breakthrough! You are now called Street Seller, and can rise to level 20';
+  const words = 'Street Seller! New top level: 20';
   expect(player.heard()).toBe(words);
   await player.explore('LevelBreak');
   expect(player.heard()).toContain(words);
@@ -86,7 +86,7 @@ test('a star-up that was left early takes nothing from the dialog that opened si
   const player = await Player.blind();
   const then = vi.fn();
   await star(player, card(1, 1250), card(2, 1430), then);
-  expect(player.heard()).toBe('A new star! Street Seller, 2 stars,The score rises by 180 to 1430');
+  expect(player.heard()).toBe('Street Seller, 2 stars!,score 1430, up 180');
   await player.swipe('up');
   expect(player.panel).toBe('MainUI');
   const yes = vi.fn();

@@ -25,7 +25,7 @@ async function open(player: Player, kind: Cost, price: Record<number, number>, .
 test('only what is missing is bought', async () => {
   const player = await Player.blind({ gems: 8, items: { [CUSTARD]: 10 } });
   await open(player, Cost.Items, { [CUSTARD]: 5, [TIMBER]: 4 });
-  expect(player.heard()).toBe('What is missing,4 Timber,Get all of it for 8 Gems,Double tap to buy');
+  expect(player.heard()).toBe('Missing,4 Timber,Get all of it for 8 Gems,Double tap to buy');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
   expect(player.asked('C2S_BuyGoods')).toEqual({ goods_info: { item_id: TIMBER, item_count: 4 } });
@@ -62,7 +62,7 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.heard()).toBe('You do not have enough for this.');
   player.servers.game.act('pat', ({ give }) => void give(currency(GEMS, 10)));
   await player.wait(30_000);
-  expect(player.heard()).toContain('What is missing,6 Stone,Get all of it for 12 Gems');
+  expect(player.heard()).toContain('Missing,6 Stone,Get all of it for 12 Gems');
   player.sent();
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
@@ -182,7 +182,7 @@ test('the ways to more energy, and when the next point comes by itself', async (
     }
     return said;
   };
-  const [food, purchase] = ['Have a Lunch Box to gain energy', 'Buy energy,for 20 gems'];
+  const [food, purchase] = ['Energy. Double tap to use a Lunch Box', 'Buy energy,for 20 gems, double tap to buy'];
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   expect(await swipes()).toEqual([purchase, food, purchase]);
   player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 1)));

@@ -97,7 +97,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.wait(30_000);
   expect(player.heard()).toMatch(/^Currently have 100,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Comfirm to use this item\?,100 Small Gift,/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,100 Small Gift,/);
   await player.swipe('up');
   await player.explore('UseBox.CloseButton');
   await player.swipe('left', 2);
@@ -156,7 +156,7 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n')).toEqual([
-    'What can be inside. Swipe left or right to look through,Bowl of Rice,Common, 2, Drop Rate: 50%',
+    'Can be inside,Bowl of Rice,Common, 2, Drop Rate: 50%',
     'Pancakes,Common, 2, Drop Rate: 30%',
     'Custard,Rare, 2, Drop Rate: 20%',
     'Coins,Common, 100, Drop Rate: 100%',

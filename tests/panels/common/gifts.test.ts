@@ -76,7 +76,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   player.heard();
   await player.swipe('right');
   expect(player.heard()).toBe(
-    'Fish,3,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose it or put it back',
+    'Fish,3,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose or undo',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('You chose Fish,Chosen: 3 Fish,,1 still to choose');
@@ -85,7 +85,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toContain('0 still to choose,The last entry takes them');
+  expect(player.heard()).toContain('0 still to choose,Go to the last entry to take them');
   await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();

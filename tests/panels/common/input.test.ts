@@ -20,7 +20,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   const player = await toServers(playerAt({ avatar: 101 }));
   await player.doubleTap();
   expect(player.panel).toBe('Input');
-  expect(player.heard()).toContain('Your name,Double tap to type your name,Swipe left or right to choose');
+  expect(player.heard()).toContain('Your name,Double tap to type it,Swipe left or right to choose');
   for (const way of ['up', 'down'] as const) {
     await player.wait(1000);
     player.played();
@@ -31,15 +31,15 @@ test('a new player who does not see finds a name, and cannot leave without one',
   await player.doubleTap();
   expect(player.devices.field?.prompt).toBe('Type your text, then confirm');
   player.devices.type('B');
-  expect(player.heard()).toBe('B,Swipe right to go on');
+  expect(player.heard()).toBe('B,Swipe right until you hear confirm');
   await player.swipe('left');
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual([
-    'Double tap to confirm\nThis text is too short.',
+    'Double tap to confirm\nToo short. Please type more.',
     ['C2S_CheckName'],
   ]);
-  expect(player.texts('SetName.Label_2')).toEqual(['This text is too short.']);
+  expect(player.texts('SetName.Label_2')).toEqual(['Too short. Please type more.']);
 
   await player.swipe('right');
   await player.doubleTap();
@@ -58,7 +58,7 @@ test('a random name is two words, and the first entry stays as it was', async ()
   useRandom(() => 0);
   await player.doubleTap();
   useRandom();
-  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right to go on');
+  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right until you hear confirm');
   await player.swipe('left');
   expect(player.heard()).toBe('Your name');
   await player.swipe('left');

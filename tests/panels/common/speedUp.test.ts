@@ -42,7 +42,7 @@ test.each([
   speedUp(main(), { timer, spend() {}, cost: [Cost.Study, [101, 1]] });
   await player.wait(0);
   expect(player.panel).toBe(gems ? 'CostDialog' : 'MainUI');
-  const refusal = 'This is almost done, there is no need to speed it up';
+  const refusal = 'Almost done, no need to speed it up';
   expect(player.heard()).toBe(gems ? `Finish now,Double tap to pay ${gems} Gems` : refusal);
 });
 
@@ -59,14 +59,14 @@ test('a building grows sooner for gems, up to its last seconds', async () => {
   expect(player.panel).toBe('MainUI');
   expect(game.ItemManager.getCurrencyCount(104)).toBe(3);
   speedUpBuilding(main(), building_seq_id);
-  expect(player.heard()).toContain('This is almost done');
+  expect(player.heard()).toContain('Almost done');
 });
 
 test('a building grows sooner with items', async () => {
   const player = await Player.blind({ items: { [SAND]: 50 } });
   speedUpBuilding(main(), await upgrade(player, 183));
   await player.wait(0);
-  expect(player.heard()).toContain('You can use up to 50 Hourglass Sand');
+  expect(player.heard()).toContain('Starts at 50 Hourglass Sand, the most you can use');
   await player.swipe('left', 2);
   expect(player.heard()).toBe('Currently have 40');
   await player.doubleTap();
@@ -79,11 +79,11 @@ test('a building grows sooner with items', async () => {
 test('every second there is less to skip, until it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
-  expect(player.heard()).toMatch(/^3 minutes 1 second left,You can use up to 181 Hourglass Sand,/);
+  expect(player.heard()).toMatch(/^3 minutes 1 second left,Starts at 181 Hourglass Sand,/);
   await player.wait(2000);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds$/);
   await player.explore('SpeedUp.Number');
-  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,You can use up to 179 .*$/);
+  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,Starts at 179 .*$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);

@@ -16,12 +16,12 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   await player.openOver('GamePlay', BUILDING);
   const first = player.heard();
   expect(first).toMatch(
-    /^Choose a building,.*work takes,Swipe right.*,Double tap to hear it again,Swipe up to go back$/,
+    /^Choose a building,.*work takes,Right for the next page,Double tap to repeat,Swipe up to go back$/,
   );
   await player.doubleTap();
   expect(player.heard()).toBe(first);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Find it a place,.*,Swipe left for the previous page,Swipe right for the next page,/);
+  expect(player.heard()).toMatch(/^Find it a place,.*,Left for the previous page,Right for the next page,/);
   await player.swipe('right');
   const last = player.heard();
   expect(last).toMatch(/^Cut the ribbon,/);
@@ -56,7 +56,7 @@ test('the server hears once of a group that the player has met, also when nobody
 test('who is new to something hears so first', async () => {
   const player = await Player.blind();
   await player.openOver('GamePlay', THEATRE, true);
-  expect(player.heard()).toBe('You are here for the first time. This is how it works');
+  expect(player.heard()).toBe('New here? This is how it works');
   await player.wait(5000);
   expect(player.heard()).toMatch(/^A place for everyone,/);
 });

@@ -36,7 +36,7 @@ async function openSettings(player: Player, startUp: string): Promise<Player> {
 test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
-  expect(player.heard()).toBe('Sound,Double tap to enter');
+  expect(player.heard()).toBe('Sound settings,Double tap to enter');
   await player.doubleTap();
   expect(player.heard()).toBe('Music volume,Double tap to adjust,Swipe left or right to choose');
   await player.doubleTap();
@@ -104,7 +104,7 @@ test('a player by ear moves to another country, once', async () => {
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Afghanistan,.*\nAlbania$/s);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Move there for 30 Gems\?/);
+  expect(player.heard()).toMatch(/^Change where you live for 30 Gems\?/);
   player.sent();
   await player.doubleTap();
   expect([player.asked('C2S_UpdateLocation')?.city_id, game.ItemManager.getCurrencyCount(104)]).toEqual([8, 70]);
@@ -112,7 +112,10 @@ test('a player by ear moves to another country, once', async () => {
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect([player.heard(), player.panel]).toEqual(['You have just moved. Try again later.', 'Setting']);
+  expect([player.heard(), player.panel]).toEqual([
+    'You have just moved. You can move again after your next login.',
+    'Setting',
+  ]);
 });
 
 test.each([
@@ -161,7 +164,7 @@ test('nobody moves without gems', async () => {
   const player = await atHome(byEar, 0, 29);
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toContain('Not chosen yet, double tap to choose');
+  expect(player.heard()).toContain('No place chosen yet, double tap to choose one');
   await player.doubleTap();
   await player.doubleTap();
   player.sent();
@@ -178,7 +181,7 @@ test('the finger finds every setting', async () => {
   for (const [node, heard] of [
     ['VoidSetting.Effect.EffectSlider', 'Effects volume,Double tap to adjust'],
     ['VoidSetting.ttsSpeedButton', 'Speech speed,Double tap to adjust'],
-    ['Area.City.CityBtn', 'Not chosen yet, double tap to choose'],
+    ['Area.City.CityBtn', 'No place chosen yet, double tap to choose one'],
     ['NextBtn', 'Leave the game'],
   ] as const) {
     await player.explore(`Setting.${node}`);

@@ -1,0 +1,178 @@
+import {
+  at,
+  box,
+  circle,
+  color,
+  emoji,
+  icon,
+  line,
+  outline,
+  oval,
+  type Picture,
+  type Pictures,
+  path,
+  picture,
+} from './draw.ts';
+import { mix } from './recolour.ts';
+import { garland, hills, lantern } from './street.ts';
+import ui from './ui.ts';
+
+/** A page of the size of every phone: paper with hills at its foot and lanterns above. */
+const page = picture(
+  720,
+  1560,
+  box(0, 0, 720, 1560, 0, '#f6e7bd'),
+  path('M0 0H720V330Q360 430 0 330Z', '#f9efcf'),
+  garland([-60, 40], [360, 40], 70, 4),
+  garland([360, 40], [780, 40], 70, 4),
+  `<g opacity=".45">${at(0, 0, hills(720 / 0.9, 1560), 0.9)}</g>`,
+);
+
+/** What stands behind a member of staff, by trade; the same place serves the small and the large card. */
+const places: Record<string, readonly [wall: string, floor: string, left: string, right: string]> = {
+  kitchen: ['#f8dcae', '#c98a52', 'pot-of-food', 'teapot'],
+  field: ['#cdeaf0', '#8cc27e', 'sheaf-of-rice', 'sunflower'],
+  road: ['#dfe8f5', '#d9b27a', 'basket', 'bicycle'],
+  study: ['#e9dcf0', '#a4703f', 'books', 'abacus'],
+};
+const place = (name: string, scale: number): Picture => {
+  const [wall, floor, left, right] = places[name] ?? ['', '', '', ''];
+  const rays = [-2, -1, 0, 1, 2].map((i) =>
+    path(`M100 190L${100 + i * 70 - 16} -10H${100 + i * 70 + 16}Z`, '#ffffff', { 'fill-opacity': 0.35 }),
+  );
+  return picture(
+    200 * scale,
+    260 * scale,
+    at(
+      0,
+      0,
+      box(0, 0, 200, 260, 0, wall) +
+        rays.join('') +
+        path('M0 196Q100 176 200 196V260H0Z', floor) +
+        path('M0 196Q100 176 200 196', 'none', outline(3)) +
+        at(8, 146, emoji(left, 58)) +
+        at(136, 146, emoji(right, 58)),
+      scale,
+    ),
+  );
+};
+
+/** A plate in the colour of one of the town's three values. */
+const value = (fill: string) =>
+  picture(
+    72,
+    72,
+    box(2, 2, 68, 68, 22, mix(fill, '#fffef2', 0.8), outline(4, fill)),
+    path('M24 9H48', 'none', outline(5, color.white)),
+  );
+
+const portrait = picture(
+  128,
+  128,
+  box(0, 0, 128, 128, 26, '#e2d8bd'),
+  circle(64, 50, 26, '#a99a7c'),
+  path('M16 128Q16 82 64 82Q112 82 112 128Z', '#a99a7c'),
+  line('M52 44Q54 32 65 33Q77 35 75 46Q73 53 64 56V62', 7, color.cream),
+  circle(64, 73, 4.5, color.cream),
+);
+
+/** The days that a list of tasks lasts. */
+const days = (count: number) =>
+  picture(
+    160,
+    160,
+    box(14, 24, 132, 122, 18, '#fffef2', outline(6)),
+    path('M14 62V42Q14 24 32 24H128Q146 24 146 42V62Z', count > 1 ? color.jade : color.red, outline(6)),
+    line('M48 12V36M112 12V36', 9, color.brown),
+    ...(count > 1
+      ? Array.from({ length: 7 }, (_, i) => circle(38 + (i % 4) * 28, i > 3 ? 122 : 90, 10, color.jade, outline(3)))
+      : [at(40, 66, emoji('sun', 80))]),
+  );
+
+const pictures = {
+  page,
+  ...Object.fromEntries(
+    Object.keys(places).flatMap((name) => [
+      [`place_${name}`, place(name, 1)],
+      [`place_${name}_large`, place(name, 3)],
+    ]),
+  ),
+  value_taste: value('#f08b15'),
+  value_comfort: value('#c85d79'),
+  value_joy: value('#6d990f'),
+  cell_gold: value('#d4922a'),
+  unknown: portrait,
+  day: days(1),
+  week: days(7),
+  lanterns: picture(96, 160, at(48, 8, lantern(0, 0, 1.35))),
+  blossoms: picture(
+    160,
+    96,
+    at(4, 26, emoji('cherry-blossom', 64)),
+    at(92, 20, emoji('cherry-blossom', 66)),
+    at(50, 2, emoji('cherry-blossom', 56)),
+  ),
+  // Heads of the two privilege cards.
+  lotus_head: picture(
+    300,
+    72,
+    box(3, 3, 294, 66, 22, '#e58aa0', outline(4)),
+    at(6, 6, emoji('lotus', 60)),
+    at(234, 6, emoji('lotus', 60)),
+  ),
+  feather_head: picture(
+    300,
+    72,
+    box(3, 3, 294, 66, 22, '#e0a02e', outline(4)),
+    at(6, 6, emoji('feather', 60)),
+    at(234, 6, emoji('feather', 60)),
+  ),
+};
+
+/** What may happen on a bounty. */
+const events = {
+  rain: 'cloud-with-rain',
+  wrong_turn: 'compass',
+  goat: 'goat',
+  strap: 'backpack',
+  sleepy: 'zzz',
+  sun: 'sun',
+  stranger: 'waving-hand',
+  short_cut: 'footprints',
+  baskets: 'basket',
+  friend: 'teapot',
+  glitter: 'sparkles',
+  note: 'scroll',
+  purse: 'purse',
+  pebble: 'gem-stone',
+};
+
+/** Pictures that lie at addresses of their own. */
+const tap = picture(
+  150,
+  75,
+  oval(75, 37.5, 68, 30, 'none', outline(9, color.white)),
+  oval(75, 37.5, 40, 17, 'none', outline(5, '#fff0b8')),
+);
+const spark = picture(
+  30,
+  30,
+  path('M15 1L19 11L29 15L19 19L15 29L11 19L1 15L11 11Z', '#ffe38a', outline(1.5, color.white)),
+);
+const fixed = {
+  'gybiaoshi/UI_gybs_icon_dj1': tap,
+  'gybiaoshi/UI_gybs_icon_dj2': spark,
+  'gybiaoshi/UI_gybs_icon_zc': ui['kit/arrow_up.png'],
+  'jianzao/UI_jz_icon_sj': ui['kit/clock.png'],
+  'shangpu/UI_sp_icon_sxbs': ui['kit/refresh.png'],
+  'buchong/UI_bc_btn_j': ui['kit/plus.png'],
+  'dingdan/UI_dd_icon_dd': icon('takeout-box', 64),
+};
+
+export default Object.fromEntries([
+  ...Object.entries(pictures).map(([name, drawn]) => [`backdrop/${name}.png`, drawn]),
+  ...Object.entries(events).map(([name, sign]) => [`event/${name}.png`, icon(sign)]),
+  ['kit/recipe.png', value(color.jade)],
+  ['kit/furnace.png', value('#c2543f')],
+  ...Object.entries(fixed).map(([name, drawn]) => [`UI/${name}.png`, drawn]),
+]) satisfies Pictures;

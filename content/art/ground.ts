@@ -1,0 +1,24 @@
+import { at, type Picture, type Pictures, picture } from './draw.ts';
+import { height, width } from './ground/land.ts';
+import { town } from './ground/scene.ts';
+
+/** The ground of the town map is one picture in tiles that overlap by a pixel, so that no seam shows at any scale. */
+const step = 499;
+const columns = 13;
+const rows = 6;
+
+const pieces = town();
+
+function tile(row: number, column: number): Picture {
+  const [left, top] = [column * step, row * step];
+  const [right, bottom] = [Math.min(left + step + 1, width), Math.min(top + step + 1, height)];
+  const seen = pieces.filter(({ box: [x0, y0, x1, y1] }) => x1 > left && x0 < right && y1 > top && y0 < bottom);
+  return picture(right - left, bottom - top, at(-left, -top, seen.map(({ shapes }) => shapes).join('')));
+}
+
+export default Object.fromEntries(
+  Array.from({ length: rows * columns }, (_, i) => {
+    const [row, column] = [Math.floor(i / columns), i % columns];
+    return [`map/town_${row + 1}_${column + 1}.png`, tile(row, column)];
+  }),
+) satisfies Pictures;

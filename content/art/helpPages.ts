@@ -1,0 +1,141 @@
+import { at, box, color, emoji, outline, oval, type Pictures, path } from './draw.ts';
+import { building, person, scene } from './howToPlay.ts';
+
+/** One picture for each place that has how-to-play pages; the words are in the table "GameIntro". */
+
+const thing = (name: string, x: number, y: number, size: number, turn = 0) => at(x, y, emoji(name, size), 1, turn);
+
+/** A thought or a word over somebody's head, with a thing in it. */
+const bubble = (name: string, x: number, y: number) =>
+  path(`M${x - 14} ${y + 40}l-10 34l40 -36Z`, color.white, outline(4)) +
+  oval(x, y, 62, 48, color.white, outline(4)) +
+  path(`M${x - 11} ${y + 41}l-8 22l28 -24Z`, color.white) +
+  thing(name, x - 32, y - 32, 64);
+
+const river =
+  path('M-10 262Q150 240 300 262T610 262V370H-10Z', '#7cc0d8', outline(4)) +
+  path('M40 300q30 -12 60 0t60 0M330 330q30 -12 60 0t60 0M440 290q24 -10 48 0t48 0', 'none', outline(5, '#d8f0f6'));
+
+const road = path(
+  'M240 360Q250 290 330 250T420 176L446 176Q430 240 396 268T392 360Z',
+  '#ecd9a8',
+  outline(4, '#c9ad74'),
+);
+
+const step = (x: number, high: number, fill: string) => box(x, 330 - high, 130, high + 40, 8, fill, outline(5));
+
+const scenes = {
+  store: scene(
+    building('warehouse_2', 250, 330, 0.9),
+    person('cook', 440, 342),
+    thing('package', 484, 268, 78),
+    bubble('coin', 474, 92),
+  ),
+  orders: scene(
+    building('orders_2', 300, 326, 0.86),
+    person('girl', 96, 340),
+    bubble('steaming-bowl', 124, 92),
+    person('boy', 508, 340),
+    bubble('dumpling', 492, 92),
+  ),
+  ship: scene(
+    river,
+    building('dock_2', 130, 290, 0.74),
+    thing('sailboat', 300, 96, 200),
+    thing('package', 486, 250, 62, -8),
+  ),
+  school: scene(
+    building('school_2', 320, 326, 0.9),
+    person('girl', 100, 342),
+    bubble('lollipop', 130, 92),
+    thing('open-book', 486, 260, 84),
+  ),
+  stall: scene(
+    building('stall_2', 270, 326, 0.88),
+    person('cook', 92, 342),
+    person('boy', 460, 344),
+    bubble('coin', 488, 96),
+  ),
+  you: scene(
+    person('girl', 300, 346, 0.74),
+    thing('glowing-star', 96, 60, 92, -8),
+    thing('identification-card', 420, 64, 100, 8),
+    thing('wrapped-gift', 456, 240, 84),
+  ),
+  looks: scene(
+    person('girl', 210, 346, 0.66),
+    person('boy', 392, 346, 0.66),
+    thing('top-hat', 40, 60, 92, -12),
+    thing('mirror', 476, 60, 96, 8),
+    thing('speech-balloon', 474, 226, 84),
+  ),
+  ranks: scene(
+    step(105, 50, '#d7dde2'),
+    step(365, 34, '#e2b48a'),
+    step(235, 88, color.gold),
+    person('girl', 170, 284),
+    person('boy', 300, 246),
+    person('cook', 430, 300),
+    thing('trophy', 34, 40, 90, -8),
+    thing('1st-place-medal', 474, 44, 84, 8),
+  ),
+  bounties: scene(
+    road,
+    person('boy', 250, 342, 0.56),
+    thing('backpack', 110, 250, 84),
+    thing('compass', 70, 64, 92, -8),
+    thing('world-map', 446, 230, 100, 6),
+  ),
+  team: scene(
+    person('girl', 150, 344, 0.6),
+    person('cook', 300, 350, 0.64),
+    person('boy', 450, 344, 0.6),
+    thing('glowing-star', 34, 44, 72, -10),
+    thing('sports-medal', 496, 48, 74, 8),
+  ),
+  draw: scene(
+    thing('red-paper-lantern', 36, 10, 100),
+    thing('red-paper-lantern', 464, 10, 100),
+    thing('wrapped-gift', 214, 140, 172),
+    thing('admission-tickets', 70, 226, 96, -8),
+    person('girl', 480, 346, 0.46),
+  ),
+  make: scene(
+    thing('fire', 214, 196, 150),
+    thing('alembic', 206, 46, 176),
+    thing('gem-stone', 60, 110, 80, -8),
+    thing('spiral-shell', 70, 226, 84),
+    person('cook', 478, 344, 0.5),
+  ),
+  pancake: scene(
+    thing('fire', 220, 216, 140),
+    thing('cooking', 186, 60, 220),
+    thing('egg', 66, 210, 92, -12),
+    thing('red-heart', 468, 58, 74),
+    person('cook', 500, 346, 0.46),
+  ),
+  kitchen: scene(
+    building('noodles_2', 300, 326, 0.9),
+    person('cook', 96, 342),
+    bubble('pancakes', 126, 92),
+    thing('steaming-bowl', 478, 254, 92),
+  ),
+  garden: scene(
+    thing('seedling', 60, 214, 110),
+    thing('tomato', 176, 262, 78),
+    thing('ear-of-corn', 280, 226, 104),
+    thing('hatching-chick', 396, 256, 84),
+    person('girl', 520, 340, 0.5),
+    thing('sun', 40, 24, 100),
+  ),
+  work: scene(
+    person('cook', 180, 348, 0.7),
+    thing('fire', 328, 236, 100),
+    thing('cooking', 292, 120, 170),
+    thing('hourglass-done', 482, 60, 84),
+  ),
+};
+
+export default Object.fromEntries(
+  Object.entries(scenes).map(([name, one]) => [`UI/wanfa/jietu/${name}.png`, one]),
+) satisfies Pictures;

@@ -1,0 +1,64 @@
+import type { FocusItem } from '../core/FocusItem.ts';
+import { game } from '../core/game.ts';
+import { PanelControl } from '../core/PanelControl.ts';
+import { Button, type Node, report } from '../engine/index.ts';
+import { type Hearing, hear } from './hear.ts';
+import { recordOf } from './recordOf.ts';
+
+/** What each node does, and each entry of the spoken lists; it gets the record behind it. */
+// biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+export type Actions = Readonly<Record<string, (record: any) => void>>;
+
+/** A screen as most are: what its nodes do, and what it does when the server answers. */
+export class Panel extends PanelControl {
+  /** Without an action of their own, the buttons that lead back do so. */
+  protected readonly actions: Actions = {};
+  protected readonly answers: Hearing = {};
+
+  /** What is heard on each level, from the first one. */
+  protected readonly levels: readonly (() => FocusItem[])[] = [];
+
+  /** Goes to a level of the spoken list. It is built anew with those above it, and each keeps its focus unless told. */
+  protected enter(level: number, focus?: number): void {
+    const last = [...this.indexList];
+    last[this.curLevel] = this.curIndex;
+    if (focus !== undefined) last[level] = focus;
+    this.forgetAll();
+    for (const [i, build] of this.levels.slice(0, level).entries()) {
+      if (i) this.setButtonList(build(), last[i + 1]);
+      else {
+        this.curButtonList = build();
+        this.curIndex = last[1] ?? 0;
+      }
+    }
+  }
+
+  override addListener(): void {
+    hear(this, this.answers);
+  }
+
+  /** Closes the panel, unless another one has opened over it. */
+  protected back(): void {
+    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
+  }
+
+  override onClick(target: { name: string }, extra?: object): void {
+    const { name } = target;
+    const act = this.actions[name] ?? (waysBack.has(name) ? () => this.back() : undefined);
+    if (act) act(recordOf(target, extra));
+    else if (target instanceof Button || (extra as FocusItem | undefined)?.gameObj)
+      report(`${this.name}: ${name} does nothing`);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (!this.curButton) this.focusFound(node, this.entryAt(node));
+  }
+
+  /** The entry that belongs to what the finger found. */
+  protected entryAt({ name }: Node): string {
+    return name;
+  }
+}
+
+const waysBack = new Set(['BackButton', 'CloseButton']);

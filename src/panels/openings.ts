@@ -1,0 +1,24 @@
+import type { RewardInfo } from '../core/needs.ts';
+import type { CardRecord } from '../managers/CardManager.ts';
+import type { ItemRecord } from '../managers/ItemManager.ts';
+import type { CostArgs } from './common/costArgs.ts';
+import type { DialogArgs } from './common/dialogArgs.ts';
+import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
+import type { InputArgs } from './common/InputCtrl.ts';
+import type { SpeedUpArgs } from './common/speedUp.ts';
+
+declare module '../core/PanelConfig.ts' {
+  interface Openings {
+    Dialog: DialogArgs;
+    Dialog_2: DialogArgs;
+    CostDialog: CostArgs;
+    SpeedUp: SpeedUpArgs;
+    Input: InputArgs;
+    RewardDialog: readonly [RewardInfo];
+    SelectDialog: readonly [gift: ItemRecord, count: number];
+    StarUp: readonly [before: CardRecord, after: CardRecord];
+    FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
+    GamePlay: readonly [uiId: number, isFirst?: boolean];
+    ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
+  }
+}
