@@ -1,0 +1,102 @@
+import {
+  arrange,
+  button,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  pressArea,
+  redDot,
+  roundButton,
+  screen,
+  size,
+  space,
+  touch,
+} from '../kit/index.ts';
+import { bottom } from './main/bottom.ts';
+import { marker, markers, under } from './main/marker.ts';
+import { bar, edge, rows, task } from './main/places.ts';
+import { currency, role } from './main/purse.ts';
+
+const { width, height } = screen;
+const half = { width: width / 2, height } as const;
+
+const chat = { width: width - 2 * edge - touch - space.m, height: 120, line: 34 } as const;
+
+/** The newest words of the town, and whether it is played by sight or by ear. */
+const top = layers({ name: 'TopUI', x: 0, y: 0, width, height: rows.sides }, [
+  layers({ name: 'Chat', x: edge, y: rows.chat, width: chat.width, height: chat.height }, [
+    { ...plateOf('toast'), width: chat.width, height: chat.height },
+    { type: 'Image', skin: 'resources/image/feature/chat.png', x: space.m, y: 36, width: 48, height: 48 },
+    list(
+      'List_Chat',
+      { gap: 0, fit: true, x: 76, width: chat.width - 76 - space.m, layout: { centerY: 0 } },
+      layers({ height: chat.line }, [
+        // Longer lines end in dots; the chat has them in full.
+        label('Label', { look: 'light', fontSize: size.small, fits: [10472], overflow: 'ellipsis' }),
+      ]),
+    ),
+    pressArea('OpenChatBtn'),
+    redDot('RedPoint', { layout: { right: -6, top: -6 } }),
+  ]),
+  roundButton('EyeBtn', 'round_cream', { x: width - edge - touch, y: rows.chat + (chat.height - touch) / 2 }),
+]);
+
+/** The discs at the sides stand as far from the edges as everything else. */
+const side = edge - (marker.width - touch) / 2;
+
+/** The player, and what only some days or some players have. */
+const left = layers({ name: 'LeftUI', x: 0, y: 0, ...half }, [
+  { ...role, x: edge, y: rows.role },
+  markers('List_6', [10511, 10560, 10985, 10354, 12092], { x: side, y: rows.sides }, 'Name_1'),
+]);
+
+/** For players by ear the screen makes it wider than its picture. */
+const town: Part = {
+  type: 'Button',
+  name: 'BigIndex',
+  width: 85,
+  height: marker.height,
+  layout: { right: edge, top: rows.sides },
+  nodes: [
+    {
+      type: 'Image',
+      skin: 'resources/image/feature/town_street.png',
+      width: touch,
+      height: touch,
+      layout: { right: 0, top: 0 },
+    },
+    under('Label', [10894], { layout: { right: side - edge - 8, top: marker.name } }),
+  ],
+};
+
+/** Where the list of buildings begins: the last two discs above the task. */
+const tools = height - bar - task - 2 * space.m - 2 * marker.height - marker.gap;
+
+/** What the player owns, how the town does, and what can be built in it. */
+const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
+  { ...currency, layout: { right: edge, top: rows.role } },
+  town,
+  button('LogoutBtn', { textId: 10624, width: 200, layout: { right: edge, top: rows.sides + 144 }, visible: false }),
+  {
+    type: 'Button',
+    name: 'BuildingListBtn',
+    skin: 'resources/image/sign/record.png',
+    width: touch,
+    height: touch,
+    layout: { right: edge, top: tools - touch - space.l },
+    visible: false,
+  },
+  markers('List_5', [12220, 12221], { layout: { right: side, top: tools } }),
+]);
+
+export default arrange(
+  layers({ width, height }, [
+    top,
+    left,
+    right,
+    bottom,
+    roundButton('BackMainBtn', 'back', { x: space.l, y: screen.top, visible: false }),
+  ]),
+);

@@ -1,0 +1,59 @@
+import {
+  across,
+  arrange,
+  dialog,
+  dim,
+  label,
+  layers,
+  list,
+  pressArea,
+  redDot,
+  screen,
+  space,
+  ui,
+} from '../../kit/index.ts';
+import { doubled } from './doubled.ts';
+
+const { width, height } = screen;
+const WIDTH = width - 2 * space.l;
+const HEIGHT = 216;
+
+const names = ['Text.OutsideEventTab.nameId'];
+const name = { look: 'title', fits: names, x: 192, y: 20, width: 400 } as const;
+
+/** Something to do in and around the town. */
+const entry = layers({ height: HEIGHT }, [
+  layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
+  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 32 },
+  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 50 },
+  label('OrderName_0', { ...name, visible: false }),
+  label('OrderName_1', name),
+  layers({ name: 'DescBg', x: 192, y: 76, width: 384, height: 64 }, [
+    label('Label', { look: 'small', lines: 2, valign: 'top', fits: ['Text.OutsideEventTab.funcText', 10501, 10943] }),
+  ]),
+  layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 148, width: 240, height: 48 }, [
+    label('Label', { look: 'small', fits: ['Text.10944 999*60'], align: 'center' }),
+  ]),
+  redDot('RedPoint', { layout: { right: 12, top: 12 } }),
+  pressArea('ClickArea'),
+]);
+
+export default arrange(
+  layers({ width, height }, [
+    dim('Shade'),
+    dialog({ name: 'Box', close: 'BackButton', width: WIDTH, layout: { centerX: 0, centerY: 0 } }, [
+      list('List', { rows: 4, gap: space.m }, entry),
+      doubled(['Title_0', 'Title_1'], 10005, across(WIDTH)),
+    ]),
+    dim('AnimBg', { visible: false }),
+    {
+      type: 'Skeleton',
+      name: 'EatingAnimation',
+      source: 'resources/spine/eater.skel',
+      width: 400,
+      height: 400,
+      layout: { centerX: 0, centerY: 0 },
+      visible: false,
+    },
+  ]),
+);

@@ -1,0 +1,96 @@
+import {
+  arrange,
+  button,
+  color,
+  dim,
+  label,
+  layers,
+  list,
+  panel,
+  paragraph,
+  plate,
+  pressArea,
+  roundButton,
+  row,
+  screen,
+  scrolling,
+  space,
+  tabs,
+  ui,
+} from '../../kit/index.ts';
+
+const { width, height } = screen;
+const names = ['TextItem.ItemCfg.nameId'];
+const HIGH = 224;
+
+const picture = { type: 'Image', x: 22, y: 50, width: 120, height: 120 } as const;
+
+/** A work on its stand, dark until it is known, and its stars. */
+const work = layers({ width: 164, height: HIGH }, [
+  plate('Plate', 'cell'),
+  { type: 'Image', name: 'Bottom', skin: 'resources/image/sign/rule.png', x: 12, y: 165, width: 140, height: 10 },
+  { ...picture, name: 'Image' },
+  { ...picture, name: 'Cover', silhouette: true, visible: false },
+  list(
+    'List_4',
+    { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: 82, y: 182 },
+    layers({ width: 30, height: 30 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+  ),
+  pressArea('Button_List_3'),
+]);
+
+const shelves = layers({ name: 'Album', ground: 'inset' }, [
+  list(
+    'List_2',
+    { layout: { left: space.s, right: 0, top: space.s, bottom: space.s }, gap: space.s },
+    layers({ height: HIGH }, [list('List_3', { columns: 3, fit: true, gap: space.s }, work)]),
+  ),
+]);
+
+const words = {
+  look: 'large',
+  fontSize: 60,
+  align: 'center',
+  fits: names,
+  x: 0,
+  y: 0,
+  width: 624,
+  height: 92,
+} as const;
+
+/** One work: its picture, its story, and the reward for the first look at it. */
+const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false }, [
+  layers({ name: 'Box', x: 48, y: 236, width: 624, height: 1020 }, [
+    plate('Plate', 'cell', { layout: { left: 72, right: 72, top: 110, bottom: 430 }, mouseThrough: false }),
+    { type: 'Image', name: 'Picture', x: 112, y: 150, width: 400, height: 400 },
+    label('Label_2', { ...words, stroke: 20, strokeColor: color.outline }),
+    label('Label_1', { ...words, stroke: 12, strokeColor: color.gold }),
+    label('Label', { ...words, color: color.light, stroke: 4, strokeColor: color.outline }),
+    layers({ name: 'Bottom', ground: 'panel', x: 0, y: 620, width: 624, height: 240 }, [
+      {
+        ...scrolling('TextPanel', paragraph('Desc', { align: 'center', fits: ['TextItem.RecipeCfg.illustratedText'] })),
+        x: space.xl,
+        y: space.l,
+        width: 544,
+        height: 140,
+      },
+      label('Time', { look: 'small', align: 'center', fits: ['Text.10559 2026-12-25'], x: 40, y: 184, width: 544 }),
+    ]),
+    button('RewardBtn', { color: 'gold', fits: [10612], width: 400, x: 112, y: 892 }),
+  ]),
+  {
+    ...pressArea('CloseBox', { visible: false }),
+    nodes: [
+      plate('Plate', 'toast', { layout: { left: 110, right: 110, top: 1140, bottom: 356 }, mouseThrough: true }),
+      label('Label', { look: 'light', textId: 10194, align: 'center', x: 130, y: 1153, width: 460 }),
+    ],
+  },
+  roundButton('CloseButton', 'close', { x: 608, y: 300 }),
+]);
+
+const { nodes = [] } = panel({ titles: [10556, 10557] }, [
+  row({ gap: space.s }, [tabs('List_1', ['TextStage.RoleCareer.shortNameId']), shelves]),
+]);
+
+/** All works of a craft, known ones first. The screen raises the shade when it shows one of them. */
+export default arrange(layers({ width, height }, [dim('Bg'), ...nodes, show]));

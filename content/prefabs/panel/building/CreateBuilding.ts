@@ -1,0 +1,117 @@
+import {
+  arrange,
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  roundButton,
+  row,
+  samples,
+  screen,
+  space,
+  tabs,
+  title,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { coloured } from './productLine.ts';
+
+const TOP = screen.top + touch + space.l;
+/** The shelf with the houses, at the right edge of the screen. */
+const SHELF = 220;
+const CELL = 196;
+
+const house = layers({ height: CELL + 40 }, [
+  { ...plateOf('selected'), name: 'Bg', visible: false },
+  column({ pad: [4, 4] }, [
+    { type: 'Image', name: 'Image', width: 168, height: 168 },
+    layers({ name: 'Name', height: 60 }, [
+      label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
+    ]),
+  ]),
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 128, y: 116, visible: false },
+  { type: 'Button', name: 'Button_List_2' },
+]);
+
+const shelf = layers(
+  {
+    name: 'RightUI',
+    width: SHELF + 124,
+    height: screen.height - TOP - space.l,
+    anchorX: 1,
+    x: screen.width,
+    y: TOP,
+  },
+  [
+    layers({ ground: 'panel', width: 148, height: 3 * 152 + 2 * space.s + space.m, x: 0, y: space.l }, [
+      tabs('List_1', [10015, 10017, 10018], { x: 4, y: 8, width: 120 }),
+    ]),
+    layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 124, y: 0, height: screen.height - TOP - space.l }, [
+      list(
+        'List_2',
+        { gap: space.s, x: 12, y: space.m, width: SHELF - 16, height: screen.height - TOP - space.l - 2 * space.m },
+        house,
+      ),
+    ]),
+  ],
+);
+
+const cost = column({ width: 152, height: 144, gap: 4 }, [
+  layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Icon', width: 76, height: 76 }]),
+  label('Number', { ...coloured, fontSize: 24, align: 'center', fits: samples.share }),
+]);
+
+const INFO = 488;
+
+/** Stands left of the chosen house: the screen puts its upper right corner on the middle of the house. */
+const info = layers(
+  { name: 'BuildingInfo', width: INFO + 110, height: 592, anchorX: 1, x: 626, y: 554, visible: false },
+  [
+    plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 110, bottom: 0 } }),
+    column({ width: INFO, height: 592, x: 0, y: 0, pad: [space.m, space.l], gap: space.m }, [
+      column({ name: 'Info', height: 244, gap: 4 }, [
+        label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
+        label('Count', { look: 'small', fits: ['Text.10076 -'] }),
+        { type: 'Node', height: 8 },
+        list('List_3', { sideways: true, columns: 3, fit: true, gap: 0, height: 144 }, cost),
+      ]),
+      row({ name: 'Time', height: 44, gap: space.s }, [
+        { type: 'Image', skin: ui('clock'), width: 40, height: 40 },
+        label('Label', { fits: samples.time }),
+      ]),
+      label('Des', { look: 'small', lines: 4, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
+      button('CreateButton', { color: 'jade', textId: 72902, wide: true }),
+    ]),
+  ],
+);
+
+const head: Part = row(
+  {
+    name: 'TopUI',
+    width: screen.width,
+    height: screen.top + touch,
+    x: 0,
+    y: 0,
+    pad: [space.l, 0],
+    gap: space.s,
+    align: 'end',
+  },
+  [
+    column({ width: touch, pack: 'end' }, [roundButton('BackButton', 'back')]),
+    column({ pack: 'end' }, [title('Title', [72901])]),
+    column({ width: touch, pack: 'end' }, [roundButton('QueryBtn', 'help')]),
+  ],
+);
+
+const score = layers({ name: 'BottomUI', width: 300, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
+  layers({ ground: 'panel', width: 252, height: touch, x: space.l, y: 0 }, [
+    label('Label', { align: 'center', bold: true, fits: ['— 999999'] }),
+    { type: 'Button', name: 'ScoreBtn' },
+  ]),
+]);
+
+export default arrange(layers({ width: screen.width, height: screen.height }, [head, shelf, score, info]));

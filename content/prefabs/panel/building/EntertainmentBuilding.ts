@@ -1,0 +1,140 @@
+import {
+  arrange,
+  button,
+  color,
+  column,
+  dialog,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  paragraph,
+  plateOf,
+  roundButton,
+  row,
+  samples,
+  screen,
+  scrolling,
+  space,
+  touch,
+} from '../../kit/index.ts';
+import { explanation, rank } from './idleReward.ts';
+
+const width = screen.width - 2 * space.l;
+const HOUSE = 632;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 268 } as const;
+
+/** For the finger of a player by ear. */
+const area = (name: string, fields: object = {}): Part => ({ type: 'Button', name, visible: false, ...fields });
+
+/** Who will come to help when the house has grown. */
+const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 120 }, [
+  column({ gap: space.s }, [
+    layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Head', width: 92, height: 92 }]),
+    label('Label', { look: 'small', lines: 3, align: 'center', valign: 'top', fits: ['Text.12026 10 Chestnut'] }),
+  ]),
+  { type: 'Button', name: 'Box_Head_Button' },
+]);
+
+/** The house, how it does and what it earned by itself. */
+const house = layers({ ground: 'inset', height: HOUSE }, [
+  { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
+  { type: 'Skeleton', name: 'SpineRender', ...middle },
+  label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
+  layers({ name: 'Score', width, height: HOUSE }, [
+    { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
+    label('Label', { fits: ['99999'], x: 68, y: 65, width: 180 }),
+    rank(width, HOUSE, 'info1Button'),
+  ]),
+  next,
+]);
+
+const value = row({ width: 208, height: 56, gap: space.s }, [
+  { type: 'Image', name: 'Icon', width: 44, height: 44 },
+  label('Name', { look: 'small', fits: ['TextItem.201', 'TextItem.202', 'TextItem.203'] }),
+  label('Value', { bold: true, width: 64, fits: [' + 99'] }),
+]);
+
+/** Turns to the story before or after this one. */
+const page = (name: string, textId: number, align: 'left' | 'right'): Part =>
+  label(name, { textId, align, height: touch, mouseThrough: false });
+
+const BODY = 608;
+
+/** What the house brings to the town, and its story so far. */
+const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
+  layers({ ground: 'cell', height: BODY, width, x: 0, y: 0 }, [
+    column({ pad: [space.m, space.m], gap: space.m }, [
+      layers({ height: 56 }, [
+        list('List', { sideways: true, columns: 3, fit: true, gap: space.s, width: 640, height: 56 }, value),
+        area('ListBtn4Bind'),
+      ]),
+      layers({}, [
+        column({ ground: 'inset', pad: [space.l, space.m], gap: space.s }, [
+          label('Name', { look: 'title', align: 'center', fits: [22001, 22003, 22005, 22008, 22010] }),
+          scrolling('TextPanel', paragraph('Label', { leading: 6, fits: ['TextBuilding.BuildingLevel.storyId'] })),
+        ]),
+        area('StoryBtn4Bind'),
+      ]),
+      row({ gap: space.s }, [
+        roundButton('PrevImg', 'previous'),
+        page('Prev', 10886, 'left'),
+        page('Next', 10887, 'right'),
+        roundButton('NextImg', 'next'),
+      ]),
+    ]),
+  ]),
+  button('RewardPageBtn', { color: 'gold', textId: 110028, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
+]);
+
+const upgrade = { x: (width + space.m) / 2, y: BODY + space.m, width: (width - space.m) / 2, height: touch } as const;
+
+const box = {
+  ...panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
+    house,
+    layers({ height: BODY + space.m + touch }, [
+      story,
+      button('OpenUpgradeBtn', { color: 'jade', textId: 10212, ...upgrade }),
+      area('OpenUpgradeBtn4Bind', upgrade),
+    ]),
+  ]),
+  name: 'Box',
+};
+
+const gift = layers({ width: 104, height: 104 }, [
+  { ...plateOf('cell'), name: 'Bg' },
+  { type: 'Image', name: 'Icon', width: 76, height: 76 },
+  label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 70, width: 96 }),
+  layers({ name: 'Mask', visible: false }, [
+    { ...plateOf('toast'), mouseThrough: true },
+    label('Label', { textId: 10432, align: 'center', fontSize: 24, color: color.light }),
+  ]),
+  { type: 'Button', name: 'Button_List_4' },
+]);
+
+const level = layers({ height: 136 }, [
+  row({ name: 'Box_Reward', ground: 'cell', height: 136, pad: [space.l, 0], gap: space.m }, [
+    label('Level', { bold: true, width: 116, fits: ['Text.10118 99'] }),
+    list('List_5', { sideways: true, columns: 2, fit: true, gap: space.m, height: 104 }, gift),
+    { type: 'Node', width: 168, height: touch },
+  ]),
+  button('Box_Reward_1', { color: 'gold', textId: 10040, width: 168, x: 440, y: 24 }),
+  area('List4Btn4Bind'),
+]);
+
+/** The gifts for each level of the house. */
+const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.height, visible: false }, [
+  dim(),
+  dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64] }, [
+    layers({ name: 'Bg_2', height: 7 * 136 + 6 * space.s }, [
+      list('List_4', { rows: 7, gap: space.s, x: 0, y: 0, width: 680 - 2 * space.l + 12 }, level),
+    ]),
+    layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', x: touch, y: -36, width: 680 - 2 * touch }, [
+      label('Label_1', { look: 'title', textId: 110028, align: 'center', height: 72 }),
+    ]),
+  ]),
+]);
+
+export default arrange(layers({ width: screen.width, height: screen.height }, [box, gifts, explanation]));

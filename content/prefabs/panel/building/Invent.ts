@@ -1,0 +1,49 @@
+import { button, column, label, layers, list, type Part, panel, pressArea, row, space, ui } from '../../kit/index.ts';
+
+/** A way out of the studio, in a box of its own for the sign of news. */
+const way = (box: string, name: string, textId: number, color: 'cream' | 'gold' = 'cream'): Part =>
+  row({ name: box }, [button(name, { textId, color, wide: true })]);
+
+/** The craft at a glance, and where it leads. */
+const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: space.l }, [
+  row({ gap: space.l, height: 168 }, [
+    { type: 'Image', name: 'Icon', width: 140, height: 168 },
+    column({ gap: space.s, pack: 'center' }, [
+      label('Name', { look: 'large', fits: ['Text.RoleCareer.nameId'] }),
+      label('Label', { look: 'title', fits: ['Text.12027 12'] }),
+    ]),
+  ]),
+  row({ gap: space.m }, [
+    way('FirstOpen', 'FirstBtn', 10185),
+    way('Album', 'AlbumBtn', 78003),
+    way('Level', 'UpBtn', 78002, 'gold'),
+  ]),
+]);
+
+/** A recipe: known, or what is still missing for it. */
+const recipe = layers({ height: 136 }, [
+  row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
+    layers({ name: 'Item', width: 104, height: 104 }, [
+      { type: 'Image', name: 'Bg', width: 104, height: 104 },
+      { type: 'Image', name: 'Icon', width: 76, height: 76 },
+    ]),
+    column({ gap: 4, height: 112, pack: 'center' }, [
+      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
+      label('Need', {
+        look: 'small',
+        lines: 2,
+        valign: 'top',
+        fits: [10874, 78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200\nPatterns 1200/1200'],
+      }),
+    ]),
+    { type: 'Image', name: 'State', skin: ui('lock'), width: 56, height: 56 },
+  ]),
+  pressArea('Button_List_5'),
+]);
+
+/** The studio of a craft: what it can make by now, and what comes next. */
+export default panel({ titles: ['TextBuilding.1006', 'TextBuilding.1007'], gap: space.l }, [
+  craft,
+  label('Title_1', { look: 'title', align: 'center', textId: 10728 }),
+  list('List_5', { gap: space.s }, recipe),
+]);

@@ -1,0 +1,91 @@
+import {
+  arrange,
+  button,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  row,
+  screen,
+  space,
+  touch,
+} from '../../kit/index.ts';
+import { explanation, rank } from './idleReward.ts';
+import { capacityUp, speedUp } from './productBoxes.ts';
+import { LINE_HEIGHT, line, PICTURE } from './productLine.ts';
+import { productList } from './productList.ts';
+import { post } from './productStaff.ts';
+
+const width = screen.width - 2 * space.l;
+const HOUSE = 600;
+const LINES = 3 * LINE_HEIGHT + 2 * space.m;
+
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 248 } as const;
+
+/** For the finger of a player by ear. */
+const area = (name: string, fields: object = {}): Part => ({ type: 'Button', name, visible: false, ...fields });
+
+/** The house, how it does and what it earned by itself. */
+const house = layers({ ground: 'inset', height: HOUSE }, [
+  { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
+  { type: 'Skeleton', name: 'SpineRender', ...middle },
+  { type: 'Skeleton', name: 'SpineRenderZzz', ...middle },
+  label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
+  layers({ name: 'Score', width, height: HOUSE }, [
+    { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
+    label('Label', { fits: ['99999 points', '99999分'], x: 68, y: 65, width: 200 }),
+    rank(width, HOUSE, 'info4Button'),
+  ]),
+]);
+
+const lines = layers({ height: LINES }, [
+  // Where the guide's hand points: at whoever works on a line.
+  list(
+    'List_2',
+    { x: space.m, y: 60, width: PICTURE, height: LINES - 60, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
+    layers({ height: PICTURE }, []),
+  ),
+  // Its bar lies beyond the edge of the lines.
+  list('List_8', { x: 0, y: 0, width: width + 12, height: LINES }, line),
+]);
+
+const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
+  house,
+  lines,
+  row({ gap: space.m }, [
+    layers({ width: 216, height: touch }, [
+      button('OpenUpgradeBtn', { textId: 10212, wide: true }),
+      area('info2Button'),
+    ]),
+    button('HarvestBtn', { color: 'jade', textId: 72900, wide: true }),
+  ]),
+]);
+
+const help = { x: screen.width - space.l - touch, y: screen.top, width: touch, height: touch };
+const production: Part = {
+  ...page,
+  name: 'Production',
+  nodes: [...(page.nodes ?? []), area('info1Button', help)],
+};
+
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [
+    dim(),
+    production,
+    productList,
+    post,
+    capacityUp,
+    speedUp,
+    explanation,
+    dim('AnimBg', { visible: false }),
+    {
+      type: 'Skeleton',
+      name: 'ExpandAnimation',
+      x: screen.width / 2,
+      y: screen.height / 2,
+      visible: false,
+    },
+  ]),
+);

@@ -1,0 +1,160 @@
+import type { NodeSpec } from '../../../../src/engine/index.ts';
+import {
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  row,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { withOverlays } from '../../kit/overlay.ts';
+import { chooser, hotSale } from './stall/chooser.ts';
+import { place } from './stall/stack.ts';
+
+const width = screen.width - 2 * space.l;
+const top = 176;
+const SCENE = 500;
+const GOODS = 724;
+const COUNTER = top + SCENE + space.m + 104 + space.m;
+
+/** The title with two rims. */
+const title = (bar: NodeSpec): NodeSpec => {
+  const words = { look: 'title', textId: 10570, align: 'center', x: 48, y: 0, width: 384, height: 72 } as const;
+  return {
+    ...bar,
+    nodes: [
+      label('Title_Bg_2', { ...words, stroke: 8, strokeColor: color.jadeDark }),
+      label('Title_Bg_1', { ...words, stroke: 4, strokeColor: color.jadeLight }),
+      label('Title', words),
+    ],
+  };
+};
+
+/** The keeper, and what has been earned. */
+const scene: readonly Part[] = [
+  layers({ ground: 'inset', x: space.l, y: top, width, height: SCENE }, []),
+  {
+    type: 'Skeleton',
+    name: 'Spine',
+    source: 'resources/spine/keeper.skel',
+    animation: 'Idle',
+    x: 24,
+    y: top + 120,
+    width: 372,
+    height: 360,
+  },
+  { type: 'Button', name: 'SpineBtn', x: 40, y: top + 120, width: 340, height: 360 },
+  row(
+    {
+      name: 'Profit',
+      ground: 'cell',
+      x: 40,
+      y: top + space.m,
+      width: 640,
+      height: 96,
+      pad: [space.l, 0],
+      gap: space.m,
+    },
+    [
+      layers({ name: 'Title', width: 196, height: 48 }, [label('Label', { bold: true, textId: 10577 })]),
+      layers({ name: 'Frame', height: 56 }, [
+        list(
+          'List_2',
+          { columns: 2, gap: space.m, fit: true, x: 0, y: 0, width: 380 },
+          row({ ground: 'inset', height: 56, pad: [space.s, 0] }, [
+            label('Label', {
+              fits: ["<img src='resources/image/item/coin.png' width='30' height='30'/> 999.99K"],
+              align: 'center',
+            }),
+          ]),
+        ),
+      ]),
+    ],
+  ),
+  {
+    type: 'Image',
+    name: 'Money',
+    skin: 'resources/image/sign/purse.png',
+    width: 96,
+    height: 96,
+    anchorX: 0.5,
+    anchorY: 0.5,
+    x: 532,
+    y: top + 244,
+  },
+  button('GetBtn', { color: 'gold', textId: 10040, x: 392, y: top + SCENE - space.l - touch, width: 280 }),
+];
+
+const offer = row(
+  {
+    name: 'Discount',
+    ground: 'jade',
+    x: space.l,
+    y: top + SCENE + space.m,
+    width,
+    height: 104,
+    pad: [space.l, 0],
+    gap: space.m,
+  },
+  [
+    { type: 'Image', name: 'Image', skin: ui('tab_synthesis_2'), width: 56, height: 56 },
+    label('Label', { bold: true, lines: 2, fits: ['Text.SaleShopHotCfg.outsideText'] }),
+    { type: 'Image', skin: ui('next'), width: 56, height: 56 },
+  ],
+);
+
+const cell = [200, 342] as const;
+
+const common = layers({ name: 'Common', ground: 'inset', x: space.l, y: COUNTER, width: 440, height: GOODS }, [
+  list(
+    'List_1',
+    { columns: 2, fit: true, gap: space.m, x: 12, y: 12, width: 416 },
+    layers({ width: cell[0], height: cell[1] }, place('Button_List_1', cell, 172)),
+  ),
+  pressArea('moneyButton', {
+    visible: false,
+    x: 392 - space.l,
+    y: top + SCENE - space.l - touch - COUNTER,
+    width: 280,
+    height: touch,
+    layout: undefined,
+  }),
+]);
+
+const special = column(
+  {
+    name: 'Special',
+    ground: 'jade',
+    x: space.l + 440 + space.m,
+    y: COUNTER,
+    width: 216,
+    height: GOODS,
+    pad: [8, space.m],
+    gap: space.m,
+  },
+  [
+    layers({ name: 'Frame', height: 56 }, [label('Label', { bold: true, textId: 10575, align: 'center' })]),
+    layers({ height: GOODS - 104 }, place('SpecialBtn', [200, GOODS - 104], 176)),
+  ],
+);
+
+const page = panel({ titles: [10570], help: true }, []);
+const nodes = page.nodes?.map((node) => (node.name === 'Title' ? title(node) : node));
+
+export default withOverlays({ ...page, nodes }, [
+  ...scene,
+  offer,
+  { type: 'Button', name: 'OpenHotBtn', x: space.l, y: top + SCENE + space.m, width, height: 104 },
+  common,
+  special,
+  chooser,
+  hotSale,
+]);

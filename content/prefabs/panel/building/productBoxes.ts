@@ -1,0 +1,75 @@
+import {
+  button,
+  column,
+  counter,
+  dialog,
+  label,
+  layers,
+  type Part,
+  plateOf,
+  progress,
+  row,
+  samples,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { price } from '../common/price.ts';
+
+const width = 640;
+const inner = width - 2 * space.xl;
+
+/** What one more place in a line costs. */
+export const capacityUp: Part = dialog({ name: 'CapacityUp', title: 10215, width, visible: false }, [
+  label('HintLabel', { lines: 2, align: 'center', fits: ['Text.10216 3'] }),
+  layers({ ground: 'inset', width: inner, height: 266 }, [
+    price(
+      'List_9',
+      'Button_Item',
+      { width: inner - space.xl, anchorX: 0.5 },
+      { type: 'Image', name: 'Frame', width: 120, height: 120, visible: false },
+    ),
+  ]),
+  row({ gap: space.l }, [
+    button('CancelBtn', { textId: 10021, wide: true }),
+    button('CapConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+  ]),
+]);
+
+/** What is done lies over what will be. */
+const expected = progress('ExpectBar', { fill: 'gold' });
+const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }), skin: '' };
+
+/** How many seconds to buy, and whether to ask the next time. */
+export const speedUp: Part = dialog({ name: 'SpeedUp', title: 10221, width, visible: false }, [
+  column({ name: 'Bg_2', gap: space.s }, [
+    label('Label', { look: 'title', fits: samples.time, align: 'center' }),
+    { ...expected, nodes: [...(expected.nodes ?? []), done] },
+  ]),
+  counter('Number', {
+    names: {
+      number: 'Label',
+      slider: 'TimeSlider',
+      less: 'ReduceBtn',
+      more: 'AddBtn',
+      least: 'MinBtn',
+      most: 'MaxBtn',
+    },
+    ends: [10048, 10047],
+    fits: samples.time,
+  }),
+  layers({ height: touch }, [
+    row({ name: 'SelectBox', gap: space.m }, [
+      layers({ width: 64, height: 64 }, [
+        plateOf('field'),
+        { type: 'Image', name: 'Image', skin: ui('check'), width: 48, height: 48 },
+      ]),
+      label('Label', { textId: 10210 }),
+    ]),
+    { type: 'Button', name: 'SelectBtn' },
+  ]),
+  row({ gap: space.l }, [
+    button('CancelBtn', { textId: 10021, wide: true }),
+    button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+  ]),
+]);

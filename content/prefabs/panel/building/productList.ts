@@ -1,0 +1,100 @@
+import {
+  across,
+  button,
+  column,
+  dialog,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  row,
+  samples,
+  space,
+  ui,
+} from '../../kit/index.ts';
+import { coloured, current, queue, waiting } from './productLine.ts';
+
+const width = 680;
+const pad = space.l;
+const CELL = 148;
+const PRODUCT = CELL + 40;
+
+/** Who waits for it: orders, a ship, a bounty. */
+const wanted = list(
+  'List_14',
+  { sideways: true, columns: 3, fit: true, gap: 2, x: 4, y: 4, width: 124, height: 40 },
+  layers({ width: 40, height: 40 }, [
+    { type: 'Image', name: 'Icon', width: 36, height: 36, anchorX: 0.5, anchorY: 0.5 },
+  ]),
+);
+
+/** Over what cannot be made; the sign shows on what isn't known yet. */
+const barred: Part = layers({ name: 'Lock', width: CELL, height: CELL, visible: false }, [
+  { ...plateOf('cell'), alpha: 0.6, mouseThrough: true },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64 },
+]);
+
+const product = layers({ height: PRODUCT }, [
+  { ...plateOf('selected'), name: 'Choose', visible: false },
+  column({}, [
+    layers({ width: CELL, height: CELL }, [
+      { ...plateOf('cell'), name: 'Bg', width: CELL - 12, height: CELL - 12 },
+      { type: 'Image', name: 'Icon', width: 96, height: 96 },
+      label('Number', {
+        look: 'caption',
+        fits: ['99+99.9'],
+        align: 'right',
+        x: space.m,
+        y: CELL - 44,
+        width: CELL - 2 * space.m,
+      }),
+      barred,
+      wanted,
+    ]),
+    label('Count', { look: 'small', align: 'center', fits: ['Text.10076 999K'] }),
+  ]),
+  { type: 'Button', name: 'Button_List_12' },
+]);
+
+const material = column({ width: 150, height: 140, gap: 4 }, [
+  layers({ width: 104, height: 104 }, [
+    { ...plateOf('cell'), name: 'Bg' },
+    { type: 'Image', name: 'Icon', width: 76, height: 76 },
+    { type: 'Button', name: 'Button_List_13' },
+  ]),
+  label('Number', { ...coloured, fontSize: 24, align: 'center', fits: samples.share }),
+]);
+
+/** Chooses what a line makes next. */
+export const productList: Part = dialog(
+  { name: 'ProductList', width, pad: [pad, 64], gap: space.m, close: 'CloseButton', visible: false },
+  [
+    row({ ground: 'inset', pad: [space.l, 12], gap: space.m }, [
+      column({ name: 'CurBox', width: 308, gap: 4 }, [
+        label('State', { bold: true, fits: [12008, 12009, 12010] }),
+        row({ gap: space.m }, [current('CurOrderBtn'), waiting('OpenSpeedUpBtn_1')]),
+      ]),
+      { type: 'Node', height: 1 },
+      column({ height: 170, pack: 'end' }, [queue('List_11')]),
+    ]),
+    // Its bar lies beyond the edge of the others.
+    layers({ height: 3 * PRODUCT + 2 * space.s }, [
+      list('List_12', { columns: 4, rows: 3, gap: space.s, x: 0, y: 0, width: width - 2 * pad + 12 }, product),
+    ]),
+    column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
+      layers({ name: 'Bg_4' }, [label('Label', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] })]),
+      layers({ name: 'Bg_6' }, [
+        label('Label', { ...coloured, fits: ['— 23h 59m (-23h 59m)', '— 23小时59分（-23小时59分）'] }),
+      ]),
+      layers({ name: 'Bg_5', height: 140 }, [
+        list('List_13', { sideways: true, columns: 4, fit: true, gap: 0, height: 140 }, material),
+        label('Label', { textId: 12020, align: 'center', visible: false }),
+      ]),
+    ]),
+    button('ProductBtn', { color: 'jade', fits: [12093, 10222, 10126], width: width - 2 * pad }),
+    layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
+      label('Label', { look: 'title', textId: 12012, align: 'center', height: 72 }),
+    ]),
+  ],
+);

@@ -1,0 +1,96 @@
+import { button, column, dialog, label, layers, list, type Part, plateOf, row, space, ui } from '../../kit/index.ts';
+import { coloured } from './productLine.ts';
+
+const width = 680;
+const pad = space.l;
+const HEAD = 112;
+const CARD = 152;
+
+const small = { ...coloured, fontSize: 24 } as const;
+const picture = (name: string, side: number, fields: object = {}): Part => ({
+  type: 'Image',
+  name,
+  width: side,
+  height: side,
+  ...fields,
+});
+
+/** Somebody is at work right now. */
+const work = (side: number): Part => picture('Work', 40, { skin: ui('clock'), x: side - 36, y: -4, visible: false });
+
+/** Whoever works on the line. */
+const slot = layers({ width: 136, height: 160 }, [
+  { ...plateOf('cell'), name: 'Bottom', width: 136, height: 136, x: 0, y: 0 },
+  picture('Head', 120, { x: 8, y: 8 }),
+  picture('Lock', 64, { skin: ui('lock'), x: 36, y: 36, visible: false }),
+  work(136),
+  { ...plateOf('board'), name: 'ScoreBg', width: 112, height: 40, x: 12, y: 120 },
+  label('Score', { look: 'light', fontSize: 26, align: 'center', fits: ['99999'], x: 16, y: 123, width: 104 }),
+  { type: 'Button', name: 'Button_List_5' },
+]);
+
+/** Six stars; a card may have five such rows. */
+const stars = row(
+  { width: 96, height: 16 },
+  [1, 2, 3, 4, 5, 6].map((star) => picture(`Star_${star}`, 16, { skin: ui('star') })),
+);
+
+const card = layers({ height: CARD }, [
+  { ...plateOf('cell'), name: 'Bg' },
+  { ...plateOf('selected'), name: 'Work', visible: false },
+  row({ pad: [12, 0], gap: 12 }, [
+    layers({ name: 'Head', width: HEAD, height: 128 }, [
+      { ...plateOf('inset'), name: 'Bottom' },
+      picture('Bg', HEAD),
+      picture('Icon', 96),
+      work(HEAD),
+      row(
+        { name: 'Time', ground: 'board', width: HEAD, height: 36, x: 0, y: 92, pad: [4, 0], gap: 2, visible: false },
+        [picture('Image', 26), label('Label', { look: 'light', fontSize: 24, align: 'center', fits: ['23h'] })],
+      ),
+    ]),
+    column({ gap: 6 }, [
+      row({ height: 36, gap: space.s }, [
+        picture('Career', 36),
+        label('Name', { ...coloured, fits: ['Auntie Plum, level 30'] }),
+      ]),
+      layers({ height: 30 }, [
+        row({ gap: space.s }, [
+          label('Speed', { ...small, fits: ['Text.10681 99'] }),
+          label('Score_1', { ...small, fits: ['Text.12097 99'] }),
+        ]),
+        layers({ name: 'TempSpeed', visible: false }, [label('Label', { ...small, fits: ['Text.10681 99'] })]),
+      ]),
+      list('List_6', { columns: 3, fit: true, gap: 2, height: 34 }, stars),
+    ]),
+    layers({ width: 152, height: 128 }, [
+      column({ name: 'Building', gap: 4, pack: 'center', visible: false }, [
+        picture('Image', 64),
+        label('Label', { look: 'small', lines: 2, align: 'center', fits: [10863, 'At work Place 1'] }),
+      ]),
+      button('Button_List_7', { color: 'jade', fits: [10224, 10226, '99999'], wide: true }),
+    ]),
+  ]),
+]);
+
+/** Chooses who works on a line. */
+export const post: Part = dialog(
+  { name: 'Post', title: 10224, close: 'CloseButton', width, pad: [pad, 64], gap: space.m, visible: false },
+  [
+    layers({ height: 192 }, [
+      row({ ground: 'inset', pad: [space.m, space.m], gap: space.l }, [
+        list('List_5', { rows: 1, width: 148, height: 160 }, slot),
+        column({ height: 160, gap: space.s, pack: 'center' }, [
+          label('ScoreLabel', { ...coloured, fits: ['— Speed +150%, — Yield +150%'] }),
+          label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
+          label('Tips', { ...small, fits: ['Text.10659 150 #56c356'] }),
+        ]),
+      ]),
+      { type: 'Button', name: 'info3Button', visible: false },
+    ]),
+    // Its bar lies beyond the edge of the others.
+    layers({ name: 'Bg_2', height: 6 * CARD + 5 * space.s }, [
+      list('List_7', { rows: 6, gap: space.s, x: 0, y: 0, width: width - 2 * pad + 12 }, card),
+    ]),
+  ],
+);

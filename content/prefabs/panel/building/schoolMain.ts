@@ -1,0 +1,198 @@
+import {
+  type ButtonColor,
+  button,
+  color,
+  column,
+  type LabelOptions,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  pressArea,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const { width } = screen;
+const inner = width - 2 * space.l;
+const whole = { x: 0, y: 0, width, height: screen.height } as const;
+
+/** For the finger of a player by ear, who finds here what is drawn below. */
+export const spot = (name: string, x: number, y: number, w: number, h: number): Part => ({
+  type: 'Button',
+  name,
+  x,
+  y,
+  width: w,
+  height: h,
+  visible: false,
+});
+
+/** How far the carousel moves from one recipe to the next, and how high its pictures are. */
+const STEP = 257;
+const HIGH = 280;
+
+/** At rest the two beside the middle are smaller, and reach a little under it. */
+const rest = [
+  { layout: { centerX: 0, centerY: 0 } },
+  { anchorX: 1, anchorY: 0.5, x: STEP + 20, y: HIGH / 2, scale: { x: 0.7, y: 0.7 } },
+  { anchorX: 0.5, anchorY: 0.5, x: STEP / 2, y: HIGH / 2 },
+  { anchorX: 0, anchorY: 0.5, x: -20, y: HIGH / 2, scale: { x: 0.7, y: 0.7 } },
+  { layout: { centerX: 0, centerY: 0 } },
+] as const;
+
+const recipe = (index: number): Part =>
+  layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
+    layers({ name: 'Box', width: STEP, height: HIGH, ...rest[index] }, [
+      { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
+      { type: 'Image', name: 'Icon', width: 176, height: 176, x: 40, y: 22 },
+      { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
+      { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
+      list(
+        'List_Star',
+        { sideways: true, fit: true, gap: 0, height: 36, anchorX: 0.5, x: STEP / 2, y: 222 },
+        layers({ width: 36, height: 36 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+      ),
+    ]),
+  ]);
+
+const carousel = layers({ name: 'CoverBox', x: 47, y: 0, width: 626, height: HIGH, mouseThrough: false }, [
+  layers({ name: 'Panel', width: 626, height: HIGH, clip: true }, [
+    layers({ name: 'HBox', anchorX: 0.5, x: 313, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 3, 4, 2].map(recipe)),
+  ]),
+]);
+
+/** What there is of something, in a colour of its own, and how much is needed. */
+const share = { fontSize: 24, stroke: 2, strokeColor: color.outline, align: 'center' } as const;
+
+const attribute = (index: number): Part =>
+  column({ width: 120, gap: 4 }, [
+    { type: 'Image', name: `Icon_${index}`, width: 64, height: 64 },
+    label(`Name_${index}`, {
+      look: 'small',
+      lines: 2,
+      align: 'center',
+      fits: ['TextItem.SubAttributeCfg.nameId'],
+      height: 56,
+    }),
+    label(`Num_${index}`, { ...share, fits: ['1200/1200'] }),
+  ]);
+
+/** What one attempt costs, and the button that makes it. */
+const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * space.m, height: 208 }, [
+  label('Label', { look: 'small', fits: [10998], x: space.s, y: 0, width: 320 }),
+  list(
+    'List_Need',
+    { sideways: true, fit: true, gap: space.s, x: space.s, y: 36, height: 164 },
+    layers({ width: 104, height: 148 }, [
+      { type: 'Image', name: 'Bg', x: 0, y: 0, width: 104, height: 104 },
+      { type: 'Image', name: 'Icon', x: 14, y: 14, width: 76, height: 76 },
+      label('Label', { ...share, fits: ['999/999'], x: 0, y: 110, width: 104 }),
+      pressArea('Button_List_Need'),
+    ]),
+  ),
+  {
+    ...button('ExeBtn', { color: 'gold', x: 372, y: 40, width: 260, height: 112 }),
+    nodes: [
+      pressArea('ExeBgBtn'),
+      label('Label', { look: 'title', fits: [10889], align: 'center', x: 12, y: 8, width: 240 }),
+      label('Label_1', { look: 'small', fits: ['Text.10888 100'], align: 'center', x: 12, y: 60, width: 240 }),
+    ],
+  } as Part,
+  label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 162, width: 290 }),
+]);
+
+const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 460 }, [
+  plate('Plate', 'inset'),
+  layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
+    label('Label', { bold: true, fits: [10967], align: 'center' }),
+  ]),
+  row({ name: 'Box_1', x: space.m, y: 62, width: inner - 2 * space.m, height: 164 }, [1, 2, 3, 4, 5].map(attribute)),
+  layers({ name: 'Box_2', x: space.m, y: 62, width: inner - 2 * space.m, height: 164, visible: false }, [
+    label('Label', { lines: 3, align: 'center', fits: [10874, 'Sugar attribute points: 1200/1200'] }),
+  ]),
+  attempt,
+]);
+
+/** The recipe in the middle: what it is, who wants it, what finding it out takes. */
+const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
+  carousel,
+  layers({ name: 'Title', x: 60, y: 290, width: 600, height: 52 }, [
+    label('Label', { look: 'title', align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+  ]),
+  label('Desc', {
+    look: 'small',
+    lines: 2,
+    align: 'center',
+    fits: ['TextItem.RecipeCfg.unlockDes'],
+    x: 48,
+    y: 344,
+    width: 624,
+  }),
+  label('Label', { look: 'small', width: undefined, fits: [10966], x: 260, y: 430 }),
+  needs,
+]);
+
+const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 }, [
+  layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
+    label('Label', { look: 'title', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
+  ]),
+  button('LeftBtn', { fits: [10729], width: 176, x: space.l, y: 100 }),
+  button('RightBtn', { fits: [10730], width: 176, x: width - space.l - 176, y: 100 }),
+]);
+
+/** A button that is higher than others, with a sign before its words. */
+const way = (name: string, color: ButtonColor, sign: string, words: Partial<LabelOptions>, ...more: Part[]): Part =>
+  ({
+    ...button(name, { color, width: 324, height: 120 }),
+    nodes: [
+      { type: 'Image', name: 'Sign', skin: `resources/image/${sign}.png`, width: 64, height: 64, x: 24, y: 24 },
+      label('Label', { bold: true, lines: 2, align: 'center', x: 92, y: 17, width: 212, ...words }),
+      ...more,
+    ],
+  }) as Part;
+
+/** When the first lesson ends. */
+const time = row(
+  { name: 'Time', ground: 'toast', x: 62, y: -30, width: 200, height: 44, pad: [space.s, 0], visible: false },
+  [label('Label', { look: 'light', fontSize: 24, align: 'center', fits: samples.time })],
+);
+
+/** Where the craft leads: to lessons, to the next level, to the first makers and to the studio. */
+const ways = layers({ name: 'Function', x: space.l, y: 1224, width: inner, height: 312 }, [
+  column({ gap: space.m }, [
+    row({ gap: space.l }, [
+      way('StudyBtn', 'jade', 'sign/study', { fits: ['Study\nLevel 12', '学习\n12级'] }, time),
+      way('OpenUpgradeBtn', 'gold', 'tab/levels', { textId: 10107 }),
+    ]),
+    row({ gap: space.l }, [
+      button('FirstBtn', { fits: [10185], width: 324 }),
+      button('OpenInventBtn', { textId: 78005, width: 324 }),
+    ]),
+  ]),
+  button('PlayBtn', { fits: [10732], width: 324, x: 0, y: 224, visible: false }),
+]);
+
+export const main = layers({ name: 'Main', ...whole }, [
+  career,
+  layers({ name: 'Formula', x: 200, y: 164, width: 320, height: touch }, [
+    layers({ name: 'Title' }, [
+      label('Label', { look: 'title', align: 'center', fits: [10728], height: touch }),
+      pressArea('RecipeBtn'),
+    ]),
+  ]),
+  detail,
+  ways,
+  spot('info1Button', 120, screen.top, 480, touch),
+  spot('info2Button', 190, 256, 340, 440),
+  spot('info3Button', 0, 256, 190, 280),
+  spot('info4Button', 530, 256, 190, 280),
+  spot('info5Button', space.l, 740, inner, 230),
+  spot('info99Button', space.l, 976, inner, 216),
+]);

@@ -1,0 +1,131 @@
+import {
+  across,
+  button,
+  column,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  pressArea,
+  ribbonTitle,
+  roundButton,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../../kit/index.ts';
+import { hot } from './stack.ts';
+
+const width = 672;
+const inner = width - 2 * space.l;
+const left = (screen.width - width) / 2;
+const HEIGHT = 1320;
+const top = (screen.height - HEIGHT) / 2 + 20;
+const TABS = 72;
+const GOODS = TABS + touch + space.m;
+const LIST = 768;
+const DETAILS = GOODS + LIST + space.m;
+
+const kind = layers({ height: touch }, [
+  { ...plateOf('cell'), name: 'Bg', height: touch },
+  label('Label', { fits: ['TextItem.ItemTypeTranslate.textId'], align: 'center', lines: 2, width: 130 }),
+  pressArea('Button_List_3'),
+]);
+
+const goods = layers({ height: 120 }, [
+  { ...plateOf('cell'), name: 'Bg', height: 120 },
+  row({ height: 120, pad: [space.m, 0], gap: space.m }, [
+    { type: 'Image', name: 'Icon', width: 88, height: 88 },
+    column({ gap: 4 }, [
+      label('Name', { look: 'tinted', lines: 2, fits: ['TextItem.ItemCfg.nameId'] }),
+      layers({ name: 'Number', height: 32 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
+    ]),
+    hot({}),
+    column({ name: 'Profit', width: 170, gap: 4 }, [
+      label('ShowLabel', { look: 'small', textId: 10591, align: 'center' }),
+      row({ gap: 4 }, [
+        label('Label', { bold: true, fits: ['99999'], align: 'center' }),
+        { type: 'Image', name: 'Image', skin: ui('arrow_up'), width: 36, height: 36 },
+      ]),
+    ]),
+  ]),
+  pressArea('Button_List_4'),
+]);
+
+const detail = row({ height: 56, gap: space.s }, [
+  { type: 'Image', name: 'Icon', width: 44, height: 44 },
+  label('Label', {
+    fontSize: 26,
+    fits: ['TextItem.ItemCfg.nameId', 'TextItem.ItemTypeTranslate.textId', ...samples.amount],
+  }),
+  { type: 'Image', name: 'UP', skin: ui('arrow_up'), width: 32, height: 32 },
+]);
+
+const buttons = { width: 256, height: touch } as const;
+
+const box = layers({ name: 'Bg', ground: 'panel', x: left, y: top, width, height: HEIGHT }, [
+  ribbonTitle('Title', [10581, 10582, 10583, 10584, 10585], across(width)),
+  layers({ name: 'All', ground: 'cell', x: space.l, y: TABS, width: 120, height: touch }, [
+    label('Label', { textId: 10586, align: 'center' }),
+  ]),
+  list(
+    'List_3',
+    { sideways: true, columns: 3, gap: space.s, x: 152, y: TABS, width: inner - 128, height: touch },
+    {
+      ...kind,
+      width: 160,
+    },
+  ),
+  layers({ name: 'Frame', ground: 'inset', x: space.l, y: GOODS, width: inner, height: LIST }, [
+    list('List_4', { gap: space.s, x: 12, y: 12, width: inner - 24, height: LIST - 24 }, goods),
+  ]),
+  button('DownBtn', { textId: 10594, ...buttons, layout: { centerX: -140, bottom: space.xl } }),
+  button('AddBtn', { color: 'jade', textId: 10595, ...buttons, layout: { centerX: 140, bottom: space.xl } }),
+]);
+
+/** What to put on a place of the stall. */
+export const chooser = layers({ name: 'Warehouse', width: screen.width, height: screen.height, visible: false }, [
+  dim('Dim'),
+  box,
+  pressArea('AllBtn', { x: left + space.l, y: top + TABS, width: 120, height: touch, layout: undefined }),
+  layers({ name: 'Frame', ground: 'cell', x: left + space.l, y: top + DETAILS, width: inner, height: 200 }, [
+    list('List_2', { columns: 2, gap: space.s, fit: true, x: space.m, y: space.m, width: inner - 2 * space.m }, detail),
+    row({ name: 'Time', x: space.m, y: 140, width: 290, height: 48, gap: space.s }, [
+      { type: 'Image', name: 'Image', skin: ui('clock'), width: 40, height: 40 },
+      label('Label', { fits: samples.time }),
+    ]),
+  ]),
+  roundButton('CloseButton', 'close', { x: left + width - 72, y: top - 36 }),
+]);
+
+const sale = (name: string, titleId: number, ...more: readonly Part[]): Part =>
+  column({ name, ground: name === 'Now' ? 'selected' : 'cell', pad: space.l, gap: space.s }, [
+    layers({ name: 'Title', height: 48 }, [label('Label', { look: 'title', textId: titleId })]),
+    {
+      ...label('Label', { lines: 2, fits: ['Text.SaleShopHotCfg.insideText'] }),
+      ...(name === 'Now' && { nodes: [hot({ layout: { right: 0, top: -52 } })] }),
+    } as Part,
+    ...more,
+  ]);
+
+/** What sells best now, and what will. */
+export const hotSale = layers({ name: 'HotSale', width: screen.width, height: screen.height, visible: false }, [
+  dim('Dim'),
+  column({ name: 'Bg', ground: 'panel', width: 600, pad: [space.xl, 72], gap: space.l }, [
+    sale('Now', 10607),
+    sale(
+      'Next',
+      10608,
+      row({ name: 'Refresh', height: 48, gap: space.s }, [
+        { type: 'Image', name: 'Image', skin: ui('clock'), width: 40, height: 40 },
+        label('Label', { fits: samples.time }),
+      ]),
+    ),
+    ribbonTitle('Title', 10606, across(600)),
+    { ...roundButton('CloseButton', 'close', { x: 528, y: -36 }) },
+  ]),
+]);

@@ -1,0 +1,36 @@
+import { column, label, layers, list, panel, pressArea, redDot, row, space, tabs, touch, ui } from '../../kit/index.ts';
+import { staffCard, stars } from '../../kit/staff.ts';
+
+/** A box to tick; the screen shows the mark, "Image". */
+const filter = (place: number, textId: number) =>
+  row({ name: `Box_${place}`, height: touch, gap: space.s }, [
+    layers({ ground: 'field', width: 60, height: 60 }, [
+      { type: 'Image', name: 'Image', skin: ui('check'), width: 48, height: 48 },
+    ]),
+    label('Label', { textId, look: 'small' }),
+    pressArea(`SelectBtn_${place}`),
+  ]);
+
+const width = 250;
+
+const card = layers({ width, height: 320 }, [
+  staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
+    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 14, y: 14 },
+    label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 18, y: 64, width: 120 }),
+    stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
+    { type: 'Image', name: 'Upgrade', skin: ui('arrow_up'), width: 48, height: 48, x: width - 60, y: 64 },
+  ]),
+  pressArea('Button_List_2'),
+  redDot(),
+]);
+
+/** Everybody who works in town, and who may yet come. */
+export default panel({ titles: [10002], help: true }, [
+  row({ gap: space.m }, [
+    column({ width: 128 }, [tabs('List_1', [20023, 20024, 20025]), { type: 'Node' }]),
+    column({ name: 'List', gap: space.s }, [
+      row({ gap: space.m }, [filter(1, 20021), filter(2, 20022)]),
+      list('List_2', { columns: 2, gap: space.m }, card),
+    ]),
+  ]),
+]);

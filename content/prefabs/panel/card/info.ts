@@ -1,0 +1,131 @@
+import {
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  pressArea,
+  progress,
+  roundButton,
+  row,
+  space,
+  type TextId,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { stars } from '../../kit/staff.ts';
+
+/** A page stands beside the tabs. */
+export const page = { width: 528, height: 1360 } as const;
+
+const { width } = page;
+/** How high the pictures are. */
+const tall = { owned: 780, wanted: 700 } as const;
+const PLATE = 116;
+
+/** Where the finger finds a part of the page for a player by ear. */
+const found = (name: string, y: number, tall: number): Part => ({
+  type: 'Button',
+  name,
+  x: 0,
+  y,
+  width,
+  height: tall,
+  visible: false,
+});
+
+/** Somebody of the staff in front of the place of work, with name, badge and trade. */
+const person = (height: number, ...more: readonly Part[]): Part =>
+  layers({ height }, [
+    { ...plateOf('cell'), mouseThrough: true },
+    layers({ name: 'Picture', clip: true, x: 5, y: 5, width: width - 10, height: height - 10 }, [
+      { type: 'Image', name: 'Bg', x: -41, y: height - 790, width: 600, height: 780 },
+      { type: 'Image', name: 'Icon', x: -21, y: height - 730, width: 560, height: 721 },
+    ]),
+    { type: 'Image', name: 'Badge', x: 16, y: 16 },
+    row(
+      {
+        ground: 'toast',
+        x: 12,
+        y: height - PLATE,
+        width: width - 24,
+        height: PLATE - 12,
+        pad: [space.m, 0],
+        gap: space.m,
+      },
+      [
+        { type: 'Image', name: 'CareerIcon', width: 64, height: 64 },
+        column({ gap: 0 }, [
+          label('Name', { look: 'caption', fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
+          label('Career', { look: 'light', fontSize: 26, fits: ['Text.CardCareer.nameId'] }),
+        ]),
+        { type: 'Node', width: 72 },
+      ],
+    ),
+    ...more,
+  ]);
+
+const words = (name: string, fits: readonly TextId[], lines: number): Part =>
+  label(name, { fits, lines, look: 'small' });
+
+const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
+  person(
+    tall.owned,
+    row({ ground: 'panel', x: width - 196, y: 16, width: 180, height: 64, pad: [space.m, 0], gap: space.s }, [
+      { type: 'Image', skin: 'resources/image/sign/score.png', width: 44, height: 44 },
+      label('Score', { bold: true, fits: ['99999'] }),
+    ]),
+    roundButton('CareerBtn', 'search', { x: width - 108, y: tall.owned - PLATE + 8 }),
+  ),
+  column({ ground: 'cell', pad: [space.l, space.m], gap: space.s }, [
+    row({ height: 56, gap: space.m }, [
+      label('Stage', { look: 'title', fits: ['TextStage.CardStarLevel.nameId'] }),
+      stars('Star', 48),
+    ]),
+    row({ height: 56, gap: space.m }, [
+      label('Level', { look: 'title', fits: ['Text.10118 100'], width: 176 }),
+      layers({ height: 56 }, [
+        progress('LevelBar'),
+        label('Exp', { look: 'caption', fits: ['99999/99999'], align: 'center' }),
+      ]),
+    ]),
+  ]),
+  label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
+  row({ gap: space.m }, [
+    button('UpgradeBtn', { color: 'jade', textId: 20036, wide: true }),
+    button('StarBtn', { color: 'gold', textId: 10181, wide: true }),
+  ]),
+]);
+
+/** A condition, or something to bring, which can be looked at. */
+const condition = row({ ground: 'cell', height: touch, pad: [space.l, 0], gap: space.m }, [
+  label('Label', { fits: ['Text.60001 100'] }),
+  { type: 'Image', name: 'State', skin: ui('check'), width: 48, height: 48 },
+  pressArea('ItemBtn'),
+]);
+
+const wanted = column({ name: 'Box_2', ...page, gap: space.m, visible: false }, [
+  person(tall.wanted),
+  words('Des', ['Text.CardCareer.recruitDesTextId'], 2),
+  label('Title', { look: 'title', textId: 12144 }),
+  list('List_Condition', { gap: space.s }, condition),
+  words('Condition', ['TextItem.Card.conditionId'], 2),
+  button('RecruitBtn', { color: 'jade', textId: 20030, width }),
+]);
+
+const turn = { y: 300 } as const;
+
+/** Who it is. A swipe over the picture, or an arrow beside it, turns to the next one. */
+export const info = layers({ name: 'Info', ...page }, [
+  { type: 'Node', name: 'Swipe', x: 0, y: 0, width, height: tall.wanted, mouseThrough: false },
+  owned,
+  wanted,
+  roundButton('Page_1', 'previous', { x: 8, ...turn }),
+  roundButton('Page_2', 'next', { x: width - touch - 8, ...turn }),
+  found('info1Button', 0, tall.owned - PLATE),
+  found('info5Button', tall.owned - PLATE, PLATE),
+  found('info3Button', tall.owned + space.m, 76),
+  found('info2Button', tall.owned + space.m + 76, 76),
+]);

@@ -1,0 +1,120 @@
+import {
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  pressArea,
+  row,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { skillNames, skillWords } from './boxes.ts';
+import { page } from './info.ts';
+
+const { width } = page;
+const found = (name: string): Part => pressArea(name, { visible: false });
+const whole = { layout: { left: 0, right: 0, top: 0, bottom: 0 } } as const;
+
+const story = layers({ height: 442 }, [
+  plate('', 'cell'),
+  column({ name: 'Open', height: 442, pad: [space.l, space.m], gap: space.s }, [
+    label('Title', { look: 'title', fits: [20031, 20032, 20033] }),
+    label('Story', {
+      fontSize: 28,
+      fits: ['TextStory.CardStoryCfg.storyId'],
+      wrap: true,
+      valign: 'top',
+      height: undefined,
+    }),
+    layers({ width: 152, height: touch }, [
+      button('RewardBtn', { color: 'gold', icon: 'resources/image/main/chest.png', fits: ['3'], width: 152 }),
+      layers({ name: 'Cover', ground: 'inset', width: 152, height: touch }, [
+        { type: 'Image', skin: ui('check'), width: 56, height: 56 },
+      ]),
+    ]),
+  ]),
+  column({ name: 'Locked', height: 442, pad: [space.l, 96], gap: space.m, visible: false }, [
+    { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
+    label('Label', { lines: 3, align: 'center', fits: ['Text.60004 Lady_Osmanthus 20'] }),
+  ]),
+  found('ListStoryBtn'),
+]);
+
+/** What there is to tell. The boxes of "Panel" only carry marks. */
+export const stories = layers({ name: 'Story', ...page, visible: false }, [
+  list('ListStory', { gap: space.m }, story),
+  {
+    type: 'Node',
+    name: 'Panel',
+    visible: false,
+    nodes: [1, 2, 3].map((box) => ({
+      type: 'Node',
+      name: `Box_${box}`,
+      nodes: [{ type: 'Button', name: 'RewardBtn' }],
+    })),
+  } as Part,
+]);
+
+/** A skill on the ground of its kind, with the level or star that brings it. */
+const skill = (...more: readonly Part[]): Part =>
+  layers({ height: 136 }, [
+    { ...plateOf('cell'), name: 'Bg', ...whole, mouseThrough: true },
+    row({ height: 136, pad: [space.m, 0], gap: space.m }, [
+      ...more,
+      column({ gap: 4 }, [
+        label('Name', { bold: true, fits: skillNames }),
+        label('Des', { look: 'small', lines: 2, valign: 'top', fits: skillWords }),
+      ]),
+    ]),
+  ]);
+
+const tag = layers({ width: 104, height: 104 }, [
+  { ...plateOf('jade'), name: 'Band', mouseThrough: true },
+  { type: 'Image', name: 'Icon', width: 48, height: 48, x: 28, y: 10 },
+  label('Level', { look: 'small', bold: true, align: 'center', fits: ['Lv100'], x: 4, y: 62, width: 96 }),
+]);
+
+const any = skill(tag);
+const listed = {
+  ...any,
+  nodes: [
+    ...(any.nodes ?? []),
+    { type: 'Image', name: 'SelectImg', skin: ui('check'), width: 48, height: 48, layout: { right: 12, top: 8 } },
+    pressArea('SkillArea'),
+    { type: 'Button', name: 'SkillInfoBtn', width: touch, height: touch, layout: { left: 16, centerY: 0 } },
+    found('Skill4A11y'),
+  ],
+} as Part;
+
+/** What somebody is good at. */
+export const skills = column({ name: 'Skill', ...page, gap: space.m, visible: false }, [
+  column({ name: 'Info', ground: 'cell', pad: space.m, gap: space.s }, [
+    row({ gap: space.m }, [
+      { type: 'Image', name: 'Head', width: 120, height: 120 },
+      column({ gap: space.s }, [
+        row({ gap: space.s }, [
+          { type: 'Image', name: 'CareerIcon', width: 48, height: 48 },
+          label('Career', { look: 'title', fits: ['Text.CardCareer.nameId'] }),
+        ]),
+        row({ gap: space.s }, [
+          label('Score', { fits: ['Text.12104 99999'] }),
+          label('Growth', { fits: ['Text.12105 99'] }),
+        ]),
+      ]),
+    ]),
+    label('Des', { look: 'small', lines: 2, fits: ['Text.CardCareer.recruitDesTextId'] }),
+    found('Info4A11y'),
+  ]),
+  layers({ name: 'Current', height: 344 }, [
+    label('Title', { look: 'title', textId: 12106, x: 0, y: 0, width }),
+    list('List', { rows: 2, gap: space.s, fit: true, x: 0, y: 56, width }, skill()),
+    found('CurrentSkill4A11y'),
+  ]),
+  label('Title', { look: 'title', textId: 12107 }),
+  list('List_Skill', { gap: space.s }, listed),
+]);

@@ -1,0 +1,83 @@
+import {
+  button,
+  color,
+  column,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  row,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { picture } from './picture.ts';
+
+const width = screen.width - 2 * space.l;
+const inner = width - 2 * space.l;
+const SLOT = 136;
+
+const flame = (tint: string, size: number): Part =>
+  ({ type: 'Image', skin: ui('tab_synthesis_2'), color: tint, width: size, height: size }) as Part;
+
+/** Empty, or with a material that a tap takes out again. */
+const slot = layers({ width: SLOT, height: SLOT }, [
+  item('Item', { size: SLOT }),
+  { type: 'Image', name: 'Null', skin: ui('plus'), width: 64, height: 64, visible: false },
+  { type: 'Image', name: 'Sub', skin: ui('minus'), x: SLOT - 48, y: 0, width: 48, height: 48 },
+  pressArea('Button_List_1'),
+]);
+
+const product = column({ width: 128, height: 156, gap: 4 }, [
+  item('Item', { size: 112, press: 'Button_List_3' }),
+  label('Label', { bold: true, fontSize: 26, align: 'center', fits: ['Text.12213 31.67'] }),
+]);
+
+const material = column({ height: 156, gap: 4 }, [
+  picture('Button_List_2', 112),
+  label('Label', { look: 'small', align: 'center', fits: ['999/99.9K'] }),
+]);
+
+const heading = { look: 'title', textId: 12211, align: 'center', height: 48 } as const;
+
+const furnace = column({ name: 'NeedItem', ground: 'inset', width, height: 620, pad: space.l, gap: space.m }, [
+  layers({ height: 48 }, [
+    label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
+    label('Label', heading),
+  ]),
+  list('List_1', { sideways: true, columns: 4, gap: space.m, fit: true, height: SLOT }, slot),
+  row({ height: 88, gap: space.m }, [
+    flame(color.gold, 56),
+    flame(color.red, 80),
+    { type: 'Node', width: 240 },
+    flame(color.red, 80),
+    flame(color.gold, 56),
+  ]),
+  column({ name: 'Prob', ground: 'cell', height: 252, pad: space.m, gap: space.s }, [
+    label('Title', { bold: true, textId: 12212 }),
+    list('List_3', { sideways: true, columns: 4, gap: space.m, width: inner - 2 * space.m, height: 172 }, product),
+  ]),
+]);
+
+export default panel({ titles: ['TextCombination.CombinationCfg.nameId'] }, [
+  layers({ name: 'Main', width, height: 1360 }, [
+    { ...furnace, x: 0, y: 0 },
+    label('NeedCount', { look: 'tinted', fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
+    pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
+    pressArea('ProbButton', { x: space.l, y: 344, width: inner, height: 252, layout: undefined, visible: false }),
+    list('List_2', { columns: 5, gap: space.m, x: 0, y: 644, width, height: 596 }, material),
+    button('SynthesisBtn', {
+      color: 'jade',
+      textId: 12208,
+      width: 400,
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x: width / 2,
+      y: 1360 - touch / 2,
+    }),
+  ]),
+]);

@@ -1,0 +1,60 @@
+import {
+  button,
+  column,
+  ground,
+  item,
+  label,
+  layers,
+  list,
+  panel,
+  row,
+  screen,
+  space,
+  tabs,
+  ui,
+} from '../../kit/index.ts';
+import { picture } from './picture.ts';
+
+const TABS = 144;
+const width = screen.width - 2 * space.l - TABS - space.m;
+const inner = width - 2 * space.m;
+const HEIGHT = 152;
+
+const recipe = layers({ height: HEIGHT }, [
+  { type: 'Image', name: 'Bg', skin: ui('recipe'), slice: ground.cell.slice, height: HEIGHT },
+  {
+    type: 'Image',
+    name: 'Select',
+    skin: ground.selected.skin,
+    slice: ground.selected.slice,
+    height: HEIGHT,
+    visible: false,
+  },
+  { type: 'Button', name: 'Button_List_2', height: HEIGHT },
+  row({ height: HEIGHT, pad: [space.m, 0], gap: space.m }, [
+    item('Item', { size: 120, press: 'Button_Recipe' }),
+    column({ gap: 4 }, [
+      label('Name', { bold: true, lines: 2, fits: ['TextCombination.CombinationCfg.nameId'] }),
+      label('Limit', { look: 'small', fits: ['Text.12203 99 99', 'Text.12204 99 99', 'Text.12205 99 99'] }),
+    ]),
+  ]),
+]);
+
+const need = column({ width: 144, height: 148, gap: 4 }, [
+  picture('Button_List_3', 104),
+  label('Label', { look: 'tinted', fontSize: 24, align: 'center', fits: ['999.9K/999.9K'] }),
+]);
+
+export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true }, [
+  row({ gap: space.m, align: 'start' }, [
+    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { width: TABS }),
+    column({ name: 'Bg_2', ground: 'inset', height: 1360, pad: space.m, gap: space.m }, [
+      list('List_2', { gap: space.s, width: inner }, recipe),
+      column({ name: 'NeedItem', ground: 'cell', height: 248, pad: space.m, gap: space.s }, [
+        label('Title', { look: 'title', textId: 12207 }),
+        list('List_3', { sideways: true, columns: 3, gap: space.s, fit: true, height: 160 }, need),
+      ]),
+      button('SynthesisBtn', { color: 'jade', fits: [12208, 12209], width: inner }),
+    ]),
+  ]),
+]);

@@ -1,0 +1,172 @@
+import {
+  button,
+  color,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  ribbonTitle,
+  row,
+  screen,
+  space,
+  text,
+  ui,
+} from '../../kit/index.ts';
+
+/** What the games of skill have in common. */
+
+const { width, height } = screen;
+export const whole = { x: 0, y: 0, width, height } as const;
+export const levels = [12001, 12002, 12003];
+export const hints = [10741, 10743, 10746, 10799, 10823];
+
+export const picture = (name: string) => `resources/image/game/${name}.png`;
+
+/** Hills far away, behind a game. They take the touches of a player who presses anywhere. */
+export const hills = (name = 'Hills'): Part =>
+  layers({ name, ...whole }, [
+    {
+      type: 'Shape',
+      ...whole,
+      mouseThrough: false,
+      drawings: [
+        { rect: [-width, -height, 3 * width, 2 * height], fill: '#f6e7bb' },
+        { rect: [-width, height - 200, 3 * width, height], fill: '#a2b198' },
+      ],
+    },
+    { type: 'Image', skin: 'resources/image/backdrop/page.png', x: 0, y: -200, width, height },
+  ]);
+
+/** The row below a game, which tells how far it has come. */
+export const ROW = 1350;
+
+/** The level's name on a ribbon. */
+export const levelName = (name: string, fields: object = {}): Part =>
+  ribbonTitle(name, levels, { width: 420, x: 150, y: 64, ...fields });
+
+export const hint = (name: string, fields: object = {}): Part =>
+  label(name, { fits: hints, align: 'center', x: space.l, y: 156, width: width - 2 * space.l, ...fields });
+
+interface RoundsOptions {
+  size?: number;
+  gap?: number;
+  columns?: number;
+  looks?: readonly (keyof typeof pictures)[];
+}
+
+/** How each round went; the screen shows one picture of each cell. */
+export function rounds(fields: object, options: RoundsOptions = {}): Part {
+  const { size = 84, gap = space.m, columns = 5, looks = ['Wait', 'Dog', 'Lose', 'Win'] } = options;
+  return list(
+    'ResultList',
+    { sideways: true, columns, fit: true, gap, height: size, anchorX: 0.5, ...fields },
+    layers(
+      { width: size, height: size },
+      looks.map(
+        (look): Part => ({ type: 'Image', name: look, skin: picture(pictures[look]), width: size, height: size }),
+      ),
+    ),
+  );
+}
+
+const pictures = { Wait: 'wait', Dog: 'now', Lose: 'lost', Win: 'won' } as const;
+
+/** How far the work has come: five hearts that fill up as their masks rise. */
+export const hearts = (fields: object): Part =>
+  list(
+    'ResultList',
+    { sideways: true, columns: 5, fit: true, gap: space.m, height: 68, anchorX: 0.5, ...fields },
+    layers({ width: 76, height: 68 }, [
+      { type: 'Image', skin: picture('heart_empty'), x: 0, y: 0 },
+      {
+        type: 'Image',
+        name: 'Win',
+        skin: picture('heart'),
+        x: 0,
+        y: 0,
+        nodes: [
+          { type: 'Shape', name: 'Mask', visible: false, drawings: [{ rect: [0, 0, 76, 68], fill: '#ffffff' }], y: 61 },
+        ],
+      },
+    ]),
+  );
+
+/** The large word before a round, its rim in a label of its own. */
+export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name, i) =>
+  label(name, {
+    look: 'huge',
+    fontSize: 150,
+    height: 200,
+    align: 'center',
+    fits: ['Go!', '开始！'],
+    stroke: i ? 18 : 34,
+    strokeColor: i ? color.gold : color.outline,
+    x: 0,
+    y: 620,
+    width,
+  }),
+);
+
+const letters = (names: readonly string[], textId: number, rim: string): Part[] =>
+  names.map((name, i) =>
+    label(name, {
+      ...text.huge,
+      textId,
+      fontSize: 72,
+      height: 110,
+      align: 'center',
+      x: 0,
+      y: 0,
+      width: 620,
+      stroke: [24, 14, 5][i] ?? 5,
+      strokeColor: [color.outline, rim, color.outline][i] ?? rim,
+    }),
+  );
+
+/** How much time there is left. */
+export const clock = (name: string, fields: object = {}): Part =>
+  row(
+    { name, ground: 'panel', x: space.l, y: ROW, width: 190, height: 84, pad: [space.m, 0], gap: space.s, ...fields },
+    [
+      { type: 'Image', skin: ui('clock'), width: 48, height: 48 },
+      label('Label', { look: 'title', fits: ['1:00', '59s', '59秒'], align: 'center' }),
+    ],
+  );
+
+export interface ResultOptions {
+  name: string;
+  /** The labels of both headings, the lowest first. */
+  won: readonly string[];
+  lost: readonly string[];
+  list: (fields: object) => Part;
+  close: readonly [name: string, textId: number];
+}
+
+const place = { x: 50, y: 470 } as const;
+
+/** How a game ended, and what it brought. */
+export const result = ({ name, won, lost, list: how, close }: ResultOptions): Part =>
+  layers({ name, ...whole, visible: false }, [
+    dim(''),
+    layers({ name: 'success', ...place, width: 620, height: 110 }, [
+      { type: 'Image', skin: 'resources/image/effect/rays.png', width: 900, height: 900, x: -140, y: -170 },
+      ...letters(won, 10268, color.gold),
+    ]),
+    layers({ name: 'faile', ...place, width: 620, height: 110, visible: false }, letters(lost, 10269, '#a9b7bd')),
+    layers({ ground: 'panel', x: 50, y: 590, width: 620, height: 520 }, []),
+    how({ x: width / 2, y: 636 }),
+    layers({ ground: 'toast', x: 90, y: 876, width: 540, height: 64 }, []),
+    {
+      ...label('rewardItem', {
+        look: 'tinted',
+        fits: ['You get Speed-up ticket ×23h 59m', '获得加速券 ×23小时59分'],
+        align: 'center',
+        x: 106,
+        y: 889,
+        width: 508,
+      }),
+      nodes: [{ type: 'Image', name: 'ImageItem', width: 120, height: 120, layout: { centerX: 0, top: -142 } }],
+    } as Part,
+    button(close[0], { color: 'jade', textId: close[1], x: 160, y: 980, width: 400 }),
+  ]);

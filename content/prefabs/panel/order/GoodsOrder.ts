@@ -1,0 +1,115 @@
+import {
+  arrange,
+  color,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  plate,
+  pressArea,
+  redDot,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { explanation } from './explanation.ts';
+import { details } from './goodsDetails.ts';
+import { dailyReward, news } from './goodsOverlays.ts';
+import { neighbours } from './neighbours.ts';
+import { signButton } from './signButton.ts';
+
+const WIDTH = 159;
+const HEIGHT = 216;
+const GAP = 12;
+
+/** One of the eight places for orders: who asks, how far the order is, and when the next one comes. */
+const slot = layers({ width: WIDTH, height: HEIGHT }, [
+  plate('Frame', 'jade', { visible: false }),
+  plate('Bg', 'cell', { layout: { left: 6, right: 6, top: 6, bottom: 6 } }),
+  { type: 'Image', name: 'headIcon', width: 142, height: 183, layout: { centerX: 0, bottom: 9 } },
+  plate('UI_sp_panel_sybt', 'trough', {
+    layout: { left: 14, right: 14, bottom: 16 },
+    height: 44,
+    visible: false,
+  }),
+  label('refreshLabel', {
+    look: 'small',
+    fits: ['90:00'],
+    align: 'center',
+    layout: { left: 16, right: 16, bottom: 20 },
+    height: 36,
+    visible: false,
+  }),
+  label('unlockLabel', {
+    look: 'small',
+    lines: 3,
+    fits: ['Text.10399 100'],
+    align: 'center',
+    layout: { left: 16, right: 16, centerY: 0 },
+    visible: false,
+  }),
+  { type: 'Image', name: 'finish', skin: ui('clock'), width: 52, height: 52, x: 2, y: 2, visible: false },
+  { type: 'Image', name: 'Logo', skin: ui('check'), width: 48, height: 48, layout: { right: 4, top: 4 } },
+  pressArea('Button_List_Order'),
+]);
+
+/** The day's task and its reward. */
+const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, height: 96 }, [
+  row({ pad: space.s, gap: space.s }, [
+    layers({ width: 80, height: 80 }, [
+      { type: 'Image', name: 'Bg', width: 80, height: 80, nodes: [redDot()] },
+      { type: 'Image', name: 'Icon', width: 58, height: 58 },
+      label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 50, width: 72 }),
+    ]),
+    layers({ name: 'Number', height: 48 }, [
+      label('Label', { stroke: 2, strokeColor: color.outline, fits: ['10/10'], align: 'center' }),
+    ]),
+  ]),
+  pressArea('DailyBtn'),
+]);
+
+/** How many orders can still be handed over today; the player can add some. */
+const left: Part = layers({ name: 'OrderCount', ground: 'inset', width: 260, height: 96 }, [
+  row({ pad: [space.m, space.s], gap: space.s }, [
+    label('Lable', { look: 'small', fits: ['Text.10995 50 50'] }),
+    { type: 'Image', skin: ui('plus'), width: 48, height: 48 },
+  ]),
+  pressArea('OrderCountBtn'),
+]);
+
+const orders = {
+  ...panel({ titles: [10349], help: true }, [
+    row({ gap: GAP }, [
+      task,
+      left,
+      signButton('NpcPageBtn', 'resources/image/sign/favour.png'),
+      signButton('Button_DailyReward', 'resources/image/sign/prize.png'),
+    ]),
+    list('List_Order', { columns: 4, rows: 2, gap: GAP }, slot),
+    details,
+  ]),
+  name: 'Order',
+};
+
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [
+    orders,
+    {
+      type: 'Button',
+      name: 'QueryBtn_A11y',
+      x: screen.width - space.l - touch,
+      y: screen.top,
+      width: touch,
+      height: touch,
+      visible: false,
+    },
+    neighbours,
+    explanation([10990, 10991, 10992], [12037, 12038, 12039]),
+    dailyReward,
+    news,
+  ]),
+);

@@ -1,0 +1,74 @@
+import {
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  row,
+  samples,
+  space,
+  tabs,
+} from '../../kit/index.ts';
+
+const HEIGHT = 336;
+const WIDTH = 516;
+const kinds = [10373, 10374];
+
+const coin = row({ width: 148, height: 44, gap: space.s }, [
+  { type: 'Image', name: 'Icon', width: 40, height: 40 },
+  label('Number', { look: 'small', fits: samples.count }),
+  pressArea('Button_List_4'),
+]);
+
+const thing = layers({ width: 88, height: 88 }, [
+  { type: 'Image', name: 'Bg', width: 80, height: 80 },
+  { type: 'Image', name: 'Icon', width: 58, height: 58 },
+  { type: 'Image', name: 'Frame', width: 80, height: 80 },
+  label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 6, y: 54, width: 74 }),
+  pressArea('Button_List_5'),
+]);
+
+/** Who needs help, with what, and what helping brings. */
+const request = layers({ ground: 'cell', height: HEIGHT }, [
+  label('PlayerName', { look: 'title', fits: samples.player, x: space.m, y: 12, width: 330 }),
+  label('Type', { look: 'small', fits: kinds, align: 'right', x: 350, y: 22, width: 150 }),
+  layers({ name: 'Item', x: space.m, y: 72, width: 136, height: 136 }, [
+    { type: 'Image', name: 'Bg', width: 136, height: 136 },
+    { type: 'Image', name: 'Icon', width: 98, height: 98 },
+    label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 98, width: 118 }),
+    pressArea('ItemBtn'),
+  ]),
+  label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'], x: 168, y: 72, width: 332 }),
+  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 122, width: 304 }, coin),
+  list(
+    'List_5',
+    { sideways: true, columns: 2, gap: space.s, fit: true, x: space.m, y: HEIGHT - 104, height: 88 },
+    thing,
+  ),
+  button('Button_List_3', { color: 'jade', textId: 10380, x: WIDTH - 256, y: HEIGHT - 104, width: 240 }),
+]);
+
+/** Who has helped, and when. */
+const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], gap: 4 }, [
+  label('Content', { lines: 2, fits: ['Text.10372 Wandering_Cook Neighbour 12 Savoury_Skewer'] }),
+  label('Date', { look: 'small', fits: ['2026-12-25 05:41'] }),
+]);
+
+const shown: readonly Part[] = [
+  list('List_3', { gap: space.m }, request),
+  list('List_2', { gap: space.m, visible: false }, record),
+];
+
+/** Friends ask, friends help. */
+export default panel({ titles: [10371], help: true }, [
+  row({ gap: space.m, align: 'start' }, [
+    tabs('List_1', [10378, 10377]),
+    column({ gap: space.m }, [
+      row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [label('LabelTimes', { fits: ['Text.10376 10'] })]),
+      layers({}, shown),
+    ]),
+  ]),
+]);

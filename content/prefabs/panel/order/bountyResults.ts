@@ -1,0 +1,71 @@
+import {
+  button,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  ribbonTitle,
+  samples,
+  screen,
+  space,
+} from '../../kit/index.ts';
+import { page } from './page.ts';
+
+/** The boxes of the story are so wide, and the scroll bar keeps beside them. */
+const STORY = 600;
+const stories = { x: (screen.width - STORY) / 2, y: 195, width: STORY + 24, height: 1010 } as const;
+
+/** For fingers that explore: the first three boxes of the story. */
+const part = (i: number): Part => ({
+  type: 'Button',
+  name: `info${i + 1}Button`,
+  ...stories,
+  y: stories.y + (i * stories.height) / 3,
+  height: stories.height / 3,
+  visible: false,
+});
+
+const prize = layers({ width: 120, height: 156 }, [
+  { type: 'Image', name: 'Bg', width: 104, height: 104, x: 8, y: 0 },
+  { type: 'Image', name: 'Icon', width: 74, height: 74, x: 23, y: 15 },
+  label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 12, y: 72, width: 96 }),
+  { type: 'Image', name: 'Logo', width: 40, height: 40, x: 80, y: -2 },
+  label('Name', {
+    look: 'small',
+    lines: 2,
+    leading: -8,
+    fits: ['TextItem.ItemCfg.nameId'],
+    align: 'center',
+    x: 0,
+    y: 104,
+    width: 120,
+  }),
+  pressArea('Button_Item_Click'),
+]);
+
+/** What happened on a task, and what came of it. */
+export const results: Part = layers(
+  { name: 'OrderReward', x: 0, y: 0, width: screen.width, height: screen.height, visible: false },
+  [
+    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058) }, [
+      { type: 'Node' },
+      layers({ name: 'ListReward', ground: 'cell', height: 188 }, [
+        list(
+          'List',
+          { sideways: true, columns: 5, gap: space.s, fit: true, layout: { centerX: 0, top: space.m }, height: 156 },
+          prize,
+        ),
+        pressArea('Btn_List_Click', { visible: false }),
+      ]),
+      button('CityBtn', { color: 'jade', textId: 10905, width: 672 }),
+    ]),
+    {
+      type: 'ScrollPanel',
+      name: 'ContentPanel',
+      ...stories,
+      nodes: [{ type: 'VBox', name: 'ContentBox', space: space.m }],
+    },
+    ...[0, 1, 2].map(part),
+  ],
+);

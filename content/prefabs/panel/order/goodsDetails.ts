@@ -1,0 +1,92 @@
+import {
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  row,
+  samples,
+  space,
+} from '../../kit/index.ts';
+
+/** Numbers that the screen colours keep a thin outline. */
+const counted = { stroke: 2, strokeColor: color.outline } as const;
+
+const inner = 588;
+/** The buttons reach beyond the box that hides with them. */
+const rewards = 540;
+
+/** The middles of the three buttons; a helped order moves its only one to the second place. */
+const places = { replace: 70, help: 270, submit: 470 } as const;
+const place = (x: number) => ({ anchorX: 0.5, x, y: 236, width: 188 }) as const;
+
+const currency = column({ width: 100, height: 120, gap: 4 }, [
+  { type: 'Image', name: 'icon', width: 76, height: 76 },
+  label('num', { look: 'small', fits: samples.count, align: 'center' }),
+  pressArea('CurrencyBtn'),
+]);
+
+const thing = column({ width: 100, height: 120, gap: 4 }, [
+  {
+    type: 'Image',
+    name: 'iconBg',
+    width: 80,
+    height: 80,
+    nodes: [{ type: 'Image', name: 'icon', width: 58, height: 58, layout: { centerX: 0, centerY: 0 } }],
+  },
+  label('num', { look: 'small', fits: samples.count, align: 'center' }),
+  pressArea('IconBtn'),
+]);
+
+/** The goods that are asked for, with the button over their picture. */
+const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
+  label('Desc', { lines: 2, valign: 'top', fits: ['TextItem.OrderMainBodyCfg.descId'] }),
+  row({ ground: 'inset', height: 168, pad: space.m, gap: space.l }, [
+    layers({ width: 136, height: 136 }, [
+      {
+        type: 'Image',
+        name: 'Bg',
+        width: 136,
+        height: 136,
+        nodes: [{ type: 'Image', name: 'icon', width: 98, height: 98, layout: { centerX: 0, centerY: 0 } }],
+      },
+      { type: 'Button', name: 'OrderBtn', width: 136, height: 136 },
+    ]),
+    column({ gap: space.s }, [
+      label('Name', { ...counted, lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
+      row({ gap: space.m }, [
+        label('NeedTxt', { look: 'small', textId: 12044, width: 110 }),
+        label('require', { ...counted, fits: ['999/12', 'Text.10514'] }),
+      ]),
+    ]),
+  ]),
+]);
+
+/** What the order brings, and what can be done with it. */
+const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouseThrough: false }, [
+  label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
+  list('ListCurrency', { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 60, height: 120 }, currency),
+  list('ListReward', { sideways: true, columns: 2, fit: true, gap: space.s, x: 320, y: 60, height: 120 }, thing),
+  label('rewardLabel_1', {
+    look: 'small',
+    fits: ['Text.10358 3 3'],
+    align: 'center',
+    x: -24,
+    y: 194,
+    width: inner,
+  }),
+  button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
+  button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
+  button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit) }),
+]);
+
+/** The chosen order. */
+export const details: Part = column({ name: 'Bg_2', ground: 'cell', pad: [(672 - inner) / 2, space.l], gap: space.m }, [
+  label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu', 10509, 10533] }),
+  goods,
+  { type: 'Node' },
+  reward,
+]);

@@ -1,0 +1,24 @@
+import { button, dialog, dim, item, label, layers, list, type Part, row, screen, space } from '../../kit/index.ts';
+
+const whole = { width: screen.width, height: screen.height, x: 0, y: 0, visible: false } as const;
+
+/** The reward for many orders in a day. */
+export const dailyReward: Part = layers({ name: 'DailyRewardPanel', ...whole }, [
+  dim(),
+  dialog({ titles: [10458], width: 600 }, [
+    label('Label_1', { fits: ['Text.10459 50'], align: 'center' }),
+    label('Label_2', { fits: ['Text.10460 50'], align: 'center' }),
+    list('List', { sideways: true, columns: 3, fit: true, height: 120 }, item('Item')),
+    row({ gap: space.l }, [
+      button('CloseButton', { textId: 10021, wide: true }),
+      button('getDailyRewardBtn', { color: 'jade', fits: [10040, 10432], wide: true }),
+    ]),
+  ]),
+]);
+
+/** Slides in from the left edge. */
+export const news: Part = layers({ name: 'OrderFinish', x: 0, y: 176, width: 300, height: 112, visible: false }, [
+  layers({ name: 'Bg', ground: 'toast', width: 300, height: 112, pad: [space.m, space.s] }, [
+    label('Label', { look: 'light', fontSize: 26, lines: 2, fits: [12004, 12005, 12006, 12007], align: 'center' }),
+  ]),
+]);

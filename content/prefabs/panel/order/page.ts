@@ -1,0 +1,35 @@
+import {
+  type BoxOptions,
+  column,
+  layers,
+  type Part,
+  plateOf,
+  roundButton,
+  row,
+  screen,
+  space,
+  touch,
+} from '../../kit/index.ts';
+
+const { width, height, top } = screen;
+
+export interface PageOptions extends BoxOptions {
+  /** The name of the button that leads back. */
+  back: string;
+  heading: Part;
+  help?: boolean;
+}
+
+/** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
+export const page = ({ back, heading, help, ...fields }: PageOptions, parts: readonly Part[]): Part =>
+  layers({ x: 0, y: 0, width, height, mouseThrough: false, ...fields }, [
+    { ...plateOf('panel'), width, height },
+    column({ x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l }, [
+      row({ gap: space.s }, [
+        roundButton(back, 'back'),
+        heading,
+        help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
+      ]),
+      column({ gap: space.m }, parts),
+    ]),
+  ]);

@@ -1,0 +1,120 @@
+import {
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  pressArea,
+  row,
+  samples,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const HEIGHT = 352;
+const WIDTH = 660;
+const LOAD = { width: 148, height: 160 } as const;
+const TOP = 172;
+
+const counted = { stroke: 2, strokeColor: color.outline } as const;
+
+/** One of the four places for goods: an empty box, and over it what is asked for or brought back. */
+const load = (i: number): Part[] => {
+  const at = { ...LOAD, x: space.m + i * (LOAD.width + 12), y: TOP };
+  return [
+    { ...plateOf('inset'), name: `Box_${i + 1}`, ...at },
+    layers({ name: `Order_${i + 1}`, ...at }, [
+      { type: 'Image', name: 'Icon', width: 104, height: 104 },
+      label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 122, width: 130 }),
+      {
+        type: 'Image',
+        name: 'State',
+        skin: 'resources/image/sign/asked.png',
+        width: 48,
+        height: 48,
+        x: 4,
+        y: 4,
+        visible: false,
+      },
+      pressArea('OrderBtn'),
+    ]),
+  ];
+};
+
+const pay = row({ width: 116, height: 44, gap: 4 }, [
+  { type: 'Image', name: 'Icon', width: 40, height: 40 },
+  label('Number', { look: 'small', fits: samples.count }),
+]);
+
+const beside = { x: 160, width: 484 } as const;
+
+/** A ship in the player's hands, at the dock. */
+const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HEIGHT }, [
+  label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 14, width: 290 }),
+  label('Count', { look: 'small', ...counted, fits: ['Text.12080 4/4'], align: 'right', x: 454, y: 24, width: 190 }),
+  label('State', { fits: [10361, 10362, 12081], x: beside.x, y: 64, width: 276 }),
+  ...[0, 1, 2, 3].flatMap(load),
+]);
+
+/** A ship on its way. */
+const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, visible: false }, [
+  column({ gap: space.s, pack: 'center' }, [
+    label('Title', { fits: [10363], align: 'center' }),
+    label('Label', { look: 'large', fits: samples.time, align: 'center' }),
+    { type: 'Node', height: space.s },
+    button('SpeedUpBtn', { color: 'gold', textId: 10221, width: 280 }),
+  ]),
+]);
+
+/** A ship that opens with the player's level, or can be bought. */
+const locked: Part[] = [
+  layers({ name: 'Lock', ...beside, y: 0, height: HEIGHT, visible: false }, [
+    column({ gap: space.m, pack: 'center' }, [
+      { type: 'Image', skin: ui('lock'), width: 72, height: 72 },
+      label('Label', { lines: 2, fits: ['Reach level 51', '玩家等级达到51级'], align: 'center' }),
+    ]),
+  ]),
+  layers({ name: 'Unlock', ...beside, y: 0, height: HEIGHT, visible: false }, [
+    column({ gap: space.m, pack: 'center' }, [
+      row({ gap: space.s }, [
+        { type: 'Image', name: 'Icon', width: 56, height: 56 },
+        label('Number', { look: 'title', fits: samples.count, width: 120 }),
+      ]),
+      button('UnlockBtn', { color: 'gold', textId: 10436, width: 280 }),
+    ]),
+  ]),
+];
+
+/** Everything lies in the same cell; the screen shows what fits the ship. */
+export const ship = layers({ height: HEIGHT }, [
+  { ...plateOf('cell'), width: WIDTH, height: HEIGHT },
+  {
+    type: 'Image',
+    name: 'Ship',
+    skin: 'resources/image/sign/for_ship.png',
+    width: 128,
+    height: 128,
+    x: space.m,
+    y: 20,
+  },
+  { type: 'Button', name: 'ShipBtn', x: 0, y: 0, width: WIDTH, height: HEIGHT, visible: false },
+  owned,
+  layers({ name: 'Bg_1', x: beside.x, y: 108, width: 260, height: 48, visible: false }, [
+    list('List_2', { sideways: true, columns: 2, gap: 4, fit: true, x: 0, y: 2, height: 44 }, pay),
+  ]),
+  button('Button_List_1', {
+    color: 'jade',
+    textId: 10040,
+    x: WIDTH - 216,
+    y: 60,
+    width: 200,
+    height: touch,
+    visible: false,
+  }),
+  sailing,
+  ...locked,
+]);

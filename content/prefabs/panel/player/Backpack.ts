@@ -1,0 +1,141 @@
+import {
+  amount,
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  plateOf,
+  pressArea,
+  roundButton,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+import { overlay, withOverlays } from '../../kit/overlay.ts';
+import { priceButton } from '../../kit/priceButton.ts';
+import { price } from '../common/price.ts';
+
+const width = screen.width - 2 * space.l;
+const inner = width - 2 * space.m;
+
+/** The grid of the warehouse; that of the bag also takes the room of the capacity below. */
+const GRID = 965;
+const GROUND = 1120;
+const FOOT = GROUND - space.m - touch;
+
+const purse = (name: string, sign: 'coin' | 'gem', ...more: readonly Part[]): Part => {
+  const part = amount(name, { width: sign === 'gem' ? 300 : 260, height: 72 });
+  const [icon, count] = part.nodes ?? [];
+  return { ...part, nodes: [{ ...icon, skin: `resources/image/item/${sign}.png` } as Part, count as Part, ...more] };
+};
+
+const currency = row({ name: 'Currency', gap: space.m, height: 72, pack: 'end' }, [
+  purse('Image_1', 'coin'),
+  purse(
+    'Image_2',
+    'gem',
+    { type: 'Image', name: 'Icon', skin: ui('plus'), width: 56, height: 56 },
+    pressArea('RechargeBtn', { layout: { left: 0, right: 0, top: -8, bottom: -8 } }),
+  ),
+  pressArea('CurrencyBtn', { visible: false }),
+]);
+
+const tabs = list(
+  'List_1',
+  { columns: 3, gap: space.m, height: 120, fit: true, width },
+  column({ height: 120, gap: 4, pad: [0, space.s] }, [
+    { type: 'Image', name: 'Tab', skin: 'resources/image/tab/all.png', color: color.brown, width: 64, height: 64 },
+    label('Name', { look: 'tab', fits: [10034, 10035, 10036, 10050, 10051, 10052], align: 'center' }),
+    pressArea('Button_List_1'),
+  ]),
+);
+
+/** Stories' things are drawn larger than the others. */
+const thing = layers({ height: 112 }, [
+  { ...plateOf('cell'), name: 'Bg', mouseThrough: true, width: 112, height: 112 },
+  { type: 'Image', name: 'Item', width: 75, height: 75, layout: { centerX: 0, centerY: 0 } },
+  label('TimeText', { look: 'caption', fits: samples.time, x: 12, y: 4, width: 102 }),
+  label('NumberText', {
+    look: 'caption',
+    fits: [...samples.count, ...samples.time],
+    align: 'right',
+    x: 12,
+    y: 78,
+    width: 102,
+  }),
+  pressArea('Button_List_2'),
+]);
+
+const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
+  list('List_2', { columns: 5, x: space.m, y: space.l, width: inner, height: GRID }, thing),
+  {
+    type: 'Image',
+    name: 'Line',
+    skin: ui('white'),
+    color: '#d8c48c',
+    x: space.m,
+    y: FOOT - 16,
+    width: inner,
+    height: 4,
+  },
+  {
+    type: 'Image',
+    name: 'Image',
+    skin: 'resources/image/main/warehouse.png',
+    x: space.l,
+    y: FOOT + 12,
+    width: 64,
+    height: 64,
+  },
+  label('Capacity', { look: 'title', fits: ['99999/99999'], x: 104, y: FOOT, width: 250, height: touch }),
+  pressArea('info1Button', { visible: false, layout: { left: 0, bottom: 0 }, width: 370, height: 112 }),
+  button('Button_Capacity', { textId: 10297, x: width - space.m - 260, y: FOOT }),
+]);
+
+/** Lies below the things, which can still be touched. */
+const selling = column(
+  {
+    name: 'Item',
+    ground: 'panel',
+    width: screen.width,
+    pad: [space.xl, space.l],
+    gap: space.m,
+    visible: false,
+    layout: { bottom: 0 },
+  },
+  [
+    label('Name', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] }),
+    label('Des', { lines: 3, valign: 'top', fits: ['TextItem.ItemCfg.desId'] }),
+    row({ name: 'Bg_4', ground: 'inset', height: touch + space.m, pad: [space.s, 0] }, [
+      roundButton('Button_Sub', 'minus'),
+      label('Number', { look: 'large', fits: samples.amount, align: 'center' }),
+      roundButton('Button_Add', 'plus'),
+    ]),
+    layers({ height: touch }, [
+      priceButton('SellButton', { textId: 10043, wide: true }),
+      button('SureBtn', { color: 'jade', textId: 10024, wide: true, visible: false }),
+    ]),
+  ],
+);
+
+const building = overlay('CapacityUp', { title: 10297, width: 640 }, [
+  label('Label', { align: 'center', fits: ['Text.10298 20'] }),
+  layers({ name: 'Bottom', ground: 'inset', height: 266 }, [
+    price('List_9', 'Button_List_9', { layout: { centerX: 0, centerY: 0 } }),
+  ]),
+  row({ gap: space.l }, [
+    button('Button_Capacity_Cancel', { textId: 10021, wide: true }),
+    button('Button_Capacity_Sure', { color: 'jade', textId: 10024, wide: true }),
+  ]),
+]);
+
+const page = panel({ titles: [10004, 10068], help: true, gap: space.l }, [currency, tabs, things]);
+
+export default withOverlays(page, [selling, building]);

@@ -1,0 +1,59 @@
+import {
+  arrange,
+  button,
+  column,
+  dim,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  plate,
+  pressArea,
+  row,
+  screen,
+  space,
+  ui,
+} from '../../kit/index.ts';
+import { retitled } from '../../kit/retitled.ts';
+import { openMail } from './openMail.ts';
+
+/** A mail of the list. What has been read pales. */
+const mail: Part = layers({ ground: 'cell', height: 144 }, [
+  row({ pad: [space.m, 0], gap: space.m }, [
+    { type: 'Image', name: 'Mail', width: 88, height: 88 },
+    column({ gap: space.s, pack: 'center' }, [
+      label('Name', { bold: true, fits: ['TextMail.MailCfg.titleId'] }),
+      row({ height: 32, gap: space.m }, [
+        label('Time_1', { look: 'small', fits: ['2026-12-31 23:59'] }),
+        label('Time_2', { look: 'small', align: 'right', fits: ['Text.20049 30', 20050] }),
+      ]),
+    ]),
+    { type: 'Node', width: 64 },
+  ]),
+  plate('Mask', 'inset', { alpha: 0.45, visible: false }),
+  { type: 'Image', name: 'Received', skin: ui('check'), width: 64, height: 64, layout: { right: 16, centerY: 0 } },
+  label('Index', { visible: false, fits: ['99'], x: 0, y: 0, width: 64 }),
+  pressArea('Button_List_1'),
+]);
+
+const mails = retitled(
+  panel({ titles: [10053] }, [
+    label('Count', { align: 'center', fits: ['Text.10055 99 99'] }),
+    layers('MailList', [
+      list('List_1', { gap: space.s }, mail),
+      label('Label', { lines: 2, align: 'center', fits: [10054], layout: { left: 80, right: 80, centerY: 0 } }),
+    ]),
+    row({ gap: space.l }, [
+      button('Delete', { textId: 10039, wide: true }),
+      button('GetAll', { color: 'jade', textId: 10038, wide: true }),
+    ]),
+  ]),
+  ['Label_Bg', 'Label'],
+  { textId: 10053 },
+);
+
+/** The screen moves the shade between the list and the open mail. */
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [dim(), { ...mails, name: 'MailMain' }, openMail]),
+);

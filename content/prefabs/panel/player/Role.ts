@@ -1,0 +1,17 @@
+import { dim, type Part, panel, space, tabs } from '../../kit/index.ts';
+import { withOverlays } from '../../kit/overlay.ts';
+import { crafts } from './role/crafts.ts';
+import { info } from './role/info.ts';
+import { looks } from './role/looks.ts';
+import { stageDialogs } from './role/stages.ts';
+
+const { nodes = [], ...page } = panel({ titles: [10079] }, []);
+const pages = [info, crafts, tabs('List_1', [10084, 10085], { x: space.l, y: 184 })];
+
+/** The screen raises "Bg" to 3, between the pages and the dialogs, while one of them is open. */
+const raised = (parts: readonly Part[], zOrder: number): Part[] => parts.map((part) => ({ ...part, zOrder }));
+
+export default withOverlays({ ...page, nodes: [dim('Bg', { zOrder: 1 }), ...raised(nodes, 2)] }, [
+  ...raised(pages, 2),
+  ...raised([...stageDialogs, looks], 4),
+]);

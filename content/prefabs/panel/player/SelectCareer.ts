@@ -1,0 +1,131 @@
+import {
+  arrange,
+  button,
+  label,
+  layers,
+  type Part,
+  paragraph,
+  plate,
+  plateOf,
+  roundButton,
+  screen,
+  scrolling,
+  space,
+} from '../../kit/index.ts';
+
+const { width, height } = screen;
+const sign = (name: string) => `resources/image/sign/${name}.png`;
+const backdrop = (name: string) => `resources/image/backdrop/${name}.png`;
+
+/** How far the carousel moves from one craft to the next. */
+const STEP = 230;
+const HIGH = 450;
+const CARD = { width: 340, height: 408 } as const;
+
+/** The one in the middle is whole; those beside it are smaller and reach a little under it. */
+const rest = [
+  { anchorX: 0.5, x: STEP / 2 },
+  { anchorX: 1, x: STEP + 45, scale: { x: 0.6, y: 0.6 } },
+  { anchorX: 0.5, x: STEP / 2 },
+  { anchorX: 0, x: -45, scale: { x: 0.6, y: 0.6 } },
+  { anchorX: 0.5, x: STEP / 2 },
+] as const;
+
+const frame: Part = { ...plateOf('selected'), name: 'Frame', x: -69, y: 7, width: 368, height: 436 };
+
+const craft = (index: number): Part =>
+  layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
+    ...(index === 2 ? [frame] : []),
+    { type: 'Image', name: 'Icon', ...CARD, anchorY: 0.5, y: HIGH / 2, ...rest[index] },
+  ]);
+
+const carousel = layers({ name: 'CoverBox', x: 84, y: 412, width: 552, height: HIGH, mouseThrough: false }, [
+  layers({ name: 'Panel', width: 552, height: HIGH, clip: true }, [
+    layers({ name: 'HBox', anchorX: 0.5, x: 276, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 3, 4, 2].map(craft)),
+  ]),
+]);
+
+const lantern = (name: string, x: number): Part => ({
+  type: 'Image',
+  name,
+  skin: backdrop('lanterns'),
+  x,
+  y: 0,
+  width: 120,
+  height: 200,
+});
+
+const rule = (name: string, x: number): Part => ({
+  type: 'Image',
+  name,
+  skin: sign('rule'),
+  x,
+  y: 22,
+  width: 120,
+  height: 9,
+});
+const leaf = (name: string, x: number, flip: 1 | -1): Part => ({
+  type: 'Image',
+  name,
+  skin: sign('leaf'),
+  anchorX: 0.5,
+  x,
+  y: 32,
+  width: 48,
+  height: 32,
+  scale: { x: flip, y: 1 },
+});
+
+const NAME = 420;
+
+/** What the player will be in this town. */
+const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
+  { type: 'Image', name: 'Bg_1', skin: backdrop('page'), x: 0, y: 0, width, height },
+  plate('Bg_2', 'panel', { layout: { left: space.l, right: space.l, top: 250, bottom: 60 } }),
+  lantern('Image_1', 24),
+  lantern('Image_2', width - 144),
+  layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
+    label('Title_1', { look: 'title', align: 'center', height: 76, fits: [10275] }),
+  ]),
+  {
+    ...label('Name', { look: 'large', align: 'center', fits: ['Text.RoleCareer.nameId'], x: 150, y: 326, width: NAME }),
+    nodes: [
+      { type: 'Image', name: 'Logo_1', skin: sign('blossom'), x: -52, y: 8, width: 45, height: 45 },
+      { type: 'Image', name: 'Logo_2', skin: sign('blossom'), x: NAME + 7, y: 8, width: 45, height: 45 },
+    ],
+  },
+  carousel,
+  roundButton('Button_2', 'previous', { x: 48, y: 880 }),
+  roundButton('Button_1', 'next', { x: width - 136, y: 880 }),
+  label('Rec', {
+    look: 'small',
+    align: 'center',
+    fits: ['Players: 99999, the fewest so far'],
+    x: 144,
+    y: 908,
+    width: 432,
+  }),
+  layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 992, width: 600, height: 270 }, [
+    {
+      ...label('Title_2', { bold: true, align: 'center', fits: [10277], x: 150, y: 28, width: 300 }),
+      nodes: [rule('Line_1', -124), rule('Line_2', 304)],
+    },
+    {
+      ...scrolling('TextPanel', paragraph('Des', { align: 'center', fits: ['Text.RoleCareer.desId'] })),
+      x: space.xl,
+      y: 88,
+      width: 520,
+      height: 156,
+    },
+  ]),
+  {
+    ...button('ChooseButton', { color: 'jade', width: 400, height: 112, x: 160, y: 1310 }),
+    nodes: [
+      label('Label', { look: 'title', align: 'center', fits: [10024], x: 90, y: 26, width: 220 }),
+      leaf('Logo_3', 62, -1),
+      leaf('Logo_4', 338, 1),
+    ],
+  } as Part,
+]);
+
+export default arrange(layers({ width, height }, [choice]));

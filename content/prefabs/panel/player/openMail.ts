@@ -1,0 +1,70 @@
+import {
+  button,
+  dialog,
+  label,
+  layers,
+  list,
+  type Part,
+  paragraph,
+  pressArea,
+  samples,
+  scrolling,
+  space,
+  touch,
+} from '../../kit/index.ts';
+
+const width = 656;
+const inner = width - 2 * space.xl;
+const paper = 880;
+const cell = 116;
+/** What the screen adds to the height of the list: the line above it and its edges. */
+const AROUND = 80;
+const presents = AROUND + 2 * cell + space.m;
+
+/** From the lower edge of the box to the presents. */
+const FOOT = space.xl + space.l + touch + space.l + space.m;
+const edge = space.xl + space.m;
+
+const square = { width: cell, height: cell } as const;
+
+const present: Part = layers(square, [
+  { type: 'Image', name: 'Bottom', ...square },
+  { type: 'Image', name: 'Bg', ...square },
+  { type: 'Image', name: 'Item', width: 84, height: 84 },
+  layers({ name: 'Number', x: 8, y: cell - 36, width: cell - 16, height: 30 }, [
+    label('Label', { look: 'caption', align: 'right', fits: samples.count }),
+  ]),
+  pressArea('Button_List_2'),
+]);
+
+/** A letter, with the presents that lie on the lower part of the paper. */
+export const openMail = dialog(
+  {
+    name: 'MailInfo',
+    titles: ['TextMail.MailCfg.titleId'],
+    close: 'CloseInfo',
+    width,
+    layout: { centerX: 0, centerY: 0 },
+    visible: false,
+  },
+  [
+    layers({ width: inner, height: paper }, [
+      layers({ ground: 'field' }, []),
+      {
+        ...scrolling('TextPanel', paragraph('Label', { fits: ['TextMail.MailCfg.contentId'], leading: space.s })),
+        x: space.l,
+        y: space.l,
+        width: inner - 2 * space.l,
+        height: paper - presents - 2 * space.l - space.m,
+      },
+    ]),
+    layers({ height: touch, width: inner }, [
+      button('HandleMail', { color: 'jade', fits: [10040, 10041], width: inner }),
+      { type: 'Button', name: 'Mail2Button', visible: false },
+    ]),
+    layers({ name: 'ItemList', ground: 'inset', height: presents, layout: { left: edge, right: edge, bottom: FOOT } }, [
+      label('', { look: 'small', textId: 77134, align: 'center', layout: { left: 0, right: 0, top: 12 } }),
+      list('List_2', { columns: 4, rows: 2, fit: true, gap: space.m, layout: { centerX: 0, top: 52 } }, present),
+    ]),
+  ],
+);

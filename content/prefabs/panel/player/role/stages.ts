@@ -1,0 +1,125 @@
+import {
+  across,
+  button,
+  column,
+  dialog,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  row,
+  samples,
+  space,
+  touch,
+  ui,
+} from '../../../kit/index.ts';
+import { scores } from './info.ts';
+
+const width = 672;
+const inner = width - 2 * space.xl;
+export const hidden = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
+
+/** A dialog's title whose label the screen knows by a name of its own. */
+export const ribbon = (name: string, textId: number, wide: number): Part =>
+  layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(wide) }, [
+    label(name, { look: 'title', textId, align: 'center', height: 72 }),
+  ]);
+
+const stages = ['TextStage.RoleBreakthroughLevelCfg.epithetId'];
+
+/** A stage: its title with a rim, and the highest level in it. */
+const stage = (name: string, ground: 'cell' | 'selected'): Part =>
+  column({ name, ground, width: 256, height: 184, pad: space.m, gap: space.s, pack: 'center' }, [
+    layers({ height: 80 }, [
+      label('Name_1', { bold: true, lines: 2, align: 'center', stroke: 8, strokeColor: '#fffef2', fits: stages }),
+      label('Name', { bold: true, lines: 2, align: 'center', fits: stages }),
+    ]),
+    label('Level', { look: 'large', align: 'center', fits: samples.level }),
+  ]);
+
+const breakthrough = dialog({ name: 'UpgradeDialog', title: 10106, close: 'CloseButton', width, ...hidden }, [
+  row({ name: 'Level', height: 184, gap: space.s }, [
+    stage('Left', 'cell'),
+    { type: 'Image', name: 'Image', skin: ui('next'), width: 64, height: 64 },
+    stage('Right', 'selected'),
+  ]),
+  label('Label', { align: 'center', height: 56, fits: ['Text.10108 100'] }),
+  column({ ground: 'inset', pad: space.m, gap: space.s }, [
+    label('Label_1', { look: 'title', textId: 10767 }),
+    list(
+      'List_3',
+      { rows: 3, gap: space.s },
+      row({ ground: 'cell', height: touch, pad: [space.m, 0], gap: space.m }, [
+        label('Label_1', { fits: ['Text.10109 0 100', 'Text.10110 99999 99999'] }),
+        label('Label_2', { fits: ['100/100'], align: 'right', width: 110 }),
+        { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 56, height: 56 },
+      ]),
+    ),
+    pressArea('Access1Button', { x: 0, y: 0, width: inner, height: 380, layout: undefined, visible: false }),
+  ]),
+  button('UpgradeBtn', { color: 'jade', textId: 10107, width: inner }),
+]);
+
+const score = dialog(
+  { name: 'ScoreDialog', titles: ['Total score: 9999999', '总评分：9999999'], close: 'CloseButton', width, ...hidden },
+  [
+    row({ name: 'Score', ground: 'inset', height: 112, pad: [space.l, 0], gap: space.m }, [
+      { type: 'Image', name: 'Image', skin: ui('star'), width: 64, height: 64 },
+      label('Label', { look: 'large', fits: ['9999999'] }),
+    ]),
+    scores({ width: inner, height: 4 * 56 }),
+  ],
+);
+
+/** The gift of a level, in a chest that is empty once it has been collected. */
+const gift = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
+  layers({ width: 72, height: 72 }, [
+    { type: 'Image', skin: ui('round_jade'), width: 72, height: 72 },
+    label('Label_2', { bold: true, align: 'center', fits: samples.level, width: 60 }),
+  ]),
+  label('Level', { look: 'title', fits: ['Text.10118 100'] }),
+  layers({ width: 96, height: 96 }, [
+    { type: 'Image', name: 'Box_1', skin: 'resources/image/main/chest_full.png', width: 88, height: 88 },
+    {
+      type: 'Image',
+      name: 'Box_2',
+      skin: 'resources/image/main/chest_empty.png',
+      width: 88,
+      height: 88,
+      visible: false,
+    },
+  ]),
+  { type: 'Node', width: 120 },
+  reward(),
+  pressArea('Button_List_4'),
+]);
+
+/** The screen makes it a little larger when it can be collected. */
+function reward(): Part {
+  const part = item('Reward', { size: 100 });
+  return {
+    ...part,
+    anchorY: 0.5,
+    x: 420,
+    y: 68,
+    nodes: [
+      ...(part.nodes ?? []),
+      { type: 'Image', name: 'Frame', visible: false, width: 100, height: 100 },
+      layers({ name: 'Mask', ground: 'toast', width: 100, height: 100, visible: false }, [
+        label('Label', { fontSize: 24, color: '#fff7e2', align: 'center', textId: 10432, width: 92 }),
+      ]),
+    ],
+  };
+}
+
+const gifts = dialog({ name: 'LevelReward', close: 'CloseButton', width, ...hidden }, [
+  layers({ name: 'Bg_2', ground: 'inset', height: 7 * 136 + 6 * space.s + 2 * space.m, pad: space.m }, [
+    list('List_4', { rows: 7, gap: space.s, width: inner - 2 * space.m }, gift),
+  ]),
+  ribbon('Label_1', 10117, width),
+]);
+
+/** Rising to the next stage, what the score is made of, and the gifts of the levels. */
+export const stageDialogs = [breakthrough, score, gifts];

@@ -1,0 +1,57 @@
+import {
+  arrange,
+  button,
+  column,
+  dim,
+  label,
+  layers,
+  panel,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+} from '../../kit/index.ts';
+import { retitled } from '../../kit/retitled.ts';
+import { area, lines, places, podium, score } from './board.ts';
+import { rewards } from './rewards.ts';
+
+const width = screen.width - 2 * space.l;
+const title = ['Bounty Board', '悬赏榜单'];
+
+const board = column({ name: 'Rank', gap: space.m }, [
+  label('Time', { align: 'center', fits: ['Closes in 6d 23h', '距结算 6天23小时'] }),
+  podium(width, [score]),
+  lines([
+    label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),
+    label('Name', { fits: samples.player }),
+    label('Score', { bold: true, align: 'right', fits: samples.amount, width: 160 }),
+  ]),
+  row({ ground: 'jade', height: 72, pad: [space.l, 0], gap: space.m }, [
+    label('MyRank', { bold: true, fits: places }),
+    label('Gain', { bold: true, align: 'right', fits: ['You have: 999.99K', '你有：9999.99万'], width: 280 }),
+  ]),
+  area('info1Button', { left: 0, right: 0, bottom: 0 }, 72),
+  { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },
+]);
+
+const bounties = retitled(
+  panel({ titles: title, help: true }, [
+    board,
+    row({ gap: space.l }, [
+      button('ShopBtn', { textId: 10986, wide: true }),
+      button('RewardBtn', { color: 'gold', textId: 10439, wide: true }),
+    ]),
+  ]),
+  ['Label'],
+  { fits: title },
+);
+
+/** The screen moves the shade between the board and its rewards. */
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [
+    dim(),
+    ...(bounties.nodes ?? []),
+    rewards('info3Button', 'info4Button'),
+  ]),
+);

@@ -1,0 +1,66 @@
+import {
+  arrange,
+  button,
+  column,
+  ground,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  row,
+  samples,
+  screen,
+  space,
+  ui,
+} from '../../kit/index.ts';
+import { retitled } from '../../kit/retitled.ts';
+
+const side = 168;
+const cities = ['Text.RegionCityCfg.nameId'];
+
+const portrait: Part = layers({ width: side, height: side }, [
+  { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, width: side, height: side },
+  { type: 'Image', name: 'Image', width: side - 20, height: side - 20 },
+  { type: 'Image', skin: ui('round_cream'), x: side - 40, y: side - 40, width: 48, height: 48 },
+  label('Level', {
+    fontSize: 24,
+    align: 'center',
+    fits: samples.level,
+    x: side - 36,
+    y: side - 40,
+    width: 40,
+    height: 44,
+  }),
+  { type: 'Button', name: 'Button_List_Head', width: side, height: side },
+]);
+
+/** Who leads a board, under the title that comes with it. */
+const leader = column({ ground: 'cell', height: 452, pad: space.m, gap: space.s }, [
+  row({ ground: 'gold', height: 56, pad: [space.s, 0] }, [
+    label('Title', { fontSize: 24, bold: true, align: 'center', fits: ['Text.RankConf.honornameId'] }),
+  ]),
+  portrait,
+  label('Name', { bold: true, align: 'center', fits: samples.player }),
+  row({ height: 32, gap: space.s }, [
+    label('City', { look: 'small', align: 'right', fits: cities }),
+    label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
+  ]),
+  button('Button_List_Worship', { color: 'jade', textId: 77131, width: 280 }),
+]);
+
+const honours = retitled(
+  panel({ titles: [10440], help: true }, [
+    row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [
+      label('Count', { align: 'center', fits: ['Text.10410 6 6'] }),
+    ]),
+    layers({}, [
+      list('List_1', { columns: 2, gap: space.m }, leader),
+      label('ShowText', { lines: 2, align: 'center', fits: [10405], x: 96, y: 480, width: 480 }),
+    ]),
+  ]),
+  ['Title_Bottom', 'Title_Bg', 'Title'],
+  { textId: 10440 },
+);
+
+export default arrange(layers({ width: screen.width, height: screen.height }, [{ ...honours, name: 'Honor' }]));

@@ -1,0 +1,66 @@
+import {
+  arrange,
+  button,
+  column,
+  dim,
+  label,
+  layers,
+  panel,
+  row,
+  samples,
+  screen,
+  space,
+  tabs,
+  touch,
+} from '../../kit/index.ts';
+import { area, lines, places, podium, score } from './board.ts';
+import { rewards } from './rewards.ts';
+
+const width = 528;
+/** Only the home city's districts are shown. */
+const districts = ['Qingbaijiang', '青白江区'];
+const region = label('Region', { look: 'small', align: 'center', fits: districts });
+
+const board = column({ name: 'Rank', gap: space.m }, [
+  podium(width, [score, region]),
+  lines([
+    label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
+    label('Name', { fontSize: 26, fits: samples.player }),
+    label('Region', { look: 'small', align: 'center', fits: districts, width: 132 }),
+    label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
+  ]),
+  row({ ground: 'jade', height: 64, pad: [space.m, 0] }, [
+    label('MyRank', { bold: true, align: 'center', fits: places }),
+  ]),
+  row({ height: touch, gap: space.m }, [
+    label('Time', { fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
+    button('RewardBtn', { color: 'gold', textId: 10439, width: 220 }),
+  ]),
+  area('info1Button', { left: 0, right: 0, bottom: touch + space.m }, 64),
+  area('info2Button', { left: width - 220, right: 0, bottom: 0 }, touch),
+  area('info3Button', { left: width - 160, right: 0, top: -touch - space.m }, touch),
+]);
+
+const ranks = panel({ titles: [10425], help: true }, [
+  row({ gap: space.m, align: 'start' }, [
+    tabs('List_1', ['Text.RankConf.chartsnameId']),
+    column({ gap: space.m }, [
+      row({ height: touch, gap: space.m }, [
+        row({ name: 'SeverBg', ground: 'inset', height: 72, pad: [space.m, 0] }, [
+          label('Label', { bold: true, align: 'center', fits: [10627, 'Text.10628 Foshan', 'Text.10628 佛山'] }),
+        ]),
+        button('ChangeBtn', { textId: 10626, width: 160 }),
+      ]),
+      board,
+    ]),
+  ]),
+]);
+
+/** The screen moves the shade between the board and its rewards. */
+export default arrange(
+  layers({ width: screen.width, height: screen.height }, [
+    dim(),
+    ...(ranks.nodes ?? []),
+    rewards('info4Button', 'info5Button'),
+  ]),
+);

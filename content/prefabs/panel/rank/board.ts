@@ -1,0 +1,85 @@
+import {
+  column,
+  ground,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  row,
+  samples,
+  size,
+  space,
+  type TextId,
+  ui,
+} from '../../kit/index.ts';
+
+export const places: readonly TextId[] = [10461, 'Text.10401 100', 'Text.10400 100'];
+
+const stars = {
+  First: ui('star'),
+  Second: 'resources/image/sign/star_silver.png',
+  Third: 'resources/image/sign/star_bronze.png',
+} as const;
+
+/** One of the first three: the head with its star, and below it who it is. */
+function winner(name: keyof typeof stars, place: number, width: number, side: number, more: readonly Part[]): Part {
+  const whole = { width: side, height: side } as const;
+  const head = layers(whole, [
+    { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...whole },
+    { type: 'Image', name: 'Head', width: side - 16, height: side - 16 },
+    { type: 'Image', skin: stars[name], x: -22, y: -18, width: 60, height: 60 },
+    label('', { text: `${place}`, fontSize: size.small, bold: true, align: 'center', x: -12, y: -2, width: 40 }),
+    { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 36, width: 44, height: 44 },
+    label('Level', {
+      fontSize: 24,
+      align: 'center',
+      fits: samples.level,
+      x: side - 32,
+      y: side - 36,
+      width: 36,
+      height: 40,
+    }),
+  ]);
+  const look = place === 1 ? 'selected' : 'cell';
+  return column({ name, ground: look, width, pad: [space.s, space.m], gap: 4 }, [
+    head,
+    label('Name', { fontSize: size.small, bold: true, align: 'center', fits: [...samples.player, 10424] }),
+    ...more,
+    pressArea(`DetailBtn_${place}`),
+  ]);
+}
+
+/** The first three of a board; the first one stands in the middle. `more` is what stands below each name. */
+export function podium(width: number, more: readonly Part[]): Part {
+  const first = Math.round(width * 0.34);
+  const other = (width - first - 2 * space.s) / 2;
+  return row({ gap: space.s, align: 'end' }, [
+    winner('Second', 2, other, 112, more),
+    winner('First', 1, first, 144, more),
+    winner('Third', 3, other, 112, more),
+  ]);
+}
+
+export const score = label('Score', {
+  look: 'small',
+  align: 'center',
+  fits: [...samples.amount, 'TextStage.CareerLevel.nameId'],
+});
+
+/** The lines from the fourth place on. */
+export const lines = (parts: readonly Part[]): Part =>
+  list(
+    'List_2',
+    { gap: space.s },
+    row({ ground: 'cell', height: 88, pad: [space.m, 0], gap: space.s }, [...parts, pressArea('Button_List_2')]),
+  );
+
+/** Over what the finger of a player by ear looks for. */
+export const area = (name: string, layout: object, height: number): Part => ({
+  type: 'Button',
+  name,
+  visible: false,
+  height,
+  layout,
+});

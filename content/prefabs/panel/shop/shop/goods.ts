@@ -1,0 +1,27 @@
+import { column, item, label, layers, type Part, pressArea, row, samples, space, ui } from '../../../kit/index.ts';
+
+const HEIGHT = 300;
+
+/** One of the goods: what it is, how many times it can still be bought, and its price. */
+export const goods: Part = layers({ height: HEIGHT }, [
+  column({ ground: 'cell', height: HEIGHT, pad: [12, 12], gap: 4 }, [
+    item('Item', { size: 112 }),
+    label('Name', { fontSize: 26, lines: 2, leading: -4, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+    label('Limit', {
+      look: 'small',
+      align: 'center',
+      fits: ['Text.10254 99 99', 'Text.10255 99 99', 'Text.10256 99 99'],
+    }),
+    row({ name: 'Price', ground: 'gold', height: 52, pad: [space.m, 0], gap: space.s }, [
+      { type: 'Image', name: 'Icon', skin: 'resources/image/item/coin.png', width: 40, height: 40 },
+      label('Label', { bold: true, fits: samples.amount, width: 120 }),
+    ]),
+  ]),
+  layers({ name: 'Discount', ground: 'jade', width: 84, height: 60, x: 0, y: 0 }, [
+    label('Label', { look: 'small', bold: true, align: 'center', fits: ['30%'] }),
+  ]),
+  layers({ name: 'SoldOut', ground: 'toast', alpha: 0.75, height: HEIGHT, visible: false }, [
+    { type: 'Image', name: 'Image', skin: ui('check'), width: 96, height: 96 },
+  ]),
+  pressArea('Button_List_2'),
+]);

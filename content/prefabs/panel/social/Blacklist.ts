@@ -1,0 +1,61 @@
+import {
+  button,
+  column,
+  dialog,
+  ground,
+  label,
+  layers,
+  list,
+  popup,
+  roundButton,
+  row,
+  samples,
+  space,
+  ui,
+} from '../../kit/index.ts';
+
+const width = 656;
+const height = 1120;
+const side = 104;
+
+const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
+  layers({ width: side, height: side }, [
+    { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, width: side, height: side },
+    {
+      type: 'Image',
+      name: 'Head',
+      width: side,
+      height: side,
+      nodes: [
+        { type: 'Image', name: 'Image', x: 10, y: 10, width: side - 20, height: side - 20 },
+        { type: 'Image', skin: ui('round_cream'), x: -8, y: side - 36, width: 44, height: 44 },
+        label('Level', {
+          fontSize: 24,
+          align: 'center',
+          fits: samples.level,
+          x: -4,
+          y: side - 36,
+          width: 36,
+          height: 40,
+        }),
+      ],
+    },
+  ]),
+  column({ gap: 4, pack: 'center' }, [
+    label('Name', { bold: true, fits: samples.player }),
+    row({ height: 32, gap: space.s }, [
+      label('Level', { look: 'small', fits: ['Text.10322 100'], width: 96 }),
+      label('Des', { look: 'small', fits: [10323, 'Text.10324 6', 10325] }),
+    ]),
+  ]),
+  button('Button_List_1', { textId: 10347, width: 144 }),
+]);
+
+/** Players who can't write to this one. */
+export default popup([
+  dialog({ name: 'Blacklist', title: 10345, width, height, layout: { centerX: 0, centerY: 0 } }, [
+    row({ name: 'ListCount', height: 40 }, [label('Label', { align: 'center', fits: ['Text.10346 50 50'] })]),
+    list('List_1', { gap: space.s }, player),
+  ]),
+  roundButton('BackButton', 'close', { layout: { centerX: width / 2 - 28, centerY: -height / 2 + 8 } }),
+]);

@@ -1,0 +1,61 @@
+import {
+  button,
+  column,
+  dialog,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  samples,
+  space,
+} from '../../kit/index.ts';
+
+const width = 640;
+const inner = width - 2 * space.xl;
+const middle = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
+
+const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
+const descriptions = ['TextItem.ItemCfg.desId', 'TextItem.CurrencyCfg.desId'];
+
+/** Buys for the price upon it, whose sign stands before the number. */
+const buyButton = (): Part => {
+  const face = button('BuyBtn', { color: 'gold', width: inner });
+  const sign = { type: 'Image', name: 'Image', x: -60, y: -6, width: 52, height: 52 } as const;
+  const price = label('Price', {
+    look: 'title',
+    fits: samples.count,
+    x: inner / 2 - 20,
+    y: 18,
+    width: 200,
+    height: 42,
+  });
+  return { ...face, nodes: [{ ...price, nodes: [sign] }] };
+};
+
+const words = label('Des', { align: 'center', fits: descriptions, lines: 3 });
+
+/** One thing of the friends' shop. */
+export const buy = dialog({ name: 'Buy', titles: names, close: 'CloseButton', width, ...middle }, [
+  item('Icon', { size: 168 }),
+  words,
+  buyButton(),
+]);
+
+/** A gift and what is in it. */
+export const gift = dialog({ name: 'Gift', titles: names, close: 'CloseButton', width, ...middle }, [
+  words,
+  layers({ name: 'Bottom', ground: 'inset', height: 232, pad: space.m }, [
+    list(
+      'List_5',
+      { sideways: true, columns: 3, gap: space.m },
+      column({ width: 164, height: 188, gap: 4 }, [
+        item('', { size: 120 }),
+        label('Name', { look: 'small', align: 'center', lines: 2, fits: names }),
+        pressArea('Button_List_5'),
+      ]),
+    ),
+  ]),
+  buyButton(),
+]);

@@ -1,0 +1,109 @@
+import {
+  type ButtonColor,
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  row,
+  samples,
+  space,
+  type TextId,
+  touch,
+  typing,
+} from '../../kit/index.ts';
+import { playerHead } from '../../kit/player.ts';
+
+/** When somebody was here last. */
+const visits: readonly TextId[] = [10323, 'Text.10324 6', 10325];
+
+const head = (side: number, press: string): Part =>
+  layers({ width: side, height: side }, [playerHead(side), { type: 'Button', name: press, width: side, height: side }]);
+
+/** Who somebody is. */
+const who = row({ height: 40, gap: space.s }, [
+  label('Name', { bold: true, fits: samples.player }),
+  label('Level', { look: 'small', fits: ['Text.10322 100'], align: 'right', width: 104 }),
+]);
+
+/** What can be done with a gift: a picture with a word below it. */
+const giftButton = (name: string, icon: string, textId: number, look: ButtonColor): Part => ({
+  ...button(name, { color: look, width: 100 }),
+  nodes: [
+    { type: 'Image', skin: icon, x: 29, y: 6, width: 42, height: 42 },
+    label('Label', { look: 'small', textId, bold: true, align: 'center', x: 6, y: 46, width: 88 }),
+  ],
+});
+
+export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
+  row({ name: 'FriendCount', ground: 'inset', height: 64, gap: space.s }, [
+    { type: 'Image', skin: 'resources/image/tab/friends.png', color: color.brown, width: 44, height: 44 },
+    label('Label', { fits: ['50/50'], width: 120, bold: true }),
+  ]),
+  list(
+    'List_2',
+    { gap: space.s },
+    row({ ground: 'cell', height: 160, pad: [space.m, 0], gap: space.m }, [
+      head(120, 'Button_List_2_Head'),
+      column({ gap: 4, pack: 'center' }, [
+        who,
+        row({ height: touch, gap: space.s }, [
+          label('Des', { look: 'small', fits: visits, lines: 2 }),
+          giftButton('Button_List_2_Receive', 'resources/image/item/gift.png', 10040, 'jade'),
+          giftButton('Button_List_2_Send', 'resources/image/item/energy.png', 77132, 'cream'),
+        ]),
+      ]),
+    ]),
+  ),
+  column({ name: 'ButtonBox', gap: space.s }, [
+    label('CoinDes', { look: 'small', align: 'center', fits: ['Text.10328 99 99'] }),
+    row({ gap: space.m }, [
+      button('SendAllBtn', { textId: 10326, wide: true }),
+      button('ReceiveAllBtn', { color: 'jade', textId: 10327, wide: true }),
+    ]),
+  ]),
+]);
+
+/** The answers to a request; for everybody else the screen shows the button that asks. */
+const answers: Part = layers({ height: touch }, [
+  row({ gap: space.s }, [
+    button('Button_List_3_No', { textId: 10384, wide: true }),
+    button('Button_List_3_Yes', { color: 'jade', textId: 10385, wide: true }),
+  ]),
+  button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false }),
+]);
+
+/** Stands over what an entry of the menu leads to, for the finger of a player by ear. */
+const area = (name: string, y: number, height: number): Part => ({
+  type: 'Button',
+  name,
+  layout: { left: 0, right: 0, top: y },
+  height,
+  visible: false,
+});
+
+export const menuAreas: readonly Part[] = [
+  area('info1Button', 180, 560),
+  area('info2Button', 0, 172),
+  area('info3Button', 748, 560),
+];
+
+export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: false }, [
+  column({ name: 'AddBox', ground: 'inset', pad: space.m, gap: space.s }, [
+    row({ name: 'Title', height: 44 }, [label('Label', { textId: 10382, bold: true })]),
+    row({ gap: space.s }, [
+      typing('TextInput', { prompts: [10381] }),
+      button('FindBtn', { textId: 10383, width: 140 }),
+    ]),
+  ]),
+  list(
+    'List_3',
+    { gap: space.s },
+    row({ ground: 'cell', height: 200, pad: [space.m, 0], gap: space.m }, [
+      head(120, 'Button_List_3_Head'),
+      column({ gap: 4, pack: 'center' }, [who, label('Des', { look: 'small', fits: [10387, ...visits] }), answers]),
+    ]),
+  ),
+]);

@@ -1,0 +1,42 @@
+import { column, label, layers, list, type Part, plate, pressArea, row, samples, space } from '../../kit/index.ts';
+
+const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
+
+const picture: Part = layers({ width: 120, height: 120 }, [
+  { type: 'Image', name: 'Bg', width: 120, height: 120 },
+  { type: 'Image', name: 'Item', width: 88, height: 88 },
+  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 8, y: 84, width: 104 }),
+]);
+
+const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }, [
+  label('Name', { fontSize: 26, bold: true, align: 'center', fits: names }),
+  picture,
+  label('Limit', {
+    look: 'small',
+    align: 'center',
+    fits: ['Text.10254 10 10', 'Text.10255 10 10', 'Text.10256 10 10'],
+  }),
+  row({ ground: 'gold', height: 60, gap: space.s }, [
+    { type: 'Image', name: 'Image', width: 44, height: 44 },
+    label('Price', { bold: true, fits: samples.count, width: 96 }),
+  ]),
+  plate('Cover', 'toast', { alpha: 0.6, visible: false }),
+  label('SellOut', {
+    look: 'light',
+    bold: true,
+    textId: 77133,
+    align: 'center',
+    visible: false,
+    layout: { left: 0, right: 0, centerY: 0 },
+  }),
+  pressArea('Button_List_4'),
+]);
+
+export const friendShop = column({ name: 'FriendShop', gap: space.m, visible: false }, [
+  list('List_4', { columns: 2, gap: space.m }, goods),
+  row({ name: 'BottomBox', ground: 'inset', height: 72, gap: space.s }, [
+    label('Label', { textId: 10435, align: 'right', width: 200 }),
+    { type: 'Image', name: 'Image', width: 48, height: 48 },
+    label('Number', { bold: true, fits: samples.amount, width: 200 }),
+  ]),
+]);

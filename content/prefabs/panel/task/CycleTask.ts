@@ -1,0 +1,128 @@
+import {
+  arrange,
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  pressArea,
+  progress,
+  roundButton,
+  row,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const { width, height, top } = screen;
+const inner = width - 2 * space.l;
+const side = { type: 'Node', width: touch, height: touch } as const;
+
+/** The finger finds what a player by ear can't see. */
+const found = (name: string): Part => pressArea(name, { visible: false });
+
+/** The screen sets the chests along the bar: the last one stands at its end. */
+const bar = { x: 55, width: 540 } as const;
+const chest = { width: 104, height: 164 } as const;
+
+const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
+  layers({ name: 'Bottom', x: space.l, y: space.m, width: 320, height: 48 }, [
+    label('Label', { look: 'title', fits: [12169, 12170], height: 48 }),
+  ]),
+  label('Label', {
+    fits: ['Text.10241 999'],
+    align: 'right',
+    x: 352,
+    y: space.m,
+    width: inner - 352 - space.l,
+    height: 48,
+  }),
+  progress('RewardPro', { ...bar, y: 172, fill: 'gold' }),
+  {
+    ...list(
+      'List_3',
+      { sideways: true, columns: 4, gap: 44, x: 99, y: 80, width: inner - 99, height: chest.height },
+      layers(chest, [
+        { type: 'Image', name: 'Icon', width: 96, height: 96, x: 4, y: 0 },
+        label('Number', { fits: ['Text.12171 16'], align: 'center', bold: true, x: 0, y: 126, width: chest.width }),
+        pressArea('Button_List_3'),
+      ]),
+    ),
+  } as Part,
+  found('info2Button'),
+]);
+
+const prize = row({ width: 112, height: touch, gap: 4 }, [
+  { type: 'Image', name: 'Icon', width: 44, height: 44 },
+  label('Number', { look: 'small', fits: ['Text.12177 120'] }),
+  pressArea('Button_List_2'),
+]);
+
+/** A place for one more task, and its price. */
+const add = row({ name: 'Add', ground: 'cell', height: 168, pad: [space.l, 0], gap: space.m, visible: false }, [
+  { type: 'Image', name: 'Logo', width: 88, height: 88 },
+  label('Name', { textId: 12175, bold: true }),
+  { type: 'Image', name: 'Icon', width: 56, height: 56 },
+  label('Number', { fits: samples.count, width: 100 }),
+  pressArea('AddBtn'),
+]);
+
+const task = layers({ height: 168 }, [
+  plate('', 'cell'),
+  row({ height: 168, pad: [space.m, 0], gap: space.m }, [
+    { type: 'Image', name: 'Icon', width: 88, height: 88 },
+    column({ gap: 0 }, [
+      label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true }),
+      row({ height: touch, gap: space.s }, [
+        label('Detail', { look: 'small', fits: ['Text.12172 20 20'], width: 80 }),
+        layers({ height: touch }, [
+          layers({ name: 'Bottom_2', ground: 'inset', height: 56 }, []),
+          list('List_2', { sideways: true, columns: 2, gap: 4, fit: true, x: 8, y: 0 }, prize),
+        ]),
+      ]),
+    ]),
+    layers({ width: 168, height: touch }, [
+      button('Button_List_1', { color: 'jade', fits: [10040], width: 168 }),
+      { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, visible: false },
+    ]),
+  ]),
+  add,
+  found('Button_List_1_1'),
+]);
+
+/** The tasks of the day or of the week, and the chests that they open. */
+export default arrange(
+  layers({ width, height }, [
+    { ...plateOf('panel'), width, height },
+    column({ name: 'Main', x: space.l, y: top, width: inner, height: height - top - space.l, gap: space.l }, [
+      row({ gap: space.s }, [
+        side,
+        layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+          label('Label', { look: 'title', textId: 12168, align: 'center', height: 72 }),
+          label('Label_1', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
+          label('Label_2', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
+        ]),
+        side,
+      ]),
+      row({ height: 120, gap: space.m }, [
+        { type: 'Image', name: 'Image', width: 120, height: 120 },
+        row({ name: 'Time', height: touch }, [
+          label('Label', { look: 'small', fits: ['Time left: 23h 59m', '剩余时间：23小时59分'] }),
+          found('info1Button'),
+        ]),
+        layers({ width: 264, height: touch }, [
+          button('ReturnBtn', { fits: [12173, 12174], width: 264 }),
+          { type: 'Button', name: 'info3Button', visible: false },
+        ]),
+      ]),
+      reward,
+      list('List_1', { gap: space.m }, task),
+    ]),
+    roundButton('BackButton', 'back', { x: space.l, y: top }),
+  ]),
+);

@@ -1,0 +1,59 @@
+import {
+  arrange,
+  button,
+  column,
+  label,
+  layers,
+  list,
+  plate,
+  plateOf,
+  pressArea,
+  redDot,
+  roundButton,
+  row,
+  screen,
+  space,
+  touch,
+} from '../../kit/index.ts';
+
+const { width, height, top } = screen;
+const side = { type: 'Node', width: touch, height: touch } as const;
+
+const task = layers({ height: 104 }, [
+  plate('', 'cell'),
+  plate('Select', 'selected', { visible: false }),
+  row({ height: 104, pad: [space.l, 0] }, [label('Content', { fits: ['TextItem.PlotTaskCfg.nameId'], bold: true })]),
+  pressArea('Button_List_Task'),
+  redDot('RedPoint', { layout: { right: 4, top: -4 } }),
+]);
+
+/** The stories that wait, and the one that was chosen. */
+export default arrange(
+  layers({ width, height }, [
+    { ...plateOf('panel'), width, height },
+    column(
+      { name: 'Bg', x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l },
+      [
+        row({ gap: space.s }, [
+          side,
+          layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+            label('Title', { look: 'title', textId: 12073, align: 'center', height: 72 }),
+          ]),
+          side,
+        ]),
+        column({ ground: 'cell', pad: space.l, gap: space.m }, [
+          label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
+          label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 4, valign: 'top' }),
+          column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
+            label('Title', { look: 'small', textId: 10614 }),
+            label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
+          ]),
+          button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
+        ]),
+        label('Title_1', { look: 'title', textId: 12074 }),
+        list('List_Task', { gap: space.s }, task),
+      ],
+    ),
+    roundButton('BackButton', 'back', { x: space.l, y: top }),
+  ]),
+);

@@ -1,0 +1,76 @@
+import {
+  across,
+  button,
+  column,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  popup,
+  pressArea,
+  ribbonTitle,
+  row,
+  screen,
+  space,
+  type TextId,
+} from '../../kit/index.ts';
+
+const width = 656;
+const size = 128;
+
+/** Things side by side, each of which can be looked at. */
+const things = (name: string, press: string, fits: readonly TextId[]): Part =>
+  list(
+    name,
+    { sideways: true, columns: 4, fit: true, gap: space.m, layout: { centerX: 0, top: 0 } },
+    item('Item', { size, fits, press }),
+  );
+
+/** What a visitor would like. The visitor looks over the box; a touch beside it leads back. */
+export default popup([
+  pressArea('BackButton'),
+  column(
+    {
+      name: 'Dialog',
+      width,
+      x: (screen.width - width) / 2,
+      y: 660,
+      pad: [space.xl, space.xl + space.l],
+      gap: space.l,
+      mouseThrough: false,
+    },
+    [
+      layers({ name: 'Bg', width, height: 1, x: 0, y: 0 }, [
+        { type: 'Image', name: 'Role', width: 404, height: 520, x: -16, y: -500 },
+      ]),
+      plate('Plate', 'panel'),
+      ribbonTitle('Title', 10614, across(width)),
+      layers({ name: 'Tips', ground: 'chat', width: 300, height: 164, x: 344, y: -400, pad: space.l }, [
+        label('Label', { fits: ['TextPlot.VisitTaskCfg.greeting'], lines: 3 }),
+      ]),
+      layers({ height: size }, [
+        layers({ name: 'Des' }, [
+          label('Label', { fits: ['Text.VisitTaskCfg.des'], look: 'title', lines: 2, align: 'center' }),
+        ]),
+        layers({ name: 'Need' }, [things('List_2', 'Button_List_2', ['99/99'])]),
+      ]),
+      column({ ground: 'inset', pad: [space.m, space.m], gap: space.s }, [
+        label('RewardLabel', { textId: 10615, align: 'center' }),
+        layers({ name: 'Reward', height: size }, [things('List_1', 'Button_List_1', ['9999'])]),
+      ]),
+      row({ gap: space.l }, [
+        button('GiveUpBtn', { textId: 10678, wide: true }),
+        button('ConfirmBtn', { color: 'jade', textId: 10616, wide: true }),
+      ]),
+      label('TipsLabel', {
+        look: 'light',
+        textId: 10194,
+        align: 'center',
+        width,
+        layout: { centerX: 0, bottom: -64 },
+      }),
+    ],
+  ),
+]);
