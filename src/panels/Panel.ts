@@ -2,8 +2,8 @@ import type { FocusItem } from '../core/FocusItem.ts';
 import { game } from '../core/game.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { Button, type Node, report } from '../engine/index.ts';
-import { type Hearing, hear } from './hear.ts';
-import { recordOf } from './recordOf.ts';
+import { type Hearing, hear } from './shared/hear.ts';
+import { recordOf } from './shared/recordOf.ts';
 
 /** What each node does, and each entry of the spoken lists; it gets the record behind it. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own

@@ -17,7 +17,7 @@ import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
 import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
-import { PlainCtrl } from './PlainCtrl.ts';
+import { PlainCtrl } from './shared/PlainCtrl.ts';
 
 /** The controller of each screen; the others only lead back. */
 const controllers: typeof ControlConfig = {

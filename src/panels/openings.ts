@@ -1,11 +1,11 @@
 import type { RewardInfo } from '../core/needs.ts';
-import type { CardRecord } from '../managers/CardManager.ts';
-import type { ItemRecord } from '../managers/ItemManager.ts';
-import type { CostArgs } from './common/costArgs.ts';
-import type { DialogArgs } from './common/dialogArgs.ts';
+import type { CardRecord } from '../managers/cards/CardManager.ts';
+import type { ItemRecord } from '../managers/items/ItemManager.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
-import type { SpeedUpArgs } from './common/speedUp.ts';
+import type { CostArgs } from './shared/costArgs.ts';
+import type { DialogArgs } from './shared/dialogArgs.ts';
+import type { SpeedUpArgs } from './shared/speedUp.ts';
 
 declare module '../core/PanelConfig.ts' {
   interface Openings {

@@ -5,10 +5,10 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { List, make, type Node, type NodeSpec, tweens } from '../../src/engine/index.ts';
 import type { Services } from '../core/services.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/FriendManager.ts';
-import '../../src/managers/MailManager.ts';
-import '../../src/managers/OrderManager.ts';
-import '../../src/managers/RankManager.ts';
+import '../../src/managers/social/FriendManager.ts';
+import '../../src/managers/social/MailManager.ts';
+import '../../src/managers/orders/OrderManager.ts';
+import '../../src/managers/social/RankManager.ts';
 
 let services: Services;
 const red = () => game.RedPointManager;

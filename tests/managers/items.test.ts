@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { ItemType } from '../../src/managers/ItemType.ts';
+import { ItemType } from '../../src/managers/items/ItemType.ts';
 import { expectConsole } from '../harness/console.ts';
 import { notices, startManagers, tell } from './told.ts';
 

@@ -2,10 +2,10 @@ import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/FriendManager.ts';
-import '../../src/managers/MailManager.ts';
-import '../../src/managers/OrderManager.ts';
-import '../../src/managers/RankManager.ts';
+import '../../src/managers/social/FriendManager.ts';
+import '../../src/managers/social/MailManager.ts';
+import '../../src/managers/orders/OrderManager.ts';
+import '../../src/managers/social/RankManager.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 const hour = 3600;

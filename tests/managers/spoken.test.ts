@@ -5,10 +5,10 @@ import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/FriendManager.ts';
-import '../../src/managers/MailManager.ts';
-import '../../src/managers/OrderManager.ts';
-import '../../src/managers/RankManager.ts';
+import '../../src/managers/social/FriendManager.ts';
+import '../../src/managers/social/MailManager.ts';
+import '../../src/managers/orders/OrderManager.ts';
+import '../../src/managers/social/RankManager.ts';
 
 const free = { functionType: [], functionParam: [], costType: [], costId: [], costCount: [] };
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { ControlConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
-import { PlainCtrl } from '../../src/panels/PlainCtrl.ts';
+import { PlainCtrl } from '../../src/panels/shared/PlainCtrl.ts';
 import { Frame } from '../harness/frame.ts';
 import '../../src/panels/index.ts';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { complete } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import { clock, type Node, stage } from '../../src/engine/index.ts';
-import type { LoadProgress } from '../../src/managers/StagedLoading.ts';
+import type { LoadProgress } from '../../src/managers/login/StagedLoading.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useFiles } from '../harness/files.ts';
 import { byEar, openTo, playerAt } from './phone.ts';

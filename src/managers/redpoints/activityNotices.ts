@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { checkFunctionOpen } from '../reach.ts';
+import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
 const SIGN_IN = 49;

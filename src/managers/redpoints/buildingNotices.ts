@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { workOn } from '../buildingWork.ts';
-import { isWithinReach } from '../reach.ts';
+import { isWithinReach } from '../role/reach.ts';
+import { workOn } from '../town/buildingWork.ts';
 
 /** What has no ribbon to cut: decorations, and a building that stands from the start and never grows. */
 const DECORATION = 4;

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
-import type { CardRecord } from '../CardManager.ts';
-import { checkFunctionOpen, isMet, isWithinReach } from '../reach.ts';
+import type { CardRecord } from '../cards/CardManager.ts';
+import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 
 /** The feature in "FunctionOpen". */
 const CARDS = 1;

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { isMet, isWithinReach } from '../reach.ts';
+import { isMet, isWithinReach } from '../role/reach.ts';
 
 /** A career and one of its recipes; either may be left out. */
 type Which = readonly (number | undefined)[];

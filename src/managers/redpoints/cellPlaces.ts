@@ -4,7 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
-import { ItemType } from '../ItemType.ts';
+import { ItemType } from '../items/ItemType.ts';
 import type { DotOptions, Place } from './dots.ts';
 import { anyDue, due, news } from './news.ts';
 

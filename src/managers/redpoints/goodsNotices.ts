@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
-import { checkFunctionOpen } from '../reach.ts';
+import { checkFunctionOpen } from '../role/reach.ts';
 import { boughtList } from './announced.ts';
 import type { UnseenList } from './unseen.ts';
 

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
-import type { OrderSlot } from '../OrderManager.ts';
-import { checkFunctionOpen, isAffordable } from '../reach.ts';
+import type { OrderSlot } from '../orders/OrderManager.ts';
+import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
 const SHIPS = 2;

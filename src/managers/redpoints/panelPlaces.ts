@@ -1,6 +1,6 @@
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { CardRecord } from '../CardManager.ts';
-import type { CareerInfo } from '../CareerManager.ts';
+import type { CardRecord } from '../cards/CardManager.ts';
+import type { CareerInfo } from '../careers/CareerManager.ts';
 import type { Place } from './dots.ts';
 import { due, news } from './news.ts';
 

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { MailInfo } from '../../net/proto.gen.ts';
-import { checkFunctionOpen } from '../reach.ts';
+import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
 const FRIENDS = 8;

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { isAffordable } from '../reach.ts';
+import { isAffordable } from '../role/reach.ts';
 
 const rewarded = rowsBy((row: Tables['RoleLevelCfg']) => row.levelReward > 0);
 

@@ -1,6 +1,6 @@
 /** When each notice is due. A question may name what it is about; else anything of the kind counts. */
 
-export { checkFunctionOpen } from '../reach.ts';
+export { checkFunctionOpen } from '../role/reach.ts';
 export * from './activityNotices.ts';
 export * from './buildingNotices.ts';
 export * from './cardNotices.ts';

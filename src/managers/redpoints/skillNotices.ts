@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { CareerInfo } from '../CareerManager.ts';
-import { canPay } from '../itemLists.ts';
-import { priceOf, secondCareerPrice } from '../prices.ts';
-import { checkFunctionOpen } from '../reach.ts';
+import type { CareerInfo } from '../careers/CareerManager.ts';
+import { canPay } from '../items/itemLists.ts';
+import { priceOf, secondCareerPrice } from '../items/prices.ts';
+import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The feature in "FunctionOpen". */
 const SKILL_GAMES = 54;

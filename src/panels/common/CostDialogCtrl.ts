@@ -1,11 +1,13 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { ThingLists } from '../../managers/itemLists.ts';
+import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
-import { isAffordable } from '../affordable.ts';
-import { hasRoomFor } from '../hasRoom.ts';
-import type { Hearing } from '../hear.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { payments, spentText } from '../shared/speedUp.ts';
 import {
   CostDialogMethod,
   coolDownTime,
@@ -15,8 +17,6 @@ import {
   missing,
   PULSE,
 } from './CostDialogMethod.ts';
-import { Cost, type CostArgs, inGems } from './costArgs.ts';
-import { payments, spentText } from './speedUp.ts';
 
 const COUNTDOWN = 'Energy_Refresh';
 

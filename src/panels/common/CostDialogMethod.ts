@@ -6,13 +6,13 @@ import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
-import type { ConsumeEntry, ThingLists } from '../../managers/itemLists.ts';
+import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
-import { artOf } from '../artOf.ts';
-import { fill } from '../fill.ts';
-import { Cost } from './costArgs.ts';
+import { artOf } from '../shared/artOf.ts';
+import { Cost } from '../shared/costArgs.ts';
+import { fill } from '../shared/fill.ts';
 
 /** What the player eats to gain energy. */
 export const LUNCH_BOX = 402001;

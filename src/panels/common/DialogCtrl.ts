@@ -3,17 +3,17 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
-import { ItemType } from '../../managers/ItemType.ts';
-import { isAffordable } from '../affordable.ts';
-import { fill } from '../fill.ts';
-import type { Hearing } from '../hear.ts';
-import { isWithin } from '../isWithin.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isUnlocked } from '../unlocked.ts';
-import { CountChoice } from './CountChoice.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { CountChoice } from '../shared/CountChoice.ts';
+import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { follow, leaveFor, type Route } from '../shared/routes.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
 import { costsOf, DialogMethod } from './DialogMethod.ts';
-import type { CountArgs, DialogArgs, PayArgs } from './dialogArgs.ts';
-import { follow, leaveFor, type Route } from './routes.ts';
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {

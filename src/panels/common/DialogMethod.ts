@@ -2,10 +2,10 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
-import { ItemType } from '../../managers/ItemType.ts';
-import { artOf } from '../artOf.ts';
-import { fill } from '../fill.ts';
-import type { CountArgs, DialogArgs, PayArgs, Priced, Question } from './dialogArgs.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
+import { artOf } from '../shared/artOf.ts';
+import type { CountArgs, DialogArgs, PayArgs, Priced, Question } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** The box of each type. */

@@ -1,7 +1,7 @@
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 import type { ErrorCode } from './ErrorDialogCtrl.ts';
 
 /** The account service refuses clients that are too old. */

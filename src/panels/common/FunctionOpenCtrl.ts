@@ -3,8 +3,8 @@ import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { leaveFor } from '../shared/routes.ts';
 import { FunctionOpenMethod } from './FunctionOpenMethod.ts';
-import { leaveFor } from './routes.ts';
 
 const COUNTDOWN = 'FunctionOpenCtrl_LimitLotteryCountdown';
 

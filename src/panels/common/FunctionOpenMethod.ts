@@ -5,9 +5,9 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { artOf } from '../artOf.ts';
-import { fill } from '../fill.ts';
-import { shine } from './shine.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { shine } from '../shared/shine.ts';
 
 type Feature = Tables['FunctionOpen'];
 type Lottery = Tables['LimitLottery'];

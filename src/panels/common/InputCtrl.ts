@@ -4,10 +4,10 @@ import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
-import type { Hearing } from '../hear.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { typeByEar } from '../typeByEar.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { typeByEar } from '../shared/typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
 
 /** The type that names a role which is being created. The other one, 2, gives the player's own a new name. */

@@ -4,8 +4,8 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
-import { fill } from '../fill.ts';
-import { isFieldCovered } from '../typeByEar.ts';
+import { fill } from '../shared/fill.ts';
+import { isFieldCovered } from '../shared/typeByEar.ts';
 
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
 

@@ -3,11 +3,11 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
-import type { ItemRecord } from '../../managers/ItemManager.ts';
-import { artOf } from '../artOf.ts';
-import { fill } from '../fill.ts';
-import type { Contents, Thing } from './dialogArgs.ts';
-import { routesOf } from './routes.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import type { Contents, Thing } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
+import { routesOf } from '../shared/routes.ts';
 
 /** The colour of counts and chances among other words. */
 const HIGHLIGHT = '#d96f32';

@@ -4,7 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 
 /** The stage that the role has reached. */
 const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());

@@ -3,8 +3,8 @@ import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { isWithin } from '../isWithin.ts';
-import { recordOf } from '../recordOf.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { recordOf } from '../shared/recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
 /** Shows what was won. Any tap leads back, except on a thing, which shows its details. */

@@ -4,9 +4,9 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { artOf } from '../artOf.ts';
-import { fill } from '../fill.ts';
-import { shine } from './shine.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { shine } from '../shared/shine.ts';
 
 /** What the plate is higher than the list, and where it begins. */
 const AROUND = 115;

@@ -3,10 +3,10 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import type { ItemRecord } from '../../managers/ItemManager.ts';
-import { hasRoomFor } from '../hasRoom.ts';
-import type { Hearing } from '../hear.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import type { Hearing } from '../shared/hear.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
 
 const BAG = 101;

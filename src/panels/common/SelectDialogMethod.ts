@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** How many are chosen, as long as some are missing, and when they are complete. */

@@ -4,12 +4,12 @@ import { spoken } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
-import type { Hearing } from '../hear.ts';
-import { isWithin } from '../isWithin.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { CountChoice } from './CountChoice.ts';
+import { CountChoice } from '../shared/CountChoice.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { type SpeedUpArgs, spentText } from '../shared/speedUp.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';
-import { type SpeedUpArgs, spentText } from './speedUp.ts';
 
 const COUNTDOWN = 'Panel_SpeedUp_Time';
 

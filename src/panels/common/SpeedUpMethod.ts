@@ -5,7 +5,7 @@ import { pictureOf } from '../../core/pictureOf.ts';
 import { entry, nameOf, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 
 const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 

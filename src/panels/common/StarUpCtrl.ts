@@ -1,5 +1,5 @@
 import type { Node } from '../../engine/index.ts';
-import type { CardRecord } from '../../managers/CardManager.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { CelebrationCtrl } from './CelebrationCtrl.ts';
 import { StarUpMethod } from './StarUpMethod.ts';
 

@@ -2,8 +2,8 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import type { Label, Node } from '../../engine/index.ts';
-import type { CardRecord } from '../../managers/CardManager.ts';
-import { fill } from '../fill.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { fill } from '../shared/fill.ts';
 
 /** What the box of the skill is higher than its description, and where it stands below the names and without them. */
 const AROUND = 60;

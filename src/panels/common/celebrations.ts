@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
-import type { CardRecord } from '../../managers/CardManager.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { CELEBRATION_TIME } from './CelebrationCtrl.ts';
 import { starName } from './StarUpMethod.ts';
 

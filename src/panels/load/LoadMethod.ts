@@ -4,8 +4,8 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, entry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
-import type { LoadProgress } from '../../managers/StagedLoading.ts';
-import { fill } from '../fill.ts';
+import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
+import { fill } from '../shared/fill.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
 /** The ten paragraphs of a legal text, by the id of the first. */

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 import type { Label, Node, TextInput } from '../../engine/index.ts';
-import type { Hearing } from '../hear.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { typeByEar } from '../typeByEar.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { typeByEar } from '../shared/typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
 
 /** What became of a code, by the server's result: rows of "Text". */

@@ -2,8 +2,8 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
-import { isFieldCovered } from '../typeByEar.ts';
+import { fill } from '../shared/fill.ts';
+import { isFieldCovered } from '../shared/typeByEar.ts';
 
 /** Draws the page for gift codes, and words what is heard of it. */
 export class CDKInputMethod extends PanelMethod {

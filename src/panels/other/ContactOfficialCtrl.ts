@@ -1,6 +1,6 @@
 import { Panel } from '../Panel.ts';
+import { copyText } from '../shared/copyText.ts';
 import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
-import { copyText } from './copyText.ts';
 
 /** Tells how to reach the people who run the game. */
 export class ContactOfficialCtrl extends Panel {

@@ -3,7 +3,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 
 /** Where players write to. Each deployment names its own in ".env". */
 export const contact: string = import.meta.env?.VITE_CONTACT ?? '';

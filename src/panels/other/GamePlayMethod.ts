@@ -6,7 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { fill } from '../fill.ts';
+import { fill } from '../shared/fill.ts';
 
 type Page = Tables['GameIntro'];
 

@@ -6,11 +6,11 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
-import { CountChoice } from '../common/CountChoice.ts';
-import type { Hearing } from '../hear.ts';
-import { isWithin } from '../isWithin.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { type Region, regionsOfApp, regionsToChoose } from '../regions.ts';
+import { CountChoice } from '../shared/CountChoice.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { type Region, regionsOfApp, regionsToChoose } from '../shared/regions.ts';
 import { SettingMethod } from './SettingMethod.ts';
 import { type SoundSetting, soundSettings } from './soundSettings.ts';
 

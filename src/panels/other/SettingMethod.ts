@@ -4,8 +4,8 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { List, Node, Slider } from '../../engine/index.ts';
 import { homeCityCode } from '../../rules/homes.ts';
-import { fill } from '../fill.ts';
-import { type Region, regionName } from '../regions.ts';
+import { fill } from '../shared/fill.ts';
+import { type Region, regionName } from '../shared/regions.ts';
 import { soundSettings } from './soundSettings.ts';
 
 /** Where the player lives, by name. Only the home market's app knows the home city, which has districts. */

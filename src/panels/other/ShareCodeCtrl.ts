@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { S2C_GetInviteInfo } from '../../net/proto.gen.ts';
-import type { Hearing } from '../hear.ts';
 import { Panel } from '../Panel.ts';
-import { copyText } from './copyText.ts';
+import { copyText } from '../shared/copyText.ts';
+import type { Hearing } from '../shared/hear.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
 /** Hands out the link with which the player invites others. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelControl } from '../../../src/core/PanelControl.ts';
-import type { CardRecord } from '../../../src/managers/CardManager.ts';
+import type { CardRecord } from '../../../src/managers/cards/CardManager.ts';
 import { celebrateBreakthrough, celebrateStar } from '../../../src/panels/common/celebrations.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';

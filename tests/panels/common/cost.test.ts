@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts';
-import { Cost } from '../../../src/panels/common/costArgs.ts';
+import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { escapeText } from '../../../src/engine/index.ts';
 import type { DialogCtrl } from '../../../src/panels/common/DialogCtrl.ts';
-import type { DialogArgs } from '../../../src/panels/common/dialogArgs.ts';
+import type { DialogArgs } from '../../../src/panels/shared/dialogArgs.ts';
 import { Player } from '../../harness/player.ts';
 
 const SMALL_GIFT = 201001;

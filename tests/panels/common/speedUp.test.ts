@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { find } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelControl } from '../../../src/core/PanelControl.ts';
-import { Cost } from '../../../src/panels/common/costArgs.ts';
-import { speedUp, speedUpBuilding } from '../../../src/panels/common/speedUp.ts';
+import { Cost } from '../../../src/panels/shared/costArgs.ts';
+import { speedUp, speedUpBuilding } from '../../../src/panels/shared/speedUp.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 

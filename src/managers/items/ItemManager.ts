@@ -1,0 +1,142 @@
+import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { Heard } from '../../net/heard.ts';
+import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { ITEM } from '../../rules/things.ts';
+import { total } from '../../rules/total.ts';
+import { WAREHOUSE, warehouseSize } from '../../rules/warehouse.ts';
+import * as drops from './dropLists.ts';
+import { ItemType } from './ItemType.ts';
+import { isStored } from './isStored.ts';
+import * as art from './itemArt.ts';
+import { checkConsumeItem, getListByArray, getListByRewardInfo, getRenameConsume } from './itemLists.ts';
+import * as speech from './itemSpeech.ts';
+
+export interface ItemRecord {
+  readonly id: number;
+  readonly type: ItemType;
+  /** Above 0. */
+  readonly count: number;
+  readonly table: Tables['ItemCfg'];
+}
+
+export interface CurrencyRecord {
+  readonly id: number;
+  readonly count: number;
+  readonly table: Tables['CurrencyCfg'];
+}
+
+export interface WarehouseInfo {
+  /** Expansions bought. */
+  readonly addTimes: number;
+  /** Places that the server has given besides. */
+  readonly otherAdd: number;
+}
+
+/** Notice of something in the backpack that can be used. */
+const USABLE_NOTICE = 35;
+
+const SPACE_PRIVILEGE = 3;
+
+const CARD_EXPERIENCE = 107003;
+
+/** Keeps what the player owns. The server always sends totals, never differences. */
+class Store {
+  readonly #items = new Map<number, ItemRecord>();
+  readonly #currencies = new Map<number, CurrencyRecord>();
+  #warehouse: WarehouseInfo = { addTimes: 0, otherAdd: 0 };
+  /** The counts in the last message about the backpack. A reset doesn't forget them. */
+  #lastCounts: ReadonlyMap<number, number> = new Map();
+
+  updateItems(record: { readonly item_list: readonly ItemInfo[]; readonly warehouse_item_list: readonly ItemInfo[] }) {
+    const items = record.item_list.flatMap(itemRecord);
+    if (items.length) {
+      if (items.some(({ id, count }) => count > (this.#lastCounts.get(id) ?? 0)))
+        game.RedPointManager.addRedPointInfo(USABLE_NOTICE, items);
+      this.#lastCounts = new Map(items.map(({ id, count }) => [id, count]));
+    }
+    for (const item of [...items, ...record.warehouse_item_list.flatMap(itemRecord)])
+      if (item.count > 0) this.#items.set(item.id, item);
+      else this.#items.delete(item.id);
+  }
+
+  updateWarehouseInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_RoleWarehouseInfo)
+      this.#warehouse = { addTimes: record.addTimes, otherAdd: record.otherAdd };
+    if (id === S2CMsgDefine.S2C_WarehouseAddNum) this.#warehouse = { ...this.#warehouse, addTimes: record.addTimes };
+  }
+
+  updateCurrencies(record: { readonly currency_list: readonly CurrencyInfo[] }): void {
+    for (const { currency_id: id, currency_count: count } of record.currency_list) {
+      const table = game.JsonTool.getExcelData('CurrencyCfg', id);
+      if (table) this.#currencies.set(id, { id, count: Math.max(count, 0), table });
+      else console.error(`无效货币ID: ${id}`);
+    }
+  }
+
+  getItem(id: number): ItemRecord | undefined {
+    return this.#items.get(id);
+  }
+
+  getItemList(type: ItemType): ItemRecord[] {
+    return [...this.#items.values()].filter((item) => item.type === type);
+  }
+
+  /** Category by category. */
+  getAllItems(): ItemRecord[] {
+    return [...this.#items.values()].filter(({ type }) => type in ItemType).sort((a, b) => a.type - b.type);
+  }
+
+  getCurrencyCount(id: number): number {
+    return this.#currencies.get(id)?.count ?? 0;
+  }
+
+  getAllCurrencies(): CurrencyRecord[] {
+    return [...this.#currencies.values()];
+  }
+
+  getWarehouseInfo(): WarehouseInfo {
+    return this.#warehouse;
+  }
+
+  getUsedWarehouseCount(): number {
+    const stored = [...this.#items.values()].filter(({ type }) => isStored(type));
+    return total(stored, ({ count }) => count);
+  }
+
+  getWarehouseMax(): number {
+    const { addTimes, otherAdd } = this.#warehouse;
+    const row = game.JsonTool.getExcelData('InventoryType', WAREHOUSE);
+    const lent = game.ActivityManager.getPrivilegeFuncInfo(SPACE_PRIVILEGE);
+    return row ? warehouseSize(row, game.JsonTool.getExcelData('WarehouseExpansion'), addTimes, otherAdd + lent) : 0;
+  }
+
+  isWarehouseFull(): boolean {
+    return this.getUsedWarehouseCount() >= this.getWarehouseMax();
+  }
+
+  /** What trains the cards, and how much of it the player has. */
+  getCardUpgradeItem() {
+    const table = game.JsonTool.getExcelData('ItemCfg', CARD_EXPERIENCE);
+    return { type: ITEM, id: CARD_EXPERIENCE, count: this.getItem(CARD_EXPERIENCE)?.count ?? 0, table };
+  }
+
+  clearAll(): void {
+    this.#items.clear();
+    this.#currencies.clear();
+  }
+}
+
+/** An item that the data tables don't know is left out. */
+function itemRecord({ item_id: id, item_count: count }: ItemInfo): readonly ItemRecord[] {
+  const table = game.JsonTool.getExcelData('ItemCfg', id);
+  return table ? [{ id, type: table.itemType, count, table }] : [];
+}
+
+const lists = { getListByArray, checkConsumeItem, getListByRewardInfo, getRenameConsume };
+
+type Own = Store & typeof lists & typeof speech & typeof art & typeof drops;
+declare module '../../core/needs.ts' {
+  interface ItemManager extends Own {}
+}
+service('ItemManager', () => Object.assign(new Store(), lists, speech, art, drops));

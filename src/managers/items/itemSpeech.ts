@@ -1,0 +1,64 @@
+import { game } from '../../core/game.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
+import { SPEED_UP_ITEM } from '../../rules/speedUp.ts';
+import { CURRENCY, ITEM, SKILL } from '../../rules/things.ts';
+import { getTextByQuality } from './itemArt.ts';
+import { rowOf, type ThingRow } from './itemLists.ts';
+
+/** A thing of a reward, or one that a price lacks. */
+interface Spoken {
+  readonly count?: number;
+  readonly consumeCount?: number;
+  readonly table?: ThingRow;
+}
+
+/** What is given; of a price what is missing. */
+function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
+  return spoken(10029, consumeCount === undefined ? count : consumeCount - count, nameOf(table));
+}
+
+export const getListTTSByItemList = (entries: readonly Spoken[]): string => entries.map(amountAndName).join(',');
+
+export const getListQualityTTSByItemList = (entries: readonly Spoken[]): string =>
+  entries
+    .map((entry) => `${amountAndName(entry)},${spoken(10918, getTextByQuality(entry.table?.quality ?? 1))}`)
+    .join(',');
+
+/** Where a thing can be had. */
+function sources(table?: ThingRow): string {
+  if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(10195);
+  const places = table.jumpText.map((way, i) => {
+    const place = game.JsonTool.getExcelData('JumpPosition', table.jumpId[i] ?? 0)?.ParamText;
+    return `${text(way, place ? text(place) : '')},`;
+  });
+  return places.join('');
+}
+
+/** With the places where each thing can be had. */
+export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
+  entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
+
+export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string =>
+  amountAndName({ count, table: rowOf(type, id) });
+
+/** What the server gives, each thing once with all that comes of it. */
+export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): string {
+  if (!reward) return '';
+  const sums = new Map<string, { type: number; id: number; count: number }>();
+  const add = (type: number, id: number, count: number) => {
+    const before = sums.get(`${type}_${id}`)?.count ?? 0;
+    sums.set(`${type}_${id}`, { type, id, count: before + count });
+  };
+  for (const each of reward.reward_currency) add(CURRENCY, each.currency_id, each.currency_count);
+  for (const each of reward.reward_item) add(ITEM, each.item_id, each.item_count);
+  for (const each of reward.reward_sub_attributes) add(SKILL, each.sub_attributes_id, each.sub_attributes_count);
+  return [...sums.values()]
+    .map(({ type, id, count }) => {
+      const table = rowOf(type, id);
+      // Each piece is a second.
+      if (id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(id, count)} ${nameOf(table)},`;
+      return `${amountAndName({ count, table })},`;
+    })
+    .join('');
+}

@@ -1,0 +1,157 @@
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game } from '../../core/game.ts';
+import type { PlatformInfo } from '../../core/needs.ts';
+import { TouchType } from '../../core/TouchType.ts';
+import { device, stage } from '../../engine/index.ts';
+import type { Heard } from '../../net/heard.ts';
+import { type AccountInfo, accountOf, entryChange, type LoginData, newEntry } from './account.ts';
+import { platformOf, readStartUp, TEST_PLATFORM } from './platform.ts';
+
+/** The row of "LoginChannelCfg" for players without a platform. */
+const TEST_CHANNEL = 6;
+
+/** Nobody asks the age of a player without a platform. */
+const TEST_AGE = 99;
+
+interface LoginAnswer {
+  readonly code: unknown;
+  readonly msg?: string;
+  readonly data?: LoginData;
+}
+
+/** Knows the platform from which the client was started, and logs its account in. */
+export class AccountLogin {
+  #startUp: ReadonlyMap<string, string> = new Map();
+  #platform: Partial<PlatformInfo> = {};
+  #account = accountOf({});
+  #isHttpLogined = false;
+  #isNewPlayer = true;
+  /** The game server; 0 until one is chosen. */
+  protected lastServerId = 0;
+
+  // ---- platform ----
+
+  /** Takes the phone shell's start-up string, and with it the language and the way to play. */
+  setPlatformInfo(text?: string | null): void {
+    console.log('setPlatformInfo:', text?.replace(/ticket=[^&]*/g, 'ticket=***'));
+    this.#startUp = readStartUp(text ?? '');
+    const platform = platformOf(this.#startUp);
+    this.#platform = platform;
+    game.LanguageManager.initLanguage(platform.language);
+    game.TouchHandler.operationMode = this.#startUp.get('istouch') === '1' ? TouchType.Accessibility : TouchType.Common;
+    game.TTSManager.initFromStorage();
+    if (device.system.name === 'android')
+      game.TTSManager.android_setLanCode(`${platform.language}|${platform.country}`);
+  }
+
+  /** Empty until the start-up string has been read. */
+  getPlatformInfo(): Partial<PlatformInfo> {
+    return { ...this.#platform };
+  }
+
+  /** Players without a platform log in by a name of their own, once everything is loaded. */
+  get isTestPlatform(): boolean {
+    return this.#platform.sdkId === TEST_PLATFORM;
+  }
+
+  get isInChina(): boolean {
+    return this.#platform.appId === 'pannock';
+  }
+
+  get isReview(): boolean {
+    return this.#platform.isReview === true;
+  }
+
+  // ---- account ----
+
+  get isHttpLogined(): boolean {
+    return this.#isHttpLogined;
+  }
+
+  /** The account has no role on any server yet. */
+  get isNewPlayer(): boolean {
+    return this.#isNewPlayer;
+  }
+
+  get serverId(): number {
+    return this.lastServerId;
+  }
+
+  /** Logs in, on the test platform by the player's own name. Whoever wants to know of a failure hears of it as an event. */
+  httpLogin(name?: string): void {
+    const platform = this.#platform;
+    const url = this.#loginUrl();
+    console.log('httpLogin:', url);
+    const request = {
+      login_type: 1,
+      sdkId: platform.sdkId,
+      platform_id: name,
+      ai: platform.appId,
+      vemo_language: platform.language,
+      device: platform.device,
+      fct: platform.fct,
+      ticket: platform.ticket,
+      version: GlobalConfig.UpgradeVersion,
+      a11y: game.AccessHandler.isAccessibility,
+    };
+    game.HttpManager.post(url, request).then(
+      (answer) => this.#onAnswer(answer as LoginAnswer),
+      () => {},
+    );
+  }
+
+  /** Keeps what the account service tells of the player. False when it lets nobody in. */
+  setAccountInfo(data: LoginData | undefined): boolean {
+    if (!data) return false;
+    if (String(data.result) !== '1') {
+      console.error('更新账号信息失败');
+      return false;
+    }
+    const account = accountOf(data);
+    this.#account = this.isTestPlatform ? { ...account, age: TEST_AGE } : account;
+    return true;
+  }
+
+  /** Without a name or servers until the player has logged in. */
+  getAccountInfo(): AccountInfo {
+    return { ...this.#account };
+  }
+
+  /** A role on the current server has come further. */
+  updateAccountInfo(...heard: Heard): void {
+    if (!this.#isHttpLogined) return;
+    const { serverList } = this.#account;
+    const entry = serverList.find(({ id }) => id === this.lastServerId);
+    if (entry) Object.assign(entry, entryChange(...heard));
+    else serverList.push({ ...newEntry(this.lastServerId), ...entryChange(...heard) });
+  }
+
+  #onAnswer({ code, msg, data }: LoginAnswer): void {
+    console.log('httpLogin code:', code);
+    if (code !== 1 || !this.setAccountInfo(data)) {
+      console.error('httpLogin refused:', code, msg);
+      const refusal = { errorCode: 'EventListener_HttpFailed', errorMsg: code } as const;
+      return game.PanelManager.openPanel('ErrorDialog', refusal);
+    }
+    this.#isHttpLogined = true;
+    this.#isNewPlayer = !this.#account.serverList.length;
+    if (this.isTestPlatform) stage.raise('TempLogin_HttpLoginSuccess', { data: this.getAccountInfo() });
+  }
+
+  #loginUrl(): string {
+    const { sdkId } = this.#platform;
+    const row = game.JsonTool.getExcelData('LoginChannelCfg', this.isTestPlatform ? TEST_CHANNEL : (sdkId ?? 0));
+    const channel = (this.isTestPlatform || this.isReview ? row?.debugLoginUrl : row?.releaseLoginUrl) ?? '';
+    return this.#chosenUrl() ?? channel;
+  }
+
+  /** The address of a plain page may choose another account service, but only a known one: it gets the login ticket. */
+  #chosenUrl(): string | undefined {
+    if (device.system.name !== 'desktop') return;
+    const [host, port] = (this.#startUp.get('httpUrl') ?? '').split(':');
+    const server = game.JsonTool.getExcelData('ServerInfoConfig').find(
+      (row) => row.host === host && row.httpPort === Number(port),
+    );
+    return server && `http${server.https ? 's' : ''}://${host}:${port}/login/accountLogin`;
+  }
+}

@@ -1,0 +1,222 @@
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game, service } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { stage } from '../../engine/index.ts';
+import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
+import type { ServerEntry } from './account.ts';
+import { clearData } from './clearData.ts';
+import { StagedLoading } from './StagedLoading.ts';
+
+/** The role that is being created. */
+export interface CreateRoleInfo {
+  readonly serverId: number;
+  readonly platformId: string;
+  readonly accountId: number | string;
+  readonly name: string;
+  readonly imageId: number;
+  readonly careerId: number;
+}
+
+const noRole: CreateRoleInfo = { serverId: 0, platformId: '', accountId: 0, name: '', imageId: 0, careerId: 0 };
+
+/** How far the player is in the tutorial game. */
+export interface PannockInfo {
+  /** The last level that was won; 0 for none. */
+  readonly guideId: number;
+  readonly money: number;
+  readonly platformId: string;
+  readonly serverId: number;
+  readonly serverTable?: Tables['ServerInfoConfig'];
+}
+
+/** Asked for on entering, when their function is open: rows of "FunctionOpen". */
+const whenOpen = [
+  [57, 'C2S_DirectPurchase_Open'],
+  [53, 'C2S_GetBountyTask'],
+  [56, 'C2S_GetContinuousTopUp'],
+] as const;
+
+/** Notices of a new day. */
+const newDay = [20, 21, 22, 23];
+
+/** Errors that the panels answer themselves. */
+const silent = [101, 105, 112];
+
+/** Leads the player from the start-up string into the game, and back when the connection has ended for good. */
+export class LoginManager extends StagedLoading {
+  #tempRole = noRole;
+  #pannock: PannockInfo = { guideId: 0, money: 0, platformId: '', serverId: 0 };
+  /** The player waits behind the veil until the server lets them in. */
+  #isEntering = false;
+
+  readonly clearData = clearData;
+
+  // ---- to the server ----
+
+  /** Connects to a server; without one, to the last again. */
+  login(serverId?: number): void {
+    const id = serverId || this.lastServerId;
+    const server = serverRow(id);
+    if (!server) return console.error('服务器信息表不存在');
+    this.lastServerId = id;
+    game.WebSocketManager.StartConnect(server.host, server.port, () => this.loginCallback(), Boolean(server.wws));
+  }
+
+  /** Goes on where the account's role on this server stands. A complete one enters the game. */
+  loginCallback(relink = false): void {
+    const server = this.lastServerId;
+    const { serverList, platformId, accountId } = this.getAccountInfo();
+    const entry = serverList.find(({ id }) => id === server);
+    if (entry?.roleName && entry.profession > 0) {
+      return this.#enter(server, { relink, language: this.getPlatformInfo().language });
+    }
+    this.initCreateRoleInfo(server, platformId, accountId);
+    this.setPannockInfo(serverRow(server), entry);
+    if (!entry) return leaveFor('SelectSkin');
+    this.#recall(entry);
+    const title = game.StringUtil.getString('Text', 10101);
+    if (!entry.roleName) return leaveFor('Input', [1, [title, title, '']]);
+    if (GlobalConfig.EnablePannock && hasLevel(this.#pannock.guideId + 1)) return leaveFor('Pannock', { type: 0 });
+    console.log('通关了');
+    game.SenderService.C2S_GetProfessionStats();
+  }
+
+  /** Enters the game with a role that has just got its career. */
+  createRole(): boolean {
+    this.#enter(this.#tempRole.serverId, { vemo_language: this.getPlatformInfo().language });
+    return true;
+  }
+
+  /** The answer lifts the veil. */
+  #enter(serverId: number, more: Partial<C2S_EnterGameRequest>): void {
+    const { platformId, accountId } = this.getAccountInfo();
+    const { appId, device, fct, ticket, country } = this.getPlatformInfo();
+    game.BuildingManager.initHomeSenceView();
+    game.Utilities.showLoading(true);
+    this.#isEntering = true;
+    game.SenderService.C2S_EnterGameRequest({
+      platform_id: platformId,
+      account_id: String(accountId),
+      server_id: serverId,
+      login_type: 1,
+      ai: appId,
+      device,
+      fct,
+      ticket,
+      country_code: country,
+      version: GlobalConfig.UpgradeVersion,
+      ...more,
+    });
+  }
+
+  // ---- in the game ----
+
+  /** The server has let the player in. The state of the role has arrived before. */
+  onEnterGame(): void {
+    const isNewDay = game.Utilities.isCrossDay(game.RoleManager.getRoleInfo().lastLoginTime);
+    if (isNewDay) for (const notice of newDay) game.RedPointManager.addRedPointInfo(notice);
+    game.SoundManager.playBGM(20001);
+    this.#isEntering = false;
+    game.Utilities.showLoading(false);
+    this.onEnterGameProto();
+    if (game.PanelManager.curCtrl?.name === 'CreateBuilding') game.BuildingManager.getUtil('Home')?.cancel();
+    game.TaskManager.handleViewBuilding();
+    stage.raise('Rookie_Running');
+    game.RedPointManager.clearUseItemList();
+    game.ResourceManager.recover();
+  }
+
+  /** Asks for what the main screen shows. */
+  onEnterGameProto(): void {
+    game.SenderService.C2S_GetMailList();
+    game.SenderService.C2S_GetFirstProductsInfo();
+    game.SenderService.C2S_GetGlobalCurrency();
+    for (const [id, request] of whenOpen)
+      if (!game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', id)))
+        game.SenderService[request]();
+  }
+
+  /** The player sees and hears why the server refused. */
+  onErrorCode({ error_code }: S2C_ErrorResponse): void {
+    // A player who was not let in can try again.
+    if (this.#isEntering) game.Utilities.showLoading(false);
+    this.#isEntering = false;
+    if (silent.includes(error_code)) return;
+    const text = game.StringUtil.getString('TextErrorCode', error_code);
+    game.TipsManager.showTip(text);
+    game.TTSManager.TTSSpeak(text);
+    game.SoundManager.playEffectById(10011);
+  }
+
+  // ---- a role being created ----
+
+  getCreateRoleInfo(): CreateRoleInfo {
+    return this.#tempRole;
+  }
+
+  initCreateRoleInfo(serverId: number, platformId: string, accountId: number | string): void {
+    this.#tempRole = { ...noRole, serverId, platformId, accountId };
+  }
+
+  setCreateRoleImage(imageId: number): void {
+    this.#tempRole = { ...this.#tempRole, imageId };
+  }
+
+  setCreateRoleName(name: string): void {
+    this.#tempRole = { ...this.#tempRole, name };
+  }
+
+  setCreateRoleCareer(careerId: number): void {
+    this.#tempRole = { ...this.#tempRole, careerId };
+  }
+
+  clear(): void {
+    this.#tempRole = noRole;
+  }
+
+  /** Takes back what the player chose before they left. */
+  #recall({ imageId, npcId, roleName }: ServerEntry): void {
+    if (imageId) {
+      this.setCreateRoleImage(imageId);
+      game.RoleManager.setImageAndHead(imageId);
+    }
+    if (roleName && npcId) game.RoleManager.setRecommendId(npcId);
+  }
+
+  // ---- the tutorial game ----
+
+  getPannockInfo(): PannockInfo {
+    return this.#pannock;
+  }
+
+  setPannockInfo(serverTable?: Tables['ServerInfoConfig'], entry?: ServerEntry): void {
+    this.#pannock = {
+      guideId: Number(entry?.guideId ?? 0),
+      money: entry?.money ?? 0,
+      platformId: this.getAccountInfo().platformId,
+      serverId: serverTable?.serverId ?? 0,
+      serverTable,
+    };
+  }
+
+  updatePannockInfo({ guide_record: guideId, currency_count: money }: S2C_TutorialGuide): void {
+    this.#pannock = { ...this.#pannock, guideId, money };
+  }
+}
+
+const serverRow = (id: number) => game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === id);
+
+const hasLevel = (id: number) => game.JsonTool.getExcelData('PannockLevel').some((row) => row.id === id);
+
+/** The next step of a new role takes the place of the server page. */
+function leaveFor(key: PanelKey, openArgs?: unknown): void {
+  game.PanelManager.closePanel('Load');
+  game.PanelManager.openPanel(key, openArgs);
+}
+
+type Own = LoginManager;
+declare module '../../core/needs.ts' {
+  interface LoginManager extends Own {}
+}
+service('LoginManager', () => new LoginManager());

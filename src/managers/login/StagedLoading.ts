@@ -1,0 +1,139 @@
+import { ExcelConfig } from '../../core/ExcelConfig.ts';
+import { game } from '../../core/game.ts';
+import { PanelConfig } from '../../core/PanelConfig.ts';
+import { AtlasConfig, PrefabsConfig } from '../../core/resourceLists.ts';
+import { clock, stage } from '../../engine/index.ts';
+import { AccountLogin } from './AccountLogin.ts';
+
+/** How far the loading has come, told after each resource. */
+export interface LoadProgress {
+  /** Of everything, from 0 to 1. */
+  readonly progress: number;
+  /** Of the stage. */
+  readonly curCount: number;
+  readonly maxCount: number;
+  /** What the stage is called, in "TextLoad". */
+  readonly textId: number;
+}
+
+type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
+
+/** The girl and the boy between whom a new player chooses, in "ResourceSpine". */
+const avatars = [20004, 20008];
+
+/** Brings what the first minutes of play need, one thing after the other. */
+export class StagedLoading extends AccountLogin {
+  readonly LOAD_EVENT = 'LoginManager_Load';
+  /** Resources loaded so far, and all that there will be. */
+  curLoadCount = 0;
+  maxLoadCount = 0;
+  #isLoad = false;
+
+  /** The loading before the server page is over. */
+  getLoad(): boolean {
+    return this.#isLoad;
+  }
+
+  setLoad(isLoad: boolean): void {
+    this.#isLoad = isLoad;
+  }
+
+  /** Fetches what everybody will wait for, so that it is at hand when its turn comes. */
+  async prepare(): Promise<void> {
+    game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#first('ResourceMusic')]);
+    const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
+    if (skeletons) game.ResourceManager.prepare(this.#skeletons(false));
+  }
+
+  /** Counts what the stages will load for this player. */
+  getLoadCount(): number {
+    const stages = [prefabs(), atlases(), this.#first('ResourceUI'), this.#first('ResourceMusic')];
+    const all = [...stages, this.#skeletons(this.isNewPlayer)].flat();
+    this.maxLoadCount = all.length;
+    console.log('[资源统计] 资源总数：', all.length);
+    return all.length;
+  }
+
+  /** The share that is loaded, in hundredths. */
+  getLoadProgress(): number {
+    return Math.round(this.#progress * 100) / 100;
+  }
+
+  loadPrefabs(): Promise<void> {
+    return this.#load('预制体', 10554, prefabs());
+  }
+
+  loadAtlas(): Promise<void> {
+    return this.#load('图集', 10555, atlases());
+  }
+
+  loadResourceImages(): Promise<void> {
+    return this.#loadRows('ResourceUI', 10556);
+  }
+
+  loadAudio(): Promise<void> {
+    return this.#loadRows('ResourceMusic', 10558);
+  }
+
+  /** A new player needs only the two to choose from. */
+  loadResourceSpine(isNewPlayer: boolean): Promise<void> {
+    return this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
+  }
+
+  /** Brings a new player the other skeletons, while they choose a server. What fails will load when it is needed. */
+  async silentLoad(): Promise<void> {
+    if (this.isNewPlayer) await this.loadResourceSpine(false).catch(console.warn);
+  }
+
+  /** The different addresses of a table's rows, in the order of their ids. */
+  getUrlsFromExcelTable(table: ResourceTable, firstLoading = false): Set<string> {
+    const rows = game.JsonTool.getExcelData(table);
+    if (Array.isArray(rows)) {
+      const wanted = rows.filter((row) => row.firstLoading || !firstLoading);
+      return new Set(wanted.map((row) => row.url.trim()).filter(Boolean));
+    }
+    console.warn(`[资源统计] 读取${table}表失败`);
+    return new Set();
+  }
+
+  get #progress(): number {
+    return Math.min(1, this.curLoadCount / (this.maxLoadCount || Number.POSITIVE_INFINITY));
+  }
+
+  #first(table: ResourceTable): string[] {
+    return [...this.getUrlsFromExcelTable(table, true)];
+  }
+
+  #skeletons(isNewPlayer: boolean): string[] {
+    if (!isNewPlayer) return this.#first('ResourceSpine');
+    return avatars.flatMap((id) => game.JsonTool.getExcelData('ResourceSpine', id)?.url ?? []);
+  }
+
+  async #loadRows(table: ResourceTable, textId: number, urls = this.#first(table)): Promise<void> {
+    if (urls.length) await this.#load(table, textId, urls);
+    else console.warn(`[资源配置] ${table}表中没有有效URL`);
+  }
+
+  /** A stage that fails begins anew when it is tried again; what it has loaded is here by then. */
+  async #load(name: string, textId: number, urls: readonly string[]): Promise<void> {
+    const start = clock.now;
+    let curCount = 0;
+    try {
+      for (const url of urls) {
+        await game.ResourceManager.load(url);
+        curCount++;
+        this.curLoadCount++;
+        const told: LoadProgress = { progress: this.#progress, curCount, maxCount: urls.length, textId };
+        stage.raise(this.LOAD_EVENT, told);
+      }
+    } catch (error) {
+      this.curLoadCount -= curCount;
+      throw new Error(`RES_LOAD_FAILED:${error}`);
+    }
+    console.log(`[资源加载] ${name}加载完成，数量：${curCount}，耗时：${clock.now - start}ms`);
+  }
+}
+
+const prefabs = (): string[] => [...new Set(Object.values(PrefabsConfig)), ...Object.values(PanelConfig)];
+
+const atlases = (): string[] => [...new Set(Object.values(AtlasConfig))];

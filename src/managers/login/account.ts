@@ -1,0 +1,101 @@
+import type { Heard } from '../../net/heard.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
+
+export interface AccountInfo {
+  readonly platformId: string;
+  readonly accountId: number | string;
+  /** Where the player was last; 0 for nowhere. */
+  readonly lastServerId: number;
+  /** The servers on which the account has begun a role. */
+  readonly serverList: ServerEntry[];
+  readonly age: number;
+}
+
+/** How far the account's role on one server has come. */
+export interface ServerEntry {
+  /** The server. */
+  readonly id: number;
+  roleId: number | string;
+  /** The last level of the tutorial game that was won. */
+  guideId: number | string;
+  /** Coins earned in the tutorial game. */
+  money: number;
+  imageId: number;
+  /** Who brought the player to town. */
+  npcId: number;
+  /** The career; 0 until it is chosen. */
+  profession: number;
+  /** False without a name. */
+  roleName: string | false;
+}
+
+/** What the account service says of a player who may come in. */
+export interface LoginData {
+  readonly result?: number | string;
+  readonly platform_id?: number | string;
+  readonly account_id?: number | string;
+  readonly last_server_id?: number;
+  readonly user_server_list?: readonly {
+    readonly server_id?: number;
+    readonly role_id?: number | string;
+    readonly guide_record?: number;
+    readonly currency_count?: number;
+    readonly image_id?: number;
+    readonly npc_id?: number;
+    readonly profession?: number;
+    readonly role_name?: string;
+  }[];
+  readonly age?: number;
+}
+
+export function accountOf(data: LoginData): AccountInfo {
+  const servers = Array.isArray(data.user_server_list) ? data.user_server_list : [];
+  return {
+    platformId: String(data.platform_id ?? ''),
+    accountId: data.account_id ?? '',
+    lastServerId: data.last_server_id ?? 0,
+    serverList: servers.map((entry) => ({
+      id: entry.server_id ?? 0,
+      roleId: entry.role_id ?? '',
+      guideId: entry.guide_record ?? '',
+      money: entry.currency_count ?? 0,
+      imageId: entry.image_id ?? 0,
+      npcId: entry.npc_id ?? 0,
+      profession: entry.profession ?? 0,
+      roleName: entry.role_name ?? false,
+    })),
+    age: data.age ?? 0,
+  };
+}
+
+/** A role that has just been begun. */
+export const newEntry = (id: number): ServerEntry => ({
+  id,
+  roleId: -1,
+  guideId: 0,
+  money: 0,
+  imageId: 0,
+  npcId: 0,
+  profession: 0,
+  roleName: '',
+});
+
+/** What a message of the game server changes in its entry. */
+export function entryChange(...[record, id]: Heard): Partial<ServerEntry> {
+  switch (id) {
+    case S2CMsgDefine.S2C_RoleInfoResponse:
+      return { roleId: record.role_id };
+    case S2CMsgDefine.S2C_TutorialGuide:
+      return { guideId: record.guide_record, money: record.currency_count };
+    case S2CMsgDefine.S2C_InitRoleImage:
+      return { imageId: record.image_id };
+    case S2CMsgDefine.S2C_ReferralNpc:
+      return { npcId: record.npc_id };
+    case S2CMsgDefine.S2C_InitRoleProfession:
+      return { profession: record.profession };
+    case S2CMsgDefine.S2C_InitRoleName:
+      return { roleName: record.role_name };
+    default:
+      return {};
+  }
+}

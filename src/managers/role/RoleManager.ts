@@ -1,0 +1,367 @@
+import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { stage } from '../../engine/index.ts';
+import type { Heard } from '../../net/heard.ts';
+import {
+  type S2C_PlotTaskList,
+  type S2C_PushEnergyInfo,
+  type S2C_PushMainTaskInfo,
+  type S2C_PushScoreInfo,
+  type S2C_Role_SetGuide,
+  S2CMsgDefine,
+} from '../../net/proto.gen.ts';
+import { getBigLevelCondition } from './breakthrough.ts';
+import { checkCondition, getCondition } from './conditions.ts';
+import { levelUp } from './levelUp.ts';
+import { imageAndHead, noRole, type RoleInfo, roleChange } from './roleInfo.ts';
+import {
+  type ChatBubbleEntry,
+  chatBubble,
+  type HeadFrameEntry,
+  type HeadImageEntry,
+  headFrame,
+  isOwned,
+} from './wardrobe.ts';
+
+/** A part of the player's score; type 1 is the whole. */
+export interface ScoreEntry {
+  readonly type: number;
+  readonly score: number;
+}
+
+export interface MainTaskInfo {
+  readonly currTaskId: number;
+  /** Above 0 once the task is finished. */
+  readonly finishFlag: number;
+  /** How far the player is with the task. */
+  readonly currval: number;
+  readonly MainTaskCfgData?: Tables['MainTaskCfg'];
+  /** Private orders delivered. */
+  readonly privateOrderCount: number;
+  /** Story tasks that are finished. */
+  readonly finishPlotTask: readonly number[];
+  /** Above 0 once the player was told that the task is finished. */
+  readonly status: number;
+}
+
+/** Privileges that lend a head frame or a chat bubble. */
+const FRAME_PRIVILEGE = 6;
+const BUBBLE_PRIVILEGE = 7;
+
+/** Who stands for the town until the player has chosen. */
+const FIRST_REFERRER = 101;
+/** The look of a player who has chosen none. */
+const FIRST_IMAGE = 101;
+
+/** What a look is called in "TextItem", by its gender. */
+const imageNames: Readonly<Record<number, number>> = { 1: 90001, 2: 90002 };
+
+/** The main task that is played at the school, with the guide's help. */
+const STUDY_TASK = 1000002;
+
+/** The player's role: who it is, how far it has come, what it wears, and what is open to it. */
+export class RoleManager {
+  #role = noRole;
+  /** The role that played last. A reset doesn't forget it. */
+  #last?: string;
+  #energy = 0;
+  #energyRecoverTime = 0;
+  #scores: readonly ScoreEntry[] = [];
+  #mainTask: MainTaskInfo | null = null;
+  #plotTasks: readonly number[] = [];
+  #recommendId = FIRST_REFERRER;
+
+  readonly checkCondition = checkCondition;
+  readonly getCondition = getCondition;
+  readonly getBigLevelCondition = getBigLevelCondition;
+
+  // ---- what the server tells ----
+
+  updateRoleInfo(...heard: Heard): void {
+    const { level } = this.#role;
+    this.#role = { ...this.#role, ...roleChange(this.#role, ...heard) };
+    const [record, id] = heard;
+    if (id === S2CMsgDefine.S2C_RoleInfoResponse) {
+      this.#enter();
+      game.RookieManager.setCurRookieIndex(record.guideId);
+    }
+    if (id === S2CMsgDefine.S2C_UpdateRoleExp && record.level > level) levelUp(record.level);
+  }
+
+  updateMainTaskInfo(record: S2C_PushMainTaskInfo, id: number): void {
+    const before = this.#mainTask?.currval ?? 0;
+    const { currTaskId, finishFlag, currval, status } = record;
+    this.#mainTask = {
+      currTaskId,
+      finishFlag,
+      currval,
+      MainTaskCfgData: game.JsonTool.getExcelData('MainTaskCfg', currTaskId),
+      privateOrderCount: record.privateOrderNum,
+      finishPlotTask: record.finishPlot,
+      status,
+    };
+    if (id === S2CMsgDefine.S2C_FinishMainTask) game.TaskManager.handleViewBuilding();
+    else game.TaskManager.handleMainTaskFinish();
+    const school = game.PanelManager.getPanelCtrl('School');
+    if (school && currTaskId === STUDY_TASK && currval !== before) game.RookieManager.onClick(school, 'School_Study');
+  }
+
+  updatePlotTaskInfo(record: S2C_PlotTaskList): void {
+    this.#plotTasks = record.task_id_list;
+  }
+
+  updateEnergyInfo(record: S2C_PushEnergyInfo): void {
+    this.#energy = record.energy;
+    this.#energyRecoverTime = record.check_energy_time * 1000;
+  }
+
+  updateScoreInfo(record: S2C_PushScoreInfo): void {
+    this.#scores = record.score_info.map(({ score_type: type, score }) => ({ type, score }));
+  }
+
+  /** Something new to wear. The lists of what is owned have messages of their own. */
+  updateAppearanceInfo(...[record, id]: Heard): void {
+    const red = game.RedPointManager;
+    if (id === S2CMsgDefine.S2C_AddImage) red.addRedPointInfo(1, record.image_id);
+    if (id === S2CMsgDefine.S2C_AddeHeadImage) red.addRedPointInfo(2, record.head_image_id);
+    if (id === S2CMsgDefine.S2C_AddHeadFrame) red.addRedPointInfo(3, record.frame_image_id);
+    if (id === S2CMsgDefine.S2C_AddChatBubble) red.addRedPointInfo(4, record.chat_bubble_id);
+  }
+
+  updateRookieId(record: S2C_Role_SetGuide): void {
+    this.#role = { ...this.#role, rookieId: record.guideId };
+  }
+
+  updateOtherInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_ReferralNpc) this.#recommendId = record.npc_id;
+  }
+
+  // ---- a role being created ----
+
+  setImageAndHead(imageId: number): void {
+    this.#role = { ...this.#role, ...imageAndHead(imageId) };
+  }
+
+  setRecommendId(id: number): void {
+    this.#recommendId = id;
+  }
+
+  // ---- the role ----
+
+  getRoleInfo(): RoleInfo {
+    return this.#role;
+  }
+
+  getServerId(): number {
+    return this.#role.serverId;
+  }
+
+  getRoleId(): number {
+    return this.#role.roleId;
+  }
+
+  getLevel(): number {
+    return this.#role.level;
+  }
+
+  getName(): string {
+    return this.#role.name;
+  }
+
+  getExp(): number {
+    return this.#role.exp;
+  }
+
+  /** The experience that ends the level. */
+  getMaxExp(): number {
+    return this.#role.maxExp;
+  }
+
+  getBigLevel(): number {
+    return this.#role.bigLevel;
+  }
+
+  getLevelRewardRecord(): readonly number[] {
+    return this.#role.levelRewardRecord;
+  }
+
+  hasLevelReward(level: number): boolean {
+    return this.#role.levelRewardRecord.includes(level);
+  }
+
+  getLastChangeNameTime(): number {
+    return this.#role.lastChangeNameTime;
+  }
+
+  getBuyEnergyNum(): number {
+    return this.#role.buyEnergy;
+  }
+
+  getGameIntro(): readonly number[] {
+    return this.#role.gameIntro;
+  }
+
+  getCityId(): string {
+    return this.#role.cityId;
+  }
+
+  getRegionId(): string {
+    return this.#role.regionId;
+  }
+
+  getContribute(): number {
+    return this.#role.contribute;
+  }
+
+  get worldChatState(): boolean {
+    return this.#role.worldChatState;
+  }
+
+  get systemChatState(): boolean {
+    return this.#role.systemChatState;
+  }
+
+  get rookieId(): number {
+    return this.#role.rookieId;
+  }
+
+  /** The character who brought the player to the town. */
+  get recommendId(): number {
+    return this.#recommendId;
+  }
+
+  getEnergy(): number {
+    return this.#energy;
+  }
+
+  /** When the last point of energy came back. */
+  getEnergyRecoverTime(): number {
+    return this.#energyRecoverTime;
+  }
+
+  getScoreList(): readonly ScoreEntry[] {
+    return this.#scores;
+  }
+
+  getScoreByType(type: number): number {
+    return this.#scores.find((entry) => entry.type === type)?.score ?? 0;
+  }
+
+  /** Null until the server has told of a main task. */
+  getMainTaskInfo(): MainTaskInfo | null {
+    return this.#mainTask;
+  }
+
+  /** The story tasks that are open, in ascending order. */
+  getPlotTaskInfo(): number[] {
+    return [...this.#plotTasks].sort((a, b) => a - b);
+  }
+
+  // ---- what it wears ----
+
+  getImageId(): number {
+    return this.#role.imageId;
+  }
+
+  getHeadId(): number {
+    return this.#role.headId;
+  }
+
+  getFrameId(): number {
+    return this.#role.frameId;
+  }
+
+  getBubbleId(): number {
+    return this.#role.bubbleId;
+  }
+
+  getImageIdList(): readonly number[] {
+    return this.#role.imageIdList;
+  }
+
+  getHeadIdList(): readonly HeadImageEntry[] {
+    return this.#role.headIdList;
+  }
+
+  /** With those that a privilege lends. */
+  getFrameIdList(): readonly HeadFrameEntry[] {
+    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(FRAME_PRIVILEGE);
+    return [...this.#role.frameIdList, ...lent.map(({ id, expired_time }) => headFrame(id, expired_time))];
+  }
+
+  /** With those that a privilege lends. */
+  getBubbleIdList(): readonly ChatBubbleEntry[] {
+    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(BUBBLE_PRIVILEGE);
+    return [...this.#role.bubbleIdList, ...lent.map(({ id, expired_time }) => chatBubble(id, expired_time))];
+  }
+
+  hasImage(id: number): boolean {
+    return this.#role.imageIdList.includes(id);
+  }
+
+  hasHead(id: number): boolean {
+    return this.getHeadIdList().some((head) => head.headImageId === id && isOwned(head));
+  }
+
+  hasFrame(id: number): boolean {
+    return this.getFrameIdList().some((frame) => frame.frameId === id && isOwned(frame));
+  }
+
+  hasBubble(id: number): boolean {
+    return this.getBubbleIdList().some((bubble) => bubble.bubbleId === id && isOwned(bubble));
+  }
+
+  /** Null for one that was never owned; an ended one is found. */
+  getHeadImageInfo(id: number): HeadImageEntry | null {
+    return this.getHeadIdList().find((head) => head.headImageId === id) ?? null;
+  }
+
+  getFrameImageInfo(id: number): HeadFrameEntry | null {
+    return this.getFrameIdList().find((frame) => frame.frameId === id) ?? null;
+  }
+
+  getBubbleImageInfo(id: number): ChatBubbleEntry | null {
+    return this.getBubbleIdList().find((bubble) => bubble.bubbleId === id) ?? null;
+  }
+
+  /** 1 male, 2 female. */
+  getCurrentGender(): number {
+    return this.#look()?.gender ?? 1;
+  }
+
+  /** What the player's look is called. */
+  getCurrentImageName(): string {
+    const name = imageNames[this.#look()?.gender ?? 0];
+    return name ? game.StringUtil.getString('TextItem', name) : '';
+  }
+
+  /** Forgets the role: the connection has ended. */
+  clearAll(): void {
+    this.#role = noRole;
+    this.#energy = 0;
+    this.#energyRecoverTime = 0;
+    this.#scores = [];
+    this.#mainTask = null;
+    this.#plotTasks = [];
+    this.#recommendId = FIRST_REFERRER;
+  }
+
+  /** The look that is worn, or chosen for a role that is being created. */
+  #look(): Tables['RoleDecoration'] | undefined {
+    const id = this.#role.imageId || game.LoginManager.getCreateRoleInfo().imageId || FIRST_IMAGE;
+    return game.JsonTool.getExcelData('RoleDecoration', id);
+  }
+
+  /** Tells those who keep something of one role alone that another one plays. */
+  #enter(): void {
+    const role = `${this.#role.serverId}_${this.#role.roleId}`;
+    if (this.#last && this.#last !== role) stage.raise('RoleManager_OtherRole');
+    this.#last = role;
+  }
+}
+
+type Own = RoleManager;
+declare module '../../core/needs.ts' {
+  interface RoleManager extends Own {}
+}
+service('RoleManager', () => new RoleManager());

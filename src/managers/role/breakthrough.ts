@@ -1,0 +1,80 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { spoken, text } from '../../core/words.ts';
+import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
+import { careerName, colored } from './conditionTexts.ts';
+import { standing } from './standing.ts';
+
+/** A line of what the next breakthrough asks for. */
+export interface BigLevelConditionEntry {
+  readonly type: number;
+  readonly state: boolean;
+  /** A tick, or what stands in its place. */
+  readonly url: string;
+  readonly TTS: string;
+  readonly label_1: string;
+  /** The level and what is needed. */
+  readonly label_2?: string;
+}
+
+type Line = (
+  has: number,
+  values: Condition['values'],
+  state: boolean,
+) => Pick<BigLevelConditionEntry, 'TTS' | 'label_1'>;
+
+/** Most lines name what the player has and what is needed. */
+const line =
+  (heard: number, shown: number): Line =>
+  (has, [needed], state) => ({ TTS: spoken(heard, has, needed), label_1: text(shown, colored(has, state), needed) });
+
+/** The lines in their order, whatever that of the data is. */
+const lines: readonly (readonly [type: number, line: Line])[] = [
+  [1, line(10085, 10109)],
+  [3, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
+  [16, line(10088, 10112)],
+  [17, (has, [count, level]) => ({ TTS: spoken(10089, has, count, level), label_1: text(10113, has, count, level) })],
+  [18, line(10090, 10114)],
+  [9, line(10191, 10116)],
+  [14, line(10190, 10505)],
+  [
+    23,
+    (_, [career, points]) => ({
+      TTS: spoken(30022, careerName(career), points),
+      label_1: text(60022, careerName(career), points),
+    }),
+  ],
+  [20, line(10086, 10110)],
+];
+
+/** Here story tasks are counted, by how many are open. */
+function tally(condition: Condition): { has: number; state: boolean } {
+  const tasks = game.RoleManager.getPlotTaskInfo().length;
+  if (condition.type === 3) return { has: tasks, state: tasks >= condition.values[0] };
+  return { has: amountOf(standing, condition), state: meets(standing, condition) };
+}
+
+function markOf(type: number, state: boolean): string {
+  if (state) return uiPicture(10170);
+  return type === 14 ? uiPicture(10224) : '';
+}
+
+/** What the player needs for the next breakthrough; an empty list when nothing. */
+export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
+  const row = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
+  const conditions = (row && conditionsOf(row)) ?? [];
+  return lines.flatMap(([type, write]) => {
+    const condition = conditions.find((each) => each.type === type);
+    if (!condition) return [];
+    const { has, state } = tally(condition);
+    const { TTS, label_1 } = write(has, condition.values, state);
+    return {
+      type,
+      state,
+      url: markOf(type, state),
+      TTS: `${TTS},${spoken(state ? 10091 : 10092)}`,
+      label_1,
+      ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),
+    };
+  });
+}

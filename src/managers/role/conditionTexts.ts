@@ -1,0 +1,132 @@
+import { game } from '../../core/game.ts';
+import type { TextTable } from '../../core/StringUtil.ts';
+import { spoken, text } from '../../core/words.ts';
+import { amountOf, type Condition, meets } from '../../rules/conditions.ts';
+import { standing } from './standing.ts';
+
+/** A condition as it is shown and spoken. */
+export interface ConditionResult {
+  readonly type: number;
+  /** What the condition asks for. */
+  readonly param: readonly number[];
+  readonly text: string;
+  readonly tts: string;
+  /** Whether the number is reached; only where the listing tells how far the player is. */
+  readonly finish?: boolean;
+}
+
+interface Words {
+  readonly text: string;
+  readonly tts: string;
+}
+
+type Values = Condition['values'];
+
+interface Wording {
+  words(values: Values, condition: Condition): Words;
+  /** Listings say instead how far the player is; for type 24 only when asked to. */
+  tally?(values: Values, has: number, reached: boolean): Words;
+  /** How many of its values a listing names; one unless told. */
+  readonly listed?: number;
+  /** What the answer names when the condition isn't met; the first value unless told. */
+  unmet?(values: Values): number[];
+}
+
+export const colored = (value: number, reached: boolean): string =>
+  game.StringUtil.getColorText(String(value), reached ? '#56c356' : '#de4f2e');
+
+/** The spoken words of a condition stand 30000 rows before those shown. */
+const both = (id: number, ...values: unknown[]): Words => ({
+  text: text(id, ...values),
+  tts: spoken(id - 30000, ...values),
+});
+
+const name = (table: TextTable, id: number | undefined): string => (id ? game.StringUtil.getString(table, id) : '');
+const taskName = (id: number) => name('TextItem', game.JsonTool.getExcelData('PlotTaskCfg', id)?.taskName);
+const cardName = (id: number) => name('TextItem', game.CardManager.getCard(id).table.nameId);
+const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData('CardCareer', id)?.nameId);
+export const careerName = (id: number) => name('TextStage', game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
+const buildingName = (id: number) => name('TextBuilding', game.JsonTool.getExcelData('Building', id)?.nameId);
+const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('SubAttributeCfg', id)?.nameId);
+
+/** How much contribution is asked for, and how much of it is missing. */
+const contribution = (needed: number): string[] => [
+  spoken(30019, needed),
+  spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
+];
+
+const first = ([value]: Values) => [value];
+const first2 = ([one, two]: Values) => [one, two];
+const second = ([, two]: Values) => [two];
+
+/** Every type of condition in words. */
+const wordings: Readonly<Record<number, Wording>> = {
+  1: { words: ([level]) => both(60001, level) },
+  2: { words: ([task]) => both(60002, task) },
+  3: { words: ([task]) => both(60003, taskName(task)) },
+  4: { words: ([, level], { cardId }) => both(60004, cardName(cardId), level), listed: 2, unmet: second },
+  5: { words: ([card, star]) => both(60005, cardName(card), star), listed: 2, unmet: second },
+  6: { words: ([, order], { cardId }) => both(60006, cardName(cardId), order), listed: 2, unmet: second },
+  9: { words: ([score]) => both(60008, score) },
+  11: { words: ([count, level, trade]) => both(60010, count, level, tradeName(trade)), listed: 3 },
+  12: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
+  13: { words: () => both(60012) },
+  14: { words: ([count]) => both(60013, count) },
+  16: { words: ([levels]) => both(60015, levels) },
+  17: { words: ([count, level]) => both(60016, count, level) },
+  18: { words: ([count]) => both(60017, count) },
+  19: {
+    words: ([career, level]) => both(60018, careerName(career), level),
+    listed: 2,
+    unmet: ([career, level]) => [game.CareerManager.getCareerById(career) ? level : career],
+  },
+  20: {
+    words: ([needed]) => ({ text: text(12132), tts: [...contribution(needed), spoken(11636)].join(',') }),
+    tally: ([needed], has, reached) => ({
+      text: text(60019, colored(has, reached), needed),
+      tts: contribution(needed).join(','),
+    }),
+  },
+  21: { words: ([building, level]) => both(60020, buildingName(building), level), listed: 2, unmet: second },
+  22: { words: ([points]) => both(60021, points) },
+  23: {
+    words: ([career, points], it) => both(60022, careerName(career), points, amountOf(standing, it)),
+    tally: ([career, points], has, reached) => ({
+      text: text(60022, careerName(career), `${colored(has, reached)}/${points}`),
+      tts: [spoken(30022, careerName(career), points, has), spoken(reached ? 11438 : 11439)].join(','),
+    }),
+    listed: 2,
+    unmet: first2,
+  },
+  24: {
+    words: ([id, points]) => both(60023, skillName(id), points),
+    tally: ([id, points], has, reached) => ({
+      text: text(60024, skillName(id), colored(has, reached), points),
+      tts: [spoken(30024, skillName(id), points, has), spoken(reached ? 11438 : 11439)].join(','),
+    }),
+    listed: 2,
+    unmet: first2,
+  },
+  26: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
+};
+
+/** What a player is told who meets a lock. */
+export function unmetCondition(condition: Condition): ConditionResult {
+  const { type, values } = condition;
+  const { unmet = first, words } = wordings[type] as Wording;
+  return { type, param: unmet(values), ...words(values, condition) };
+}
+
+/** A line of a row's conditions, met or not. A story task that doesn't exist has none. */
+export function listedCondition(condition: Condition, withProgress: boolean): ConditionResult | undefined {
+  const { type, values } = condition;
+  const wording = wordings[type];
+  if (!wording) return { type, param: values.filter((value) => value !== undefined), text: '', tts: '' };
+  if (type === 3 && !game.JsonTool.getExcelData('PlotTaskCfg', values[0])) return undefined;
+  const param = values.slice(0, wording.listed ?? 1);
+  const { tally, words } = wording;
+  if (!tally || (type === 24 && !withProgress)) return { type, param, ...words(values, condition) };
+  const finish = meets(standing, condition);
+  const line = { type, param, ...tally(values, amountOf(standing, condition), finish) };
+  return type === 24 ? { ...line, finish } : line;
+}

@@ -1,0 +1,160 @@
+import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { Heard } from '../../net/heard.ts';
+import { type ActiveInfo, type CycleTaskInfo as CycleTaskMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+
+/** A task of the day or the week. */
+export interface CycleTaskInfo {
+  /** Its place in the list. */
+  readonly taskIndex: number;
+  readonly taskId: number;
+  readonly progress: number;
+  /** 0 in progress, 1 the reward waits, 2 the reward was taken. */
+  readonly taskState: number;
+  readonly taskNeedValue: number;
+}
+
+export interface DayTaskInfo {
+  dayList: CycleTaskInfo[];
+  dayRandomList: CycleTaskInfo[];
+  /** Random tasks added today. */
+  radomAddNum: number;
+  /** Today's activity points. */
+  activeInfo: ActiveInfo;
+  /** Points whose chest was taken. */
+  rewardRecord: number[];
+}
+
+export interface WeekTaskInfo {
+  weekList: CycleTaskInfo[];
+  activeInfo: ActiveInfo;
+  rewardRecord: number[];
+}
+
+/** What a visitor in the town asks for. */
+export interface VisitTaskInfo {
+  readonly id: number;
+  /** The opening talk was heard. */
+  readonly HadPlot: boolean;
+  readonly value: number;
+  readonly positionId: number;
+  readonly taskType: number;
+  readonly table?: Tables['VisitTaskCfg'];
+}
+
+const DAY_POINTS = 116;
+const WEEK_POINTS = 117;
+
+const task = (message: CycleTaskMessage): CycleTaskInfo => ({
+  taskIndex: message.task_index,
+  taskId: message.task_id,
+  progress: message.task_progress,
+  taskState: message.task_state,
+  taskNeedValue: message.task_need_value,
+});
+
+const points = (message: ActiveInfo | null): ActiveInfo => message ?? { id: 0, value: 0 };
+
+/** Keeps the tasks of the day, of the week and of the town's visitors. */
+export class TaskManager {
+  #day?: DayTaskInfo;
+  #week?: WeekTaskInfo;
+  #visits: VisitTaskInfo[] = [];
+
+  updateDayTaskInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_PushCycleDayTaskInfo)
+      this.#day = {
+        dayList: record.day_task_list.map(task),
+        dayRandomList: record.day_random_task_list.map(task),
+        radomAddNum: record.random_task_add_num,
+        activeInfo: points(record.active_info),
+        rewardRecord: record.day_active_reward_record,
+      };
+    if (id === S2CMsgDefine.S2C_AddRandomCycleTask && this.#day) {
+      this.#day.radomAddNum = record.random_task_add_num;
+      if (record.task_info) this.#day.dayRandomList.push(task(record.task_info));
+    }
+  }
+
+  updateWeekTaskInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_PushCycleWeekTaskInfo)
+      this.#week = {
+        weekList: record.week_task_list.map(task),
+        activeInfo: points(record.active_info),
+        rewardRecord: record.week_active_reward_record,
+      };
+  }
+
+  updateCycleTaskInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_UpdateCycleTaskInfo) this.#replace(record.task_type, record.task_info_list);
+    if (id === S2CMsgDefine.S2C_ReceiveCycleTaskReward && record.task_info)
+      this.#replace(record.task_type, [record.task_info]);
+    if (id === S2CMsgDefine.S2C_ReceiveCycleTaskActiveReward) {
+      const tasks = record.task_type === 3 ? this.#week : this.#day;
+      if (tasks) tasks.rewardRecord = record.active_reward_record;
+    }
+  }
+
+  updateTaskActiveInfo(...[record, id]: Heard): void {
+    if (id !== S2CMsgDefine.S2C_PushCycleTaskActive || !record.active_info) return;
+    if (record.active_info.id === DAY_POINTS && this.#day) this.#day.activeInfo = record.active_info;
+    if (record.active_info.id === WEEK_POINTS && this.#week) this.#week.activeInfo = record.active_info;
+  }
+
+  updateTaskInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_pushVisitTaskInfo)
+      this.#visits = record.task_list.map((visit) => ({
+        id: visit.id,
+        HadPlot: visit.plot,
+        value: visit.value,
+        positionId: visit.pos,
+        taskType: visit.taskType,
+        table: game.JsonTool.getExcelData('VisitTaskCfg', visit.id),
+      }));
+  }
+
+  /** Nothing until the server has told. */
+  getDayTaskInfo(): DayTaskInfo | undefined {
+    return this.#day;
+  }
+
+  getWeekTaskInfo(): WeekTaskInfo | undefined {
+    return this.#week;
+  }
+
+  getVisitTaskList(): VisitTaskInfo[] {
+    return [...this.#visits];
+  }
+
+  /** Announces that the main task is finished. */
+  handleMainTaskFinish(): void {}
+
+  /** Tells the server that the player has the building which the main task wants to be seen. */
+  handleViewBuilding(): void {
+    const main = game.RoleManager.getMainTaskInfo();
+    if (main?.MainTaskCfgData?.taskType !== 67 || main.currval !== 0) return;
+    const building = game.SceneManager.getBuildingDataById(main.MainTaskCfgData.param2);
+    if (building && [1, 3].includes(building.table.type))
+      game.SenderService.C2S_ViewBuildingInfo({ building_id: building.buildingId });
+  }
+
+  clearAll(): void {
+    this.#visits = [];
+  }
+
+  /** Puts each task in the place of the one with its index. */
+  #replace(type: number, changed: readonly CycleTaskMessage[]): void {
+    const list = [this.#day?.dayList, this.#day?.dayRandomList, this.#week?.weekList][type - 1] ?? [];
+    for (const message of changed) {
+      const place = list.findIndex(({ taskIndex }) => taskIndex === message.task_index);
+      if (place >= 0) list[place] = task(message);
+    }
+  }
+}
+
+declare module '../../core/game.ts' {
+  interface Game {
+    TaskManager: TaskManager;
+  }
+}
+service('TaskManager', () => new TaskManager());

@@ -1,0 +1,67 @@
+import { game } from '../../core/game.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { text } from '../../core/words.ts';
+import type { Thing } from './dialogArgs.ts';
+import { isUnlocked } from './unlocked.ts';
+
+/** A place where a thing can be had: a row of "JumpPosition", with its line of words. */
+export interface Route {
+  readonly id: number;
+  readonly words: string;
+}
+
+/** Only items have such places. */
+export function routesOf({ table }: Thing): Route[] {
+  if (!table || !('jumpId' in table)) return [];
+  return table.jumpId.map((id, i) => {
+    const place = game.JsonTool.getExcelData('JumpPosition', id)?.ParamText;
+    return { id, words: text(table.jumpText[i] ?? 0, place ? text(place) : '') };
+  });
+}
+
+/** The row of "FunctionOpen" that opens a route, and where it leads. The answers to requests open their panels. */
+interface Way {
+  readonly feature?: number;
+  readonly go: () => void;
+}
+
+const PRODUCTION = 1;
+const SECOND_KITCHEN = 1002;
+
+const ways: Readonly<Record<number, Way>> = {
+  1003: { go: () => leaveFor('Backpack', 102) },
+  1004: { go: () => game.SenderService.C2S_GetOrdersList({}) },
+  1005: { feature: 2, go: () => game.SenderService.C2S_GetShippingOrdersList({}) },
+  1006: { go: () => leaveFor('Invent', [101]) },
+  1007: { go: () => leaveFor('Invent', [102]) },
+  9001: { feature: 3, go: () => game.SenderService.C2S_OpenMysteriousShop({}) },
+  1068: { feature: 53, go: () => leaveFor('BountyOrder', []) },
+};
+
+/** Takes the player from a panel to a place, or says why not. */
+export function follow(ctrl: PanelControl, id: number): void {
+  const route = game.JsonTool.getExcelData('JumpPosition', id);
+  if (route?.JumpType === PRODUCTION) return enter(ctrl, id, route.BuildId);
+  if (id === 1069) return drawPrizes(ctrl);
+  const way = ways[id];
+  if (way && (!way.feature || isUnlocked(ctrl, game.JsonTool.getExcelData('FunctionOpen', way.feature)))) way.go();
+}
+
+function enter(ctrl: PanelControl, route: number, buildingId: number): void {
+  if (route === SECOND_KITCHEN && !isUnlocked(ctrl, game.JsonTool.getExcelData('FunctionOpen', 47))) return;
+  const building = game.SceneManager.getBuildingDataById(buildingId);
+  if (building) leaveFor('Product', [building.id]);
+  else ctrl.refuse(text(10660));
+}
+
+function drawPrizes(ctrl: PanelControl): void {
+  if (game.LotteryManager.getAvailableLimitLotteryList().length) leaveFor('LimitLottery');
+  else ctrl.refuse(text(10972));
+}
+
+/** Closes all panels and opens one over the main screen. */
+export function leaveFor<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
+  game.PanelManager.closeAllPanel();
+  game.PanelManager.openPanel(key, args, 'MainUI');
+}

@@ -1,0 +1,70 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { workOn } from '../../managers/town/buildingWork.ts';
+import type { CostInfo } from '../../net/proto.gen.ts';
+import { SPEED_UP_ITEM, speedUpPrice, type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
+import { Cost, type CostArgs, inGems } from './costArgs.ts';
+
+/** How the dialog "SpeedUp" is opened: the timer in milliseconds, and who sends the request for so many items. */
+export type SpeedUpArgs = readonly [total: number, start: number, skipped: number, confirm: (count: number) => void];
+
+/** Something that takes its time, and how it is sped up. */
+export interface SpeedUp {
+  readonly timer: Timer;
+  /** Lets the player choose how many speed-up items to spend on it. */
+  readonly spend: () => void;
+  /** What the cost dialog needs to sell it to players who have none. */
+  readonly cost: readonly [kind: Cost, ids: readonly number[]];
+}
+
+/** Lets the player speed something up, if it is not as good as done. `parentArgs` reopen the panel after a payment. */
+export function speedUp(ctrl: PanelControl, { timer, spend, cost }: SpeedUp, parentArgs?: unknown): void {
+  const left = timeLeft(timer, game.ServerTimeManager.serverTime);
+  if (left <= TOO_LATE) return ctrl.refuse(text(10971), spoken(11445));
+  if (game.ItemManager.getItem(SPEED_UP_ITEM)) return spend();
+  const price = game.ItemManager.getListByArray(inGems(speedUpPrice(left)));
+  ctrl.openOver('CostDialog', [price, ...cost] satisfies CostArgs, parentArgs);
+}
+
+/** Asks the server to shorten the work on a building. */
+const shorten = (building_seq_id: number, count: number, use_currency: boolean): void =>
+  game.SenderService.C2S_BuildingSpeedUp({
+    building_seq_id,
+    count,
+    use_currency,
+    upgrade: game.SceneManager.getBuildingInfoById(building_seq_id)?.state === 2,
+  });
+
+/** Lets the player speed up the work on a building. */
+export function speedUpBuilding(ctrl: PanelControl, id: number, parentArgs?: unknown): void {
+  const building = game.SceneManager.getBuildingInfoById(id);
+  const timer = building && workOn(building);
+  if (!timer) return;
+  const confirm = (count: number) => shorten(id, count, false);
+  const args: SpeedUpArgs = [timer.total, timer.start, timer.skipped, confirm];
+  speedUp(ctrl, { timer, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] }, parentArgs);
+}
+
+/** The requests that speed things up for gems, by the kind of the cost dialog. */
+export const payments: { readonly [kind in Cost]?: (count: number, ids: readonly number[]) => void } = {
+  [Cost.Building]: (count, [id = 0]) => shorten(id, count, true),
+  [Cost.Production]: (count, [building_seq_id, produce_seq_id, produce_line_id]) =>
+    game.SenderService.C2S_SpeedUpProduction({
+      building_seq_id,
+      produce_seq_id,
+      count,
+      use_currency: true,
+      produce_line_id,
+    }),
+  [Cost.Ship]: (count, [cargo_ship_id]) =>
+    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id, count, use_currency: true }),
+  [Cost.Study]: (count, [profession_id, sub_attribute_id]) =>
+    game.SenderService.C2S_LearnSpeedUp({ profession_id, sub_attribute_id, count, use_currency: true }),
+  [Cost.Bounty]: (count, [task_index]) =>
+    game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: true }),
+};
+
+/** What is said when something was sped up. */
+export const spentText = (cost: CostInfo | null): string =>
+  cost ? spoken(11502, game.ItemManager.getListTTSByCostInfo(cost)) : '';
