@@ -1,11 +1,12 @@
 import type { Node } from './node.ts';
 import { kind, make, type NodeSpec } from './prefab.ts';
 import { redraws } from './redraw.ts';
+import { report } from './report.ts';
 import { Scroller } from './scroll.ts';
 
 /**
- * Shows one cell for each row. Each key of a row's record fills the cell's child of that name: a text, a picture
- * address, or an object of properties. Only as many cells exist as the box holds; one that scrolls away is given
+ * Shows one cell for each row. Each key of a row's record with a capital fills the cell's child of that name: a text,
+ * a picture address, or an object of properties. `data` is what the row is about. Only as many cells exist as the box holds; one that scrolls away is given
  * another row, so every record names the same keys.
  */
 export class List extends Scroller {
@@ -195,7 +196,11 @@ export class List extends Scroller {
   #fill(cell: Node, index: number): void {
     const record = this.#array[index];
     cell.dataSource = record;
-    for (const [name, value] of Object.entries(record ?? {})) cell.child(name)?.fill(value);
+    for (const [name, value] of Object.entries(record ?? {})) {
+      const child = cell.child(name);
+      if (child) child.fill(value);
+      else if (/^[A-Z]/.test(name)) report(`No node ${name} in the cells of ${this.path}`);
+    }
     this.render?.(cell, index);
   }
 }

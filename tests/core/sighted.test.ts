@@ -31,7 +31,16 @@ const list: NodeSpec = {
   width: 720,
   height: 200,
   repeatX: 1,
-  cell: { type: 'Node', width: 200, height: 100, nodes: [{ ...button('Button_List_1', 0), x: 0 }] },
+  cell: {
+    type: 'Node',
+    width: 200,
+    height: 100,
+    nodes: [
+      { ...button('Button_List_1', 0), x: 0 },
+      { type: 'Label', name: 'Name' },
+      { type: 'Image', name: 'Tab' },
+    ],
+  },
 };
 
 let frame: Frame;

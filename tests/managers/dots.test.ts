@@ -82,7 +82,7 @@ class StandIn {
   }
 }
 
-const tabs = [0, 1].map((Index) => ({ Index }));
+const tabs = [0, 1].map((index) => ({ index }));
 
 /** The main screen and the role panel, drawn anew: where their dots are. */
 function roleDots(): string[] {
@@ -269,7 +269,7 @@ test('a ship shows a dot on each order that can be filled, and on its reward', (
 });
 
 test('each product of the album has a dot of its own, where its picture ends', () => {
-  const recipe = (id: number, itemId: number) => ({ CareerId: 101, data: { id, itemId, imageType: 1 } });
+  const recipe = (id: number, itemId: number) => ({ careerId: 101, data: { id, itemId, imageType: 1 } });
   tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [501, 502, 503].map((recipe_id) => ({ recipe_id, time: 1 })) });
   const album = new StandIn(
     'Album',

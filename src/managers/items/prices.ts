@@ -1,21 +1,17 @@
-import { game } from '../../core/game.ts';
+import * as rules from '../../rules/prices.ts';
+import type { Thing } from '../../rules/things.ts';
 import type { ThingLists } from './itemLists.ts';
 
-/** A data row that has a price. */
-export interface Priced {
-  readonly costType: readonly number[];
-  readonly costId: readonly number[];
-  readonly costCount: readonly number[];
-}
+export type { Priced } from '../../rules/prices.ts';
 
-export const priceOf = ({ costType: types, costId: ids, costCount: counts }: Priced): ThingLists => ({
-  types,
-  ids,
-  counts,
+const listed = (price: readonly Thing[]): ThingLists => ({
+  types: price.map(({ kind }) => kind),
+  ids: price.map(({ id }) => id),
+  counts: price.map(({ count }) => count),
 });
 
-/** What the player's second career pays instead: "kind,id,count;kind,id,count", or nothing. */
-export function secondCareerPrice({ otherCareerCostParam: text }: { otherCareerCostParam: string }): ThingLists {
-  const [types = [], ids = [], counts = []] = text ? game.JsonTool.parseItemStringToArray(text) : [];
-  return { types, ids, counts };
-}
+export const priceOf = (row: rules.Priced): ThingLists => listed(rules.priceOf(row));
+
+/** What a row costs the player; the second career pays a price of its own. */
+export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>
+  listed(rules.careerPrice(...asked));

@@ -12,11 +12,11 @@ import { anyDue, due, news } from './news.ts';
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 type CellRule = (record: any, cell: any) => boolean | readonly Place[];
 
-/** The cells of most bars and tabs are known by their index. */
+/** The cells of most bars and tabs are known by their index: the row's, unless the record has one. */
 const byIndex =
   (rules: Readonly<Record<number, () => boolean>>): CellRule =>
-  (_, { Index }) =>
-    !!rules[Index]?.();
+  (_, { index }) =>
+    !!rules[index]?.();
 
 /** Items of the backpack, or of the warehouse. */
 const goods = (where: readonly unknown[]) => due(25, where) || due(35, where);
@@ -63,7 +63,7 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
   },
   CardList: { List_2: ({ id }) => news.cardOrStory(id) },
   CardInfo: {
-    List_1: ({ id }, { Index }) => (Index === 0 && news.card(id)) || (Index === 1 && due(12, [id])),
+    List_1: ({ id }, { index }) => (index === 0 && news.card(id)) || (index === 1 && due(12, [id])),
   },
   Backpack: {
     List_1: (where) => goods(where),
@@ -95,18 +95,18 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
   Album: {
     List_1: (career) => due(34, [career]),
     // The cells behind the last recipe are empty.
-    List_3: (_, { CareerId, data }) =>
-      !!data && [{ due: due(34, [CareerId, data.id]), look: { position: productCorner(data) } }],
+    List_3: (_, { careerId, data }) =>
+      !!data && [{ due: due(34, [careerId, data.id]), look: { position: productCorner(data) } }],
   },
   School: { List_7: (_, { careerId, formulaId }) => due(31, [careerId, formulaId]) },
   CumulativeActive: {
-    List_1: (_, { Index }) => [{ due: due(Index === 0 ? 38 : 39), look: { layout: { right: 25, top: 0 } } }],
+    List_1: (_, { index }) => [{ due: due(index === 0 ? 38 : 39), look: { layout: { right: 25, top: 0 } } }],
     List_2: ({ item }) => [{ due: item.type === TierState.Ready, on: 'Type1.Button' }],
   },
   ActivityList: {
-    List_1: (entry, { Index }) => [
+    List_1: (entry, { index }) => [
       {
-        due: entry.type === 0 && news.activity(Index, entry),
+        due: entry.type === 0 && news.activity(index, entry),
         look: { customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } },
       },
     ],

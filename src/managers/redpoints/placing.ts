@@ -31,7 +31,7 @@ function show(place: string, due: boolean, node: Node | undefined, look?: DotOpt
 }
 
 function inCell({ name, panel }: Panel, cell: Node): void {
-  const row = cell.dataSource;
+  const row = { index: listRow(cell)?.index, ...cell.dataSource };
   const found = cellPlaces[name]?.[cell.parentNode?.name ?? '']?.(row.data ?? row, row) ?? [];
   const places: readonly Place[] = typeof found === 'boolean' ? [{ due: found }] : found;
   for (const { due, on, key, look } of places) {

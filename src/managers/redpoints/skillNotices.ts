@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { CareerInfo } from '../careers/CareerManager.ts';
 import { canPay } from '../items/itemLists.ts';
-import { priceOf, secondCareerPrice } from '../items/prices.ts';
+import { careerPriceOf } from '../items/prices.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The feature in "FunctionOpen". */
@@ -20,7 +20,7 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
   const isSecond = career.professionSort === 2;
   return career.attrList.some(({ id, value, startTime, speedUpTime }) => {
     const study = game.CareerManager.getStudyTable(career.level, id, career.id);
-    if (!study || !canPay(isSecond ? secondCareerPrice(study) : priceOf(study))) return false;
+    if (!study || !canPay(careerPriceOf(study, isSecond))) return false;
     if (startTime <= 0) return value < limitOf(career);
     const seconds = isSecond ? study.otherCareerLearnTime : study.learnTime;
     return game.ServerTimeManager.serverTime - (startTime - speedUpTime) >= seconds * 1000;

@@ -8,6 +8,9 @@ export class ContainDialogMethod extends PanelMethod {
   static initUI(root: Node, dropId: number): void {
     const list = root.find('Main.List') as List;
     list.render = ItemDialog.handleItemCell;
-    list.array = game.ItemManager.getItemListByDropId(dropId).map((thing) => ({ Name: nameOf(thing.table), thing }));
+    list.array = game.ItemManager.getItemListByDropId(dropId).map((thing) => ({
+      Name: nameOf(thing.table),
+      data: thing,
+    }));
   }
 }

@@ -75,7 +75,7 @@ export class CostDialogCtrl extends Panel {
     BuyBtn: () => this.#buy(),
     BzBtn: () => this.#eat(),
     FlBtn: () => this.#buyEnergy(),
-    Button_List_1: ({ thing }) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_1: (thing) => this.openOver('Dialog', [5, [thing]]),
   };
 
   /** While the server has not answered, the player can only leave: nothing is bought twice. */

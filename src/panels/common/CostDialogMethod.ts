@@ -1,6 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -10,19 +9,15 @@ import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts
 import { recoveryTime } from '../../rules/energy.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
-import { artOf } from '../shared/artOf.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
+import { type PriceCell, priceCells } from '../shared/price.ts';
 
 /** What the player eats to gain energy. */
 export const LUNCH_BOX = 402001;
 
 /** The privilege that brings energy back sooner. */
 const ENERGY_PRIVILEGE = 5;
-
-/** The colours of an amount that is enough, and of one that isn't. */
-const ENOUGH = '#56c356';
-const LACKING = '#de4f2e';
 
 const titles: { readonly [kind in Cost]?: number } = {
   [Cost.Energy]: 10544,
@@ -88,7 +83,8 @@ export class CostDialogMethod extends PanelMethod {
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
     const list = root.find('Cost.List_1') as List;
     list.render = (cell) => pulse(cell.child('Logo') as Node);
-    list.array = game.ItemManager.getListByArray(price).map((thing) => cellOf(thing, isForItems(kind)));
+    const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: isForItems(kind), text: cell.Number } });
+    list.array = priceCells(price).map(shown);
   }
 
   /** The two ways to gain energy. */
@@ -131,18 +127,6 @@ function energyEntries(): FocusItem[] {
     entry('FlBtn', spoken(10362), spoken(10703, (next ?? last)?.costCount[0])),
     ...(left ? [entry('ButtonTouch', spoken(11404, time))] : []),
   ];
-}
-
-function cellOf(thing: RewardEntry, isCounted: boolean) {
-  const { count, havingCount = 0, table } = thing;
-  const words = game.StringUtil;
-  const owned = words.getColorText(words.formatNumber(havingCount), havingCount >= count ? ENOUGH : LACKING);
-  return {
-    ...artOf(thing),
-    Name: nameOf(table),
-    Number: { visible: isCounted, text: `${owned}/${words.formatNumber(count)}` },
-    thing,
-  };
 }
 
 /** The sign on the last cell beats, until another one does. */

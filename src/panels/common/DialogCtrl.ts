@@ -4,6 +4,7 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
+import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
@@ -13,7 +14,7 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
-import { costsOf, DialogMethod } from './DialogMethod.ts';
+import { DialogMethod } from './DialogMethod.ts';
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
@@ -80,7 +81,7 @@ export class DialogCtrl extends Panel {
     DetailsButton: () => this.speakCurTTS(),
     OpenGainButton: () => this.#listRoutes(),
     Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
-    Button_Item: ({ thing }) => DialogMethod.initGainUIByPanel(this.panel, thing),
+    Button_Item: (thing) => DialogMethod.initGainUIByPanel(this.panel, thing),
   };
 
   /** Leads to a place where a thing can be had. */
@@ -123,7 +124,7 @@ export class DialogCtrl extends Panel {
 
   #pay({ data }: PayArgs, pay: () => void): void {
     const { getGainListTTSByItemList } = game.ItemManager;
-    if (isUnlocked(this, data) && isAffordable(this, costsOf(data), getGainListTTSByItemList)) this.#close(pay);
+    if (isUnlocked(this, data) && isAffordable(this, priceOf(data), getGainListTTSByItemList)) this.#close(pay);
   }
 
   // ---- the count ----

@@ -3,9 +3,10 @@ import { game } from '../../core/game.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
-import { artOf } from '../shared/artOf.ts';
-import type { CountArgs, DialogArgs, PayArgs, Priced, Question } from '../shared/dialogArgs.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { CountArgs, DialogArgs, PayArgs, Question } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
+import { priceCells } from '../shared/price.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** The box of each type. */
@@ -32,15 +33,8 @@ const LIGHT = '#fff7e2';
 /** The most that can be used at once. */
 const MOST = 100;
 
-/** The colours of an amount that is enough, of one that isn't, and of the price. */
-const ENOUGH = '#77ca1d';
-const LACKING = '#c12914';
-const PRICE = '#7c5f3c';
-
 /** Gifts whose contents can be looked at. */
 const gifts: readonly ItemType[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2];
-
-export const costsOf = ({ costType: types, costId: ids, costCount: counts }: Priced) => ({ types, ids, counts });
 
 /** Draws the boxes of the common dialog, and words what is heard of them. */
 export class DialogMethod extends ItemDialog {
@@ -111,20 +105,10 @@ export class DialogMethod extends ItemDialog {
   }
 
   static initConsumeUI(root: Node, { data, title, show }: PayArgs): void {
-    const { getColorText } = game.StringUtil;
     fill(root, {
       'ConsumeBox.Title.Label': title,
       'ConsumeBox.Label': show,
-      'ConsumeBox.Bottom.List': game.ItemManager.getListByArray(costsOf(data)).map((thing) => {
-        const { count, havingCount = 0, table } = thing;
-        const owned = getColorText(String(havingCount), havingCount >= count ? ENOUGH : LACKING);
-        return {
-          ...artOf(thing),
-          Name: nameOf(table),
-          Number: text(20053, owned, getColorText(String(count), PRICE)),
-          thing,
-        };
-      }),
+      'ConsumeBox.Bottom.List': priceCells(priceOf(data)),
       ConsumeBox: { visible: true },
     });
   }
@@ -146,7 +130,7 @@ export class DialogMethod extends ItemDialog {
       case 5:
         return DialogMethod.gainEntries(opened[1][0]);
       case 6: {
-        const costs = game.ItemManager.getListByArray(costsOf(opened[1].data));
+        const costs = game.ItemManager.getListByArray(priceOf(opened[1].data));
         return [entry('ConfirmButton', opened[1].TTS, game.ItemManager.getListTTSByItemList(costs), spoken(10032))];
       }
       case 7:

@@ -4,7 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
-import { artOf } from '../shared/artOf.ts';
+import { artOf, framedArtOf } from '../shared/artOf.ts';
 import type { Contents, Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { routesOf } from '../shared/routes.ts';
@@ -43,9 +43,9 @@ export class ItemDialog extends PanelMethod {
     picture.child('Number')?.fill(thing.count ? formatted(thing.count) : '');
   }
 
-  /** Finishes a list's cell that has such a picture, for the `thing` of its record. */
+  /** Finishes a list's cell that has such a picture, for the thing that its record is about. */
   static handleItemCell(cell: Node): void {
-    ItemDialog.initItemImage(cell.find('Item') as Node, cell.dataSource.thing);
+    ItemDialog.initItemImage(cell.find('Item') as Node, cell.dataSource.data);
   }
 
   static initItemUI(root: Node, item: ItemRecord): void {
@@ -75,7 +75,7 @@ export class ItemDialog extends PanelMethod {
       Name: nameOf(thing.table),
       Des: descriptionOf(thing),
       OpenGainButton: { visible: routes.length > 0 },
-      List_1: routes.map(({ id, words }) => ({ Gain: words, id })),
+      List_1: routes.map((route) => ({ Gain: route.words, data: route })),
     });
     ItemDialog.initItemImage(box.find('Item') as Node, thing);
     box.height = AROUND_ROUTES + (box.find('List_1') as Node).height;
@@ -87,17 +87,17 @@ export class ItemDialog extends PanelMethod {
     const list = box.find('List_4') as List;
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({
-      ...artOf(thing),
+      ...framedArtOf(thing),
       Name: text(10504, nameOf(thing.table), highlit(formatted(thing.count))),
       Prob: text(20046, highlit(percent(thing.prob))),
-      count: formatted(thing.count),
+      data: thing,
     }));
     list.scrollTo(0);
     box.visible = true;
   }
 
   static handleContainList(cell: Node): void {
-    fill(cell, { 'Number.Label': cell.dataSource.count });
+    fill(cell, { 'Number.Label': formatted(cell.dataSource.data.count) });
   }
 
   // ---- what is heard ----

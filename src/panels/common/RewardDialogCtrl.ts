@@ -21,7 +21,7 @@ export class RewardDialogCtrl extends PanelControl {
   }
 
   override onClick(target: { name: string }, extra?: object): void {
-    if (target.name === 'Button_List_1') this.openOver('Dialog', [5, [recordOf(target, extra).thing]]);
+    if (target.name === 'Button_List_1') this.openOver('Dialog', [5, [recordOf(target, extra)]]);
     else game.PanelManager.closePanelAndOpenParent(this);
   }
 

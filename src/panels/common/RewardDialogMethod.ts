@@ -4,7 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { artOf } from '../shared/artOf.ts';
+import { framedArtOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shine } from '../shared/shine.ts';
 
@@ -25,11 +25,11 @@ export class RewardDialogMethod extends PanelMethod {
 
   static initItemUI(list: List, reward: RewardInfo): void {
     list.render = RewardDialogMethod.handleItemList;
-    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({ ...artOf(thing), thing }));
+    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({ ...framedArtOf(thing), data: thing }));
   }
 
   static handleItemList(cell: Node): void {
-    const { id, count } = cell.dataSource.thing;
+    const { id, count } = cell.dataSource.data;
     fill(cell, { 'Number.Label': game.Utilities.accelerateTime(id, count) });
   }
 

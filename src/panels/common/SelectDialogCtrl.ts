@@ -63,7 +63,7 @@ export class SelectDialogCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    SelectBtn: ({ thing }) => this.#choose(thing),
+    SelectBtn: (thing) => this.#choose(thing),
     ConfirmBtn: () => this.#confirm(),
   };
 

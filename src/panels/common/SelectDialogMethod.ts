@@ -39,7 +39,7 @@ export class SelectDialogMethod extends PanelMethod {
       Name: nameOf(thing.table),
       Des: descriptionOf(thing),
       Select: { visible: chosen.includes(thing) },
-      thing,
+      data: thing,
     }));
     fill(root, { 'SelectDialog.Label': text(12145, count, limit), 'SelectDialog.ConfirmBtn': { gray: missing > 0 } });
   }
@@ -49,7 +49,7 @@ export class SelectDialogMethod extends PanelMethod {
     const options = choice.offer.map((thing, index) => {
       const state = spoken(choice.chosen.includes(thing) ? 11644 : 11645);
       const words = [nameOf(thing.table), thing.count, state, missing, descriptionOf(thing), spoken(11647)];
-      return { TTS: words.join(','), gameObj: { name: 'SelectBtn', index }, data: { thing } };
+      return { TTS: words.join(','), gameObj: { name: 'SelectBtn', index }, data: thing };
     });
     return [...options, entry('ConfirmBtn', spoken(11653))];
   }

@@ -4,9 +4,10 @@ import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { early, spoken } from '../../core/words.ts';
-import { listRow, Node, stage, type TextInput } from '../../engine/index.ts';
+import { type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Hearing, hear } from '../shared/hear.ts';
+import { recordOf } from '../shared/recordOf.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
 import { getNoticeUrl } from './notice.ts';
@@ -260,7 +261,7 @@ export class LoadCtrl extends PanelControl {
 
   override onClick(target: { name: string }, extra?: object): void {
     if (target.name !== 'Button_List_2') return this.#actions[target.name]?.();
-    this.#take(target instanceof Node ? listRow(target)?.record.serverId : (extra as FocusItem).data);
+    this.#take(recordOf(target, extra));
   }
 
   /** Leaves a text or the list of servers. */

@@ -116,7 +116,7 @@ export class LoadMethod extends PanelMethod {
       ServerList: { visible: true },
       'ServerList.RecBtn': { selected: !mine },
       'ServerList.MyBtn': { selected: mine },
-      'ServerList.List_2': servers.map((server) => ({ Label: serverName(server), serverId: server.serverId })),
+      'ServerList.List_2': servers.map((server) => ({ Label: serverName(server), data: server.serverId })),
     });
     list.scrollTo(0);
   }

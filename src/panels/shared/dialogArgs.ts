@@ -2,6 +2,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Conditions } from '../../rules/conditions.ts';
+import type { Priced } from '../../rules/prices.ts';
 
 /** What can be looked at: what the player owns, a reward, a price. */
 export type Thing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
@@ -27,11 +28,9 @@ export interface CountArgs {
   readonly isTwoConfirm?: boolean;
 }
 
-/** A row that costs something and may be locked. */
-export type Priced = Conditions & Pick<Tables['TerrainUnlock'], 'costType' | 'costId' | 'costCount'>;
-
 export interface PayArgs {
-  readonly data: Priced;
+  /** It may be locked, too. */
+  readonly data: Priced & Conditions;
   readonly title: string;
   /** What stands above the price. */
   readonly show: string;

@@ -1,4 +1,4 @@
-import { color, column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
+import { column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
 
 const HEIGHT = 226;
 /** Below the things, for the bar when there are more. */
@@ -19,6 +19,6 @@ export const price = (name: string, press: string, fields: ListOptions, ...signs
         { type: 'Button', name: press, width: 120, height: 120 },
       ]),
       label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
-      label('Number', { fontSize: 26, stroke: 2, strokeColor: color.outline, align: 'center', fits: samples.share }),
+      label('Number', { fontSize: 26, bold: true, align: 'center', fits: samples.share }),
     ]),
   );

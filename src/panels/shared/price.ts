@@ -1,0 +1,26 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { ThingLists } from '../../managers/items/itemLists.ts';
+import { artOf } from './artOf.ts';
+
+/** The colours of an owned amount on a light plate. */
+const onPlate = { enough: '#3c7a10', lacking: '#c12914' };
+
+/** How much the player has of what is needed, "owned/needed": green when it is enough, else red. */
+export function owned({ count, havingCount = 0 }: RewardEntry, { enough, lacking } = onPlate): string {
+  const words = game.StringUtil;
+  const color = havingCount >= count ? enough : lacking;
+  return text(20053, words.getColorText(words.formatNumber(havingCount), color), words.formatNumber(count));
+}
+
+export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
+
+/** A price as records of a list whose cells are those of `price` in the prefabs. What is said: `getListTTSByItemList`. */
+export const priceCells = (price: ThingLists): PriceCell[] =>
+  game.ItemManager.getListByArray(price).map((thing) => ({
+    ...artOf(thing),
+    Name: nameOf(thing.table),
+    Number: owned(thing),
+    data: thing,
+  }));
