@@ -17,3 +17,18 @@ export function workTime(
   const work = [undefined, building, level][state];
   return isSecond ? work?.otherCareerTime : work?.time;
 }
+
+/** An idle reward can be collected after half an hour and stops growing after eight. Both are milliseconds. */
+export const IDLE_READY = 1_800_000;
+export const IDLE_FULL = 28_800_000;
+
+/** What has come together since an idle reward was last collected: so much for each whole period, given in seconds. */
+export const idleReward = (elapsed: number, period: number, count: number): number =>
+  Math.floor(Math.min(Math.max(elapsed, 0), IDLE_FULL) / (period * 1000)) * count;
+
+/** The part of the town's score that a building has, in percent with two decimals. It is never quite nothing. */
+export function rankShare(score: number, all: number): number {
+  // Computers count 0.07 % as a little more.
+  const hundredths = all ? Math.ceil(Number(((score / all) * 10_000).toFixed(6))) : 0;
+  return Math.max(hundredths, 1) / 100;
+}

@@ -81,5 +81,8 @@ export const tableFile = (name: string): string => `resources/excel/${name}.json
 export const shellCalls = (name: string, argument?: unknown): void =>
   (globalThis as unknown as Record<string, (argument: unknown) => void>)[name]?.(argument);
 
-/** Puts just the operations that a test needs in place of a service of a higher room. */
-export const standIn = (name: keyof Game, operations: object): void => service(name, () => operations as never);
+/** Puts just the operations that a test needs in place of a service of a higher room, until the next start. */
+export function standIn(name: keyof Game, operations: object): void {
+  if (name in game) vi.spyOn(game, name, 'get').mockReturnValue(operations as never);
+  else service(name, () => operations as never);
+}

@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { Services, standIn } from '../core/services.ts';
 import { heard } from './heard.ts';
-import '../../src/managers/town/BuildingManager.ts';
+import '../../src/map/BuildingManager.ts';
 import '../../src/managers/cards/CardManager.ts';
 import '../../src/managers/careers/CareerManager.ts';
 import '../../src/managers/activities/LotteryManager.ts';
@@ -26,7 +26,9 @@ beforeEach(async () => {
       { id: 1008, type: 1, unlock: 1, score: 5, listOrder: 0, careerId: [101, 102], prePositionBuilding: [] },
     ],
     BuildingLevel: [{ id: 1003002, score: 7 }],
+    BuildingInit: [],
     Card: [{ id: 7, career: 1001 }],
+    CardSkillTree: [],
     CardStoryCfg: [{ id: 71, cardId: 7, order: 1, functionType: [], functionParam: [] }],
     SubAttributeCfg: [{ id: 6 }],
     BountyTaskLibrary: [{ id: 1, waitTime: 600 }],
@@ -49,6 +51,7 @@ beforeEach(async () => {
   mainTask = undefined;
   standIn('RoleManager', { getMainTaskInfo: () => mainTask });
   standIn('RedPointManager', { addRedPointInfo: notices });
+  standIn('CharacterManager', { homeCardPool: new Set() });
   standIn('SenderService', { C2S_ViewBuildingInfo: requests });
 });
 
@@ -105,7 +108,7 @@ test('what may be built follows from what stands', () => {
   expect(game.BuildingManager.initBuildingByType(1).map(({ id }) => id)).toEqual([1006]);
 });
 
-test('a package change brings careers up to date and leaves their order alone', () => {
+test('a package change brings careers up to date', () => {
   const careers = game.CareerManager;
   const both = [
     { profession: 101, profession_level: 3, sort: 1 },

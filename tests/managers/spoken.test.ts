@@ -30,7 +30,7 @@ beforeEach(async () => {
     SubAttributeSchoolCfg: [{ id: 1, subAttributesId: 1, professionLevel: 1, ...free }],
     ItemCfg: [{ id: 107003 }],
     Card: [{ id: 1, ...free, functionType: [1], functionParam: [9] }],
-    CardLevel: [{ id: 1, cardId: 1, level: 1, needExp: 0, ...free }],
+    CardLevel: [{ id: 1, cardId: 1, level: 1, needExp: 1, ...free }],
     RechargeGoodsCfg: [{ id: 1, rechargeId: 0, dayLimit: 1 }],
   });
 });
@@ -44,6 +44,10 @@ function hear(panel: PanelKey, entry: FocusItem, level = 1, kind?: number): stri
 }
 
 const letter = { mail_id: 1, reward_info: { reward_currency: [{ currency_id: 102, currency_count: 5 }] } };
+const medal = {
+  S2C_CardList: { card_list: [{ card_id: 1, level: 1 }] },
+  S2C_RoleItemPackageInfo: { item_list: [{ item_id: 107003, item_count: 1 }] },
+};
 const building = { building_seq_id: 1, building_id: 2001, state: 1, build_time: 1 };
 const career = { profession: 101, profession_level: 1, sub_attributes: [{ sub_attribute_id: 1 }] };
 const help = { S2C_GetOrdersList: { orders_list: [{ seq_id: 4 }] }, S2C_OrdersHelpNotice: { seq_id: 4 } };
@@ -53,7 +57,7 @@ test.each<
   [panel: PanelKey, level: number, name: string, index: number, said: { [K in keyof Answers]?: object }, more: string]
 >([
   ['MainUI', 1, 'OpenRoleBtn', 0, { S2C_AddImage: { image_id: 5 } }, 'new'],
-  ['MainUI', 1, 'Button_List_1', 0, { S2C_CardList: { card_list: [{ card_id: 1, level: 1 }] } }, 'new'],
+  ['MainUI', 1, 'Button_List_1', 0, medal, 'new'],
   ['MainUI', 1, 'Button_List_1', 1, { S2C_friendApplyNotice: { friend_Apply_info: { roleId: 8 } } }, 'new'],
   ['MainUI', 1, 'Button_List_1', 4, { S2C_GetMailList: { mail_list: [letter] } }, 'new'],
   ['MainUI', 1, 'Button_List_6', 0, { S2C_PlotTaskList: { task_id_list: [71] } }, 'new'],

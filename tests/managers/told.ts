@@ -6,7 +6,8 @@ import type { Answers } from '../../src/net/proto.gen.ts';
 import { Services, tableFile } from '../core/services.ts';
 import { heard } from './heard.ts';
 import '../../src/managers/activities/ActivityManager.ts';
-import '../../src/managers/town/BuildingManager.ts';
+import '../../src/map/BuildingManager.ts';
+import '../../src/map/CharacterManager.ts';
 import '../../src/managers/cards/CardManager.ts';
 import '../../src/managers/careers/CareerManager.ts';
 import '../../src/managers/items/ItemManager.ts';
@@ -34,7 +35,12 @@ export async function startManagers(tables: Tables): Promise<Services> {
     const real: object = JSON.parse(readFileSync(tableFile(name), 'utf8'));
     return [name, [...Object.values(real), ...(tables[name] ?? [])]];
   });
-  const services = await Services.start({ ...tables, ...Object.fromEntries(texts) });
+  const services = await Services.start({
+    BuildingInit: [],
+    CardSkillTree: [],
+    ...tables,
+    ...Object.fromEntries(texts),
+  });
   await loader.load(pictures.map(tableFile), 'json');
   Object.assign(game.LoginManager, { updateAccountInfo() {}, getCreateRoleInfo: () => ({ imageId: 0 }) });
   notices = vi.spyOn(game.RedPointManager, 'addRedPointInfo').mock.calls;

@@ -1,52 +1,61 @@
 import { game, service } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type CardInfoMessage, S2CMsgDefine, type UnlockStoryMessage } from '../../net/proto.gen.ts';
-import { rowsBy } from '../../rules/rowsBy.ts';
-import { isMet, isWithinReach } from '../role/reach.ts';
-import { getCardCurrentSkill } from './cardSkills.ts';
+import { type CardHireInfo, type CardInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { starRow } from '../../rules/cards.ts';
+import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
+import { initCardByType } from './cardList.ts';
+import * as looks from './cardLooks.ts';
+import {
+  type CardHire,
+  type CardRecord,
+  type CardStory,
+  cardHire,
+  cardRecord,
+  cardStory,
+  noCard,
+  noHire,
+} from './cardRecords.ts';
+import * as skills from './cardSkills.ts';
+import * as rows from './cardTables.ts';
+import { tables } from './tables.ts';
 
-export interface CardRecord {
-  readonly id: number;
-  /** 0: the player doesn't have the card. */
-  readonly level: number;
-  readonly exp: number;
-  readonly star: number;
-  readonly score: number;
-  /** Refreshes of orders and bounty tasks that the card has used. */
-  readonly refreshTimes: number;
-  /** Empty for a card that does not exist. */
-  readonly table: Partial<Tables['Card']>;
-}
+export type { CardHire, CardRecord, CardStory } from './cardRecords.ts';
 
-const tableOf = (id: number): CardRecord['table'] => (id > 0 && game.JsonTool.getExcelData('Card', id)) || {};
+/** The feature in "FunctionOpen". */
+const STAR_UP = 55;
 
-const levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId);
-const starsOf = rowsBy((row: Tables['CardStarLevel']) => row.cardId);
-const storiesOf = rowsBy((row: Tables['CardStoryCfg']) => row.cardId);
+/** The stories that are announced. */
+const announced = [1, 2, 3];
 
-/** Keeps the player's staff cards and their stories. */
-export class CardManager {
+/** Keeps the player's staff: cards with their stories, and those who are hired for a while. */
+class Staff {
+  /** More stories than this are not shown. */
+  readonly STORY_MAX_NUMBER = 100;
   readonly #cards = new Map<number, CardRecord>();
-  /** The stories whose reward was taken. */
-  readonly #rewarded = new Set<number>();
-
-  readonly getCardCurrentSkill = getCardCurrentSkill;
+  readonly #hires = new Map<number, CardHire>();
+  readonly #stories = new Map<number, CardStory>();
 
   updateCardInfo(...[record, id]: Heard): void {
     switch (id) {
       case S2CMsgDefine.S2C_CardList:
-        this.#cards.clear();
+        game.CharacterManager.homeCardPool.clear();
         record.card_list.forEach(this.#setCard, this);
         break;
       case S2CMsgDefine.S2C_ChangePackageInfo:
-        record.card_list.forEach(this.#setCard, this);
+        for (const card of record.card_list) this.#changeCard(card);
         break;
       case S2CMsgDefine.S2C_PushUnlockStory:
-        record.unlock_story_list.forEach(this.#setStory, this);
+        for (const story of record.unlock_story_list) this.#setStory(story.story_id, story.receive_reward);
         break;
       case S2CMsgDefine.S2C_ReceiveStoryReward:
-        if (record.story_info) this.#setStory(record.story_info);
+        if (record.story_info) this.#setStory(record.story_info.story_id, record.story_info.receive_reward);
+        break;
+      case S2CMsgDefine.S2C_GetAllCardHire:
+        this.#hires.clear();
+        record.card_hire_list.forEach(this.#setHire, this);
+        break;
+      case S2CMsgDefine.S2C_CardHire:
+        record.card_hire_info.forEach(this.#setHire, this);
         break;
       case S2CMsgDefine.S2C_CardRefreshLast: {
         const card = this.#cards.get(record.card_id);
@@ -55,66 +64,76 @@ export class CardManager {
     }
   }
 
+  /** In the order in which they came. */
   getAllCards(): CardRecord[] {
     return [...this.#cards.values()];
   }
 
   /** For a card that the player doesn't have, a record of level 0. */
   getCard(id: number): CardRecord {
-    return this.#cards.get(id) ?? { id, level: 0, exp: 0, star: 0, score: 0, refreshTimes: 0, table: tableOf(id) };
+    return this.#cards.get(id) ?? noCard(id);
   }
 
-  /** An empty record beyond the last level. */
-  getLevelTable(level: number, cardId: number): Partial<Tables['CardLevel']> {
-    return levelsOf(game.JsonTool.getExcelData('CardLevel'), cardId).find((row) => row.level === level) ?? {};
+  /** Everybody who can be hired, also those who aren't. */
+  getAllCardHire(): CardHire[] {
+    return game.JsonTool.getExcelData('TempCardCfg').map(({ id }) => this.getCardHire(id));
   }
 
-  /** An empty record beyond the last star. */
-  getStarTable(star: number, cardId: number): Partial<Tables['CardStarLevel']> {
-    return starsOf(game.JsonTool.getExcelData('CardStarLevel'), cardId).find((row) => row.level === star) ?? {};
+  getCardHire(id: number): CardHire {
+    return this.#hires.get(id) ?? noHire(id);
+  }
+
+  getStory(id: number): CardStory {
+    return this.#stories.get(id) ?? cardStory(id);
   }
 
   canUpStar(cardId: number): boolean {
     const { level, star } = this.getCard(cardId);
-    const next = starsOf(game.JsonTool.getExcelData('CardStarLevel'), cardId).find((row) => row.level === star + 1);
-    return level > 0 && isWithinReach(next);
+    return level > 0 && checkFunctionOpen(STAR_UP) && isWithinReach(starRow(tables, cardId, star + 1));
   }
 
   canReceiveStoryReward(cardId: number, order: number): boolean {
-    const story = storiesOf(game.JsonTool.getExcelData('CardStoryCfg'), cardId).find((row) => row.order === order);
-    return this.getCard(cardId).level > 0 && !!story && !this.#rewarded.has(story.id) && isMet(story);
+    const story = rows.getStoryTable(cardId, order);
+    return this.getCard(cardId).level > 0 && !!story && !this.getStory(story.id).receive && isMet(story);
   }
 
   hasStoryReward(cardId: number): boolean {
-    return [1, 2, 3].some((order) => this.canReceiveStoryReward(cardId, order));
+    return announced.some((order) => this.canReceiveStoryReward(cardId, order));
   }
 
   clearAll(): void {
     this.#cards.clear();
-    this.#rewarded.clear();
+    this.#hires.clear();
+    this.#stories.clear();
   }
 
+  /** Whoever works for the player may also walk through the town. */
   #setCard(message: CardInfoMessage): void {
-    this.#cards.set(message.card_id, {
-      id: message.card_id,
-      level: message.level,
-      exp: message.exp,
-      star: message.star_level,
-      score: message.score,
-      refreshTimes: message.refresh_last,
-      table: tableOf(message.card_id),
-    });
+    this.#cards.set(message.card_id, cardRecord(message));
+    game.CharacterManager.homeCardPool.add(message.card_id);
   }
 
-  #setStory({ story_id, receive_reward }: UnlockStoryMessage): void {
-    if (receive_reward) this.#rewarded.add(story_id);
-    else this.#rewarded.delete(story_id);
+  #changeCard(message: CardInfoMessage): void {
+    if (this.#cards.has(message.card_id)) return void this.#cards.set(message.card_id, cardRecord(message));
+    this.#setCard(message);
+    game.CharacterManager.addHomeCard();
+  }
+
+  #setHire(message: CardHireInfo): void {
+    this.#hires.set(message.card_id, cardHire(message));
+  }
+
+  #setStory(id: number, receive: boolean): void {
+    this.#stories.set(id, cardStory(id, receive));
   }
 }
 
+const operations = { ...rows, ...skills, ...looks, initCardByType };
+
+type CardManager = Staff & typeof operations;
 declare module '../../core/game.ts' {
   interface Game {
     CardManager: CardManager;
   }
 }
-service('CardManager', () => new CardManager());
+service('CardManager', () => Object.assign(new Staff(), operations));

@@ -1,21 +1,16 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { rowsBy } from '../../rules/rowsBy.ts';
+import * as rules from '../../rules/cards.ts';
+import type { CardRecord } from './cardRecords.ts';
+import { tables } from './tables.ts';
 
 /** A skill as players read it. */
-export interface CardSkillEntry {
-  /** One "CardSkill" id. */
-  readonly skillId: readonly number[];
+export interface CardSkillEntry extends rules.SkillStep {
   readonly name: string;
   readonly desc: string;
 }
 
 type Effect = Tables['CardSkillEffect'];
-
-/** The kind of step that comes with the card's level; all others come with its star. */
-const BY_LEVEL = 1;
-
-const stepsOf = rowsBy((step: Tables['CardSkillTree']) => step.cardId);
 
 /** Whole percents of a fraction. 0.29 is 29 of them, though computers count 28.999. */
 const percents = (fraction = 0): number => Math.floor(Number((100 * fraction).toFixed(6)));
@@ -54,24 +49,36 @@ function describe({ skillType, skillParam, skillEffectDesId }: Effect): string[]
   return values ? [game.StringUtil.getString('CardSkillText', skillEffectDesId, ...values)] : [];
 }
 
-function skillOf(id: number): Omit<CardSkillEntry, 'skillId'> {
+/** Both are empty for a skill that does not exist. */
+export function getSkillName(id: number): string {
   const skill = game.JsonTool.getExcelData('CardSkill', id);
-  if (!skill) return { name: '', desc: '' };
-  const effects = skill.skillEffectId.map((effect) => game.JsonTool.getExcelData('CardSkillEffect', effect));
-  return {
-    name: game.StringUtil.getString('CardSkillText', skill.skillNameId),
-    desc: effects.flatMap((effect) => (effect ? describe(effect) : [])).join('。'),
-  };
+  return skill ? game.StringUtil.getString('CardSkillText', skill.skillNameId) : '';
 }
 
-/** The skill that a card has by its level, if there is one, and then the one by its star. */
-export function getCardCurrentSkill(cardId: number, level: number, star: number): CardSkillEntry[] {
-  const steps = stepsOf(game.JsonTool.getExcelData('CardSkillTree'), cardId);
-  const byLevel = steps
-    .filter((step) => step.skillType === BY_LEVEL && step.starLevelId <= level)
-    .flatMap((step) => game.CardManager.getLevelTable(step.starLevelId, cardId).cardSkillId ?? []);
-  const byStar = steps
-    .filter((step) => step.skillType !== BY_LEVEL && step.starLevelId <= star)
-    .flatMap((step) => game.CardManager.getStarTable(step.starLevelId, cardId).cardSkillId ?? []);
-  return [byLevel.at(-1), byStar.at(-1)].flatMap((id) => (id ? [{ skillId: [id], ...skillOf(id) }] : []));
+export function getSkillDesc(id: number): string {
+  const effects = game.JsonTool.getExcelData('CardSkill', id)?.skillEffectId ?? [];
+  return effects
+    .map((effect) => game.JsonTool.getExcelData('CardSkillEffect', effect))
+    .flatMap((effect) => (effect ? describe(effect) : []))
+    .join('。');
 }
+
+function inWords(step: rules.SkillStep): CardSkillEntry {
+  const [id = 0] = step.skillId;
+  return { ...step, name: getSkillName(id), desc: getSkillDesc(id) };
+}
+
+/** All skills of a card; those that it doesn't have yet come last. */
+export const getCardLevenAndStarSkill = (cardId: number, level: number, star: number): CardSkillEntry[] =>
+  rules.skillSteps(tables, cardId, level, star).map(inWords);
+
+/** The skill that a card uses by its level, if there is one, and then the one by its star. */
+export const getCardCurrentSkill = (cardId: number, level: number, star: number): CardSkillEntry[] =>
+  rules.currentSkills(tables, cardId, level, star).map(inWords);
+
+/** What the current skills of a card come to in one type of effect. */
+export const getCurrentSkillEffect = (cardId: number, level: number, star: number, type: number): number =>
+  rules.skillEffect(tables, cardId, level, star, type);
+
+export const getCurrentSkillEffectByCard = ({ id, level, star }: CardRecord, type: number): number =>
+  getCurrentSkillEffect(id, level, star, type);

@@ -1,110 +1,143 @@
 import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
-import {
-  type AttributeInfo as AttributeMessage,
-  type ProfessionInfo,
-  S2CMsgDefine,
-  type UnlockRecipe,
-} from '../../net/proto.gen.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { studyTime } from '../../rules/careers.ts';
+import { conditionsOf } from '../../rules/conditions.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
+import {
+  type AttributeInfo,
+  attributeInfo,
+  type CareerInfo,
+  careerInfo,
+  type FirstProductEntry,
+  type ProfessionStat,
+  progress,
+  type RecipeUnlockEntry,
+  recipeEntry,
+} from './careerInfo.ts';
+import { getAttributeSkillInfo, getCareerAttrSkillInfo } from './careerSkills.ts';
+import { getCareerLevelCondition } from './levelConditions.ts';
 
-/** A craft that the player has learned. Times are milliseconds. */
-export interface CareerInfo {
-  readonly id: number;
-  readonly level: number;
-  readonly attrList: readonly AttributeInfo[];
-  /** Failed level-ups in a row, and the last one. */
-  readonly failCount: number;
-  readonly failTime: number;
-  /** 1 the first career, 2 the second. */
-  readonly professionSort: number;
-}
+export type { AttributeInfo, CareerInfo } from './careerInfo.ts';
 
-/** A skill of a career, and how far the player is with it. */
-export interface AttributeInfo {
-  readonly id: number;
-  readonly value: number;
-  /** 0: no study runs. */
-  readonly startTime: number;
-  readonly speedUpTime: number;
-  readonly learnId: number;
-  readonly table?: Tables['SubAttributeCfg'];
-}
-
-/** The first player of the server who made a product. */
-export interface FirstProductEntry {
-  readonly recipeId: number;
-  readonly receiveReward: boolean;
-}
-
-export interface RecipeUnlockEntry {
-  readonly id: number;
-  /** The album's reward was taken. */
-  readonly isReceive: boolean;
-}
+/** The condition that opens a sub-attribute: a level of a career. */
+const CAREER_LEVEL = 19;
 
 const levelsOf = rowsBy((row: Tables['CareerLevel']) => row.careerId);
+const attributesOf = rowsBy((row: Tables['SubAttributeCfg']) => row.professionId);
 const studiesOf = rowsBy((row: Tables['SubAttributeSchoolCfg']) => row.subAttributesId);
-
-const attribute = (message: AttributeMessage): AttributeInfo => ({
-  id: message.sub_attribute_id,
-  value: message.sub_attribute_value,
-  startTime: message.start_learn_time * 1000,
-  speedUpTime: message.speed_up_time * 1000,
-  learnId: message.learn_cfg_id,
-  table: game.JsonTool.getExcelData('SubAttributeCfg', message.sub_attribute_id),
-});
 
 /** Keeps the player's careers, with their skills and recipes. */
 export class CareerManager {
   readonly #careers = new Map<number, CareerInfo>();
-  #firsts: FirstProductEntry[] = [];
-  #recipes?: RecipeUnlockEntry[];
+  #stats: readonly ProfessionStat[] = [];
+  #firsts: readonly FirstProductEntry[] = [];
+  #unlocked: readonly RecipeUnlockEntry[] = [];
+  /** Recipes that were tried, but aren't unlocked. */
+  #locked: readonly RecipeUnlockEntry[] = [];
+
+  /** A recipe was unlocked: the staff will celebrate when the player is back in town. */
+  canCardCelebration = false;
+
+  readonly getCareerLevelCondition = getCareerLevelCondition;
+  readonly getAttributeSkillInfo = getAttributeSkillInfo;
+  readonly getCareerAttrSkillInfo = getCareerAttrSkillInfo;
+  readonly convertProtoToAttributeInfo = attributeInfo;
+
+  // ---- what the server tells ----
 
   updateCareerInfo(...[record, id]: Heard): void {
     switch (id) {
+      case S2CMsgDefine.S2C_GetProfessionStats:
+        this.#stats = record.stats_list.map(({ profession_id, count }) => ({ professionId: profession_id, count }));
+        break;
       case S2CMsgDefine.S2C_PushProfessionInfo:
         this.#careers.clear();
-        record.profession_info.forEach(this.#set, this);
+        for (const career of record.profession_info) this.#careers.set(career.profession, careerInfo(career));
         break;
       case S2CMsgDefine.S2C_ChangePackageInfo:
-        record.profession_info.forEach(this.#set, this);
+        for (const message of record.profession_info) {
+          const known = this.#careers.get(message.profession);
+          // What has changed comes last.
+          this.#careers.delete(message.profession);
+          this.#careers.set(message.profession, known ? { ...known, ...progress(message) } : careerInfo(message));
+        }
         break;
       case S2CMsgDefine.S2C_LearnSubAttributes:
       case S2CMsgDefine.S2C_FinishLearnSubAttributes:
       case S2CMsgDefine.S2C_LearnSpeedUp:
-      case S2CMsgDefine.S2C_ProfessionUpLevel:
-        if (record.profession_info && this.#careers.has(record.profession_info.profession))
-          this.#set(record.profession_info);
+      case S2CMsgDefine.S2C_ProfessionUpLevel: {
+        const message = record.profession_info;
+        const known = message && this.#careers.get(message.profession);
+        if (known) Object.assign(known, progress(message));
+      }
     }
   }
 
   updateFirstProductsInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_GetFirstProductsInfo)
       this.#firsts = record.first_products_list.map((first) => ({
+        roleName: first.role_name,
+        professionLevel: first.profession_level,
         recipeId: first.recipe_id,
         receiveReward: first.receive_reward,
+        professionId: first.profession_id,
       }));
-    if (id === S2CMsgDefine.S2C_Congratulate)
-      this.#firsts = this.#firsts.map((first) =>
-        first.recipeId === record.recipe_id ? { ...first, receiveReward: true } : first,
-      );
+    if (id === S2CMsgDefine.S2C_Congratulate) {
+      const first = this.#firsts.find(({ recipeId }) => recipeId === record.recipe_id);
+      if (first) Object.assign(first, { receiveReward: true });
+    }
     game.BuildingManager.updateSchoolState();
   }
 
   updateUnlockRecipeList(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_PushUnlockRecipe || (id === S2CMsgDefine.S2C_UnlockRecipe && record.success))
-      this.#recipes = record.unlock_recipe_list.filter((recipe) => recipe.time > 0).map(unlocked);
+    if (id !== S2CMsgDefine.S2C_PushUnlockRecipe && id !== S2CMsgDefine.S2C_UnlockRecipe) return;
+    const entries = record.unlock_recipe_list.map(recipeEntry);
+    const unlocked = entries.filter(({ time }) => time > 0);
+    const locked = entries.filter(({ time }) => time === 0);
+    if (id === S2CMsgDefine.S2C_PushUnlockRecipe) {
+      this.#unlocked = unlocked;
+      this.#locked = locked;
+    } else if (record.success) {
+      this.#unlocked = unlocked;
+      this.#locked = this.#locked.filter((recipe) => !unlocked.some((known) => known.id === recipe.id));
+      this.canCardCelebration = true;
+    } else this.#locked = locked;
+  }
+
+  // ---- careers ----
+
+  /** The career that changed last stands last. */
+  getCareerList(): CareerInfo[] {
+    return [...this.#careers.values()];
   }
 
   getCareerById(id: number): CareerInfo | undefined {
     return this.#careers.get(id);
   }
 
-  getCareerList(): CareerInfo[] {
-    return [...this.#careers.values()];
+  getSecondCareer(): CareerInfo | undefined {
+    return this.getCareerList().find(({ professionSort }) => professionSort === 2);
   }
+
+  getProfessionStats(): ProfessionStat[] {
+    return [...this.#stats];
+  }
+
+  /** How many players have chosen a career. */
+  getProfessionCount(careerId: number): number {
+    return this.#stats.find(({ professionId }) => professionId === careerId)?.count ?? 0;
+  }
+
+  /** The row of a level; nothing beyond the last one. */
+  getCareerLvDataByLvAndId(level: number, careerId: number): Tables['CareerLevel'] | undefined {
+    const rows = levelsOf(game.JsonTool.getExcelData('CareerLevel'), careerId);
+    return rows.find((row) => row.level === Math.max(level, 1));
+  }
+
+  // ---- sub-attributes ----
 
   getCareerAttrList(careerId: number): AttributeInfo[] {
     return [...(this.getCareerById(careerId)?.attrList ?? [])];
@@ -118,10 +151,21 @@ export class CareerManager {
     return this.getCareerList().flatMap(({ attrList }) => attrList);
   }
 
-  getCareerLvDataByLvAndId(level: number, careerId: number): Tables['CareerLevel'] | undefined {
-    const rows = levelsOf(game.JsonTool.getExcelData('CareerLevel'), careerId);
-    return rows.find((row) => row.level === Math.max(level, 1));
+  getCareerAttrData(careerId: number): Tables['SubAttributeCfg'][] {
+    return [...attributesOf(game.JsonTool.getExcelData('SubAttributeCfg'), careerId)];
   }
+
+  /** What a level of a career opens; without a level, the next one. */
+  getCareerNewAttrData(careerId: number, level = 0): Tables['SubAttributeCfg'][] {
+    const asked = level || (this.getCareerById(careerId)?.level ?? 0) + 1;
+    return this.getCareerAttrData(careerId).filter((row) =>
+      conditionsOf(row)?.some(
+        ({ type, values }) => type === CAREER_LEVEL && values[0] === careerId && values[1] === asked,
+      ),
+    );
+  }
+
+  // ---- studies ----
 
   /** What a study costs and takes; one that the server has named goes before the usual one of this level. */
   getStudyTable(level: number, attributeId: number, careerId = 0): Tables['SubAttributeSchoolCfg'] | undefined {
@@ -131,37 +175,48 @@ export class CareerManager {
     return rows.find((row) => row.professionLevel === level);
   }
 
+  /** Whether a study has come to its end, and waits for the player. */
+  checkStudyFinish(): boolean {
+    const now = game.ServerTimeManager.serverTime;
+    return this.getCareerList().some(({ id: careerId, level, professionSort, attrList }) =>
+      attrList.some(({ id, startTime: start, speedUpTime: skipped }) => {
+        const study = start > 0 && this.getStudyTable(level, id, careerId);
+        return study && timeLeft({ total: studyTime(study, professionSort === 2) * 1000, start, skipped }, now) <= 0;
+      }),
+    );
+  }
+
+  // ---- recipes ----
+
+  getUnlockRecipeList(): { unlockRecipeList: readonly RecipeUnlockEntry[] } {
+    return { unlockRecipeList: this.#unlocked };
+  }
+
+  /** Recipes that were tried, but aren't unlocked. */
+  getLockRecipeList(): { lockRecipeList: readonly RecipeUnlockEntry[] } {
+    return { lockRecipeList: this.#locked };
+  }
+
   getFirstProductsList(): FirstProductEntry[] {
     return [...this.#firsts];
   }
 
-  /** The list is missing until the server has told. */
-  getUnlockRecipeList(): { unlockRecipeList?: readonly RecipeUnlockEntry[] } {
-    return { unlockRecipeList: this.#recipes };
+  /** The recipes that the school shows at the level of a career, those first that are unlocked. */
+  getCareerRecipeList({ id: careerId, level }: Pick<CareerInfo, 'id' | 'level'>): number[] {
+    const row = levelsOf(game.JsonTool.getExcelData('CareerLevel'), careerId).find((each) => each.level === level);
+    const isLocked = (id: number) => Number(!this.#unlocked.some((recipe) => recipe.id === id));
+    const order = (id: number) => game.JsonTool.getExcelData('RecipeCfg', id)?.order ?? 0;
+    return [...(row?.formulaShowList ?? [])].sort((a, b) => isLocked(a) - isLocked(b) || order(a) - order(b));
   }
 
+  /** Forgets the role: the connection has ended. The recipes that were only tried stay until the server tells anew. */
   clearAll(): void {
     this.#careers.clear();
+    this.#stats = [];
     this.#firsts = [];
-    this.#recipes = undefined;
-  }
-
-  #set(message: ProfessionInfo): void {
-    this.#careers.set(message.profession, {
-      id: message.profession,
-      level: message.profession_level,
-      attrList: message.sub_attributes.map(attribute),
-      failCount: message.fail_count,
-      failTime: message.fail_time * 1000,
-      professionSort: this.getCareerById(message.profession)?.professionSort ?? (message.sort || 1),
-    });
+    this.#unlocked = [];
   }
 }
-
-const unlocked = (recipe: UnlockRecipe): RecipeUnlockEntry => ({
-  id: recipe.recipe_id,
-  isReceive: recipe.receive_reward,
-});
 
 declare module '../../core/game.ts' {
   interface Game {

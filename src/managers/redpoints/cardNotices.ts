@@ -16,17 +16,20 @@ export function checkCardUpgradeRedPoint(id?: number): boolean {
   const { count } = game.ItemManager.getCardUpgradeItem();
   return some(id, (card) => {
     const row = game.CardManager.getLevelTable(card.level, card.id);
-    return (row.needExp ?? 0) - card.exp <= count && isMet(row);
+    const missing = (row.needExp ?? 0) - card.exp;
+    // At the end of the last level nothing is.
+    return missing > 0 && missing <= count && isMet(row);
   });
 }
 
 export const checkCardStarRedPoint = (id?: number): boolean => some(id, (card) => game.CardManager.canUpStar(card.id));
 
+/** Cards that the list never shows can't be recruited there. */
 export function checkCardRecruitRedPoint(id?: number): boolean {
   if (!checkFunctionOpen(CARDS)) return false;
   const held = new Set(game.CardManager.getAllCards().map((card) => card.id));
   const rows = id === undefined ? game.JsonTool.getExcelData('Card') : [game.JsonTool.findRow('Card', id)];
-  return rows.some((row) => row && !held.has(row.id) && isWithinReach(row));
+  return rows.some((row) => row?.isShow && !held.has(row.id) && isWithinReach(row));
 }
 
 export const checkCardStoryRewardRedPoint = ([id, order]: readonly number[] = []): boolean =>

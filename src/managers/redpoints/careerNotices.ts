@@ -33,19 +33,19 @@ export function checkFirstRecipeRewardRedPoint([careerId, recipe]: Which = []): 
   return level !== undefined && waiting.some((first) => lesson(first.recipeId) === level);
 }
 
-/** The recipes that the player has researched; nothing until the server has told. */
+/** The recipes that the player has researched. */
 const recipes = () => game.CareerManager.getUnlockRecipeList().unlockRecipeList;
 
 /** Of no career in particular, it waits until the rewards of all recipes are taken. */
 export function checkCareerBreakthroughRedPoint(id?: number): boolean {
   if (id !== undefined) return isMet(currentLevel(id));
-  const allTaken = !!recipes()?.every(({ isReceive }) => isReceive);
+  const allTaken = recipes().every(({ isReceive }) => isReceive);
   return allTaken && game.CareerManager.getCareerList().some((career) => isMet(currentLevel(career.id)));
 }
 
 export function checkAlbumRedPoint([careerId, recipe]: Which = []): boolean {
   const isAsked = (id: number) => (careerId === undefined ? !!game.CareerManager.getCareerById(id) : id === careerId);
-  return !!recipes()?.some(({ id, isReceive }) => {
+  return recipes().some(({ id, isReceive }) => {
     if (isReceive || (recipe !== undefined && id !== recipe)) return false;
     const row = game.JsonTool.findRow('RecipeCfg', id);
     return row?.illustratedType === IN_ALBUM && isAsked(row.professionId);
@@ -53,7 +53,6 @@ export function checkAlbumRedPoint([careerId, recipe]: Which = []): boolean {
 }
 
 export function checkRecipeUnlockRedPoint(id?: number): boolean {
-  const known = recipes();
-  if (id === undefined || !known || known.some((recipe) => recipe.id === id)) return false;
+  if (id === undefined || recipes().some((recipe) => recipe.id === id)) return false;
   return isWithinReach(game.JsonTool.findRow('RecipeCfg', id));
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { studyTime } from '../../rules/careers.ts';
 import type { CareerInfo } from '../careers/CareerManager.ts';
 import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
@@ -22,8 +23,7 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
     const study = game.CareerManager.getStudyTable(career.level, id, career.id);
     if (!study || !canPay(careerPriceOf(study, isSecond))) return false;
     if (startTime <= 0) return value < limitOf(career);
-    const seconds = isSecond ? study.otherCareerLearnTime : study.learnTime;
-    return game.ServerTimeManager.serverTime - (startTime - speedUpTime) >= seconds * 1000;
+    return game.ServerTimeManager.serverTime - (startTime - speedUpTime) >= studyTime(study, isSecond) * 1000;
   });
 }
 

@@ -44,9 +44,9 @@ const both = (id: number, ...values: unknown[]): Words => ({
 const name = (table: TextTable, id: number | undefined): string => (id ? game.StringUtil.getString(table, id) : '');
 const taskName = (id: number) => name('TextItem', game.JsonTool.getExcelData('PlotTaskCfg', id)?.taskName);
 const cardName = (id: number) => name('TextItem', game.CardManager.getCard(id).table.nameId);
-const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData('CardCareer', id)?.nameId);
+export const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData('CardCareer', id)?.nameId);
 export const careerName = (id: number) => name('TextStage', game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
-const buildingName = (id: number) => name('TextBuilding', game.JsonTool.getExcelData('Building', id)?.nameId);
+export const buildingName = (id: number) => name('TextBuilding', game.JsonTool.getExcelData('Building', id)?.nameId);
 const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('SubAttributeCfg', id)?.nameId);
 
 /** How much contribution is asked for, and how much of it is missing. */

@@ -50,7 +50,7 @@ export const standing: Standing = {
   hasRecipes(careerId) {
     const career = game.CareerManager.getCareerById(careerId);
     const needed = career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId)?.formulaList;
-    const recipes = game.CareerManager.getUnlockRecipeList().unlockRecipeList ?? [];
+    const recipes = game.CareerManager.getUnlockRecipeList().unlockRecipeList;
     return !!needed?.every((recipe) => recipes.some(({ id }) => id === recipe));
   },
 };

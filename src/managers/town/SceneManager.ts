@@ -1,82 +1,95 @@
 import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type BuildingInfoMessage, type ProduceLineInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
-
-/** A building of the player's town. Times are milliseconds. */
-export interface BuildingInfo {
-  /** Tells two buildings of one kind apart. */
-  readonly id: number;
-  /** Its kind. */
-  readonly buildingId: number;
-  readonly level: number;
-  readonly score: number;
-  /** 0 standing, 1 under construction, 2 upgrading. */
-  readonly state: number;
-  readonly buildTime: number;
-  /** How much of the construction was skipped. */
-  readonly buildSpeedUpTime: number;
-  /** Repaired. */
-  readonly fixed: boolean;
-  readonly table: Tables['Building'];
-  /** Levels whose reward was taken. */
-  readonly rewardRecord: readonly number[];
-  readonly buildingRanking: number;
-  readonly buildingRankScore: number;
-  readonly globalBuildingParams: number;
-  readonly lastReceiveTime: number;
-}
+import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { total } from '../../rules/total.ts';
+import { canPay } from '../items/itemLists.ts';
+import { careerPriceOf } from '../items/prices.ts';
+import { isMet } from '../role/reach.ts';
+import { type BuildingInfo, buildingInfo, FINISHED } from './buildingInfo.ts';
+import { getBuildingRankData, getBuildingRankTitleId } from './buildingRanks.ts';
+import type { Building } from './needs.ts';
+import * as production from './production.ts';
+import { showChange } from './showChange.ts';
 
 /** The plots of ground that everybody has. */
 const openTerrain = [1001, 1002];
 
-/** Whether a product waits to be harvested. */
-const hasFinished = ({ produce_queue }: ProduceLineInfo): boolean =>
-  produce_queue.some(({ produce_state }) => produce_state === 2);
+/** Stands in ruins at first. */
+const THEATRE = 1001;
+/** Never grows. */
+const SECOND_KITCHEN = 1002;
 
-/** Keeps the player's buildings and the ground that is open to them. */
+/** Keeps the player's buildings and the ground that is open to them, and shows on the map what has changed. */
 export class SceneManager {
   readonly #buildings = new Map<number, BuildingInfo>();
   #terrain: readonly number[] = [];
 
+  readonly getBuildingRankData = getBuildingRankData;
+  readonly getBuildingRankTitleId = getBuildingRankTitleId;
+  readonly getBuildingProduceQueueTable = production.getBuildingProduceQueueTable;
+  readonly getProductListById = production.getProductListById;
+  readonly checkExpand = production.checkExpand;
+  readonly checkDispatch = production.checkDispatch;
+  readonly checkExtraQueue = production.checkExtraQueue;
+  readonly isBuildingProducing = production.isBuildingProducing;
+
+  // ---- what the server tells ----
+
   updateSceneInfo(...[record, id]: Heard): void {
+    const town = game.BuildingManager.getUtil('Home');
     switch (id) {
       case S2CMsgDefine.S2C_PushSceneInfo:
         this.#buildings.clear();
         for (const building of record.building_info) this.#set(building);
         this.#openTerrain(record.unlock_terrain_id_list);
+        town?.updateBuildingList();
         break;
       case S2CMsgDefine.S2C_TerrainUnlock:
         this.#openTerrain(record.unlock_terrain_id_list);
         break;
       case S2CMsgDefine.S2C_PushBuildingInfo:
-        for (const building of record.building_info) {
-          if (!this.#buildings.has(building.building_seq_id)) continue;
-          this.#set(building);
-          if (building.produce_line.some(hasFinished)) game.SoundManager.playEffectById(10171);
-        }
+        for (const building of record.building_info)
+          if (this.#buildings.has(building.building_seq_id)) this.#hearProducts(this.#set(building));
         break;
-      case S2CMsgDefine.S2C_BuildingLevelReward:
-        this.#change(record.building_seq_id, { rewardRecord: record.reward_record });
+      case S2CMsgDefine.S2C_BuildingLevelReward: {
+        const building = this.#change(record.building_seq_id, { rewardRecord: record.reward_record });
+        if (building) game.BuildingManager.updateEntertainmentState(building.id, building);
         break;
+      }
       case S2CMsgDefine.S2C_BuildingAFKReward:
-        this.#change(record.building_seq_id, { lastReceiveTime: record.last_receive_time * 1000 });
+        showChange(id, this.#change(record.building_seq_id, { lastReceiveTime: record.last_receive_time * 1000 }));
         break;
       case S2CMsgDefine.S2C_GetRankList:
-        this.#change(this.getBuildingDataById(record.building_id)?.id, {
-          buildingRanking: record.self_rank,
-          buildingRankScore: record.self_rank_score,
-          globalBuildingParams: record.global_building_params,
-        });
+        showChange(
+          id,
+          this.#change(this.getBuildingDataById(record.building_id)?.id, {
+            buildingRanking: record.self_rank,
+            buildingRankScore: record.self_rank_score,
+            globalBuildingParams: record.global_building_params,
+          }),
+        );
         break;
       default:
-        if ('building_info' in record && record.building_info) this.#set(record.building_info);
+        if (!('building_info' in record) || !record.building_info) return;
+        showChange(id, this.#set(record.building_info));
         if ('harvest_state' in record && !record.harvest_state) this.#warnFull();
     }
   }
 
+  /** The player wants a building's production sped up without being asked each time, or no longer. */
+  chanageBuildingSpeedUpState(id: number, isSpeedUp: boolean): void {
+    this.#change(id, { isSpeedUp });
+  }
+
+  // ---- the buildings ----
+
   getBuildingList(): BuildingInfo[] {
     return [...this.#buildings.values()];
+  }
+
+  getBuildingInfoById(id: number): BuildingInfo | undefined {
+    return this.#buildings.get(id);
   }
 
   /** The first building of a kind. */
@@ -84,8 +97,10 @@ export class SceneManager {
     return this.getBuildingList().find((building) => building.buildingId === buildingId);
   }
 
-  getBuildingInfoById(id: number): BuildingInfo | undefined {
-    return this.#buildings.get(id);
+  /** The first building of a kind, as it stands on the map. */
+  getSceneBuildingById(buildingId: number): Building | undefined {
+    const building = this.getBuildingDataById(buildingId);
+    return building && game.BuildingManager.getUtil('Home')?.getBuildingById(building.id);
   }
 
   /** Nothing beyond the top level, and for buildings without levels. */
@@ -93,51 +108,84 @@ export class SceneManager {
     return game.JsonTool.findRow('BuildingLevel', buildingId * 1000 + level);
   }
 
+  getUnlockTerrainList(): number[] {
+    return [...this.#terrain];
+  }
+
+  getRewardedList(id: number): readonly number[] {
+    return this.getBuildingInfoById(id)?.rewardRecord ?? [];
+  }
+
+  /** The scores of all who work in a building. Who is hired has none. */
+  getFollowScore(id: number): number {
+    const staff = this.getBuildingInfoById(id)?.productionLine.flatMap(({ cardList }) => cardList) ?? [];
+    return total(staff, (card) => (card.isHired ? 0 : game.CardManager.getCard(card.id).score));
+  }
+
+  // ---- what the player can do ----
+
   /** Whether one of the buildings stands that this kind asks for. */
   checkPreBuilding(buildingId: number): boolean {
     const before = game.JsonTool.getExcelData('Building', buildingId)?.prePositionBuilding ?? [];
     return !before.length || this.getBuildingList().some((building) => before.includes(building.buildingId));
   }
 
-  getUnlockTerrainList(): number[] {
-    return [...this.#terrain];
+  /** Whether the player can take a building to its next level now. */
+  checkLevelUp(id: number): boolean {
+    const building = this.getBuildingInfoById(id);
+    if (!building) return false;
+    const { buildingId, level, fixed } = building;
+    if (buildingId === SECOND_KITCHEN || (buildingId === THEATRE && !fixed)) return false;
+    const step = this.getBuildingLevelTable(buildingId, level);
+    if (!step || !this.getBuildingLevelTable(buildingId, level + 1)) return false;
+    return isMet(step) && canPay(careerPriceOf(step, game.BuildingManager.isSeconeCareerBuilding(buildingId)));
   }
 
+  /** Whether a building has reached a level whose reward was not taken. */
+  hasEntertainmentReward({ buildingId, level, rewardRecord }: BuildingInfo): boolean {
+    for (let reached = 1; reached <= level; reached++) {
+      const step = this.getBuildingLevelTable(buildingId, reached);
+      if (!step) return false;
+      if (step.storyRewardType.length && !rewardRecord.includes(reached)) return true;
+    }
+    return false;
+  }
+
+  /** Forgets the town: the connection has ended. */
   clearAll(): void {
     this.#buildings.clear();
     this.#terrain = [];
   }
 
-  /** Replaces the building in its place, or adds it. */
-  #set(message: BuildingInfoMessage): void {
-    const table = game.JsonTool.getExcelData('Building', message.building_id);
-    if (!table) return;
-    const level = this.getBuildingLevelTable(message.building_id, message.level);
-    this.#buildings.set(message.building_seq_id, {
-      id: message.building_seq_id,
-      buildingId: message.building_id,
-      level: message.level,
-      score: level ? table.score + level.score : 0,
-      state: message.state,
-      buildTime: message.build_time * 1000,
-      buildSpeedUpTime: message.speed_up_time * 1000,
-      fixed: message.fixed,
-      table,
-      rewardRecord: message.reward_record,
-      buildingRanking: message.building_ranking,
-      buildingRankScore: message.building_ranking_score,
-      globalBuildingParams: message.global_building_params,
-      lastReceiveTime: message.last_receive_time * 1000,
-    });
+  /** Puts a building in the place of its last record, or adds it. */
+  #set(message: BuildingInfoMessage): BuildingInfo | undefined {
+    const building = buildingInfo(message);
+    if (!building) return;
+    const isSpeedUp = this.#buildings.get(building.id)?.isSpeedUp;
+    const record = isSpeedUp ? { ...building, isSpeedUp } : building;
+    this.#buildings.set(record.id, record);
+    return record;
   }
 
-  #change(id: number | undefined, change: Partial<BuildingInfo>): void {
+  /** Changes a building's record, also for those who keep it. */
+  #change(id: number | undefined, change: Partial<BuildingInfo>): BuildingInfo | undefined {
     const building = this.#buildings.get(id ?? 0);
-    if (building) this.#buildings.set(building.id, { ...building, ...change });
+    return building && Object.assign(building, change);
   }
 
   #openTerrain(ids: readonly number[]): void {
     this.#terrain = [...new Set([...ids, ...openTerrain])];
+    const town = game.BuildingManager.getUtil('Home');
+    town?.initPossibleGrids();
+    town?.initUnlockWalkGrids();
+    town?.initUnlockButton();
+  }
+
+  #hearProducts(building: BuildingInfo | undefined): void {
+    if (!building) return;
+    const isReady = building.productionLine.some((line) => line.productQueue.some(({ state }) => state === FINISHED));
+    if (isReady) game.SoundManager.playEffectById(10171);
+    game.BuildingManager.updateBuilding(building.id);
   }
 
   /** Nothing could be harvested, because the warehouse is full. */

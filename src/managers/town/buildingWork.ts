@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { workTime } from '../../rules/buildings.ts';
 import type { Timer } from '../../rules/speedUp.ts';
-import type { BuildingInfo } from './SceneManager.ts';
+import type { BuildingInfo } from './buildingInfo.ts';
 
 /** The construction or upgrade of a building; none while nobody works there. */
 export function workOn({ buildingId, level, state, table, ...building }: BuildingInfo): Timer | undefined {

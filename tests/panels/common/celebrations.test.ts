@@ -17,7 +17,7 @@ async function breakthrough(player: Player, stage: number): Promise<void> {
 }
 
 const row = { cardId: 1, functionType: [], functionParam: [], costType: [], costId: [], costCount: [] };
-const card = (star: number, score: number) => ({ id: 1, level: 3, exp: 0, star, score, refreshTimes: 0, table: {} });
+const card = (star: number, score: number) => ({ ...game.CardManager.getCard(0), id: 1, level: 3, star, score });
 
 /** A card whose name changes with star 2, and its skill with star 3. */
 function useCard(): void {

@@ -1,0 +1,39 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import * as rules from '../../rules/cards.ts';
+import { rowsBy } from '../../rules/rowsBy.ts';
+import { tables } from './tables.ts';
+
+const storiesOf = rowsBy((row: Tables['CardStoryCfg']) => row.cardId);
+
+/** An empty record beyond the last level. */
+export const getLevelTable = (level: number, cardId: number): Partial<Tables['CardLevel']> =>
+  rules.levelRow(tables, cardId, level) ?? {};
+
+/** An empty record beyond the last star. */
+export const getStarTable = (star: number, cardId: number): Partial<Tables['CardStarLevel']> =>
+  rules.starRow(tables, cardId, star) ?? {};
+
+/** One story of a card by its number, or without that all of them in their order. */
+export function getStoryTable(cardId: number): readonly Tables['CardStoryCfg'][];
+export function getStoryTable(cardId: number, order: number): Tables['CardStoryCfg'] | undefined;
+export function getStoryTable(cardId: number, order?: number): unknown {
+  const stories = storiesOf(game.JsonTool.getExcelData('CardStoryCfg'), cardId);
+  return order === undefined
+    ? [...stories].sort((a, b) => a.order - b.order)
+    : stories.find((story) => story.order === order);
+}
+
+/** A card that the player doesn't have yet will begin with level 1. */
+export const getCardLvDataByLvAndId = (level: number, cardId: number): Tables['CardLevel'] | undefined =>
+  rules.levelRow(tables, cardId, Math.max(level, 1));
+
+export const getCardScoreByLvAndId = (level: number, star: number, cardId: number): number =>
+  rules.cardScore(tables, cardId, level, star);
+
+/** How much experience a level takes; 0 beyond the last one. */
+export const getNeedExpIncrement = (cardId: number, level: number): number =>
+  rules.levelProgress(tables, cardId, level, 0).span;
+
+/** The last level that a star opens; 0 when no level is closed to it. */
+export const getCardLevelLimit = (star: number, cardId: number): number => rules.levelLimit(tables, cardId, star);

@@ -1,0 +1,75 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { text } from '../../core/words.ts';
+import { type SkillSum, sumSkills } from '../../rules/careers.ts';
+import { percents } from '../../rules/percents.ts';
+import type { AttributeInfo } from './careerInfo.ts';
+
+/** A skill of a career as the school shows it. */
+export interface AttributeSkillInfo {
+  /** The first of its levels, and that row. */
+  readonly id: number;
+  readonly table: Tables['SubAttributeSkillLevelCfg'];
+  readonly type: number;
+  /** Its values, fractions in percents. */
+  readonly skillParam: readonly number[];
+  /** It has an effect. */
+  readonly active: boolean;
+  readonly isVisible: boolean;
+  readonly text: string;
+  readonly TTS: string;
+}
+
+/** For some time after a failed level-up, the next one is more likely. */
+const AFTER_FAILURE = 2;
+
+type Scale = (value: number) => number;
+const percent: Scale = (fraction) => percents(fraction, 2);
+
+/** How the values of a type are shown that have the effect; the others stay as they are. */
+const scales: Readonly<Record<number, readonly (Scale | undefined)[]>> = {
+  1: [percent],
+  2: [undefined, percent],
+  3: [(hundredths) => hundredths / 100],
+  4: [percent, percent],
+  5: [percent],
+  6: [percent],
+  7: [percent],
+};
+
+/** The skills of one sub-attribute. */
+export function getAttributeSkillInfo(careerId: number, attributeId: number): AttributeSkillInfo[] {
+  const attribute = game.CareerManager.getCareerAttrById(careerId, attributeId);
+  return attribute ? skillsOf([attribute]) : [];
+}
+
+/** The skills of all sub-attributes of a career together. */
+export const getCareerAttrSkillInfo = (careerId: number): AttributeSkillInfo[] =>
+  skillsOf(game.CareerManager.getCareerAttrList(careerId));
+
+const skillsOf = (attributes: readonly AttributeInfo[]): AttributeSkillInfo[] =>
+  sumSkills(
+    attributes
+      .flatMap(({ skillList }) => skillList)
+      .flatMap((id) => game.JsonTool.findRow('SubAttributeSkillLevelCfg', id) ?? []),
+  ).map(show);
+
+function show({ level: table, values }: SkillSum): AttributeSkillInfo {
+  const { id, skillType: type } = table;
+  const scale = scales[type] ?? [];
+  const skillParam = values.map((value, i) => scale[i]?.(value) ?? value);
+  const { desId = 0, effectResearch = 0 } = game.JsonTool.getExcelData('SubAttributeSkillCfg', type) ?? {};
+  const words = skillParam.map((value, i) =>
+    type === AFTER_FAILURE && i === 0 ? game.Utilities.formatCountdownTwoUnits(value * 1000) : String(value),
+  );
+  return {
+    id,
+    table,
+    type,
+    skillParam,
+    active: skillParam.some((value, i) => scale[i] && value > 0),
+    isVisible: !!effectResearch && skillParam.every((value) => value !== 0),
+    text: text(desId, ...words.map((word) => game.StringUtil.getColorText(word, '#56c356'))),
+    TTS: text(desId, ...words),
+  };
+}

@@ -1,0 +1,70 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { spoken, text } from '../../core/words.ts';
+import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
+import { buildingName, careerName, tradeName } from '../role/conditionTexts.ts';
+import { standing } from '../role/standing.ts';
+
+/** A line of what a career needs for its next level. */
+export interface CareerCondition {
+  /** The tick of a condition that is met; else empty. */
+  readonly url: string;
+  readonly TTS: string;
+  readonly label_1: string;
+  /** How much the player has of how much. */
+  readonly label_2: string;
+  readonly type: number;
+  /** Whether it is met. */
+  readonly state: boolean;
+}
+
+interface Line {
+  readonly words: (values: Condition['values']) => string;
+  /** Which of the values is the number to reach. */
+  readonly asks: 0 | 1;
+}
+
+const BUILDING = 21;
+const POINTS = 23;
+
+/** The types that the school lists, in its order. */
+const lines = new Map<number, Line>([
+  [BUILDING, { words: ([building, level]) => text(60020, buildingName(building), level), asks: 1 }],
+  [11, { words: ([count, level, trade]) => text(10143, count, level, tradeName(trade)), asks: 0 }],
+  [12, { words: ([count, star, trade]) => text(10144, count, star, tradeName(trade)), asks: 0 }],
+  [1, { words: ([level]) => text(60001, level), asks: 0 }],
+  [POINTS, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
+]);
+
+/** What a career needs to leave its level. */
+export function getCareerLevelCondition(careerId: number): CareerCondition[] {
+  const career = game.CareerManager.getCareerById(careerId);
+  const row = career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);
+  const conditions = (row && conditionsOf(row)) ?? [];
+  return [...lines].flatMap(([type, line]) => {
+    const condition = conditions.find((each) => each.type === type);
+    return condition ? [show(condition, line)] : [];
+  });
+}
+
+function show(condition: Condition, { words, asks }: Line): CareerCondition {
+  const { type, values } = condition;
+  const isMet = meets(standing, condition);
+  const { has, state } = type === BUILDING ? built(values) : { has: amountOf(standing, condition), state: isMet };
+  const label = words(values);
+  const missing = type === POINTS && !isMet ? [spoken(11157, has)] : [];
+  return {
+    url: isMet ? uiPicture(10170) : '',
+    TTS: [label, spoken(isMet ? 10091 : 10092), ...missing].join(','),
+    label_1: label,
+    label_2: `${game.StringUtil.getColorText(String(has), state ? '#56c356' : '#ff0000')}/${values[asks]}`,
+    type,
+    state,
+  };
+}
+
+/** Of a building, the level counts here even while it is a ruin. */
+function built([id, level]: Condition['values']): { has: number; state: boolean } {
+  const levels = game.SceneManager.getBuildingList().flatMap((each) => (each.buildingId === id ? [each.level] : []));
+  return { has: levels[0] ?? 0, state: levels.some((each) => each >= level) };
+}

@@ -1,0 +1,29 @@
+import { random } from '../../engine/index.ts';
+
+/** Numbers, each of them once, of which one is taken by chance. */
+export class NumberPool {
+  readonly #numbers: number[] = [];
+  readonly #known = new Set<number>();
+
+  add(value: number): void {
+    if (this.#known.has(value)) return;
+    this.#known.add(value);
+    this.#numbers.push(value);
+  }
+
+  /** Nothing when the pool is empty. */
+  take(): number | undefined {
+    const last = this.#numbers.pop();
+    if (last === undefined) return;
+    const at = Math.floor(random() * (this.#numbers.length + 1));
+    const taken = this.#numbers[at] ?? last;
+    if (at < this.#numbers.length) this.#numbers[at] = last;
+    this.#known.delete(taken);
+    return taken;
+  }
+
+  clear(): void {
+    this.#numbers.length = 0;
+    this.#known.clear();
+  }
+}

@@ -1,0 +1,24 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { rowsBy } from '../../rules/rowsBy.ts';
+
+/** The rank boards on which buildings compete. */
+const BUILDINGS = 6;
+
+const boardsOf = rowsBy(({ rankType, buildingIdList }: Tables['RankConf']) =>
+  rankType === BUILDINGS ? buildingIdList : [],
+);
+
+/** The board on which a kind of building has its place; most have none. */
+export const getBuildingRankData = (buildingId: number): Tables['RankConf'] | undefined =>
+  boardsOf(game.JsonTool.getExcelData('RankConf'), buildingId).find(
+    ({ serverId }) => !serverId.length || serverId.includes(game.RoleManager.getServerId()),
+  );
+
+/** The title that goes with a place on such a board, a row of "RankTitle"; without a place it is the last one. */
+export function getBuildingRankTitleId(place: number): number {
+  const titles = game.JsonTool.getExcelData('RankTitle');
+  const holds = ({ range: [first = 0, last = 0] }: Tables['RankTitle']) =>
+    place >= first && (last === -1 || place <= last);
+  return (place > 0 ? titles.find(holds) : titles.at(-1))?.id ?? 0;
+}

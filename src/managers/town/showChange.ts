@@ -1,0 +1,36 @@
+import { game } from '../../core/game.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import type { BuildingInfo } from './buildingInfo.ts';
+import type { Building, BuildingUtil } from './needs.ts';
+
+type Show = (town: BuildingUtil, node: Building, building: BuildingInfo) => void;
+
+const level: Show = (town, node) => town.createLevelPrefab(node);
+const work: Show = (town, node, { state }) => town.startBuildingAnim(node, state);
+
+/** What a message changes about a building's place on the map, besides what follows from its record. */
+const changes: Readonly<Record<number, readonly Show[]>> = {
+  [S2CMsgDefine.S2C_ConstructionStop]: [(_, node, building) => node.completeCallback?.(building), level],
+  [S2CMsgDefine.S2C_BuildingSpeedUp]: [work],
+  [S2CMsgDefine.S2C_BuildingUpLevel]: [level, work],
+  [S2CMsgDefine.S2C_Scene_FixBuilding]: [(town, node) => town.showRepaired(node)],
+  [S2CMsgDefine.S2C_BuildingAFKReward]: [level],
+  [S2CMsgDefine.S2C_GetRankList]: [level],
+};
+
+/** A level without a lottery names none, or 0. */
+function announceLottery({ buildingId, level }: BuildingInfo): void {
+  const [lottery] = game.SceneManager.getBuildingLevelTable(buildingId, level)?.limitlotteryId ?? [];
+  const front = game.PanelManager.curCtrl;
+  if (lottery) front?.openOver('FunctionOpen', [2, -1, lottery], front.openArgs);
+}
+
+/** Shows on the map what a message has changed about a building, and what it brings. */
+export function showChange(message: number, building: BuildingInfo | undefined): void {
+  if (!building) return;
+  const town = game.BuildingManager.getUtil('Home');
+  const node = town?.getBuildingById(building.id);
+  if (town && node) for (const show of changes[message] ?? []) show(town, node, building);
+  if (message === S2CMsgDefine.S2C_BuildingUpLevel) announceLottery(building);
+  if (message !== S2CMsgDefine.S2C_GetRankList) game.BuildingManager.updateBuilding(building.id);
+}

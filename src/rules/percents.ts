@@ -1,0 +1,8 @@
+/** Takes the error of binary fractions away: to computers, 0.29 × 100 is a little less than 29, 0.07 × 100 a little more. */
+export const exact = (number: number): number => Number(number.toFixed(6));
+
+/** The percents of a fraction, cut to so many decimals. */
+export function percents(fraction: number, decimals = 0): number {
+  const unit = 10 ** decimals;
+  return Math.floor(exact(100 * fraction * unit)) / unit;
+}
