@@ -21,8 +21,18 @@ const readSettings = () => readStored<{ a11yMask: boolean }>(STORAGE_KEY);
 
 type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
+/** Where and when a finger landed. */
+interface Landing {
+  readonly x: number;
+  readonly y: number;
+  readonly time: number;
+  /** It has left that place. */
+  moved: boolean;
+}
+
 interface Swipe {
-  readonly fingers: number;
+  /** The finger that went this way. */
+  readonly id: number;
   readonly direction: Direction;
 }
 
@@ -44,7 +54,8 @@ export class AccessHandler {
 
   /** The latest press. */
   #start?: Touch;
-  #startTime = 0;
+  /** By finger; those that may still make a gesture. */
+  readonly #landings = new Map<number, Landing>();
   #isMove = false;
   #isLongPress = false;
   #stopLongPress?: Stop;
@@ -56,7 +67,7 @@ export class AccessHandler {
   /** What the touch will be when a finger lifts. */
   #swipe?: Swipe;
   #lastSwipeTime = 0;
-  /** The node that exploring announced last. */
+  /** The node that the exploring finger announced last. */
   #lastTouchObject?: Node;
 
   /** The blocker lies over everything and keeps touches from the nodes below. */
@@ -116,9 +127,11 @@ export class AccessHandler {
 
   #onPress(touch: Touch): void {
     this.#start = touch;
-    this.#startTime = clock.now;
     this.#isLongPress = false;
+    if (touch.fingers.length === 1) this.#landings.clear();
+    this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: clock.now, moved: false });
     if (touch.fingers.length !== 1) return;
+    this.#lastTouchObject = undefined;
     this.#isMove = false;
     this.#stopLongPress?.();
     this.#stopLongPress = clock.after(LONG_PRESS_TIME, () => {
@@ -128,32 +141,38 @@ export class AccessHandler {
 
   #onDrag(touch: Touch): void {
     this.#isMove = true;
-    if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
-    if (since(this.#startTime) < SWIPE_TIME) this.#swipe = this.#measure(touch);
+    const landing = this.#landings.get(touch.id);
+    if (!landing || since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
+    landing.moved = true;
+    if (since(landing.time) < SWIPE_TIME) this.#measure(touch, landing);
     else this.#explore(touch);
   }
 
-  /** A swipe is measured on the finger that landed last; how far apart the fingers are doesn't matter. */
-  #measure({ fingers }: Touch): Swipe | undefined {
-    const start = this.#start;
-    const now = fingers.find((finger) => finger.id === start?.id);
-    if (!start || !now) return;
-    const dx = now.x - start.x;
-    const dy = now.y - start.y;
-    if (dx * dx + dy * dy < SWIPE_THRESHOLD ** 2) return;
-    return { fingers: fingers.length, direction: directionOf(dx, dy) };
+  /** Each finger is measured from its own landing, so that another one, or the palm, doesn't disturb it. */
+  #measure({ id, x, y }: Touch, landing: Landing): void {
+    const dx = x - landing.x;
+    const dy = y - landing.y;
+    if (dx * dx + dy * dy >= SWIPE_THRESHOLD ** 2) this.#swipe = { id, direction: directionOf(dx, dy) };
+    else if (this.#swipe?.id === id) this.#swipe = undefined;
   }
 
-  /** The first event still finds the blocker; from the next on the touch names the nodes below it. */
-  #explore({ fingers, target }: Touch): void {
+  #explore({ x, y, fingers }: Touch): void {
     if (this.#type === TouchType.Lock) console.log('Lock oneTouchEvent');
     if (this.#type !== TouchType.Accessibility && this.#type !== TouchType.Joystick) return;
-    this.setBlockerEnabled(false);
     if (fingers.length > 1) return;
     this.#swipe = undefined;
+    const target = this.#below(x, y);
     if (target === this.#lastTouchObject) return;
     this.#lastTouchObject = target;
     if (target) this.#hearing('oneClickEvent')?.oneTouchEvent(target);
+  }
+
+  /** The blocker steps aside only for this look: another finger must never reach what lies below. */
+  #below(x: number, y: number): Node | undefined {
+    this.setBlockerEnabled(false);
+    const node = stage.root.hit(x, y);
+    this.setBlockerEnabled(true);
+    return node;
   }
 
   #onRelease(touch: Touch): void {
@@ -174,18 +193,21 @@ export class AccessHandler {
     this.#lastClickTime = clock.now;
   }
 
-  #onDragEnd({ lost }: Touch): void {
+  #onDragEnd({ id, lost }: Touch): void {
     // The second finger of a swipe that has been reported lifts.
     if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
-    if (this.#type === TouchType.Accessibility) this.setBlockerEnabled(true);
+    const fingers = [...this.#landings.values()].filter(({ moved }) => moved).length;
+    this.#landings.delete(id);
+    if (lost && this.#swipe?.id === id) this.#swipe = undefined;
     const swipe = this.#swipe;
-    this.#swipe = undefined;
-    if (!swipe || lost) return;
+    if (lost || !swipe) return;
     // What the other finger still does belongs to the same gesture.
+    this.#swipe = undefined;
     this.#start = undefined;
+    this.#landings.clear();
     this.#lastSwipeTime = clock.now;
-    if (swipe.fingers === 1) this.#report('oneSwipeEvent', swipe.direction);
-    if (swipe.fingers === 2) this.#report('doubleSwipeEvent', swipe.direction);
+    if (fingers === 1) this.#report('oneSwipeEvent', swipe.direction);
+    if (fingers === 2) this.#report('doubleSwipeEvent', swipe.direction);
   }
 
   /** Hands a gesture to the panel in front, unless the player plays by sight or input is muted or locked. */

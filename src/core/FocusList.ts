@@ -8,7 +8,7 @@ import { TouchType } from './TouchType.ts';
  */
 export class FocusList {
   #list: FocusItem[] = [];
-  curIndex = 0;
+  #index = 0;
   /** Counted from 1. */
   curLevel = 1;
   /** The list and the focus saved for each level. */
@@ -17,13 +17,20 @@ export class FocusList {
   /** Moving past one end of the list leads to the other. */
   isLoop = true;
 
-  /** A list that got shorter keeps the focus on its last entry. */
   get curButtonList(): FocusItem[] {
     return this.#list;
   }
   set curButtonList(list: FocusItem[]) {
     this.#list = list;
-    this.curIndex = Math.max(0, Math.min(this.curIndex, list.length - 1));
+    this.#index = this.curIndex;
+  }
+
+  /** The focused entry. A list that got shorter keeps the focus on its last one. */
+  get curIndex(): number {
+    return Math.max(0, Math.min(this.#index, this.#list.length - 1));
+  }
+  set curIndex(index: number) {
+    this.#index = index;
   }
 
   /** Moves the focus by some entries. */
@@ -49,7 +56,7 @@ export class FocusList {
     if (!list.length) return;
     this.curLevel += 1;
     this.curButtonList = list;
-    this.curIndex = Math.min(Math.max(index, 0), list.length - 1);
+    this.curIndex = index;
   }
 
   /** The entry of the current list that has this id. */

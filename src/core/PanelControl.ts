@@ -27,10 +27,13 @@ const noNotice = new Set(['PlotDialog', 'GameArrow', 'GameBubble', 'GameCard', '
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 /** A panel's own buttons that lead back. Those without an entry are found as the on-screen one. */
-const waysBack = new Set(['BackButton', 'Cancel', 'CancelButton', 'CloseButton', 'CloseGainButton']);
+const waysBack = new Set(['BackButton', 'Cancel', 'CancelBtn', 'CancelButton', 'CloseButton', 'CloseGainButton']);
 
 /** The drawing order of what points at the panel's nodes. */
 const IN_FRONT = 999;
+
+/** A list longer than this is gone through in steps of ten too, by a swipe with two fingers. */
+const LONG_LIST = 30;
 
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
 const REPEAT_TIME = 30_000;
@@ -52,6 +55,9 @@ export class PanelControl extends FocusList {
   clickAudio = 10034;
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
+
+  /** By how many entries a swipe to a side moves the focus. */
+  #step = 1;
 
   /** The on-screen button that the finger found; the next double tap presses it. */
   curButton?: { name: string; TTS: string };
@@ -166,10 +172,10 @@ export class PanelControl extends FocusList {
     this.repeatTTS();
     if (direction === Direction.Right) {
       game.SoundManager.playEffectById(10009);
-      this.switchButton(1, speak);
+      this.switchButton(this.#step, speak);
     } else if (direction === Direction.Left) {
       game.SoundManager.playEffectById(10005);
-      this.switchButton(-1, speak);
+      this.switchButton(-this.#step, speak);
     } else if (direction === Direction.Up) {
       this.backLastPage();
     } else {
@@ -178,8 +184,18 @@ export class PanelControl extends FocusList {
     this.removeAccessibilityBorder();
   }
 
-  doubleSwipeEvent(_direction: Direction): void {
+  /**
+   * In a long list the focus moves by ten, up to the end, and whatever the panel does as it moves is done here too.
+   * A panel with a use of its own for two fingers restarts the repetition itself.
+   */
+  doubleSwipeEvent(direction: Direction): void {
     this.repeatTTS();
+    const { length } = this.curButtonList;
+    if (length <= LONG_LIST || (direction !== Direction.Left && direction !== Direction.Right)) return;
+    const room = direction === Direction.Left ? this.curIndex : length - 1 - this.curIndex;
+    this.#step = Math.min(10, room) || 1;
+    this.oneSwipeEvent(direction);
+    this.#step = 1;
   }
 
   oneLongPressEvent(): void {
@@ -233,6 +249,7 @@ export class PanelControl extends FocusList {
       ({ gameObj }) => gameObj.name === name && (gameObj.index ?? row) === row,
     );
     if (found >= 0) {
+      this.curButton = undefined;
       this.selectButton(found);
       this.speakCurTTS();
     } else if (waysBack.has(node.name)) this.#findScreenButton('A11y_BackButton');

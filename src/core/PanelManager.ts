@@ -22,6 +22,8 @@ export class PanelManager {
   readonly #views = new Map<PanelKey, Node>();
   readonly #controllers = new Map<PanelKey, PanelControl>();
   #curCtrl?: PanelControl;
+  /** While a panel opens: the openings that it asks for. They come when it is ready. */
+  #next?: (() => void)[];
 
   /** The panel in front. */
   get curCtrl(): PanelControl | undefined {
@@ -32,7 +34,7 @@ export class PanelManager {
     return this.#controllers.get(key);
   }
 
-  /** A first opening waits for the prefab; until it is here, the old panel works on. */
+  /** Opens at once when the prefab is here. Otherwise the old panel works on until it is. */
   openPanel<K extends PanelKey>(
     key: K,
     openArgs?: ArgsOf<K>,
@@ -42,9 +44,12 @@ export class PanelManager {
   ): void {
     const prefab = PanelConfig[key];
     if (!prefab) return console.warn(`PanelConfig中不存在名为${key}的界面`);
+    if (this.#next) return void this.#next.push(() => this.openPanel(key, openArgs, parent, parentArgs, keepParent));
     const opening = { openArgs, parent, parentArgs, keepParent };
     const view = this.#views.get(key);
     if (view) return this.#open(key, view, opening);
+    const loaded = game.ResourceManager.getRes<NodeSpec>(prefab);
+    if (loaded) return this.#open(key, this.#addView(key, loaded), opening);
     game.ResourceManager.load<NodeSpec>(prefab).then(
       // Another request may have brought the view meanwhile.
       (spec) => spec && this.#open(key, this.#views.get(key) ?? this.#addView(key, spec), opening),
@@ -72,9 +77,7 @@ export class PanelManager {
     if (!parent) return game.SoundManager.playEffectById(10011);
     ctrl.onClose();
     this.#bringToFront(parent);
-    parent.onOpen(args || parentArgs);
-    playBack();
-    parent.clickAudio = 0;
+    this.#show(parent, args || parentArgs, playBack);
   }
 
   closeAllPanel(openMain = true): void {
@@ -146,9 +149,25 @@ export class PanelManager {
     game.Main.canvas.add(view);
     this.#bringToFront(ctrl);
     if (!known) ctrl.initialize(key, view, parent, parentArgs);
-    ctrl.onOpen(openArgs);
-    if (!silent.has(key)) game.SoundManager.playEffectById(10004);
-    ctrl.clickAudio = 0;
+    this.#show(ctrl, openArgs, () => silent.has(key) || game.SoundManager.playEffectById(10004));
+  }
+
+  #show(ctrl: PanelControl, openArgs: unknown, playSound: () => void): void {
+    const isFirst = !this.#next;
+    this.#next ??= [];
+    try {
+      ctrl.onOpen(openArgs);
+      playSound();
+      ctrl.clickAudio = 0;
+    } finally {
+      if (isFirst) this.#openNext();
+    }
+  }
+
+  #openNext(): void {
+    const next = this.#next ?? [];
+    this.#next = undefined;
+    for (const open of next) open();
   }
 
   #bringToFront(ctrl: PanelControl): void {

@@ -105,8 +105,10 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
-    if (press.became === 'longPress' && touch.target)
-      this.#hearing()?.onLongPress(touch.target, touch, since(press.time) - LONG_PRESS_THRESHOLD);
+    if (press.became !== 'longPress') return;
+    const receiver = this.#hearing();
+    if (touch.target) receiver?.onLongPress(touch.target, touch, since(press.time) - LONG_PRESS_THRESHOLD);
+    else receiver?.destoryCurLongPressObj();
   }
 
   #onTap(touch: Touch): void {

@@ -137,17 +137,18 @@ export class WebSocketManager {
       console.error(`Received Error Message: msgId = ${msgId} data = ${shown(name, data)}`);
     else console.log(`Received Message[${name}] : msgId =${msgId}, data =${shown(name, data)}`);
 
-    if ('error_code' in data && fatal.has(data.error_code)) {
-      this.#retryCount = RECONNECT.tries;
-      this.#lastErrorCode = data.error_code;
-      this.#onClose();
-    }
     if (name === 'S2C_HeartbeatResponse') this.#stopWait();
     if (name === 'S2C_EnterGameResponse') {
       this.#isPushEvent = true;
       this.#canReconnect = true;
     }
     game.MessageManager.handleServerMessage(msgId, data);
+    // The player has heard the reason by now.
+    if ('error_code' in data && fatal.has(data.error_code)) {
+      this.#retryCount = RECONNECT.tries;
+      this.#lastErrorCode = data.error_code;
+      this.#onClose();
+    }
     if (this.#isPushEvent) stage.raise(String(msgId), { msgId, data });
   }
 
@@ -193,8 +194,8 @@ export class WebSocketManager {
     game.TimerManager.removeTask(RECONNECT.task);
     this.#canReconnect = false;
     game.PanelManager.destroyAllPanels();
-    game.PanelManager.openPanel('ErrorDialog', this.#lastErrorCode);
     game.LoginManager.clearData();
+    game.PanelManager.openPanel('ErrorDialog', this.#lastErrorCode);
   }
 
   #startHeartbeat(): void {

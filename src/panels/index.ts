@@ -10,6 +10,7 @@ import { RewardDialogCtrl } from './common/RewardDialogCtrl.ts';
 import { SelectDialogCtrl } from './common/SelectDialogCtrl.ts';
 import { SpeedUpCtrl } from './common/SpeedUpCtrl.ts';
 import { StarUpCtrl } from './common/StarUpCtrl.ts';
+import { PlotDialogCtrl } from './dialogue/PlotDialogCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
@@ -40,6 +41,7 @@ const controllers: typeof ControlConfig = {
   CDKInput: CDKInputCtrl,
   ShareCode: ShareCodeCtrl,
   ContactOfficial: ContactOfficialCtrl,
+  PlotDialog: PlotDialogCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] = controllers[key] ?? PlainCtrl;

@@ -3,6 +3,7 @@ import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
+import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
@@ -19,6 +20,7 @@ declare module '../core/PanelConfig.ts' {
     StarUp: readonly [before: CardRecord, after: CardRecord];
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];
+    PlotDialog: PlotArgs;
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

@@ -58,7 +58,9 @@ async function tap({ page }: TestPage, text: string): Promise<void> {
 test('with an empty browser a player chooses a server and enters, by touch', { timeout: 120_000 }, async () => {
   const phone = await open();
   for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
-  await tap(phone, 'MainUI');
+  const isInTown = () =>
+    (window as unknown as { engine: Engine }).engine.stage.find('root.Scene2D.Canvas')?.child('MainUIView')?.visible;
+  await phone.page.waitForFunction(isInTown);
   expect(await phone.page.evaluate('said')).toEqual([]);
   expect(phone.errors).toEqual([]);
 });

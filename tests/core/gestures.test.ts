@@ -3,7 +3,7 @@ import { Direction } from '../../src/core/Direction.ts';
 import { game } from '../../src/core/game.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { device, frames, type Node, stage } from '../../src/engine/index.ts';
+import { device, frames, type Node, type NodeSpec, stage, type Touch } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
@@ -28,9 +28,10 @@ class Listed extends PanelControl {
   }
 }
 
+const street: NodeSpec = { type: 'Button', name: 'Street', width: 720, height: 1560 };
+
 let frame: Frame;
 const wait = (ms: number) => frame.time.advance(ms);
-const blocker = () => (stage.find('root.Scene2D.TouchBlocker') as Node).mouseEnabled;
 const touch = (type: 'down' | 'move' | 'up' | 'cancel', x: number, y: number, id = 1) => stage.touch(type, id, x, y);
 
 /** A finger lands and lifts at the same place. */
@@ -50,7 +51,7 @@ async function sweep(dx: number, dy: number, ms = 100): Promise<void> {
 beforeEach(async () => {
   told = [];
   frame = await Frame.start();
-  frame.add('MainUI', Listening);
+  frame.add('MainUI', Listening, street);
   frame.add('Shop', Listed);
   await frame.open('MainUI');
 });
@@ -132,7 +133,7 @@ describe('swipes', () => {
     [120, 100, ['Right']],
     [119, 100, []],
     [130, 400, ['Right']],
-    [130, 500, ['on TouchBlocker']],
+    [130, 500, ['on Street']],
   ])('%i far after %i ms', async (far, ms, heard) => {
     await sweep(far, 0, ms);
     expect(told.filter((line) => line !== 'long press')).toEqual(heard);
@@ -173,6 +174,28 @@ test('the finger that stays after a swipe of two makes no gesture of its own', a
   expect(told).toEqual(['two Right']);
 });
 
+/** The palm lies on the screen for a moment, and may even move a little. */
+const palms: Record<string, () => void> = {
+  'before the finger has gone far': () => touch('up', 600, 1400, 2),
+  'until the finger has lifted': () => {},
+  'until the system takes it away': () => {
+    touch('move', 640, 1400, 2);
+    touch('cancel', 640, 1400, 2);
+  },
+};
+
+test.each(Object.keys(palms))('a swipe stays when the palm touches the screen %s', async (palm) => {
+  touch('down', 200, 700);
+  await wait(50);
+  touch('move', 260, 700);
+  touch('down', 600, 1400, 2);
+  await wait(50);
+  palms[palm]?.();
+  touch('move', 360, 700);
+  touch('up', 360, 700);
+  expect(told).toEqual(['Right']);
+});
+
 test('a finger that the system takes for itself makes no gesture', async () => {
   for (const x of [300, 305, 800]) {
     touch('down', 300, 700);
@@ -191,12 +214,9 @@ test('a finger that explores finds the back button, and a double tap presses it'
   const { x, y } = back.toStage(80, 90);
   touch('down', x, y + 200);
   await wait(500);
-  touch('move', x, y + 100);
-  expect(blocker()).toBe(false);
   touch('move', x, y);
   expect(frame.heard()).toEqual(['TextTTS 11212']);
   touch('up', x, y);
-  expect(blocker()).toBe(true);
   await wait(1000);
   await frame.fingers.doubleTap();
   expect(game.PanelManager.curCtrl?.name).toBe('MainUI');
@@ -213,13 +233,23 @@ test('the node that was announced last stays silent until another one was', asyn
   await wait(500);
   for (const place of [{ x: 360, y: 600 }, at(back), { ...at(back), y: 40 }, at(main), at(back)])
     touch('move', place.x, place.y);
-  expect(told).toEqual([
-    'long press',
-    'on TouchBlocker',
-    'on A11y_BackButton',
-    'on A11y_MainButton',
-    'on A11y_BackButton',
-  ]);
+  expect(told).toEqual(['long press', 'on Street', 'on A11y_BackButton', 'on A11y_MainButton', 'on A11y_BackButton']);
+});
+
+test('while one finger explores, another one touches nothing', async () => {
+  const touched = new Set<string | undefined>();
+  stage.on('tap', ({ target }: Touch) => touched.add(target?.name));
+  touch('down', 360, 700);
+  await wait(550);
+  for (const y of [600, 500]) {
+    touch('move', 360, y);
+    touch('down', 200, 900, 2);
+    touch('up', 200, 900, 2);
+    await wait(600);
+  }
+  touch('up', 360, 500);
+  expect([...touched]).toEqual(['TouchBlocker']);
+  expect(told.filter((line) => line.startsWith('on'))).toEqual(['on Street']);
 });
 
 describe('a list of three', () => {
@@ -295,12 +325,12 @@ describe('touch types', () => {
 
   test('before the mode is known only exploring is heard', async () => {
     frame = await Frame.start(0);
-    frame.add('MainUI', Listening);
+    frame.add('MainUI', Listening, street);
     await frame.open('MainUI');
     await frame.fingers.swipe('right');
     await frame.fingers.doubleTap();
     await frame.fingers.explore();
-    expect(told).toEqual(['on TouchBlocker']);
+    expect(told).toEqual(['on Street']);
   });
 
   test('a gesture that nobody hears is reported', async () => {

@@ -88,6 +88,33 @@ test('until its prefab is here, a panel leaves the old one at work', async () =>
   expect([game.PanelManager.curCtrl?.name, view('MainUI').visible, story]).toEqual(['MainUI', true, []]);
 });
 
+test('panels whose prefabs are here open at once, in the order in which they are asked for', async () => {
+  await frame.open('Dialog', [], 'MainUI');
+  await game.PanelManager.loadPanelPrefab(['Shop', 'Dialog']);
+  game.PanelManager.closeAllPanel();
+  game.PanelManager.openPanel('Shop', [1], 'MainUI', undefined, true);
+  game.PanelManager.openPanel('Dialog', [1], 'Shop', undefined, true);
+  expect([game.PanelManager.curCtrl?.name, front()]).toEqual(['Dialog', 'DialogView']);
+  await frame.fingers.swipe('up');
+  expect([game.PanelManager.curCtrl?.name, view('Dialog').visible]).toEqual(['Shop', false]);
+});
+
+test('a panel that is asked for while another one opens comes after it', async () => {
+  await game.PanelManager.loadPanelPrefab(['Dialog']);
+  const shop = await frame.open('Shop', [], 'MainUI');
+  const { onOpen } = shop;
+  shop.onOpen = function (openArgs) {
+    onOpen.call(this, openArgs);
+    if (openArgs) game.PanelManager.openPanel('Dialog', [1], this, undefined, true);
+    this.firstTTS('Shop');
+  };
+  game.PanelManager.openPanel('Shop', [1], 'MainUI');
+  expect([game.PanelManager.curCtrl?.name, story.at(-1)]).toEqual(['Dialog', 'Dialog opens with [1]']);
+  expect(frame.heard()).toEqual(['Shop']);
+  await frame.fingers.swipe('up');
+  expect(game.PanelManager.curCtrl).toBe(shop);
+});
+
 test('two openings during the first load give one panel', async () => {
   game.PanelManager.openPanel('Shop', [1], 'MainUI');
   game.PanelManager.openPanel('Shop', [2], 'MainUI');
@@ -138,6 +165,19 @@ test('a panel without a controller is shown, and never called', async () => {
   game.PanelManager.destroyAllPanels();
 });
 
+test('a refusal sounds once, whether a gesture led to it or an answer', async () => {
+  const shop = await frame.open('Shop');
+  shop.onClick = () => shop.refuse('', 'No');
+  frame.played();
+  frame.heard();
+  await frame.fingers.doubleTap();
+  shop.refuse('', 'Not now');
+  expect([frame.played(), frame.heard()]).toEqual([
+    [10011, 10011],
+    ['No', 'Not now'],
+  ]);
+});
+
 test('what is not there is reported and changes nothing', async () => {
   expectConsole('PanelConfig中不存在名为Nowhere的界面');
   expectConsole('不存在名为Shop的界面');
@@ -179,6 +219,34 @@ describe('levels', () => {
     ctrl.backLastPage(1);
     expect([ctrl.curLevel, ctrl.getTTS()]).toEqual([1, 'two']);
     expect(frame.heard().slice(-1)).toEqual(['two']);
+  });
+
+  test('a list that got shorter, also while another level was heard, keeps the focus on its last entry', () => {
+    ctrl.selectButton(2);
+    ctrl.setButtonList(items('a'));
+    ctrl.buttons[1] = items('one', 'two');
+    ctrl.backLastPage();
+    expect(ctrl.getTTS()).toBe('two');
+    ctrl.curButtonList.pop();
+    expect(ctrl.getTTS()).toBe('one');
+  });
+
+  test('two fingers move by ten through a long list, and whatever follows the focus follows them', async () => {
+    const followed: string[] = [];
+    const { oneSwipeEvent } = ctrl;
+    ctrl.oneSwipeEvent = function (...swipe) {
+      oneSwipeEvent.apply(this, swipe);
+      followed.push(this.getTTS());
+    };
+    ctrl.curButtonList = items(...Array.from({ length: 31 }, (_, i) => String(i)));
+    frame.heard();
+    for (const way of ['right', 'right', 'right', 'right', 'left', 'left', 'up'] as const)
+      await frame.fingers.swipe(way, 2);
+    expect(followed).toEqual(['10', '20', '30', '0', '30', '20']);
+    expect(frame.heard()).toEqual(followed);
+    ctrl.curButtonList.pop();
+    await frame.fingers.swipe('left', 2);
+    expect(frame.heard()).toEqual([]);
   });
 
   test('closing forgets them', () => {

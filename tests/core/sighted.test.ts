@@ -141,6 +141,14 @@ describe('a list button that is held', () => {
     expect([names(), told]).toEqual([[], heard]);
   });
 
+  test('shows its name no longer when the finger lifts where nothing lies', async () => {
+    await wait(300);
+    touch('move', 50, 960);
+    expect([stage.root.hit(50, 960), names()]).toEqual([undefined, ['Snacks']]);
+    touch('up', 50, 960);
+    expect(names()).toEqual([]);
+  });
+
   test('without a name of its own shows none', async () => {
     touch('up', 50, 1050);
     touch('down', 50, 1150);

@@ -161,8 +161,7 @@ export class SettingCtrl extends Panel {
   }
 
   override doubleSwipeEvent(direction: Direction): void {
-    super.doubleSwipeEvent(direction);
-    this.#count(direction, 2);
+    if (!this.#count(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
   override oneTouchEvent(node: Node): void {

@@ -1,0 +1,213 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, spoken } from '../../core/words.ts';
+import type { Node, Touch } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { type Line, PlotDialogMethod } from './PlotDialogMethod.ts';
+import { voiceOf } from './voiceOf.ts';
+
+/** How a story is opened. */
+export interface PlotArgs {
+  /** Its first line. -1, -2 … are the stories of the townsperson who brought the player here. */
+  readonly dialogId: number;
+  /** Hears how the story ended: its last line, and what the player answered to it. Not when the player left before. */
+  readonly callback?: (lastLine: number, option: number) => void;
+  /** Hears that the story covers the screen. */
+  readonly initOverCB?: () => void;
+  /** The story task that it belongs to. It may begin with things to hand over. */
+  readonly taskInfo?: Tables['PlotTaskCfg'];
+}
+
+/** A story task that asks for things. */
+const HAND_OVER = 30;
+
+/** What the music keeps of its volume. */
+const MUSIC = 0.3;
+
+/** Before the first line and after the last one, in milliseconds. */
+const PAUSE = 1000;
+const PAUSE_TASK = 'PlotDialog_Pause';
+const COVER_TASK = 'PlotDialog_Cover';
+
+/** Plays a story line by line. */
+export class PlotDialogCtrl extends Panel {
+  callBack?: PlotArgs['callback'];
+  initOverCB?: PlotArgs['initOverCB'];
+  taskInfo?: PlotArgs['taskInfo'];
+  nowDialogData?: Line;
+  /** Plays what is under way: once more when the player comes back from a panel that has opened over the story. */
+  #play = (): void => {};
+
+  override onOpen(openArgs: PlotArgs = this.openArgs): void {
+    const isBack = this.panel.visible && openArgs === this.openArgs;
+    super.onOpen(openArgs);
+    if (!isBack) this.#begin(openArgs);
+    this.#play();
+  }
+
+  override onClose(): void {
+    const wasOpen = this.panel.visible;
+    super.onClose();
+    if (!wasOpen) return;
+    this.callBack = undefined;
+    this.taskInfo = undefined;
+    this.nowDialogData = undefined;
+    // Cuts off the line; whoever waited for its end goes on now, and must not.
+    game.TTSManager.TTSSpeak(',');
+    game.TimerManager.removeTask(PAUSE_TASK);
+    game.SoundManager.stopAllEffects();
+    game.SoundManager.restoreBGM();
+    this.#tellThatOpen();
+  }
+
+  #begin({ dialogId, callback, initOverCB, taskInfo }: PlotArgs): void {
+    this.callBack = callback;
+    this.initOverCB = initOverCB;
+    this.taskInfo = taskInfo;
+    game.SoundManager.attenuateBGM(MUSIC);
+    if (initOverCB) game.TimerManager.addTimeout(COVER_TASK, PAUSE, () => this.#tellThatOpen());
+    const first = dialogId < 0 ? PlotDialogMethod.storyOfReferrer(-dialogId) : dialogId;
+    this.#play = this.#isGiving ? () => this.#ask() : () => this.#announce(first);
+  }
+
+  #tellThatOpen(): void {
+    game.TimerManager.removeTask(COVER_TASK);
+    const tell = this.initOverCB;
+    this.initOverCB = undefined;
+    tell?.();
+  }
+
+  get #isGiving(): boolean {
+    return this.taskInfo?.taskType === HAND_OVER;
+  }
+
+  // ---- line by line ----
+
+  /** By ear a story is announced first. */
+  #announce(first: number): void {
+    if (!game.AccessHandler.isAccessibility) return this.#show(first);
+    PlotDialogMethod.cover(this.panel);
+    game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () => this.#pause(() => this.#show(first)));
+  }
+
+  /** Nothing can be done meanwhile. */
+  #pause(next: () => void): void {
+    this.nowDialogData = undefined;
+    this.curButtonList = [entry('IdleButton')];
+    game.TimerManager.removeTask(PAUSE_TASK);
+    game.TimerManager.addTimeout(PAUSE_TASK, PAUSE, () => {
+      if (game.PanelManager.curCtrl === this) next();
+    });
+  }
+
+  #show(id: number): void {
+    const line = game.JsonTool.getExcelData('PlotDialogue', id);
+    if (!line) return this.back();
+    this.#play = () => this.#show(id);
+    this.nowDialogData = line;
+    PlotDialogMethod.drawLine(this.panel, line);
+    this.curButtonList = PlotDialogMethod.lineEntries(line);
+    this.selectButton(0);
+    this.#voice(line);
+  }
+
+  /** The line is heard in its own voice, if it has one. In Chinese that is enough. */
+  #voice(line: Line): void {
+    const { SoundManager: sounds, TTSManager: speech } = game;
+    const voice = voiceOf(line);
+    const isEnough = voice > 0 && game.LanguageManager.isChinese;
+    // The answers have no voice.
+    const done = () => isEnough && speech.TTSSpeak(PlotDialogMethod.answersOf(line));
+    const begin = () => voice && sounds.playDialogueById(voice, done);
+    sounds.stopAllDialogue();
+    if (voice) speech.stopTTS();
+    if (line.music) sounds.playDialogueById(line.music, begin);
+    else begin();
+    if (!isEnough) super.speakCurTTS();
+  }
+
+  override speakCurTTS(): void {
+    if (!game.AccessHandler.isAccessibility) return;
+    if (this.nowDialogData && this.curIndex === 0) return this.#voice(this.nowDialogData);
+    game.SoundManager.stopAllDialogue();
+    super.speakCurTTS();
+  }
+
+  #answer(option: number): void {
+    const line = this.nowDialogData;
+    if (!line) return;
+    const next = line.nextTarget[option] ?? -1;
+    if (next !== -1) return this.#show(next);
+    this.#play = () => this.#end(line.id, option);
+    this.#play();
+  }
+
+  #end(lastLine: number, option: number): void {
+    const leave = () => {
+      const tell = this.callBack;
+      this.back();
+      tell?.(lastLine, option);
+    };
+    if (!game.AccessHandler.isAccessibility) return leave();
+    game.TTSManager.publicTTS(10863);
+    this.#pause(leave);
+  }
+
+  // ---- things to hand over ----
+
+  #ask(): void {
+    if (!this.taskInfo) return;
+    PlotDialogMethod.drawWish(this.panel, this.taskInfo);
+    this.curButtonList = PlotDialogMethod.wishEntries(this.taskInfo);
+    this.firstTTS();
+  }
+
+  #give(): void {
+    const task = this.taskInfo;
+    if (task && !game.ItemManager.checkConsumeItem(priceOf(task)).length) this.#show(task.dialogueId);
+    else this.back();
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    SureButton: () => this.#goOn(),
+    List_Opt_Button: (option: number) => this.#answer(option),
+    GiveButton: () => this.#give(),
+    RepeatButton: () => this.speakCurTTS(),
+    IdleButton: () => {
+      this.clickAudio = 0;
+    },
+  };
+
+  /** By ear a line with a choice leads to the first answer, so that nothing is chosen unheard. */
+  #goOn(): void {
+    if (this.curButtonList.length === 1) return this.#answer(0);
+    this.selectButton(1);
+    this.speakCurTTS();
+  }
+
+  /** While the narrator's words come into sight, a tap shows them at once. */
+  override onClick(target: { name: string }, extra?: Touch): void {
+    if (!PlotDialogMethod.finishFading(this.panel)) super.onClick(target, extra);
+  }
+
+  /** A story can't be left by ear, unless it began with a wish; swipes repeat its line, or lead to the answers. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    const isSideways = direction === Direction.Left || direction === Direction.Right;
+    const isChoice = this.curButtonList.length > 1;
+    if (this.#isGiving || (isSideways && isChoice)) return super.oneSwipeEvent(direction, speak);
+    if (!isSideways) return this.refuseSwipe();
+    this.curButton = undefined;
+    this.removeAccessibilityBorder();
+    this.speakCurTTS();
+  }
+
+  /** The sheet on which the words stand is the line, or the wish. */
+  protected override entryAt({ name }: Node): string {
+    const isSheet = name.startsWith('Dialog_') || name === 'GiveButton';
+    return (isSheet && this.curButtonList[0]?.gameObj.name) || name;
+  }
+}

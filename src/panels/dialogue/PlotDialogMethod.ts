@@ -1,0 +1,190 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { fill, type Value } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { wantedLines } from '../shared/wanted.ts';
+
+export type Line = Tables['PlotDialogue'];
+type StoryTask = Tables['PlotTaskCfg'];
+type Person = Tables['Profile'];
+
+/** Who speaks where no townsperson does. */
+const NARRATOR = -1;
+const PLAYER = 0;
+
+/** A line to which the player chooses an answer. */
+const CHOICE = 2;
+
+/** The head of players who haven't chosen one. */
+const FIRST_HEAD = 201;
+
+/** On both sides of a name, in "ResourceUI". */
+const BLOSSOM = 10064;
+
+/** Where portraits stand, by the `heightType` of the person: how large, and how high their middle is. */
+const places: Readonly<Record<number, { readonly size: readonly [number, number]; readonly y: number }>> = {
+  1: { size: [932, 1200], y: 880 },
+  2: { size: [815.5, 1050], y: 1005 },
+  3: { size: [699, 900], y: 1005 },
+  4: { size: [750, 750], y: 853 },
+};
+const SQUARE = 4;
+
+/** Colours of amounts on the dark plate. */
+const onDark = { enough: '#56c356', lacking: '#de4f2e' };
+
+const boxes = ['Dialog_A', 'Dialog_B', 'Dialog_C', 'Dialog_D'];
+
+/** The words of a story call the player by the name of their look. */
+const words = (id: number): string => game.StringUtil.getString('TextPlot', id, game.RoleManager.getCurrentImageName());
+
+const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData('Profile', id);
+
+const narration = (root: Node): Label | undefined => root.find<Label>('Bg.Dialog_D.blank.txt_0');
+
+export class PlotDialogMethod extends PanelMethod {
+  /** The first line of the story that the player's referrer tells at a time: the first, the second … */
+  static storyOfReferrer(number: number): number {
+    const referrer = game.JsonTool.getExcelData('Referrer', game.RoleManager.recommendId);
+    return referrer?.[`plot_${number}` as 'plot_1'] ?? 0;
+  }
+
+  /** Takes everything off the screen but some of the boxes. */
+  static #clear(root: Node, shown?: string): void {
+    for (const box of boxes) fill(root, { [`Bg.${box}`]: { visible: box === shown } });
+    for (const name of ['head', 'SureButton', 'List_Opt', 'Label']) fill(root, { [`Bg.${name}`]: { visible: false } });
+    fill(root, { Mask: { visible: false } });
+  }
+
+  /** Nothing shows until the story begins. */
+  static cover(root: Node): void {
+    PlotDialogMethod.#clear(root);
+    fill(root, { Bg_Image: '', Mask: { visible: true } });
+  }
+
+  // ---- a line ----
+
+  static drawLine(root: Node, line: Line): void {
+    const said = words(line.descId);
+    const isChoice = line.type === CHOICE;
+    if (line.charId === NARRATOR) PlotDialogMethod.#drawNarrator(root, said);
+    else if (line.charId === PLAYER) PlotDialogMethod.#drawPlayer(root, said);
+    else PlotDialogMethod.#drawPerson(root, line.charId, said);
+    fill(root, {
+      Bg_Image: uiPicture(line.background),
+      'Bg.Label': { text: text(10075), visible: !isChoice },
+      'Bg.SureButton': { visible: !isChoice },
+      'Bg.List_Opt': { visible: isChoice },
+    });
+    if (isChoice) PlotDialogMethod.#drawAnswers(root, line);
+  }
+
+  /** The words of the narrator come into sight slowly; nobody waits for that by ear. */
+  static #drawNarrator(root: Node, said: string): void {
+    PlotDialogMethod.#clear(root, 'Dialog_D');
+    const label = narration(root);
+    if (!label) return;
+    tweens.stop(label);
+    label.text = ' ';
+    const line = label.height;
+    label.text = said;
+    label.align = label.height > line ? 'left' : 'center';
+    label.alpha = game.AccessHandler.isAccessibility ? 1 : 0;
+    if (!label.alpha) tweens.to(label, { alpha: 1 }, 2000, { delay: 100 });
+  }
+
+  /** Shows the words of the narrator that are still coming into sight; answers whether there were any. */
+  static finishFading(root: Node): boolean {
+    const label = narration(root);
+    const isFading = !!label && tweens.moves(label);
+    if (isFading) tweens.finish(label);
+    return isFading;
+  }
+
+  static #drawPlayer(root: Node, said: string): void {
+    PlotDialogMethod.#clear(root, 'Dialog_C');
+    const head = game.JsonTool.getExcelData('RoleHead', game.RoleManager.getHeadId() || FIRST_HEAD);
+    fill(root, {
+      'Bg.Dialog_C.blank.head': portrait(head?.imageId),
+      'Bg.Dialog_C.blank.txt_0': said,
+      'Bg.Dialog_C.blank.txt_1': text(10026),
+    });
+  }
+
+  static #drawPerson(root: Node, id: number, said: string): void {
+    PlotDialogMethod.#clear(root, 'Dialog_A');
+    const person = personOf(id);
+    const blossom = `<img src='${uiPicture(BLOSSOM)}' width='45' height='45'/>`;
+    fill(root, {
+      'Bg.head': PlotDialogMethod.#portrait(person, person?.heightType),
+      'Bg.Dialog_A.blank.txt_0': `${blossom} ${nameOf(person)} ${blossom}`,
+      'Bg.Dialog_A.blank.txt_1': said,
+    });
+  }
+
+  static #portrait(person: Person | undefined, heightType = 2): Value {
+    const { size, y } = places[heightType] ?? (places[2] as (typeof places)[2]);
+    return { skin: portrait(person?.picId), width: size[0], height: size[1], x: 360, y, visible: true };
+  }
+
+  static #drawAnswers(root: Node, { optId }: Line): void {
+    const list = root.find('Bg.List_Opt') as List;
+    list.render = PlotDialogMethod.handleAnswerList;
+    list.array = optId.map((id, option) => ({ words: words(id), data: option }));
+  }
+
+  static handleAnswerList(cell: Node): void {
+    fill(cell, { 'List_Opt_Button.label': cell.dataSource.words });
+  }
+
+  /** The line, and after it each answer that the player can give. */
+  static lineEntries(line: Line): FocusItem[] {
+    const { charId, descId } = line;
+    const speaker = charId === PLAYER ? spoken(10559) : charId === NARRATOR ? '' : nameOf(personOf(charId));
+    const answers = PlotDialogMethod.answersOf(line);
+    return [
+      entry('SureButton', speaker, words(descId), ...(answers ? [answers] : [])),
+      ...(answers ? line.optId : []).map((id, index) => ({
+        TTS: words(id),
+        gameObj: { name: 'List_Opt_Button', index },
+        data: index,
+      })),
+    ];
+  }
+
+  /** What is said of the answers that the player can choose from; empty when the line goes on by itself. */
+  static answersOf({ type, optId }: Line): string {
+    return type === CHOICE ? [spoken(10103), spoken(10141), ...optId.map(words)].join(',') : '';
+  }
+
+  // ---- things to hand over ----
+
+  static drawWish(root: Node, task: StoryTask): void {
+    PlotDialogMethod.#clear(root, 'Dialog_B');
+    const person = personOf(task.profileId);
+    const isReady = !game.ItemManager.checkConsumeItem(priceOf(task)).length;
+    fill(root, {
+      Bg_Image: '',
+      'Bg.head': PlotDialogMethod.#portrait(person, person?.heightType === SQUARE ? 2 : person?.heightType),
+      'Bg.Dialog_B.blank.txt_0': text(10475),
+      'Bg.Dialog_B.blank.txt_1': wantedLines(task, onDark),
+      'Bg.Dialog_B.GiveButton.Label_1': text(isReady ? 10479 : 10020),
+    });
+  }
+
+  static wishEntries(task: StoryTask): FocusItem[] {
+    const price = priceOf(task);
+    const wanted = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+    const missing = game.ItemManager.checkConsumeItem(price);
+    const words = [text(10475), spoken(20000 + task.taskType, wanted)];
+    if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
+    const still = spoken(10639, game.ItemManager.getListTTSByItemList(missing));
+    return [entry('RepeatButton', ...words, still, spoken(10276), spoken(10094))];
+  }
+}

@@ -1,0 +1,259 @@
+import { expect, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import type { Label } from '../../../src/engine/index.ts';
+import type { PlotArgs } from '../../../src/panels/dialogue/PlotDialogCtrl.ts';
+import { useTables } from '../../harness/files.ts';
+import { Player } from '../../harness/player.ts';
+
+/** Grandma Su asks how her mother's song ends, and has an answer to each ending. */
+const SONG = 1200112;
+/** The player chooses the ending. */
+const CHOICE = 1200113;
+/** The narrator tells how she sings it, and she has the last word. */
+const SINGING = 1200116;
+const LAST = 1200111;
+
+/** A story opens over the main screen; by ear its first line has begun when this is done. */
+async function play(player: Player, args: PlotArgs): Promise<void> {
+  game.PanelManager.curCtrl?.openOver('PlotDialog', args);
+  await player.wait(game.AccessHandler.isAccessibility ? 3000 : 0);
+}
+
+/** Notes how a story ended, and which panel was in front by then. */
+function endings() {
+  const heard: string[] = [];
+  const callback = (line: number, option: number) =>
+    void heard.push(`${line} ${option} in ${game.PanelManager.curCtrl?.name}`);
+  return { heard, callback };
+}
+
+const lastHeard = (player: Player) => player.heard().split('\n').at(-1);
+
+// ---- by ear ----
+
+test.each([
+  [1, "That's it! Word for word!"],
+  [2, 'Ha! I like yours better than hers.'],
+])('a story by ear, to its end with answer %i', async (answer, reply) => {
+  const player = await Player.blind();
+  const { heard, callback } = endings();
+  await play(player, { dialogId: SONG, callback });
+  expect(player.heard()).toBe('Listen,Double tap to go on\nGrandma Su,My mother sang it over the soup.');
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Grandma Su,But the last line ran away. How would you end it?,Swipe left or right to select,Double tap to confirm,' +
+      '"And all sit down to eat.","And who will wash the pot?"',
+  );
+  for (let i = 0; i < answer; i++) await player.swipe('right');
+  await player.doubleTap();
+  expect(lastHeard(player)).toBe(`Grandma Su,${reply}`);
+  await player.doubleTap();
+  expect(lastHeard(player)).toBe(',She sings it through. The soup keeps time.');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  // The farewell can't be skipped.
+  await player.doubleTap();
+  expect([player.heard(), heard]).toEqual(["That's all", []]);
+  await player.wait(500);
+  expect([player.panel, heard]).toEqual(['MainUI', ['1200111 0 in MainUI']]);
+});
+
+test('nothing is chosen unheard: a double tap on the question leads to the first answer, and the finger finds each', async () => {
+  const player = await Player.blind();
+  await play(player, { dialogId: CHOICE });
+  await player.doubleTap();
+  expect(lastHeard(player)).toBe('"And all sit down to eat."');
+  await player.explore('Bg.Dialog_A.blank.txt_1', 'Bg.List_Opt.1.List_Opt_Button');
+  expect(player.heard()).toMatch(/Grandma Su,But the last line.*\n(.*\n)?"And who will wash the pot\?"$/);
+  await player.doubleTap();
+  expect(lastHeard(player)).toBe('Grandma Su,Ha! I like yours better than hers.');
+});
+
+test('by ear a line is repeated by swipes to the side, and the story is not left by the others', async () => {
+  const player = await Player.blind();
+  await play(player, { dialogId: SONG });
+  player.heard();
+  player.played();
+  for (const way of ['left', 'right', 'up', 'down'] as const) await player.swipe(way);
+  const line = 'Grandma Su,My mother sang it over the soup.';
+  expect([player.panel, player.heard(), player.played()]).toEqual([
+    'PlotDialog',
+    [line, line].join('\n'),
+    ['refuse', 'refuse'],
+  ]);
+});
+
+test('another panel opens over the story: it goes on where it was', async () => {
+  const player = await Player.blind();
+  const { heard, callback } = endings();
+  await play(player, { dialogId: LAST, callback });
+  await player.openOver('Dialog', 1, ['', 'Really?']);
+  await player.doubleTap();
+  expect(lastHeard(player)).toMatch(/^Grandma Su,/);
+  await player.doubleTap();
+  await player.openOver('Dialog', 1, ['', 'Really?']);
+  await player.wait(2000);
+  expect([player.panel, heard]).toEqual(['Dialog', []]);
+  await player.swipe('up');
+  await player.wait(1000);
+  expect(heard).toEqual(['1200111 0 in MainUI']);
+});
+
+test('leaving during the announcement: nothing of the story follows', async () => {
+  const player = await Player.blind();
+  const { heard, callback } = endings();
+  const initOverCB = vi.fn();
+  game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: SONG, callback, initOverCB });
+  await player.wait(500);
+  game.PanelManager.closeAllPanel();
+  await player.wait(0);
+  player.heard();
+  await player.wait(5000);
+  expect([player.heard(), heard, player.panel]).toEqual(['', [], 'MainUI']);
+  expect(initOverCB).toHaveBeenCalledOnce();
+});
+
+// ---- by sight ----
+
+test.each([
+  ['zh-TW', 'center'],
+  ['en', 'left'],
+])('the first tap brings the narrator’s words at once, the second goes on: in %s', async (language, align) => {
+  const player = await Player.sighted({ language });
+  await play(player, { dialogId: SINGING });
+  const words = player.node<Label>('Bg.Dialog_D.blank.txt_0');
+  await player.wait(1000);
+  // Only a single line stands in the middle.
+  expect(words.align).toBe(align);
+  expect(words.alpha).toBeGreaterThan(0);
+  expect(words.alpha).toBeLessThan(1);
+  await player.tap('Bg.SureButton');
+  expect([words.alpha, player.texts('Bg.Dialog_D').length]).toEqual([1, 1]);
+  await player.tap('Bg.SureButton');
+  expect(player.texts('Bg.Dialog_A')).toHaveLength(2);
+});
+
+test('an answer by sight; who leaves before the end is not reported', async () => {
+  const player = await Player.sighted();
+  const { heard, callback } = endings();
+  await play(player, { dialogId: CHOICE, callback });
+  await player.tap('Bg.List_Opt.1.List_Opt_Button');
+  expect(player.texts('Bg.Dialog_A')[1]).toBe('Ha! I like yours better than hers.');
+  await player.tap('BackButton');
+  expect([player.panel, heard]).toEqual(['MainUI', []]);
+  await play(player, { dialogId: LAST, callback });
+  await player.tap('Bg.SureButton');
+  expect(heard).toEqual(['1200111 0 in MainUI']);
+});
+
+test('the stories of the one who brought the player to town; the opener hears once that the screen is covered', async () => {
+  const player = await Player.sighted();
+  game.RoleManager.setRecommendId(102);
+  const initOverCB = vi.fn();
+  await play(player, { dialogId: -2, initOverCB });
+  const first = game.JsonTool.getExcelData('PlotDialogue', 1100201);
+  expect(player.texts('Bg.Dialog_A')[1]).toBe(game.StringUtil.getString('TextPlot', first?.descId ?? 0));
+  await player.wait(900);
+  expect(initOverCB).not.toHaveBeenCalled();
+  await player.wait(200);
+  await player.tap('BackButton');
+  expect(initOverCB).toHaveBeenCalledOnce();
+});
+
+// ---- voices and sounds ----
+
+const GREET = 30001;
+const BELL = 30002;
+/** A line with a voice for all in Chinese, one for each gender in English, and a sound before it. */
+const voiced: { [K in 'PlotDialogue' | 'TextPlot']: Partial<Tables[K]>[] } = {
+  PlotDialogue: [{ id: 1, charId: 6, type: 1, descId: 1, optId: [], nextTarget: [-1], background: 0, music: BELL }],
+  TextPlot: [
+    { id: 1, tc: '你好', english: 'Hello', france: 'Salut', speechChina: [GREET], speechEnglish: [GREET, 30003] },
+  ],
+};
+
+test.each([
+  ['zh', 101, 'lin_greet', ''],
+  ['en', 101, 'lin_greet', 'Grandma Su,Hello'],
+  ['en', 102, 'bai_greet', 'Grandma Su,Hello'],
+  ['fr', 102, undefined, 'Grandma Su,Salut'],
+])('a recorded line in %s with the look %i', async (language, avatar, voice, spoken) => {
+  useTables({ ...voiced });
+  const player = await Player.blind({ language, avatar });
+  await play(player, { dialogId: 1 });
+  await player.wait(1000);
+  const [, ...lines] = player.heard().split('\n');
+  expect(lines.join('\n')).toBe(spoken);
+  expect(player.played().filter((sound) => sound.endsWith('_greet'))).toEqual(['he_greet', ...(voice ? [voice] : [])]);
+  game.SoundManager.setEffectMuted(true);
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/,(Hello|你好|Salut)$/);
+});
+
+test('in Chinese the answers are spoken after the recorded question', async () => {
+  const [line] = voiced.PlotDialogue;
+  useTables({ ...voiced, PlotDialogue: [{ ...line, type: 2, optId: [1, 1], nextTarget: [-1, -1], music: 0 }] });
+  const player = await Player.blind({ language: 'zh' });
+  await play(player, { dialogId: 1 });
+  await player.wait(500);
+  expect(lastHeard(player)).toBe('左右滑動選擇,點兩下確認,你好,你好');
+});
+
+test('the music makes room for the story', async () => {
+  const player = await Player.sighted();
+  const music = () => player.devices.sounds.find(({ loop }) => loop)?.volume ?? 0;
+  const usual = music();
+  await play(player, { dialogId: LAST });
+  expect(music()).toBeCloseTo(usual * 0.3);
+  await player.tap('BackButton');
+  expect(music()).toBeCloseTo(usual);
+});
+
+// ---- things to hand over ----
+
+/** Tailor Bai would like three threads. */
+const THREAD = 101004;
+const wish = () => {
+  const taskInfo = game.JsonTool.getExcelData('PlotTaskCfg', 3);
+  return { dialogId: taskInfo?.dialogueId ?? 0, taskInfo };
+};
+
+test('a wish by ear: it says what is missing, and can be left', async () => {
+  const player = await Player.blind({ items: { [THREAD]: 1 } });
+  const { heard, callback } = endings();
+  await play(player, { ...wish(), callback });
+  const words =
+    'Could you bring me this?,Please bring 3 Thread,Not enough, you still need 2 Thread,Double tap to hear it again,Swipe up to go back';
+  expect(player.heard()).toBe(words);
+  await player.doubleTap();
+  expect(player.heard()).toBe(words);
+  await player.swipe('up');
+  expect([player.panel, heard]).toEqual(['MainUI', []]);
+});
+
+test.each([
+  [1, 'Cancel', 'Thread: 1/3'],
+  [3, 'Hand over', 'Thread: 3/3'],
+])('a wish by sight with %i of 3 things', async (count, button, shown) => {
+  const player = await Player.sighted({ items: { [THREAD]: count } });
+  await play(player, wish());
+  const texts = player.texts('Bg.Dialog_B').map((text) => text.replace(/<.*?>/g, ''));
+  expect(texts).toEqual(['Could you bring me this?', shown, button]);
+  await player.tap('Bg.Dialog_B.GiveButton');
+  expect(player.panel).toBe(count < 3 ? 'MainUI' : 'PlotDialog');
+  if (count === 3) expect(player.texts('Bg.Dialog_A')[1]).toBe('A curtain with a hole tells too much.');
+});
+
+test('who has all of a wish hands it over by ear, and hears the story', async () => {
+  const player = await Player.blind({ items: { [THREAD]: 3 } });
+  const { heard, callback } = endings();
+  await play(player, { ...wish(), callback });
+  expect(player.heard()).toMatch(/Please bring 3 Thread,Double tap to hand it over,/);
+  for (let line = 0; line < 8 && !heard.length; line++) {
+    await player.doubleTap();
+    await player.wait(1000);
+  }
+  expect(heard).toEqual(['1200031 0 in MainUI']);
+});
