@@ -10,20 +10,29 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
   return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 }
 
-async function answerRequest({ world }: GameServer, request: IncomingMessage, answer: ServerResponse): Promise<void> {
+/** Where a game that starts asks whether this one is running. */
+export const SIGN = '/running/';
+
+async function answerRequest(
+  { world }: GameServer,
+  request: IncomingMessage,
+  answer: ServerResponse,
+  sign: string,
+): Promise<void> {
   const { method, url = '', headers } = request;
   if (!isOwn(request)) return void answer.writeHead(403).end();
   if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
   answer.setHeader('Access-Control-Allow-Headers', 'content-type');
+  if (url.startsWith(SIGN)) return void answer.end(sign);
   if (method === 'OPTIONS') return void answer.writeHead(204).end();
   const { status, text } = answerWeb(world, url, await read(request));
   answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
 }
 
-/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
-export function openDoors(server: GameServer, port: number): Promise<number> {
+/** Lets the clients of this machine in, by web requests and by sockets. By its sign a game is known. Answers the port. */
+export function openDoors(server: GameServer, port: number, sign = ''): Promise<number> {
   // A caller may hang up in the middle of a request.
-  const web = createServer((request, answer) => void answerRequest(server, request, answer).catch(console.log));
+  const web = createServer((request, answer) => void answerRequest(server, request, answer, sign).catch(console.log));
   const sockets = new WebSocketServer({
     server: web,
     path: '/ws',

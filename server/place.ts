@@ -1,7 +1,13 @@
 import { COINS, currency, GEMS, ITEM, item } from '../src/rules/things.ts';
 import type { Counts } from './counts.ts';
-import { beginCareer, chooseAvatar } from './role.ts';
-import { find } from './tables.ts';
+import { addBuilding } from './features/buildings.ts';
+import { addCard } from './features/cards.ts';
+import { beginCareer } from './features/creation.ts';
+import { chooseAvatar } from './features/looks.ts';
+import { somePlace } from './land.ts';
+import { refuse } from './refusal.ts';
+import type { Role } from './role.ts';
+import { find, row, rows } from './tables.ts';
 import type { Turn } from './turn.ts';
 
 /** Where a role stands. With a career it is complete. */
@@ -16,28 +22,37 @@ export interface Place {
   readonly level?: number;
   readonly coins?: number;
   readonly gems?: number;
+  /** How many of each. A new role has nothing else. */
   readonly items?: Counts;
+  /** The level of each. Those that aren't there yet are built, the theatre is repaired. */
+  readonly buildings?: Counts;
+  /** The level of each card. */
+  readonly cards?: Counts;
+  /** The main task that the player is at; all before it are done. */
+  readonly task?: number;
 }
 
 /** Puts a role there. */
 export const place =
-  ({ avatar, name, tutorial, career, guide, level, coins, gems, items = {} }: Place) =>
-  ({ role, give, pay, send }: Turn): void => {
+  ({ avatar, name, tutorial, career, guide, level, coins, gems, items, buildings, cards, task }: Place) =>
+  (turn: Turn): void => {
+    const { role, give, pay } = turn;
     const { info } = role;
     if (avatar) chooseAvatar(role, avatar);
     if (name) info.name = name;
     if (tutorial) role.tutorial.guide_record = tutorial;
-    if (career) beginCareer(role, career);
+    if (level) reach(role, level);
+    if (career) beginCareer(turn, career);
+    if (career && items) role.items = {};
     if (guide) info.guideId = guide;
-    if (level) {
-      info.level = level;
-      info.experience = find('RoleLevelCfg', level - 1)?.needExp ?? 0;
-      send('S2C_UpdateRoleExp', info);
-    }
+    for (const [id, level] of Object.entries(buildings ?? {})) build(role, Number(id), level);
+    for (const [id, level] of Object.entries(cards ?? {}))
+      (role.cards.find(({ card_id }) => card_id === Number(id)) ?? addCard(role, Number(id))).level = level;
+    if (task) role.mainTask.currTaskId = row('MainTaskCfg', task).id;
     const wanted = [
       ...(coins === undefined ? [] : currency(COINS, coins)),
       ...(gems === undefined ? [] : currency(GEMS, gems)),
-      ...Object.entries(items).flatMap(([id, count]) => item(Number(id), count)),
+      ...Object.entries(items ?? {}).flatMap(([id, count]) => item(Number(id), count)),
     ];
     for (const thing of wanted) {
       const counts = thing.kind === ITEM ? role.items : role.currencies;
@@ -45,6 +60,20 @@ export const place =
       give([thing]);
     }
   };
+
+function reach({ info }: Role, level: number): void {
+  const stage = rows('RoleBreakthroughLevelCfg').find(({ roleLevelLimit }) => roleLevelLimit >= level);
+  info.breakthrough_level = Math.max(info.breakthrough_level, stage?.id ?? refuse('not there', `no level ${level}`));
+  info.level = level;
+  info.experience = find('RoleLevelCfg', level - 1)?.needExp ?? 0;
+}
+
+function build(role: Role, id: number, level: number): void {
+  const known = role.buildings.find(({ building_id }) => building_id === id);
+  const building = known ?? addBuilding(role, id, somePlace(role, id) ?? refuse('full'));
+  building.level = level;
+  building.fixed = true;
+}
 
 /** A player who has been here for a while and has something of everything. */
 export const complete: Place = {
@@ -56,6 +85,9 @@ export const complete: Place = {
   coins: 25_000,
   gems: 300,
   guide: -3,
+  task: 1000021,
+  buildings: { 1001: 1, 1008: 2, 1009: 2, 1010: 1, 1025: 1, 1011: 1, 1043: 1 },
+  cards: { 1001: 3, 1009: 3 },
   items: {
     101001: 40,
     101007: 12,

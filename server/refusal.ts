@@ -24,12 +24,16 @@ export const reasons = {
 export type Reason = keyof typeof reasons;
 
 export class Refusal extends Error {
-  constructor(readonly reason: Reason) {
+  constructor(
+    readonly reason: Reason,
+    /** For the log: what a developer looks for. */
+    readonly detail?: string,
+  ) {
     super(reason);
   }
 }
 
 /** Ends a request; nothing of it has happened. */
-export function refuse(reason: Reason): never {
-  throw new Refusal(reason);
+export function refuse(reason: Reason, detail?: string): never {
+  throw new Refusal(reason, detail);
 }

@@ -1,13 +1,13 @@
 import { clock, type Stop } from '../src/engine/clock.ts';
 import { decode } from '../src/net/codec.ts';
 import { type Answers, C2SMsgName, type Requests, S2CMsgDefine } from '../src/net/proto.gen.ts';
-import { answers } from './answers/index.ts';
-import { visitors } from './answers/visitors.ts';
+import { answers } from './answers.ts';
+import { type Message, message } from './messages.ts';
 import { type Reason, Refusal, reasons, refuse } from './refusal.ts';
-import { nextEnergy } from './role.ts';
 import { find } from './tables.ts';
-import { type Message, message, type Turn } from './turn.ts';
-import { type Account, World } from './world.ts';
+import type { Turn } from './turn.ts';
+import { visitors } from './visit.ts';
+import { World } from './world.ts';
 
 /** The server's end of a connection: a WebSocket, or one of a pair in memory. */
 export interface Link {
@@ -20,15 +20,19 @@ export interface Link {
 /** A client that is connected. */
 interface Session {
   readonly link: Link;
-  /** For whom it speaks, and on which game server, once it has said so. */
-  account?: Account;
+  /** For whose account it speaks, and on which game server, once it has said so. */
+  account?: string;
   server: number;
-  isPlaying: boolean;
-  /** Ends the wait for energy. */
+  /** The role that plays here; 0 until it has entered the game. */
+  role: number;
+  /** Ends the wait for what falls due next. */
   stop: Stop;
 }
 
 const nothing = (): void => {};
+
+/** Seconds until what fell due is tried again, when it couldn't be saved. */
+const PAUSE = 10;
 
 /** The game servers of this machine, as clients reach them. Tests give it orders. */
 export class GameServer {
@@ -54,7 +58,7 @@ export class GameServer {
   }
 
   connect(link: Link): void {
-    const session: Session = { link, server: 0, isPlaying: false, stop: nothing };
+    const session: Session = { link, server: 0, role: 0, stop: nothing };
     this.#sessions.add(session);
     link.onMessage = (frame) => this.#receive(session, frame);
     link.onClose = () => this.#forget(session);
@@ -92,14 +96,13 @@ export class GameServer {
 
   /** Lets something happen to a role, as if its player had asked for it. */
   act(player: string, does: (turn: Turn) => void, server = 1): void {
-    const account = this.world.login(player);
-    const session = this.#sessionsOf(player).find((session) => session.isPlaying && session.server === server);
-    if (session) this.#play(session, account, does);
-    else this.world.play(account, server, does);
+    this.world.login(player);
+    this.#play(player, server, does);
+    this.world.save();
   }
 
   #sessionsOf(player?: string): Session[] {
-    return [...this.#sessions].filter(({ account }) => !player || account?.name === player);
+    return [...this.#sessions].filter(({ account }) => !player || account === player);
   }
 
   #forget(session: Session): void {
@@ -111,65 +114,88 @@ export class GameServer {
   #receive(session: Session, frame: Uint8Array): void {
     const id = frame.length < 4 ? 0 : new DataView(frame.buffer, frame.byteOffset).getUint32(0);
     const name = C2SMsgName[id];
-    const answer = name && (answers[name] as ((turn: Turn, request: object) => void) | undefined);
-    if (!answer) return console.log(`Nothing answers the request ${name ?? id}`);
     if (name === 'C2S_HeartbeatRequest' && !this.isAlive) return;
     try {
-      const request = decode(name, frame.subarray(4));
-      const act = (turn: Turn) => answer(turn, request);
-      if (name in visitors) this.#tell(session, this.world.visit(act, session.account));
-      else this.#play(session, this.#speaker(session, request), act);
-      if ('relink' in request) this.#welcome(session, request.relink);
+      if (!name) return refuse('not now', 'there is no such request');
+      this.#answer(session, name, decode(name, frame.subarray(4)));
     } catch (error) {
+      const { reason, detail } = error instanceof Refusal ? error : new Refusal('not now');
       if (!(error instanceof Refusal)) console.error(error);
-      this.#refuse(session, error instanceof Refusal ? error.reason : 'not now');
+      else if (detail) console.log(`${name ?? id} is refused: ${detail}`);
+      this.world.whenSaved(() => this.#refuse(session, reason));
     }
+  }
+
+  #answer(session: Session, name: keyof Requests, request: object): void {
+    const visitor = visitors[name] as ((visit: object, request: object) => void) | undefined;
+    if (visitor) {
+      const messages = this.world.visit((visit) => visitor(visit, request), session.account);
+      return this.world.whenSaved(() => this.#tell(session, messages));
+    }
+    const answer = answers[name] as ((turn: Turn, request: object) => void) | undefined;
+    const account = this.#speaker(session, request);
+    if (!answer) return refuse('not now', 'nothing answers it');
+    this.#play(account, session.server, (turn) => answer(turn, request), session);
+    if ('relink' in request) this.#welcome(session, account);
   }
 
   /** For whom a request speaks: the account that it names, else the one that plays here. */
-  #speaker(session: Session, request: object): Account {
-    if (!('platform_id' in request)) return (session.isPlaying && session.account) || refuse('no such account');
+  #speaker(session: Session, request: object): string {
+    if (!('platform_id' in request)) return (session.role && session.account) || refuse('no such account');
     const { platform_id, server_id } = request as Requests['C2S_EnterGameRequest'];
-    const account = this.world.account(platform_id) ?? refuse('no such account');
+    if (!this.world.account(platform_id)) refuse('no such account');
     if (find('ServerInfoConfig', server_id)?.serverState !== 0) refuse('server closed');
-    account.lastServer = server_id;
-    Object.assign(session, { account, server: server_id, isPlaying: false });
-    return account;
+    this.world.choose(platform_id, server_id);
+    Object.assign(session, { account: platform_id, server: server_id, role: 0 });
+    return platform_id;
   }
 
-  #play(session: Session, account: Account, act: (turn: Turn) => void): void {
-    const [own, ...others] = this.world.play(account, session.server, (turn) => {
-      if (session.isPlaying) turn.recover();
-      act(turn);
+  /** Lets something happen to a role. Everybody whom it touches and who plays hears of it, as soon as it is saved. */
+  #play(account: string, server: number, act: (turn: Turn) => void, asking?: Session): void {
+    // Until it has entered, a client hears its answers alone.
+    const isEntering = asking?.role === 0;
+    const { turns, news } = this.world.play(account, server, act);
+    this.world.whenSaved((isSaved) => {
+      if (asking && !isSaved) {
+        if (isEntering) asking.role = 0;
+        this.#refuse(asking, 'not now');
+      } else if (asking && isEntering) this.#tell(asking, [...turns.values()][0]?.answers ?? []);
+      for (const session of this.#sessions) {
+        const turn = turns.get(session.role);
+        if (isSaved && turn && !(isEntering && session === asking)) this.#tell(session, turn.messages);
+        if (isSaved && session.role && session.server === server) this.#tell(session, news);
+        if (turn) this.#awaitDue(session, isSaved ? 0 : PAUSE);
+      }
     });
-    this.#tell(session, own?.messages ?? []);
-    for (const { role, messages } of others)
-      for (const other of this.#sessions)
-        if (other.isPlaying && other.server === role.info.server_id && other.account?.roles.includes(role))
-          this.#tell(other, messages);
-    if (session.isPlaying) this.#awaitEnergy(session, account);
   }
 
-  /** Somebody is in the game. Who comes back after a loss takes the place of the old connection; another client is told. */
-  #welcome(session: Session, isBack: boolean): void {
-    const { account } = session;
-    if (!account) return;
-    for (const other of this.#sessionsOf(account.name)) {
-      if (other === session) continue;
-      if (!isBack) this.#refuse(other, 'logged in elsewhere');
-      this.#forget(other);
-      other.link.close();
-    }
-    session.isPlaying = true;
-    this.#awaitEnergy(session, account);
+  /** Somebody is in the game. Other clients of the account are told, and sent away. */
+  #welcome(session: Session, account: string): void {
+    const others = this.#sessionsOf(account).filter((other) => other !== session);
+    for (const other of others) other.role = 0;
+    session.role = this.world.role(account, session.server)?.info.role_id ?? 0;
+    this.world.whenSaved(() => {
+      for (const other of others) {
+        this.#refuse(other, 'logged in elsewhere');
+        this.#forget(other);
+        other.link.close();
+      }
+    });
   }
 
-  /** Energy that comes back is told when it does. */
-  #awaitEnergy(session: Session, account: Account): void {
+  /** What falls due while the player is here happens at its time. */
+  #awaitDue(session: Session, pause = 0): void {
     session.stop();
-    const due = nextEnergy(this.world.role(account, session.server));
-    const again = () => this.#play(session, account, nothing);
-    session.stop = due ? clock.after((due - this.world.now) * 1000, again) : nothing;
+    const { account = '', server } = session;
+    const due = this.world.nextDue(account, server);
+    if (due === undefined) return;
+    session.stop = clock.after(Math.max(due - this.world.now, pause) * 1000, () => {
+      try {
+        this.#play(account, server, nothing);
+      } catch (error) {
+        console.error(error);
+      }
+    });
   }
 
   #refuse(session: Session, reason: Reason): void {

@@ -1,6 +1,10 @@
 import { type Conditions, meetsAll, type Standing } from '../src/rules/conditions.ts';
+import { buildingScore } from '../src/rules/scores.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
+
+/** A role is complete when it has its first career. Only then others meet it, and time brings it things. */
+export const isComplete = ({ careers }: Role): boolean => careers.length > 0;
 
 /** Whether the player meets all conditions of a data row. */
 export const isOpen = (role: Role, conditions: Conditions): boolean => meetsAll(standing(role), conditions);
@@ -16,8 +20,7 @@ function standing(role: Role): Standing {
       .filter(({ level }) => level > 0)
       .map(({ card_id: id, level, star_level: star }) => ({ id, level, star, trade: find('Card', id)?.career ?? 0 })),
     buildings: role.buildings.map(({ building_id: id, level, fixed: isRepaired }) => {
-      const rows = [find('Building', id), find('BuildingLevel', id * 1000 + level)];
-      const score = rows.reduce((sum, row) => sum + (row?.score ?? 0), 0);
+      const score = buildingScore(find('Building', id), find('BuildingLevel', id * 1000 + level));
       return { id, level, score, isRepaired };
     }),
     careers: role.careers.map((career) => ({

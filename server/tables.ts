@@ -18,4 +18,5 @@ export const rows = <K extends keyof Tables>(name: K): Tables[K][] => Object.val
 export const find = <K extends keyof Tables>(name: K, id: number): Tables[K] | undefined => table(name)[id];
 
 /** The row that a request speaks of; there may be none. */
-export const row = <K extends keyof Tables>(name: K, id: number): Tables[K] => find(name, id) ?? refuse('not there');
+export const row = <K extends keyof Tables>(name: K, id: number): Tables[K] =>
+  find(name, id) ?? refuse('not there', `${name} has no row ${id}`);

@@ -1,83 +1,156 @@
-import { encode } from '../src/net/codec.ts';
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
-import { CURRENCY, ENERGY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
-import { type Counts, currencyList, itemLists } from './counts.ts';
+import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
+import { changesOf } from './changes.ts';
+import type { Deeds } from './deeds.ts';
+import type { Due } from './feature.ts';
+import { features } from './features/index.ts';
+import { FOR_GOOD } from './features/looks.ts';
+import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
-import { energyOf, FOR_GOOD, type Role, recoverEnergy } from './role.ts';
-import { isOpen } from './standing.ts';
+import type { Role } from './role.ts';
+import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
-
-export interface Message {
-  readonly name: keyof Answers;
-  readonly body: Uint8Array;
-}
-
-/** Fields that are left out arrive as 0, false or empty. */
-export const message = <K extends keyof Answers>(name: K, record: Partial<Answers[K]> = {}): Message => ({
-  name,
-  body: encode(name, record),
-});
+import { told } from './told.ts';
+import type { Town } from './town.ts';
 
 /** What requests do. One that is refused changes nothing. */
 export type Answering<T = Turn> = { readonly [K in keyof Requests]?: (turn: T, request: Requests[K]) => void };
 
-/** One request of a player, and what the rules can do with it. */
-export class Turn {
-  readonly #answers: Message[] = [];
-  /** What the player has gained or lost. */
-  readonly #currencies = new Set<number>();
-  readonly #items = new Set<number>();
-  readonly #heads = new Set<number>();
-  readonly #skills = new Set<number>();
+/** More than this falls due in no absence: something names the same time again and again. */
+const ENDLESS = 100_000;
 
-  /** `now` is the server's time in seconds, `roles` are those of all players. */
+/** What is due next for a role, and when. */
+export function nextDue(role: Role): { due: Due; time: number } | undefined {
+  if (!isComplete(role)) return;
+  let next: { due: Due; time: number } | undefined;
+  for (const due of features.flatMap((feature) => feature.due ?? [])) {
+    const time = due.when(role);
+    if (time !== undefined && !(next && next.time <= time)) next = { due, time };
+  }
+  return next;
+}
+
+/** What several turns share that happen together: all of them, or none. */
+export class Moment {
+  readonly turns = new Map<number, Turn>();
+  /** What everybody hears who plays on this game server. */
+  readonly news: Message[] = [];
+  #town?: Town;
+
+  /** `roles` are those of all players on all game servers. */
   constructor(
-    readonly role: Role,
+    readonly server: number,
     readonly now: number,
     readonly roles: readonly Role[],
+    readonly before: Town,
     readonly isInChina = false,
   ) {}
 
-  readonly #others = new Map<number, Turn>();
-
-  /** Another player to whom this request does or tells something. */
-  readonly other = (role_id: number): Turn => {
-    const known = this.#others.get(role_id);
-    if (known) return known;
-    const role = this.roles.find(({ info }) => info.role_id === role_id) ?? refuse('not there');
-    const turn = new Turn(structuredClone(role), this.now, this.roles, this.isInChina);
-    this.#others.set(role_id, turn);
-    return turn;
-  };
-
-  /** All whom the request has touched. */
-  get all(): readonly Turn[] {
-    return [this, ...this.#others.values()];
+  get town(): Town {
+    this.#town ??= structuredClone(this.before);
+    return this.#town;
   }
 
-  /** Answers the player, once the request is done. */
+  /** The town, if anything may have changed there. */
+  get newTown(): Town | undefined {
+    return this.#town;
+  }
+
+  /** Lets a role take part. First everything happens that has fallen due for it. */
+  turn(role: Role): Turn {
+    const { role_id } = role.info;
+    const known = this.turns.get(role_id);
+    if (known) return known;
+    const turn = new Turn(role, this);
+    this.turns.set(role_id, turn);
+    turn.catchUp();
+    return turn;
+  }
+}
+
+/** One request of a player, and what the rules can do with it. */
+export class Turn {
+  /** The role, to be changed at will. What the player has to hear of it is told by itself. */
+  readonly role: Role;
+  /** The server's time in seconds. */
+  now: number;
+  readonly isInChina: boolean;
+  readonly #moment: Moment;
+  #answers: Message[] = [];
+  /** What the answers show as won. */
+  #reward?: RewardInfo;
+
+  /** `before` is the role as it was; it can't be changed. */
+  constructor(
+    readonly before: Role,
+    moment: Moment,
+  ) {
+    this.role = structuredClone(before);
+    this.now = moment.now;
+    this.isInChina = moment.isInChina;
+    this.#moment = moment;
+  }
+
+  /** What the players of this game server share. It can be changed like the role. */
+  get town(): Town {
+    return this.#moment.town;
+  }
+
+  /** Everybody on this game server, to look at. Who wants to change somebody takes `other`. */
+  get players(): readonly Role[] {
+    return this.roles.filter((role) => role.info.server_id === this.#moment.server && isComplete(role));
+  }
+
+  /** Those of all game servers, and those that aren't complete yet. */
+  get roles(): readonly Role[] {
+    return this.#moment.roles;
+  }
+
+  /** Whether it is the player's own. */
+  readonly mayOwn = (role: Role): boolean => role.info.role_id === this.role.info.role_id;
+
+  /** The turn of another player, to whom this request does or tells something. */
+  readonly other = (role_id: number): Turn => {
+    const role = this.players.find(({ info }) => info.role_id === role_id);
+    return this.#moment.turn(role ?? refuse('not there', `no player ${role_id} on this server`));
+  };
+
+  /** Answers the player, once the request is done. Rewards come last, as one. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
-    this.#answers.push(message(name, record));
+    if (name !== 'S2C_PushReward') return void this.#answers.push(message(name, record));
+    const { reward_info } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
+    this.#reward ??= { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
+    for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
+  };
+
+  /** Tells everybody on this game server, the player as well. */
+  readonly announce = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
+    this.#moment.news.push(message(name, record));
   };
 
   /** Takes a price, or refuses the request. */
   readonly pay = (price: readonly Thing[]): void => {
-    for (const { kind, id, count } of price) {
-      if (count < 0) refuse('not now');
-      this.#add(kind, id, -count);
+    for (const thing of price) {
+      if (thing.count < 0) refuse('not now');
+      this.#add(thing, -thing.count);
+      this.did('spend', thing);
     }
   };
 
-  /** Gives the player things, and answers them as a reward to show. */
-  readonly give = (reward: readonly Thing[]): RewardInfo => {
-    for (const { kind, id, count } of reward) {
+  /** Gives the player things. Answers them in the form of a reward, for answers that show them. */
+  readonly give = (things: readonly Thing[]): RewardInfo => {
+    for (const thing of things) {
+      const { kind, id, count } = thing;
       if (count < 0) refuse('not now');
-      if (kind === HEAD) this.#own(id);
+      const { currencies } = features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
+      if (currencies) currencies[id]?.(this, count);
+      else if (kind === HEAD) this.#own(id);
       else if (kind === SKILL) this.#train(id, count);
-      else this.#add(kind, id, count);
+      else this.#add(thing, count);
+      this.did('gain', thing);
     }
-    const given = (kind: number) => reward.filter((thing) => thing.kind === kind);
+    const given = (kind: number) => things.filter((thing) => thing.kind === kind);
     return {
       reward_currency: given(CURRENCY).map(({ id, count }) => ({ currency_id: id, currency_count: count })),
       reward_item: given(ITEM).map(({ id, count }) => ({ item_id: id, item_count: count })),
@@ -88,45 +161,63 @@ export class Turn {
     };
   };
 
+  /** Gives the player things, and shows them when all else is said. */
+  readonly reward = (things: readonly Thing[]): void => {
+    this.send('S2C_PushReward', { reward_info: this.give(things) });
+  };
+
   /** Refuses the request unless the player meets the conditions of a data row. */
   readonly need = (conditions: Conditions): void => {
     if (!isOpen(this.role, conditions)) refuse('not open yet');
   };
 
-  /** Energy that has come back by now. */
-  recover(): void {
-    if (recoverEnergy(this.role, this.now)) this.#currencies.add(ENERGY);
+  /** Lets other features know what the player did. */
+  readonly did = <K extends keyof Deeds>(name: K, ...about: Deeds[K]): void => {
+    for (const { hears } of features) hears?.[name]?.(this, ...about);
+  };
+
+  /** Tells an entering player everything, in place of what has changed until now. */
+  tellAll(): void {
+    this.#answers = [];
+    this.#reward = undefined;
+    for (const name of told) {
+      const { tells, updates } = features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
+      this.send(name, tells?.[name]?.(this) ?? updates?.[name]?.(this.role));
+    }
   }
 
-  /** What the player is told: new totals of all that has changed, then the answers. */
+  /** Lets everything happen that has fallen due, in the order of time. */
+  catchUp(): void {
+    const until = this.now;
+    let next = nextDue(this.role);
+    for (let count = 0; next && next.time <= until; next = nextDue(this.role)) {
+      if (count++ > ENDLESS) throw new Error(`Something stays due for ever: ${next.due.happen}`);
+      this.now = next.time;
+      next.due.happen(this);
+    }
+    this.now = until;
+  }
+
+  /** What was sent. */
+  get answers(): readonly Message[] {
+    const reward = this.#reward && message('S2C_PushReward', { reward_info: this.#reward });
+    return reward ? [...this.#answers, reward] : this.#answers;
+  }
+
+  /** What a player in the game is told: first all that has changed, then the answers. */
   get messages(): readonly Message[] {
-    const { currencies, items, looks, careers } = this.role;
-    const pick = (counts: Counts, ids: Set<number>): Counts =>
-      Object.fromEntries([...ids].map((id) => [id, counts[id] ?? 0]));
-    const change = {
-      currency_list: currencyList(pick(currencies, this.#currencies)),
-      ...itemLists(pick(items, this.#items)),
-      head_image_list: looks.head_image_list.filter((head) => this.#heads.has(head.head_image_id)),
-      profession_info: careers.filter((career) =>
-        career.sub_attributes.some((skill) => this.#skills.has(skill.sub_attribute_id)),
-      ),
-    };
-    const totals: Message[] = [];
-    if (Object.values(change).some((list) => list.length)) totals.push(message('S2C_ChangePackageInfo', change));
-    if (this.#currencies.has(ENERGY)) totals.push(message('S2C_PushEnergyInfo', energyOf(this.role)));
-    return [...totals, ...this.#answers];
+    return [...changesOf(this.before, this.role), ...this.answers];
   }
 
   /** Adds currencies or items, or takes them. */
-  #add(kind: number, id: number, count: number): void {
+  #add({ kind, id }: Thing, count: number): void {
     const isItem = kind === ITEM;
-    if (!isItem && kind !== CURRENCY) refuse('not there');
+    if (!isItem && kind !== CURRENCY) refuse('not there', `no things of the kind ${kind}`);
     row(isItem ? 'ItemCfg' : 'CurrencyCfg', id);
     const counts = isItem ? this.role.items : this.role.currencies;
     const total = (counts[id] ?? 0) + count;
     if (total < 0) refuse('not enough');
     counts[id] = total;
-    (isItem ? this.#items : this.#currencies).add(id);
   }
 
   #own(id: number): void {
@@ -134,14 +225,12 @@ export class Turn {
     const { head_image_list } = this.role.looks;
     if (head_image_list.some((head) => head.head_image_id === head_image_id)) return;
     head_image_list.push({ head_image_id, expired_time: FOR_GOOD });
-    this.#heads.add(head_image_id);
     this.send('S2C_AddeHeadImage', { head_image_id });
   }
 
   #train(id: number, points: number): void {
     const skills = this.role.careers.flatMap((career) => career.sub_attributes);
-    const skill = skills.find(({ sub_attribute_id }) => sub_attribute_id === id) ?? refuse('not there');
-    skill.sub_attribute_value += points;
-    this.#skills.add(id);
+    const skill = skills.find(({ sub_attribute_id }) => sub_attribute_id === id);
+    (skill ?? refuse('not there', `no skill ${id} yet`)).sub_attribute_value += points;
   }
 }

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
+import './navigator.ts';
 import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
+import { DOMAdapter } from 'pixi.js';
+import { device } from '../src/engine/device.ts';
 
-/** Lets the stage measure texts and keep its nodes in Node, where there is no screen. PixiJS asks for a browser as it loads. */
-Object.defineProperty(globalThis, 'navigator', { value: { userAgent: 'node' }, configurable: true });
-const { DOMAdapter } = await import('pixi.js');
-
+// Lets the stage measure texts and keep its nodes in Node, where there is no screen.
 DOMAdapter.set({
   ...DOMAdapter.get(),
   createCanvas: (width = 1, height = 1) => createCanvas(width, height) as never,
@@ -34,7 +34,6 @@ export const disk = {
     return { width: head.getUint32(16), height: head.getUint32(20) };
   },
 };
-const { device } = await import('../src/engine/device.ts');
 Object.assign(device, disk);
 
 export { GlobalFonts };

@@ -1,121 +1,102 @@
-import { readFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
-import { runInNewContext } from 'node:vm';
-import type { Page } from 'playwright-core';
-import type { NodeSpec } from '../src/engine/index.ts';
-import { TestBrowser, type TestPage } from '../tests/harness/browser.ts';
 import { build } from './build/index.ts';
-import { type Language, Texts } from './build/prefabs/texts.ts';
-import { settle } from './panel/settle.ts';
+import { bundled } from './bundled.ts';
+import './navigator.ts';
 
-/** The columns of the text tables, by the language codes of players. */
-const columns: Readonly<Record<string, Language>> = { zh: 'china', 'zh-TW': 'tc', en: 'english' };
+const usage = `npm run panel -- <what> [options]
 
-const usage = `npm run panel -- <what> [--lang zh|zh-TW|en] [--shot file.png]
-<what> is a panel key, the end of a prefab's address ("common/TipsText"), or a source file that exports a prefab.
+Takes a picture of a screen, and tells what is heard on it. <what> is
 
-Draws the prefab with the longest texts that it may get:
-  [--show path]    brings up a node that it hides
+  a panel key               Setting: plays the client and opens it over the main screen.
+                            While it has no controller of its own, its prefab is drawn.
+  the end of an address     common/TipsText: draws this prefab
+  a source file             content/prefabs/…/New.ts: draws the prefab that it exports
 
-Or plays the client and opens the panel over the main screen:
-  --open args      its opening arguments, in JavaScript: --open "[1, ['Title', 'Really?']]"
-  [--then step]    goes on from there, also several times: --then "press('ConfirmButton')"
-  [--role place]   what the player has: --role "{ level: 2, coins: 50, items: { 101001: 3 } }"
-  [--ear]          plays by ear, and tells what was heard
-Arguments and steps have the services in "game"; "open('Backpack', 101)" opens further panels.`;
+  --lang zh|zh-TW|en        Chinese without it
+  --screen 820x1180         another screen than a phone's
+  --shot file.png           where the picture goes
 
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    lang: { type: 'string', default: 'zh' },
-    show: { type: 'string', multiple: true, default: [] },
-    shot: { type: 'string' },
-    open: { type: 'string' },
-    // biome-ignore lint/suspicious/noThenProperty: nobody awaits the options
-    then: { type: 'string', multiple: true, default: [] },
-    role: { type: 'string', default: '{}' },
-    ear: { type: 'boolean', default: false },
-  },
-});
+When the client is played:
+  --open arguments          what the panel is opened with, in JavaScript: --open "[1, ['Title', 'Really?']]"
+  --ear                     by ear: tells all that is heard, and where newer words cut it off
+  --level 4 --coins 500 --gems 20
+  --role "{ items: { 101001: 3 } }"    more of what the player has
 
-const [wanted = ''] = positionals;
-const language = columns[values.lang];
-await build();
-/** What is drawn by itself; nothing when the client is played. */
-const prefab = values.open === undefined && (wanted.endsWith('.ts') ? await exported(wanted) : built(wanted));
-if (!language || prefab === undefined) {
-  console.error(usage);
-  process.exit(1);
-}
+Then the player does, in the order given and as often as you like:
+  --tap Box.List_1.0.Button_List_1     taps what lies there in the panel; rows of lists go by number
+  --swipe right             also "up 2", with two fingers
+  --doubletap
+  --explore Box.Name        a finger finds it by ear
+  --type text               into the open field
+  --wait 3000               milliseconds
+  --then "press('ConfirmButton')"      JavaScript, with "game", "player" as in tests, and "open('Backpack', 101)"
 
-const browser = await TestBrowser.start();
-const { page, errors } = await (prefab ? draw(prefab, language) : play(values.open ?? ''));
-const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
-await takePicture(page, shot);
-for (const error of errors) console.error(error);
-await browser.close();
-console.log(shot);
-process.exit(0);
+When a prefab is drawn, it has the longest texts that it may get:
+  --draw                    draws a panel that could be played
+  --show Box.Detail         brings up a node that it hides`;
 
-/** A slow machine still draws when all has been loaded: the picture counts once it is the same twice. What moves gets five tries. */
-async function takePicture(page: Page, path: string): Promise<void> {
-  let last = await page.screenshot({ path });
-  for (let tries = 1; tries < 5; tries++) {
-    await page.waitForTimeout(300);
-    const now = await page.screenshot({ path });
-    if (now.equals(last)) return;
-    last = now;
+const text = { type: 'string' } as const;
+const texts = { type: 'string', multiple: true } as const;
+const flag = { type: 'boolean' } as const;
+
+/** What the player does. */
+const acts = {
+  tap: texts,
+  swipe: texts,
+  doubletap: { type: 'boolean', multiple: true },
+  explore: texts,
+  type: texts,
+  wait: texts,
+  // biome-ignore lint/suspicious/noThenProperty: nobody awaits the options
+  then: texts,
+} as const;
+/** Who plays. */
+const role = { open: text, ear: flag, level: text, coins: text, gems: text, role: text } as const;
+const options = {
+  ...acts,
+  ...role,
+  lang: { type: 'string', default: 'zh' },
+  screen: { type: 'string', default: '720x1560' },
+  shot: text,
+  draw: flag,
+  show: texts,
+  help: { type: 'boolean', short: 'h' },
+} as const;
+
+/** All that was asked for. */
+const read = () => parseArgs({ options, allowPositionals: true, tokens: true });
+export type Values = ReturnType<typeof read>['values'];
+
+const tell = console.log;
+try {
+  const { values, positionals, tokens } = read();
+  const [wanted] = positionals;
+  if (values.help || !wanted) tell(usage);
+  else {
+    const given = tokens.flatMap((token) => (token.kind === 'option' ? token : []));
+    await build();
+    const { open } = await bundled<typeof import('./panel/open.ts')>('tools/panel/open.ts');
+    const picture = await open({
+      wanted,
+      prefab: wanted.endsWith('.ts') ? (await import(pathToFileURL(resolve(wanted)).href)).default : undefined,
+      values,
+      steps: given.filter(({ name }) => name in acts).map(({ name, value = '' }) => ({ name, value })),
+      tell,
+      plays: given.some(({ name }) => name in acts || name in role),
+    });
+    const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
+    writeFileSync(shot, picture);
+    tell(shot);
   }
-}
-
-/** The prefab by itself. */
-async function draw(prefab: NodeSpec, language: Language): Promise<TestPage> {
-  const opened = await browser.open('/tools/panel/index.html');
-  await opened.page.waitForFunction('window.draw');
-  await opened.page.evaluate(([tree, show]) => window.draw(tree, show), [
-    spoken(prefab, language),
-    values.show,
-  ] as const);
-  await settle(opened.page);
-  return opened;
-}
-
-/** The panel in the running client. */
-async function play(args: string): Promise<TestPage> {
-  await import('./headless.ts');
-  const { visit } = await import('./panel/client.ts');
-  const { opened, heard } = await visit(browser, {
-    language: values.lang,
-    byEar: values.ear,
-    role: runInNewContext(`(${values.role})`),
-    steps: [`game.PanelManager.curCtrl.openOver(${JSON.stringify(wanted)}, ${args})`, ...values.then],
-  });
-  for (const line of heard) console.log(`heard  ${line}`);
-  return opened;
-}
-
-/** The prefab of a panel key, or of the end of an address. */
-function built(name: string): NodeSpec | undefined {
-  const all = Object.entries<NodeSpec>(JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8')));
-  return all.find(([address]) => address.endsWith(`/${name}.lh`))?.[1];
-}
-
-async function exported(file: string): Promise<NodeSpec | undefined> {
-  return (await import(pathToFileURL(resolve(file)).href)).default;
-}
-
-/** The prefab with words in all its labels: their own, or the longest that may come. */
-function spoken(prefab: NodeSpec, language: Language): NodeSpec {
-  const texts = new Texts();
-  return JSON.parse(JSON.stringify(prefab), (_, node) => {
-    const { textId, fits = [], ...fields } = node ?? {};
-    const samples: string[] = textId ? [textId] : fits;
-    if (!samples.length) return node;
-    const words = samples.flatMap((sample) => texts.words(sample, language)).sort((a, b) => b.length - a.length);
-    const chinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
-    return { ...fields, text: words.find((text) => chinese(text) === (language !== 'english')) ?? words[0] };
-  });
+  process.exit(0);
+} catch (error) {
+  const { code = '', message, stack } = error as NodeJS.ErrnoException;
+  console.error(
+    code.startsWith('ERR_PARSE_ARGS') ? `${message}\n"npm run panel -- --help" tells what there is.` : stack,
+  );
+  process.exit(1);
 }

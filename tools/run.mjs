@@ -19,6 +19,7 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
   writeFileSync(stamp, wanted);
 }
 
-const [command = 'start', ...rest] = process.argv.slice(2);
-const ran = spawnSync(process.execPath, ['--import', 'tsx', `tools/${command}.ts`, ...rest], { stdio: 'inherit' });
-process.exit(ran.status ?? 1);
+const [command = 'start'] = process.argv.splice(2, 1);
+// From here on Node reads TypeScript.
+await import('tsx');
+await import(`./${command}.ts`);

@@ -19,10 +19,12 @@ process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 
 await build();
 // The server speaks the protocol that has just been built.
-const { startServers } = await import('../server/start.ts');
+const { startServers, Hindrance } = await import('../server/start.ts');
 await startServers(Number(port), 'saves/town.json').catch((error) => {
-  if (error.code !== 'EADDRINUSE') throw error;
-  console.error(`
+  if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
+  else if (error.code !== 'EADDRINUSE') throw error;
+  else
+    console.error(`
   Port ${port} is taken. If the game is running already, play there or stop it first.
   If another program needs the port, start the game at another: npm start -- --port 8788
 `);

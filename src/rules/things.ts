@@ -11,7 +11,9 @@ export const HEAD = 4;
 export const SKILL = 5;
 
 /** Currencies that rules speak of. Gems are what players buy with money. */
+export const EXPERIENCE = 101;
 export const COINS = 102;
+export const CONTRIBUTION = 103;
 export const GEMS = 104;
 export const ENERGY = 107;
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { visit } from '../../tools/panel/client.ts';
 import { TestBrowser } from '../harness/browser.ts';
+import { visit } from './visit.ts';
 
 let browser: TestBrowser;
 beforeAll(async () => {
@@ -18,7 +18,7 @@ test('fingers on a real screen swipe alone and in pairs, explore, and find the w
   timeout: 120_000,
 }, async () => {
   const steps = ["open('Shop')", prepare];
-  const { opened: phone } = await visit(browser, { language: 'en', byEar: true, role: {}, steps });
+  const phone = await visit(browser, steps);
   /** Sends touches at once, as a slow machine would draw between them, and answers what was heard then. */
   const send = async (...touches: Parameters<typeof phone.touch>[]) => {
     await Promise.all(touches.map((touch) => phone.touch(...touch)));

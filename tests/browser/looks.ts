@@ -6,11 +6,9 @@ import 'pixi.js/filters';
 import { useFont } from '../../src/engine/browser/font.ts';
 import { browserMachine } from '../../src/engine/browser/machine.ts';
 import { device, loader, make, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { places, written } from '../harness/looks.ts';
 
-/** Where colours are taken: in the middle of a node of 100 units, near its corner, and outside of it. */
-const places = [50, 10, 120];
-
-/** Runs in the page: draws each node and answers its colours, every channel from 0 to 3. "disc" is a black picture. */
+/** Runs in the page: draws each node and answers its colours. */
 export async function draw(nodes: Readonly<Record<string, NodeSpec>>): Promise<Record<string, string>> {
   await loadDisc();
   const renderer = new WebGLRenderer();
@@ -19,14 +17,7 @@ export async function draw(nodes: Readonly<Record<string, NodeSpec>>): Promise<R
   const drawn: Record<string, string> = {};
   for (const [name, node] of Object.entries(nodes)) {
     const { pixels } = renderer.extract.pixels({ target: make(node), frame, resolution: 1 });
-    const colorAt = (at: number) => [...pixels.subarray((at * 200 + at) * 4).subarray(0, 3)];
-    drawn[name] = places
-      .map((at) =>
-        colorAt(at)
-          .map((channel) => Math.round(channel / 85))
-          .join(''),
-      )
-      .join(' ');
+    drawn[name] = written(places.map((at) => pixels.subarray((at * 200 + at) * 4)));
   }
   return drawn;
 }

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { make, type NodeSpec } from '../../src/engine/index.ts';
+import { make } from '../../src/engine/index.ts';
 import { TestBrowser, type TestPage } from '../harness/browser.ts';
+import { looks } from '../harness/looks.ts';
 
 let browser: TestBrowser;
 let page: TestPage;
@@ -11,40 +12,6 @@ beforeAll(async () => {
 }, 60_000);
 
 afterAll(() => browser?.close());
-
-const square = (fill: string, size = 100) => [{ rect: [0, 0, size, size], fill }] as const;
-const disc = [{ circle: [50, 50, 30], fill: '#ffffff' }] as const;
-/** A red node on a blue ground. */
-const red = (fields: object, ...nodes: NodeSpec[]): NodeSpec => ({
-  type: 'Node',
-  nodes: [
-    { type: 'Shape', drawings: square('#0000ff', 200) },
-    { type: 'Shape', width: 100, height: 100, drawings: square('#ff0000', 150), ...fields, nodes },
-  ],
-});
-
-const looks: Record<string, [node: NodeSpec, colors: string]> = {
-  plain: [red({}), '300 300 300'],
-  clipped: [red({ clip: true }), '300 300 003'],
-  'a hole shows what lies below': [red({}, { type: 'Shape', erase: true, drawings: disc }), '003 300 300'],
-  'a hole in a kept picture': [red({ cached: true }, { type: 'Shape', erase: true, drawings: disc }), '003 300 300'],
-  'masked by a shape': [red({}, { type: 'Shape', masks: true, drawings: disc }), '300 003 003'],
-  'masked by a picture': [red({}, { type: 'Image', masks: true, skin: 'disc' }), '300 003 003'],
-  'masked and clipped': [
-    red({ clip: true }, { type: 'Shape', masks: true, x: 20, drawings: square('#ffffff', 180) }),
-    '300 003 003',
-  ],
-  'gray at any depth': [{ type: 'Node', gray: true, nodes: [red({})] }, '111 111 111'],
-  silhouette: [red({ silhouette: true }), '000 000 000'],
-  glow: [
-    {
-      type: 'Node',
-      glow: { color: '#00ff00', size: 40 },
-      nodes: [{ type: 'Shape', x: 12, drawings: square('#ff0000', 106) }],
-    },
-    '300 020 010',
-  ],
-};
 
 test('nodes look as they should', async () => {
   const nodes = Object.fromEntries(Object.entries(looks).map(([name, [node]]) => [name, node]));

@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { visit } from '../../tools/panel/client.ts';
 import { TestBrowser, type TestPage } from '../harness/browser.ts';
+import { visit } from './visit.ts';
 
 let browser: TestBrowser;
 let opened: TestPage;
 beforeAll(async () => {
   browser = await TestBrowser.start(0.25);
   const steps = ["open('Input', 2, ['Your name'])"];
-  ({ opened } = await visit(browser, { language: 'en', byEar: true, role: {}, steps }));
+  opened = await visit(browser, steps);
 }, 120_000);
 afterAll(() => browser?.close());
 

@@ -29,7 +29,6 @@ const modules = [
   'tests/browser/looks.ts',
   'tests/browser/stage.ts',
   'tools/bench/page/nodes.ts',
-  'tools/panel/view.ts',
 ];
 
 /** Machines that only test have no graphics card, and nobody uses the browser's own windows, which take long to open. */

@@ -13,7 +13,7 @@ import { disk } from '../../tools/headless.ts';
 const addresses = new WeakMap<Uint8Array, string>();
 
 /** How long a character takes to say, in milliseconds. */
-const CHARACTER = 60;
+export const CHARACTER = 60;
 
 /** A sound that the client has played. */
 export interface Heard {

@@ -53,7 +53,10 @@ export class Player {
   static async #come(mode: string, { language = 'en', ...role }: Coming = {}): Promise<Player> {
     const player = new Player();
     player.servers.game.act(NAME, place({ ...complete, ...role }));
-    await player.open(`sdkId=1&ai=pannock_oversea&channel=google&ticket=${NAME}&vemo_language=${language}&${mode}`);
+    // Only the home-market app writes simplified Chinese.
+    const home = language === 'zh';
+    const app = home ? 'sdkId=5&ai=pannock&channel=vemochina' : 'sdkId=1&ai=pannock_oversea&channel=google';
+    await player.open(`${app}&ticket=${NAME}&vemo_language=${language}&${mode}`);
     await player.wait(4000);
     return player;
   }
@@ -144,9 +147,13 @@ export class Player {
   /** What lies at a path in the panel in front; rows of lists go by number: "Box.List_1.0.Button_List_1". */
   node<N extends Node = Node>(place: string | N | undefined): N {
     let node: Node | undefined = typeof place === 'string' ? game.PanelManager.curCtrl?.panel : place;
-    for (const step of typeof place === 'string' ? place.split('.') : [])
-      node = node instanceof List ? node.cellAt(Number(step)) : node?.child(step);
-    if (!node) throw new Error(`There is no ${place} in ${this.panel}`);
+    if (!node) throw new Error(`There is no ${place}`);
+    for (const step of typeof place === 'string' ? place.split('.') : []) {
+      const next: Node | undefined = node instanceof List ? node.cellAt(Number(step)) : node.child(step);
+      const names = node.nodes.map(({ name }) => name).join(', ');
+      if (!next) throw new Error(`There is no ${place} in ${this.panel}: ${node.name} holds ${names || 'nothing'}`);
+      node = next;
+    }
     return node as N;
   }
 

@@ -8,6 +8,10 @@ import { refusedSocket, socketPair } from './sockets.ts';
 export class TestServers {
   /** What would lie on the disk. */
   saved = '[]';
+  /** How often something was saved. */
+  saves = 0;
+  /** The disk takes nothing more. */
+  isFull = false;
   game = this.#start();
 
   /** The process is killed, and a new one started. */
@@ -30,6 +34,8 @@ export class TestServers {
 
   #start(): GameServer {
     const save = (state: string) => {
+      if (this.isFull) throw new Error('the disk is full');
+      this.saves++;
       this.saved = state;
     };
     return new GameServer(new World(this.saved, save));

@@ -20,9 +20,18 @@ test('an entering player hears everything in its order', async () => {
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
     EnterGameResponse`.split(/\s+/),
   );
-  const buildings = ann.got('S2C_PushSceneInfo')?.building_info.map(({ building_id, fixed }) => [building_id, fixed]);
-  const standing = [1002, 1003, 1004, 1005, 1006, 1031, 1048].map((id) => [id, true]);
-  expect(buildings).toEqual([[1001, false], ...standing]);
+  const buildings = ann.got('S2C_PushSceneInfo')?.building_info ?? [];
+  expect(buildings.map(({ building_id }) => building_id)).toEqual([
+    ...[1001, 1002, 1003, 1004, 1005, 1006, 1031, 1048],
+    ...[1008, 1009, 1010, 1011, 1025, 1043],
+  ]);
+  const places = buildings.flatMap(({ location }) => (location ? [`${location.x},${location.y}`] : []));
+  expect(new Set(places).size).toBe(6);
+  expect(ann.got('S2C_CardList')?.card_list).toMatchObject([
+    { card_id: 1001, level: 3, score: 130 },
+    { card_id: 1009, level: 3 },
+  ]);
+  expect(ann.got('S2C_PushMainTaskInfo')?.currTaskId).toBe(1000021);
   const [career] = ann.got('S2C_PushProfessionInfo')?.profession_info ?? [];
   expect(career).toMatchObject({ profession: 101, profession_level: 1, sort: 1 });
   expect(career?.sub_attributes.map(({ sub_attribute_id }) => sub_attribute_id)).toEqual([3, 4]);
@@ -49,14 +58,14 @@ test('who has not entered asks for nothing', async () => {
 
 describe('an account plays on one client', () => {
   test.each([
-    ['another client sends the first away', false, ['S2C_ErrorResponse']],
-    ['the same client comes back after a loss', true, []],
-  ])('%s', async (_, relink, told) => {
+    ['another client sends the first away', false],
+    ['so does one that comes back after a loss', true],
+  ])('%s', async (_, relink) => {
     await machine.login('ann');
     const first = await machine.enter('ann');
     first.heard = [];
     const second = await machine.enter('ann', 1, relink);
-    expect(first.names).toEqual(told);
+    expect([first.names, first.got('S2C_ErrorResponse')]).toEqual([['S2C_ErrorResponse'], { error_code: 6 }]);
     expect(first.isConnected).toBe(false);
     expect(second.isConnected).toBe(true);
   });
@@ -80,7 +89,7 @@ test('roles on two servers have nothing in common', async () => {
   game.act('ann', place({ avatar: 101, name: 'Anna', career: 102, coins: 7, items: { 101001: 3 } }), 2);
   const other = await machine.enter('ann', 2);
   expect(other.got('S2C_RoleInfoResponse')).toMatchObject({ server_id: 2, name: 'Anna', level: 1 });
-  expect(other.got('S2C_RoleItemPackageInfo')?.item_list).toEqual([{ item_id: 101001, item_count: 3 }]);
+  expect(other.got('S2C_RoleItemPackageInfo')?.item_list).toContainEqual({ item_id: 101001, item_count: 3 });
   game.act('ann', ({ give }) => void give([...currency(102, 1), ...item(101001, 1)]), 2);
   const ann = await machine.enter('ann', 1);
   expect(ann.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 25_000 });

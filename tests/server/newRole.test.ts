@@ -44,8 +44,52 @@ test('a new player comes from the login into the game, and may be interrupted on
   expect(await second.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
   const told = await second.ask('C2S_EnterGameRequest', who);
   expect([told[0], told.at(-1)]).toEqual(['S2C_RoleInfoResponse', 'S2C_EnterGameResponse']);
-  expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: 0 });
-  expect(second.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 200 });
+  expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: -3 });
+  const counts = (list: readonly object[] = []) => list.map((entry) => Object.values(entry));
+  expect(counts(second.got('S2C_RoleCurrencyInfo')?.currency_list)).toEqual([
+    [102, 700],
+    [104, 30],
+    [107, 100],
+  ]);
+  expect(counts(second.got('S2C_RoleItemPackageInfo')?.item_list)).toEqual([
+    [101001, 2],
+    [401001, 12],
+    [401002, 12],
+  ]);
+  expect(counts(second.got('S2C_RoleWarehouseInfo')?.warehouse_item_list)).toEqual([[102007, 4]]);
+  expect(second.got('S2C_CardList')?.card_list.map(({ card_id }) => card_id)).toEqual([1001]);
+  const week = second
+    .got('S2C_GetAllCardHire')
+    ?.card_hire_list.map((hire) => [hire.card_id, hire.expired_time - hire.hire_time]);
+  expect(week).toEqual([
+    [2003, 604_800],
+    [2004, 604_800],
+  ]);
+  const buildings = second
+    .got('S2C_PushSceneInfo')
+    ?.building_info.map(({ building_id, fixed }) => [building_id, fixed]);
+  const standing = [1002, 1003, 1004, 1005, 1006, 1031, 1048].map((id) => [id, true]);
+  expect(buildings).toEqual([[1001, false], ...standing]);
+});
+
+test('an answer that was lost locks nobody out', async () => {
+  await machine.login('bob');
+  const who = { platform_id: 'bob', server_id: 1 };
+  const client = machine.connect();
+  for (let i = 0; i < 2; i++) {
+    await client.ask('C2S_CheckName', { name: 'Bob' });
+    expect(client.got('S2C_CheckName')).toEqual({ code: 0 });
+    expect(await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' })).toEqual(['S2C_InitRoleName']);
+  }
+  await machine.login('eve');
+  const eve = machine.connect();
+  await eve.ask('C2S_InitRoleName', { platform_id: 'eve', server_id: 1, role_name: 'Bob' });
+  expect(eve.got('S2C_CheckName')).toEqual({ code: 18 });
+  for (let i = 0; i < 2; i++)
+    expect(await client.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
+  await client.ask('C2S_EnterGameRequest', who);
+  expect(client.got('S2C_PushProfessionInfo')?.profession_info).toHaveLength(1);
+  expect(client.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 500 });
 });
 
 test.each([

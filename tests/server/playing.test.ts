@@ -25,7 +25,7 @@ describe('what a request changes', () => {
       pay([...currency(102, 500), ...currency(102, 500), ...item(102004, 15)]);
       send('S2C_PushReward', { reward_info: give([...item(101001, 2), { kind: SKILL, id: 3, count: 5 }]) });
     });
-    expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_PushReward']);
+    expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_PushScoreInfo', 'S2C_PushReward']);
     expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
       currency_list: [{ currency_id: 102, currency_count: 24_000 }],
       item_list: [{ item_id: 101001, item_count: 42 }],
@@ -89,7 +89,7 @@ test('the guide, the pages shown and the announced task are remembered', async (
   for (const id of [3, 5, 3]) await ann.ask('C2S_Role_SetGameIntro', { id });
   expect(ann.got('S2C_Role_SetGameIntro')).toEqual({ gameIntro: [3, 5] });
   await ann.ask('C2S_MainTask_SetStatus');
-  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000001, status: 1 });
+  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000021, status: 1 });
   const again = await machine.enter('ann');
   expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ guideId: 10_021, gameIntro: [3, 5] });
   expect(again.got('S2C_PushMainTaskInfo')?.status).toBe(1);
@@ -160,7 +160,8 @@ describe('orders', () => {
   });
 });
 
-test('what the server does not understand changes nothing', async () => {
-  expect(await ann.ask('C2S_Worship', { rank_id: 1 })).toEqual([]);
+test('what nothing answers is refused', async () => {
+  expect(await ann.ask('C2S_Worship', { rank_id: 1 })).toEqual(['S2C_ErrorResponse']);
+  expect(ann.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
   expect(await ann.ask('C2S_GetMailList')).toEqual(['S2C_GetMailList']);
 });

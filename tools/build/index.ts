@@ -15,6 +15,12 @@ interface Step {
 
 const steps: readonly Step[] = [
   {
+    name: 'libraries',
+    reads: ['package-lock.json', 'tools/build/libraries.ts'],
+    writes: '.cache/libraries/pixi.js.mjs',
+    load: () => import('./libraries.ts'),
+  },
+  {
     name: 'protocol',
     reads: ['proto', 'tools/build/proto.ts'],
     writes: 'src/net/proto.gen.ts',

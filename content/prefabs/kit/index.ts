@@ -13,7 +13,7 @@
  *   ]);
  *
  * The names are those by which the screen's code finds its nodes: here "Main.List_2", and "Name" in each cell.
- * `npm run panel -- Friend --lang en` draws the result.
+ * `npm run panel -- Friend --draw --lang en` draws the result.
  */
 export * from './boxes.ts';
 export * from './buttons.ts';

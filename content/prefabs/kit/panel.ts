@@ -13,7 +13,7 @@ export interface PanelOptions extends BoxOptions {
 }
 
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
-export function panel({ titles, help, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
+export function panel({ name = 'Node', titles, help, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
   const { width, height, top } = screen;
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
@@ -22,7 +22,7 @@ export function panel({ titles, help, ...body }: PanelOptions, parts: readonly P
   ]);
   const rest = { x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l };
   return arrange(
-    layers({ width, height }, [
+    layers({ name, width, height }, [
       { ...plateOf('panel'), width, height },
       column({ ...rest, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]),
     ]),

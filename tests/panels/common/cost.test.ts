@@ -53,9 +53,9 @@ test('three things are bought once, and the last answer closes the dialog', asyn
 test('after a refusal the dialog asks for what is still missing', async () => {
   const player = await Player.blind({ gems: 20, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4, [STONE]: 6 });
-  player.servers.game.act('pat', ({ role }) => {
-    role.currencies[GEMS] = 10;
-  });
+  // The player presses before the news arrive.
+  player.servers.game.hold('S2C_ChangePackageInfo');
+  player.servers.game.act('pat', ({ pay }) => pay(currency(GEMS, 10)));
   player.heard();
   expectConsole('Received Error Message');
   await player.doubleTap();
@@ -196,8 +196,7 @@ test('the ways to more energy, and when the next point comes by itself', async (
 
 test('no energy is left to buy', async () => {
   const player = await Player.sighted();
-  player.servers.game.act('pat', ({ role, now, send }) => {
-    role.energyBought = now;
+  player.servers.game.act('pat', ({ role, send }) => {
     role.info.buyEnergy = 3;
     send('S2C_Role_BuyEnergy', { buyEnergy: 3 });
   });

@@ -191,6 +191,8 @@ test('a route asks the server, and its answer leads there from the main screen',
   const player = await Player.sighted();
   await ask(player, 5, [owned(BRICKS)]);
   expect(player.texts('GainBox.List_1')).toEqual(['Reward from the order board', 'Sold by the mysterious shop']);
+  // The answer comes below.
+  player.servers.game.hold('S2C_ErrorResponse');
   await player.tap('GainBox.List_1.0.Button_List_1');
   expect(player.sent()).toEqual(['C2S_GetOrdersList']);
   player.servers.game.say('S2C_GetOrdersList', {});

@@ -170,7 +170,7 @@ const BELL = 30002;
 const voiced: { [K in 'PlotDialogue' | 'TextPlot']: Partial<Tables[K]>[] } = {
   PlotDialogue: [{ id: 1, charId: 6, type: 1, descId: 1, optId: [], nextTarget: [-1], background: 0, music: BELL }],
   TextPlot: [
-    { id: 1, tc: '你好', english: 'Hello', france: 'Salut', speechChina: [GREET], speechEnglish: [GREET, 30003] },
+    { id: 1, china: '你好', english: 'Hello', france: 'Salut', speechChina: [GREET], speechEnglish: [GREET, 30003] },
   ],
 };
 
@@ -198,7 +198,7 @@ test('in Chinese the answers are spoken after the recorded question', async () =
   const player = await Player.blind({ language: 'zh' });
   await play(player, { dialogId: 1 });
   await player.wait(500);
-  expect(lastHeard(player)).toBe('左右滑動選擇,點兩下確認,你好,你好');
+  expect(lastHeard(player)).toBe('左右滑动选择,双击确认,你好,你好');
 });
 
 test('the music makes room for the story', async () => {

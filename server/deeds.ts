@@ -1,0 +1,35 @@
+import type { Thing } from '../src/rules/things.ts';
+
+/**
+ * What happens to a player that other features listen to, and what they are told of it. The feature where it happens
+ * calls `did`, as in `did('harvest', product, count, building)`; who listens has an entry in `hears`.
+ */
+export interface Deeds {
+  /** The new role is complete, and the game begins. */
+  begin: [];
+  /** A local day has begun. Days that the player was away come one by one. */
+  newDay: [];
+  /** `pay` and `give` tell these by themselves. */
+  spend: [thing: Thing];
+  gain: [thing: Thing];
+
+  study: [skill: number];
+  /** A skill game was played to its end. */
+  play: [skill: number, won: boolean];
+  /** An order was delivered. */
+  deliver: [order: number];
+  /** Finished products were collected: rows of "ProductsCostCfg" and "Building". */
+  harvest: [product: number, count: number, building: number];
+  /** A building has reached a level. */
+  upgrade: [building: number, level: number];
+  /** The player had a look at a building that she doesn't own yet. */
+  view: [building: number];
+  /** A ship has set sail. */
+  sail: [ship: number];
+  bounty: [task: number];
+  mapEvent: [event: number];
+  /** A townsperson's visit ended well. */
+  visit: [task: number];
+  /** Something was sold at the stall. */
+  sell: [item: number, count: number];
+}

@@ -1,0 +1,92 @@
+import type { S2C_TutorialGuide } from '../../src/net/proto.gen.ts';
+import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { checkName } from '../names.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isComplete } from '../standing.ts';
+import { row } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { addCareer } from './careers.ts';
+import { chooseAvatar } from './looks.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** Who brought the player to town. */
+    referrer: number;
+    tutorial: S2C_TutorialGuide;
+  }
+}
+
+/** The avatars of new players; others are bought. */
+const firstAvatars = [101, 102];
+
+/** What everybody brings to town, besides the coins that were earned in the tutorial. */
+const luggage = [
+  ...currency(COINS, 500),
+  ...currency(GEMS, 30),
+  ...item(401001, 12),
+  ...item(401002, 12),
+  ...item(102007, 4),
+  ...item(101001, 2),
+];
+
+/** These steps make a role; what has become of it later is not theirs to change. */
+function stillNew(role: Role): void {
+  if (isComplete(role)) refuse('not now');
+}
+
+/** With the first career the role is complete. */
+export function beginCareer(turn: Turn, id: number): void {
+  const { role, give, did } = turn;
+  addCareer(role, id);
+  give([...luggage, ...currency(COINS, role.tutorial.currency_count)]);
+  did('begin');
+}
+
+/** The steps of a new role. The account remembers each, so the player can go on at any time. */
+export const creation: Feature = {
+  role: () => ({ referrer: 0, tutorial: whole('S2C_TutorialGuide') }),
+
+  answers: {
+    C2S_InitRoleImage({ role, send }, { image_id }) {
+      stillNew(role);
+      if (!firstAvatars.includes(image_id)) refuse('not there');
+      chooseAvatar(role, image_id);
+      send('S2C_InitRoleImage', { image_id });
+    },
+
+    C2S_ReferralNpc({ role, send }, { npc_id }) {
+      role.referrer = npc_id;
+      send('S2C_ReferralNpc', { npc_id });
+    },
+
+    C2S_InitRoleName(turn, { role_name }) {
+      const { role, send } = turn;
+      stillNew(role);
+      // Somebody may have been quicker. The panel still waits and shows this code; as an error it would end the connection.
+      const code = checkName(role_name, turn);
+      if (code) return send('S2C_CheckName', { code });
+      role.info.name = role_name;
+      send('S2C_InitRoleName', { role_name });
+    },
+
+    C2S_TutorialGuide({ role, send }, { guide_id, currency_count }) {
+      if (guide_id === role.tutorial.guide_record + 1) role.tutorial = { guide_record: guide_id, currency_count };
+      send('S2C_TutorialGuide', role.tutorial);
+    },
+
+    C2S_InitRoleProfession(turn, { profession }) {
+      const { role, need, send } = turn;
+      // The answer may have been lost; who asks for the same once more hears it again.
+      if (role.careers[0]?.profession !== profession) {
+        stillNew(role);
+        if (!role.info.name) refuse('not ready');
+        need(row('RoleCareer', profession));
+        beginCareer(turn, profession);
+      }
+      send('S2C_InitRoleProfession', { profession });
+    },
+  },
+};

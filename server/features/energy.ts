@@ -1,0 +1,63 @@
+import type { S2C_PushEnergyInfo } from '../../src/net/proto.gen.ts';
+import { recover, recoveryTime } from '../../src/rules/energy.ts';
+import { currency, ENERGY } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { find } from '../tables.ts';
+import { levelOf } from './levels.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** Since when the next point of energy has been coming, in seconds. */
+    energyTime: number;
+  }
+}
+
+const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
+  energy: currencies[ENERGY] ?? 0,
+  check_energy_time: energyTime,
+});
+
+/** Energy comes back by itself up to what the level holds; there can be more. */
+const isEnough = (role: Role): boolean => energyOf(role).energy >= levelOf(role).energyMax;
+
+export const energy: Feature = {
+  role: (now) => ({ energyTime: now }),
+  updates: { S2C_PushEnergyInfo: energyOf },
+
+  due: [
+    {
+      when: (role) => (isEnough(role) ? undefined : role.energyTime + recoveryTime()),
+      happen({ role, now }) {
+        const { energy, check_energy_time } = recover(energyOf(role), levelOf(role).energyMax, recoveryTime(), now);
+        role.currencies[ENERGY] = energy;
+        role.energyTime = check_energy_time;
+      },
+    },
+  ],
+
+  /** While there was enough, no point was on its way. */
+  settles({ before, role, now }) {
+    if (isEnough(before) && !isEnough(role)) role.energyTime = now;
+  },
+
+  hears: {
+    begin({ role }) {
+      role.currencies[ENERGY] = levelOf(role).energyMax;
+    },
+    newDay({ role }) {
+      role.info.buyEnergy = 0;
+    },
+  },
+
+  answers: {
+    C2S_Role_BuyEnergy({ role, pay, give, send }) {
+      const offer = find('EnergySupplement', role.info.buyEnergy + 1) ?? refuse('no more today');
+      pay(currency(offer.costId[0] ?? 0, offer.costCount[0] ?? 0));
+      give(currency(ENERGY, offer.rewardCount[0] ?? 0));
+      role.info.buyEnergy = offer.id;
+      send('S2C_Role_BuyEnergy', { buyEnergy: offer.id });
+    },
+  },
+};

@@ -1,0 +1,41 @@
+import type { Feature } from '../feature.ts';
+import { buildings } from './buildings.ts';
+import { cards } from './cards.ts';
+import { careers } from './careers.ts';
+import { creation } from './creation.ts';
+import { days } from './days.ts';
+import { developer } from './developer.ts';
+import { energy } from './energy.ts';
+import { entering } from './entering.ts';
+import { giftCodes } from './giftCodes.ts';
+import { guide } from './guide.ts';
+import { items } from './items.ts';
+import { levels } from './levels.ts';
+import { looks } from './looks.ts';
+import { profile } from './profile.ts';
+import { recharge } from './recharge.ts';
+import { scores } from './scores.ts';
+import { soon } from './soon.ts';
+import { tasks } from './tasks.ts';
+
+/** All features. What several of them do about the same thing, they do in this order. */
+export const features: readonly Feature[] = [
+  soon,
+  entering,
+  creation,
+  profile,
+  looks,
+  guide,
+  energy,
+  days,
+  levels,
+  items,
+  careers,
+  cards,
+  buildings,
+  scores,
+  tasks,
+  recharge,
+  giftCodes,
+  developer,
+];

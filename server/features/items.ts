@@ -1,0 +1,71 @@
+import { random } from '../../src/engine/random.ts';
+import { chooseFromDrop, openDrop } from '../../src/rules/drops.ts';
+import { COINS, currency, ENERGY, GEMS, item } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
+import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
+import { type Counts, currencyList, itemLists } from '../counts.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { row } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+
+/** A gift from which the player chooses. */
+const CHOICE = 203;
+
+function take({ pay }: Turn, id: number, count: number): void {
+  if (count < 1) refuse('not now');
+  pay(item(id, count));
+}
+
+const stored = (counts: Counts): number => total(itemLists(counts).warehouse_item_list, (one) => one.item_count);
+
+/** Whether the warehouse takes anything more. */
+export const hasRoom = ({ items }: Role): boolean =>
+  stored(items) < warehouseSize(row('InventoryType', WAREHOUSE), [], 0, 0);
+
+/** What lies in purse, backpack and warehouse, and what can be done with it. */
+export const items: Feature = {
+  role: () => ({ currencies: { [COINS]: 0, [GEMS]: 0, [ENERGY]: 0 }, items: {} }),
+  tells: {
+    S2C_RoleCurrencyInfo: ({ role }) => ({ currency_list: currencyList(role.currencies) }),
+    S2C_RoleItemPackageInfo: ({ role }) => ({ item_list: itemLists(role.items).item_list }),
+    S2C_RoleWarehouseInfo: ({ role }) => ({ warehouse_item_list: itemLists(role.items).warehouse_item_list }),
+  },
+
+  answers: {
+    C2S_UseItem(turn, { item_id, use_count }) {
+      const { canUse, dropId, itemType } = row('ItemCfg', item_id);
+      if (!canUse || itemType === CHOICE) refuse('not now');
+      take(turn, item_id, use_count);
+      turn.reward(openDrop(row('DropRewardCfg', dropId), use_count, random));
+      turn.send('S2C_UseItem');
+    },
+
+    C2S_ChooseItem(turn, { item_id, use_count, items }) {
+      const { dropId } = row('ItemCfg', item_id);
+      take(turn, item_id, use_count);
+      const ids = items.map((choice) => choice.item_id);
+      const chosen = chooseFromDrop(row('DropRewardCfg', dropId), ids, use_count) ?? refuse('not there');
+      turn.reward(chosen);
+    },
+
+    C2S_SellItem(turn, { item_id, count }) {
+      const { canSell, sellPriceId, sellPriceCount } = row('ItemCfg', item_id);
+      if (!canSell) refuse('not now');
+      take(turn, item_id, count);
+      turn.reward(currency(sellPriceId, sellPriceCount * count));
+    },
+
+    /** A warehouse that isn't full yet takes a whole purchase. */
+    C2S_BuyGoods({ role, pay, give, send }, { goods_info }) {
+      const { item_id, item_count } = goods_info ?? refuse('not there');
+      const { diamondPrice } = row('ItemCfg', item_id);
+      if (!diamondPrice || item_count < 1) refuse('not there');
+      if (stored({ [item_id]: item_count }) && !hasRoom(role)) refuse('full');
+      pay(currency(GEMS, item_count * diamondPrice));
+      give(item(item_id, item_count));
+      send('S2C_BuyGoods');
+    },
+  },
+};

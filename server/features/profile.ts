@@ -1,0 +1,73 @@
+import type { S2C_RoleExtraInfo, S2C_RoleInfoResponse } from '../../src/net/proto.gen.ts';
+import { homeCityCode, movingPrice } from '../../src/rules/homes.ts';
+import { RENAME_CARD } from '../../src/rules/names.ts';
+import { currency, GEMS, item } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { checkName } from '../names.ts';
+import { refuse } from '../refusal.ts';
+import { settings } from '../settings.ts';
+import { find, row } from '../tables.ts';
+import { PLAIN_BUBBLE, PLAIN_FRAME } from './looks.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    extra: S2C_RoleExtraInfo;
+  }
+}
+
+/** How long a new name stays, in seconds. */
+const NAME_LOCK = 7 * 24 * 60 * 60;
+
+/** What the column `isQuarrow` tells apart. */
+const CITY = 1;
+const DISTRICT = 2;
+
+/** Who the players are to others. */
+export const profile: Feature = {
+  role: () => ({
+    info: whole<S2C_RoleInfoResponse>('S2C_RoleInfoResponse', {
+      level: 1,
+      breakthrough_level: 1,
+      headFrameId: PLAIN_FRAME,
+      chatBubbleId: PLAIN_BUBBLE,
+      guideId: -3,
+    }),
+    extra: whole('S2C_RoleExtraInfo'),
+  }),
+  tells: { S2C_RoleInfoResponse: ({ role }) => role.info, S2C_RoleExtraInfo: ({ role }) => role.extra },
+
+  answers: {
+    /** The client hears in `change_name_time` when the name may change again. */
+    C2S_ChangeName(turn, { name }) {
+      const { role, now, pay, send } = turn;
+      if (now < role.extra.change_name_time) refuse('not ready');
+      const code = checkName(name, turn);
+      if (code) return send('S2C_CheckName', { code });
+      pay(item(RENAME_CARD, 1));
+      role.info.name = name;
+      role.extra.change_name_time = now + NAME_LOCK;
+      send('S2C_RoleExtraInfo', role.extra);
+      send('S2C_ChangeName', { name });
+    },
+
+    /** Moves within the home city for nothing, and anywhere else for a price. */
+    C2S_UpdateLocation({ role: { info }, pay, send }, { city_id, region_id }) {
+      if (region_id) {
+        const isHome = String(info.city_id) === homeCityCode;
+        if (!isHome || row('RegionCityCfg', region_id).isQuarrow !== DISTRICT) refuse('not there');
+        info.region_id = region_id;
+      } else {
+        if (!find('RegionCountryCfg', city_id) && row('RegionCityCfg', city_id).isQuarrow !== CITY) refuse('not there');
+        pay(currency(GEMS, movingPrice));
+        info.city_id = city_id;
+        info.region_id = 0;
+      }
+      send('S2C_UpdateLocation', info);
+    },
+
+    /** Nobody comes by invitation to a server that runs on one machine. */
+    C2S_GetInviteInfo: ({ role, send }) =>
+      send('S2C_GetInviteInfo', { invite_url: `${settings.page}#${role.info.role_id}` }),
+  },
+};

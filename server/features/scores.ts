@@ -1,0 +1,31 @@
+import { buildingScore, SCORE } from '../../src/rules/scores.ts';
+import { total } from '../../src/rules/total.ts';
+import type { Feature } from '../feature.ts';
+import type { Role } from '../role.ts';
+import { find } from '../tables.ts';
+
+/** What a finished story task counts. */
+const STORY = 10;
+
+/** What the role's parts are worth, by the kinds of score. */
+export function scoresOf({ cards, careers, mainTask, buildings }: Role): Record<keyof typeof SCORE, number> {
+  const scores = {
+    staff: total(cards, ({ score }) => score),
+    crafts: total(careers, ({ sub_attributes }) => total(sub_attributes, (skill) => skill.sub_attribute_value)),
+    stories: STORY * mainTask.finishPlot.length,
+    buildings: total(buildings, ({ building_id: id, level }) =>
+      buildingScore(find('Building', id), find('BuildingLevel', id * 1000 + level)),
+    ),
+  };
+  return { total: total(Object.values(scores), (score) => score), ...scores };
+}
+
+export const scores: Feature = {
+  updates: {
+    S2C_PushScoreInfo(role) {
+      const scores = scoresOf(role);
+      const kinds = Object.keys(SCORE) as (keyof typeof SCORE)[];
+      return { score_info: kinds.map((kind) => ({ score_type: SCORE[kind], score: scores[kind] })) };
+    },
+  },
+};

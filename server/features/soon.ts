@@ -1,0 +1,52 @@
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+
+/** Nothing of this kind is under way. */
+const idle = () => refuse('not there');
+
+const silence = (): void => {};
+
+/**
+ * What the client needs of features that are still to come. As soon as one has its own answer it counts, and the line
+ * here can go.
+ */
+export const soon: Feature = {
+  answers: {
+    // Asked by the client itself, on entering or beside a panel that opens: a refusal would only disturb.
+    C2S_GetMailList: ({ send }) => send('S2C_GetMailList'),
+    C2S_GetFirstProductsInfo: ({ send }) => send('S2C_GetFirstProductsInfo'),
+    C2S_GetGlobalCurrency({ send }) {
+      const values = [201, 202, 203].map((currency_id) => ({ currency_id, count: 0, level: 1, result: 0, hotspot: 0 }));
+      send('S2C_GetGlobalCurrency', { level: 1, global_currency_list: values });
+    },
+    C2S_GetHotGraph: ({ send }) => send('S2C_GetHotGraph'),
+    C2S_DirectPurchase_Open: ({ send }) => send('S2C_DirectPurchase_Record'),
+    C2S_GetBountyTask: ({ send }) => send('S2C_GetBountyTask'),
+    C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
+    C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),
+    C2S_GetPrivateChatMessage: ({ send }) => send('S2C_GetPrivateChatMessage'),
+    C2S_Friend_List: ({ send }) => send('S2C_Friend_List'),
+    C2S_Friend_GetBlackList: ({ send }) => send('S2C_Friend_GetBlackList'),
+    C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
+    C2S_GetSeekHelpOrders: ({ send }) => send('S2C_GetSeekHelpOrders'),
+    C2S_ViewBuildingInfo: silence,
+    C2S_MainTaskView: silence,
+    C2S_VisitTask_SetPlot: silence,
+
+    // Its answer opens the shop for gems, to which players are sent when they run short.
+    C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),
+
+    C2S_SpeedUpProduction: idle,
+    C2S_CargoShipSpeedup: idle,
+    C2S_LearnSpeedUp: idle,
+    C2S_BountyTaskSpeedup: idle,
+  },
+
+  tells: {
+    S2C_PushOrdersTaskCount: ({ now }) => ({ task_count_info: { task_count: 50, check_time: now } }),
+    S2C_OrdinaryOrdersRecord() {
+      const none = { all_finish_count: 0, profession_finish_info: [] };
+      return { day_record: none, week_record: none, month_record: none };
+    },
+  },
+};

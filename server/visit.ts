@@ -1,0 +1,45 @@
+import type { Answers } from '../src/net/proto.gen.ts';
+import { type Message, message } from './messages.ts';
+import { checkName } from './names.ts';
+import type { Role } from './role.ts';
+import { rows } from './tables.ts';
+import type { Answering } from './turn.ts';
+import type { Account } from './world.ts';
+
+/** A request of somebody who may have no role yet. It changes nothing. */
+export class Visit {
+  readonly messages: Message[] = [];
+
+  constructor(
+    /** The server's time in seconds. */
+    readonly now: number,
+    readonly roles: readonly Role[],
+    private readonly account?: Account,
+  ) {}
+
+  get isInChina(): boolean {
+    return !!this.account?.isInChina;
+  }
+
+  /** As long as nobody has said who asks, it may be anybody. */
+  readonly mayOwn = (role: Role): boolean => !this.account || this.account.roles.includes(role);
+
+  readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
+    this.messages.push(message(name, record));
+  };
+}
+
+/** Requests that need no role. */
+export const visitors: Answering<Visit> = {
+  C2S_HeartbeatRequest: ({ now, send }) => send('S2C_HeartbeatResponse', { stime: now }),
+
+  C2S_CheckName: (visit, { name }) => visit.send('S2C_CheckName', { code: checkName(name, visit) }),
+
+  C2S_GetProfessionStats({ roles, send }) {
+    const chosen = roles.flatMap(({ careers }) => careers.map(({ profession }) => profession));
+    const count = (id: number) => chosen.filter((profession) => profession === id).length;
+    send('S2C_GetProfessionStats', {
+      stats_list: rows('RoleCareer').map(({ id }) => ({ profession_id: id, count: count(id) })),
+    });
+  },
+};

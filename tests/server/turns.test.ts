@@ -1,0 +1,196 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { features } from '../../server/features/index.ts';
+import { place } from '../../server/place.ts';
+import type { Turn } from '../../server/turn.ts';
+import { currency, item } from '../../src/rules/things.ts';
+import { expectConsole } from '../harness/console.ts';
+import { type Client, Machine } from './client.ts';
+
+const COINS = 102;
+const ENERGY = 107;
+
+let machine: Machine;
+let ann: Client;
+let bob: Client;
+/** Bob's role, as others know it. */
+let bobId: number;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 3 }));
+  ann = await machine.enter('ann');
+  bob = await machine.enter('bob');
+  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  forget();
+});
+
+function forget(): void {
+  ann.heard = [];
+  bob.heard = [];
+}
+
+async function act(does: (turn: Turn) => void, player = 'ann'): Promise<void> {
+  machine.servers.game.act(player, does);
+  await machine.time.advance(0);
+}
+
+const coinsOf = (client: Client) =>
+  client.got('S2C_RoleCurrencyInfo')?.currency_list.find(({ currency_id }) => currency_id === COINS)?.currency_count;
+
+/** Ann sends Bob her coins, and writes to him. */
+const present = (count: number) => (turn: Turn) => {
+  const other = turn.other(bobId);
+  other.give(currency(COINS, count));
+  other.send('S2C_friendApplyNotice');
+  turn.pay(currency(COINS, count));
+  turn.send('S2C_Friend_SendCoin');
+};
+
+describe('a request that touches another player', () => {
+  test('changes both, and tells both', async () => {
+    await act(present(100));
+    expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_Friend_SendCoin']);
+    expect(bob.names).toEqual(['S2C_ChangePackageInfo', 'S2C_friendApplyNotice']);
+    expect(bob.got('S2C_ChangePackageInfo')?.currency_list).toEqual([{ currency_id: COINS, currency_count: 600 }]);
+    machine.servers.restart();
+    expect([coinsOf(await machine.enter('ann')), coinsOf(await machine.enter('bob'))]).toEqual([24_900, 600]);
+  });
+
+  test('changes neither when it is refused', async () => {
+    await expect(act(present(25_001))).rejects.toThrow('not enough');
+    expect([ann.names, bob.names]).toEqual([[], []]);
+    expect([coinsOf(await machine.enter('ann')), coinsOf(await machine.enter('bob'))]).toEqual([25_000, 500]);
+  });
+
+  test('reaches only roles of the same game server', async () => {
+    machine.servers.game.act('bob', place({ avatar: 101, name: 'Bobby', career: 101 }), 2);
+    const there = await machine.enter('bob', 2);
+    there.heard = [];
+    await act(present(100));
+    expect(there.names).toEqual([]);
+    await expect(act(({ other }) => void other(there.got('S2C_RoleInfoResponse')?.role_id ?? 0))).rejects.toThrow(
+      'not there',
+    );
+  });
+});
+
+test('news for all reach everybody on the game server', async () => {
+  await act(({ announce }) => announce('S2C_BroadcastCityMessage'));
+  expect([ann.names, bob.names]).toEqual([['S2C_BroadcastCityMessage'], ['S2C_BroadcastCityMessage']]);
+});
+
+test('the town is the same for all of a game server, and is kept with them', async () => {
+  const write = (line: string) => (turn: Turn) => void Object.assign(turn.town, { board: line });
+  await act(write('Soup at noon'));
+  const refused = act((turn) => {
+    write('No soup')(turn);
+    turn.pay(currency(COINS, 25_001));
+  });
+  await expect(refused).rejects.toThrow('not enough');
+  machine.servers.restart();
+  const read: object[] = [];
+  await act(({ town }) => void read.push(town), 'bob');
+  machine.servers.game.act('bob', ({ town }) => void read.push(town), 2);
+  expect(read).toEqual([{ board: 'Soup at noon' }, {}]);
+});
+
+test('rewards are shown as one, after all else', async () => {
+  await act(({ reward, send }) => {
+    reward(currency(COINS, 5));
+    send('S2C_UseItem');
+    reward([...currency(COINS, 7), ...item(101001, 1)]);
+  });
+  expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_UseItem', 'S2C_PushReward']);
+  expect(ann.got('S2C_PushReward')?.reward_info).toMatchObject({
+    reward_currency: [{ currency_count: 5 }, { currency_count: 7 }],
+    reward_item: [{ item_id: 101001 }],
+  });
+});
+
+test('experience raises the level as far as the stage allows, contribution counts for the next stage', async () => {
+  const [experience, contribution] = [currency(101, 5000), currency(103, 7)];
+  await act(({ reward }) => reward([...experience, ...contribution]));
+  expect(ann.names).toEqual(['S2C_UpdateRoleExp', 'S2C_UpdateContribute', 'S2C_PushReward']);
+  expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 5710 });
+  expect(ann.got('S2C_UpdateContribute')).toEqual({ contribute: 7 });
+  expect(ann.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([
+    { currency_id: 101, currency_count: 5000 },
+    { currency_id: 103, currency_count: 7 },
+  ]);
+  await act(({ give }) => void give(experience));
+  expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 10_710 });
+});
+
+test('what fell due while a player was away has happened before anything else does', async () => {
+  await act(({ role, pay }) => {
+    role.info.buyEnergy = 3;
+    pay(currency(ENERGY, 104));
+  }, 'bob');
+  machine.servers.game.close('bob');
+  await machine.time.advance(3_000_000);
+  let energy = 0;
+  await act(({ other }) => {
+    energy = other(bobId).role.currencies[ENERGY] ?? 0;
+  });
+  expect(energy).toBe(5);
+  machine.servers.restart();
+  await machine.time.advance(86_400_000);
+  bob = await machine.enter('bob');
+  expect(bob.got('S2C_PushEnergyInfo')?.energy).toBe(104);
+  expect(bob.got('S2C_RoleInfoResponse')?.buyEnergy).toBe(0);
+  expect(bob.names[0]).toBe('S2C_RoleInfoResponse');
+});
+
+test('a clock that is set back takes no energy', async () => {
+  machine.servers.game.world.shift = 86_400_000;
+  await act(({ pay }) => pay(currency(ENERGY, 100)));
+  machine.servers.restart();
+  ann = await machine.enter('ann');
+  expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(8);
+  await machine.time.advance(600_000);
+  expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(9);
+});
+
+describe('while nothing can be saved', () => {
+  beforeEach(() => {
+    expectConsole('the disk is full');
+    machine.servers.isFull = true;
+  });
+
+  test('requests are refused and change nothing', async () => {
+    const asked = ann.ask('C2S_Role_SetGuide', { guideId: 5 });
+    await bob.ask('C2S_GmCommand', { type: 1, id: COINS, count: 5 });
+    await asked;
+    for (const client of [ann, bob]) expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
+    machine.servers.isFull = false;
+    ann = await machine.enter('ann');
+    expect(ann.got('S2C_RoleInfoResponse')?.guideId).toBe(-3);
+    expect(coinsOf(await machine.enter('bob'))).toBe(500);
+  });
+
+  test('what falls due waits', async () => {
+    machine.servers.isFull = false;
+    await act(({ pay }) => pay(currency(ENERGY, 1)));
+    machine.servers.isFull = true;
+    forget();
+    await machine.time.advance(600_000);
+    expect(ann.names).toEqual([]);
+    machine.servers.isFull = false;
+    await machine.time.advance(10_000);
+    expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_PushEnergyInfo']);
+  });
+});
+
+test('all that is asked in one moment is saved once, before anybody is answered', async () => {
+  const { saves } = machine.servers;
+  await Promise.all([ann.ask('C2S_Role_SetGuide', { guideId: 5 }), bob.ask('C2S_Role_SetGuide', { guideId: 6 })]);
+  expect([ann.names, bob.names]).toEqual([['S2C_Role_SetGuide'], ['S2C_Role_SetGuide']]);
+  expect(machine.servers.saves - saves).toBe(1);
+});
+
+test('each request has one feature that answers it', () => {
+  const [, ...built] = features;
+  const names = built.flatMap(({ answers }) => Object.keys(answers ?? {}));
+  expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
+});

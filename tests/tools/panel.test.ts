@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { GEMS } from '../../src/rules/things.ts';
+import { play } from '../../tools/panel/play.ts';
+
+/** What the tool tells of a panel, and of each thing that the player does there. */
+async function told(panel: 'CDKInput' | 'Dialog', values: object, ...steps: [name: string, value: string][]) {
+  const lines: string[] = [];
+  await play({
+    panel,
+    values: { lang: 'en', screen: '720x1560', ...values },
+    steps: steps.map(([name, value]) => ({ name, value })),
+    tell: (line) => lines.push(line),
+  });
+  return lines;
+}
+
+test('by ear it tells all that is heard, and where newer words cut it off', async () => {
+  const speak = (text: string) => `game.TTSManager.TTSSpeak('${text}')`;
+  const both = `(${speak('One, two, three')}, player.wait(500).then(() => ${speak('Stop')}))`;
+  expect(
+    await told('Dialog', { ear: true, open: "[1, ['Sell', 'Really?']]" }, ['then', both], ['swipe', 'up']),
+  ).toEqual([
+    'open Dialog',
+    '  heard   Really?Double tap to confirm, swipe up to go back',
+    '  played  open',
+    `then ${both}`,
+    '  heard   One, two [cut off here] , three',
+    '  heard   Stop',
+    'swipe up',
+    '  heard   MainUI,Back',
+    '  played  close',
+  ]);
+});
+
+test('by sight the player taps and types, and has what was asked for', async () => {
+  const steps = [
+    ['tap', 'Main.Input'],
+    ['type', 'welcome'],
+    ['tap', 'Main.ConfirmBtn'],
+  ] as [string, string][];
+  expect(await told('CDKInput', { level: '7', gems: '20' }, ...steps)).toContain('  sent    C2S_CdkExchange');
+  expect([game.RoleManager.getLevel(), game.ItemManager.getCurrencyCount(GEMS)]).toEqual([7, 70]);
+});

@@ -1,0 +1,40 @@
+import { Image, List, loader, make, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { newStage } from '../../tests/harness/stage.ts';
+import { type Language, Texts } from '../build/prefabs/texts.ts';
+
+/** Stands where a screen puts a picture of its own. */
+const SOME_PICTURE = 'resources/image/item/dumpling.png';
+
+/** Draws a prefab with the longest texts that it may get. `show` are paths of nodes that it hides. */
+export async function draw(prefab: NodeSpec, language: Language, show: readonly string[]): Promise<void> {
+  const time = newStage();
+  await loader.usePictures('resources/image/index.json');
+  await loader.load([SOME_PICTURE], 'image');
+  const view = stage.root.add(make(spoken(prefab, language)));
+  view.layout = { centerX: 0, centerY: 0 };
+  for (const path of show) (view.find(path) ?? view).visible = true;
+  fill(view);
+  await time.advance(1000);
+}
+
+/** The prefab with words in all its labels: their own, or the longest that may come. */
+function spoken(prefab: NodeSpec, language: Language): NodeSpec {
+  const texts = new Texts();
+  return JSON.parse(JSON.stringify(prefab), (_, node) => {
+    const { textId, fits = [], ...fields } = node ?? {};
+    const samples: string[] = textId ? [textId] : fits;
+    if (!samples.length) return node;
+    const words = samples.flatMap((sample) => texts.words(sample, language)).sort((a, b) => b.length - a.length);
+    const chinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
+    return { ...fields, text: words.find((text) => chinese(text) === (language !== 'english')) ?? words[0] };
+  });
+}
+
+/** Puts pictures where there are none, and rows into lists. */
+function fill(node: Node): void {
+  // A transparent button stays one.
+  if (node instanceof Image && !node.skin && node.mouseThrough) node.skin = SOME_PICTURE;
+  if (!(node instanceof List)) return node.nodes.forEach(fill);
+  node.render = fill;
+  node.array = Array.from({ length: node.fit ? Math.max(3, node.repeatX) : 50 }, () => ({}));
+}

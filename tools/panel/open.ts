@@ -1,0 +1,61 @@
+import '../headless.ts';
+import { readFileSync } from 'node:fs';
+import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { type NodeSpec, stage } from '../../src/engine/index.ts';
+import '../../src/panels/index.ts';
+import { PlainCtrl } from '../../src/panels/shared/PlainCtrl.ts';
+import type { Language } from '../build/prefabs/texts.ts';
+import type { Values } from '../panel.ts';
+import { draw } from './draw.ts';
+import { pictureOf } from './picture.ts';
+import { play, type Step } from './play.ts';
+
+/** The columns of the text tables, by the language codes of players. */
+const languages: Readonly<Record<string, Language>> = { zh: 'china', 'zh-TW': 'tc', en: 'english' };
+
+/** Every start warns which build it is. */
+const BUILD = '更新时间';
+
+interface Wish {
+  /** A panel key, or the end of a prefab's address. */
+  wanted: string;
+  /** One that a source file exports. */
+  prefab?: NodeSpec;
+  values: Values;
+  steps: readonly Step[];
+  /** Something is asked for that only a played client can do. */
+  plays: boolean;
+  tell(line: string): void;
+}
+
+/** Plays or draws what is wanted; answers the picture. */
+export async function open({ wanted, prefab, values, steps, plays, tell }: Wish): Promise<Buffer> {
+  const { lang, screen, show = [] } = values;
+  const language = languages[lang];
+  if (!language) throw new Error(`Texts are written in ${Object.keys(languages).join(', ')}, not in "${lang}"`);
+  const [width = 0, height = 0] = screen.split('x').map(Number);
+  stage.fit(width, height);
+  // The client logs a lot.
+  console.log = () => {};
+  const { warn } = console;
+  console.warn = (...words) => String(words[0]).startsWith(BUILD) || warn(...words);
+
+  const drawn = prefab ?? prefabOf(wanted);
+  const key = wanted as PanelKey;
+  const isScreen = !prefab && key in PanelConfig;
+  const isPlayed = isScreen && !values.draw && !show.length && (plays || ControlConfig[key] !== PlainCtrl);
+  if (isPlayed) await play({ panel: key, values, steps, tell });
+  else await draw(drawn, language, show);
+  return pictureOf(stage.root, stage);
+}
+
+/** The prefab of a panel key, or of the end of an address. */
+function prefabOf(name: string): NodeSpec {
+  const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
+  const address = PanelConfig[name as PanelKey] ?? Object.keys(all).find((one) => one.endsWith(`/${name}.lh`));
+  const prefab = address && all[address];
+  if (prefab) return prefab;
+  const start = name.slice(0, 3).toLowerCase();
+  const near = Object.keys(PanelConfig).filter((key) => key.toLowerCase().startsWith(start));
+  throw new Error(`There is no panel ${name}${near.length ? `, but ${near.join(', ')}` : ''}`);
+}

@@ -1,0 +1,106 @@
+import { type Canvas, createCanvas, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
+import { CanvasRenderer, type Container, canvasUtils, type Filter, MaskFilter, type Sprite, Ticker } from 'pixi.js';
+import 'pixi.js/graphics';
+import 'pixi.js/text';
+import 'pixi.js/sprite-nine-slice';
+import 'pixi.js/filters';
+import { device, type Node } from '../../src/engine/index.ts';
+import { disk } from '../headless.ts';
+
+Ticker.shared.autoStart = false;
+Ticker.system.autoStart = false;
+
+/** Pictures that are still being painted. */
+const painting = new Set<Promise<void>>();
+
+/** A picture is there at once, so that loading takes no time on any clock, and painted before anybody looks. */
+async function decode(picture: Uint8Array) {
+  const { width, height } = await sizeOf(picture);
+  const bitmap = createCanvas(width, height);
+  const painted = loadImage(picture).then((image) => {
+    bitmap.getContext('2d').drawImage(image, 0, 0);
+    painting.delete(painted);
+  });
+  painting.add(painted);
+  return { width, height, bitmap };
+}
+const { decode: sizeOf } = disk;
+Object.assign(disk, { decode });
+Object.assign(device, disk);
+
+/** A node with all below it, as a browser would draw it. */
+export async function pictureOf(node: Node, { width, height }: { width: number; height: number }): Promise<Buffer> {
+  await Promise.all(painting);
+  const canvas = createCanvas(width, height);
+  // The renderer knows a canvas by these.
+  const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: canvas.constructor };
+  Object.assign(globalThis, browser);
+  const renderer = new CanvasRenderer<never>();
+  await renderer.init({ canvas: canvas as never, width, height, background: '#fdfbda', manageImports: false });
+  Object.assign(renderer, { filter: layersOf(renderer) });
+  takeShapes(renderer.renderPipes.stencilMask);
+  renderer.render(node);
+  for (const name of Object.keys(browser)) Reflect.deleteProperty(globalThis, name);
+  return canvas.toBuffer('image/png');
+}
+
+/** Lets a drawn node be a mask. It holds its figures, of which a mask has one, and the renderer asks for the figure itself. */
+function takeShapes(pipe: CanvasRenderer['renderPipes']['stencilMask']): void {
+  const execute = pipe.execute.bind(pipe);
+  pipe.execute = (instruction) => {
+    const [figure] = instruction.mask.mask.children;
+    execute(figure ? { ...instruction, mask: { mask: figure } as typeof instruction.mask } : instruction);
+  };
+}
+
+interface Filtered {
+  readonly container: Container;
+  readonly filterEffect: { readonly filters: readonly Filter[] };
+}
+
+/** Draws what has filters or a mask on a canvas of its own first: this renderer knows no shaders. */
+function layersOf({ canvasContext }: CanvasRenderer<never>) {
+  const open: { readonly below: SKRSContext2D; readonly filtered: Filtered }[] = [];
+  const active = () => canvasContext.activeContext as unknown as SKRSContext2D;
+  const turnTo = (context: SKRSContext2D) => {
+    // Each canvas is left as a new one begins.
+    canvasContext.setBlendMode('normal');
+    canvasContext.activeContext = context as never;
+  };
+  return {
+    alphaMultiplier: 1,
+    push(filtered: Filtered) {
+      const below = active();
+      open.push({ below, filtered });
+      turnTo(createCanvas(below.canvas.width, below.canvas.height).getContext('2d'));
+    },
+    pop() {
+      const { below, filtered } = open.pop() as (typeof open)[number];
+      const layer = active();
+      turnTo(below);
+      const { gray, glow } = filtered.container as Node;
+      const [filter] = filtered.filterEffect.filters;
+      below.save();
+      below.resetTransform();
+      below.globalAlpha = 1;
+      if (filter instanceof MaskFilter) cut(layer, filter.sprite);
+      else if (gray) below.filter = 'grayscale(1)';
+      else if (glow) below.filter = `drop-shadow(0 0 ${glow.size / 2}px ${glow.color})`;
+      below.drawImage(layer.canvas, 0, 0);
+      // The light is brighter than a shadow.
+      if (glow) below.drawImage(layer.canvas, 0, 0);
+      below.restore();
+    },
+  };
+}
+
+/** Leaves of a layer only what lies under a mask. */
+function cut(layer: SKRSContext2D, { texture, worldTransform, anchor }: Sprite): void {
+  const { a, b, c, d, tx, ty } = worldTransform;
+  const { x, y, width, height } = texture.frame;
+  layer.setTransform(a, b, c, d, tx, ty);
+  layer.globalAlpha = 1;
+  layer.globalCompositeOperation = 'destination-in';
+  const mask = canvasUtils.getCanvasSource(texture) as unknown as Canvas;
+  layer.drawImage(mask, x, y, width, height, -anchor.x * width, -anchor.y * height, width, height);
+}
