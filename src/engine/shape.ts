@@ -11,6 +11,8 @@ type Outline =
   | { pie: readonly [number, number, number, number, number] }
   /** x and y of each corner. */
   | { polygon: readonly number[] }
+  /** Many of them, drawn as one. */
+  | { polygons: readonly (readonly number[])[] }
   /** x and y of each point of an open line. */
   | { line: readonly number[] };
 
@@ -59,6 +61,7 @@ function paint(on: Graphics, drawing: Drawing): Graphics {
   if ('rect' in drawing) on.roundRect(...drawing.rect, drawing.radius ?? 0);
   else if ('circle' in drawing) on.circle(...drawing.circle);
   else if ('polygon' in drawing) on.poly([...drawing.polygon]);
+  else if ('polygons' in drawing) for (const corners of drawing.polygons) on.poly([...corners]);
   else if ('line' in drawing) on.poly([...drawing.line], false);
   else {
     const [x, y, radius, from, to] = drawing.pie;

@@ -69,6 +69,7 @@ class Stage extends Events {
     // A page that does not show yet has no size.
     const scale = Math.min(width / DESIGN.width, height / DESIGN.height) || 1;
     this.root.resize(width / scale, height / scale);
+    this.raise('resize');
     return scale;
   }
 

@@ -1,21 +1,33 @@
 import { game, service } from '../core/game.ts';
-import type { Node } from '../engine/index.ts';
+import { frames, Image, Node, stage } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 import { initBuildingByType, isSeconeCareerBuilding } from '../managers/town/catalogue.ts';
-import type { BuildingUtil } from '../managers/town/needs.ts';
+import { type TileMap, tilesOf } from '../rules/ground.ts';
+import { BuildingUtil } from './BuildingUtil.ts';
+import { DragHandler } from './DragHandler.ts';
+
+/** The background: pictures that overlap by a pixel, the first one in row 1001 of "ResourceMap". */
+const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2934 }, first: 1001 } as const;
+
+/** Where the layer of the cells lies on it. */
+const CELLS = { x: -4740, y: -480 } as const;
+
+/** What the map shows first. */
+const START = { scale: 0.75, middle: { x: 2000, y: 1000 } } as const;
 
 /** The town map's view, and what may be built there. */
 export class BuildingManager {
+  readonly utils = new Map<string, BuildingUtil>();
   readonly initBuildingByType = initBuildingByType;
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
 
-  /** The root of the town map. */
-  initHomeSenceView(): Node | undefined {
-    return undefined;
+  /** The root of the town map, below all panels. It is made when it is first asked for, and stays. */
+  initHomeSenceView(): Node {
+    return this.getUtil('Home')?.getViewRoot() ?? this.#open();
   }
 
-  getUtil(_map: 'Home'): BuildingUtil | undefined {
-    return undefined;
+  getUtil(map: 'Home'): BuildingUtil | undefined {
+    return this.utils.get(map);
   }
 
   /** Shows a building as its record has it, with all that floats over it. */
@@ -32,7 +44,65 @@ export class BuildingManager {
 
   clearAll(): void {
     game.TimerManager.removeTask('Stall_Revive_Timer');
+    this.getUtil('Home')?.reset();
   }
+
+  #open(): Node {
+    const view = layer('HomeViewRoot');
+    const ground = layer('BgRoot');
+    const cells = layer('BuildingRoot');
+    const clicks = layer('clickAnimRoot');
+    fill(view);
+    stage.on('resize', () => fill(view));
+    ground.resize(GROUND.size.width, GROUND.size.height);
+    ground.mouseThrough = false;
+    Object.assign(cells, CELLS);
+    for (const one of [drawGround(), cells, clicks]) ground.add(one);
+    view.add(ground);
+    game.Main.canvas.add(view).zOrder = -2;
+
+    const drag = view.attach(new DragHandler());
+    drag.init('Home', view, ground, { isAllowScale: true, covers: true });
+    drag.setScale(START.scale, START.middle);
+    const map = game.JsonTool.getMapData('Home') as TileMap;
+    const town = new BuildingUtil(cells, tilesOf(map, 'Base'), tilesOf(map, 'LimitWalk'), view, drag, clicks);
+    this.utils.set('Home', town);
+    town.initPossibleGrids();
+    town.initUnlockWalkGrids();
+    town.initUnlockButton();
+    town.updateBuildingList();
+    return view;
+  }
+}
+
+/** A layer of the map. What moves as a whole is drawn apart from the rest, and so is what rests on it. */
+function layer(name: string): Node {
+  const node = Object.assign(new Node(), { name });
+  node.enableRenderGroup();
+  return node;
+}
+
+/** The view covers the screen, which is larger than the design on most. */
+function fill(view: Node): void {
+  view.resize(stage.width, stage.height);
+  view.layout = { centerX: 0, centerY: 0 };
+}
+
+/** The pictures come row by row, one a frame, so that none of them holds up the game. */
+function drawGround(): Node {
+  const ground = layer('Bg');
+  let row = 0;
+  const show = () => {
+    for (let column = 0; column < GROUND.columns; column++) {
+      const url = game.JsonTool.getExcelData('ResourceMap', GROUND.first + GROUND.columns * row + column)?.url;
+      const tile = Object.assign(new Image(), { name: `tile_${row + 1}_${column + 1}`, mouseEnabled: false });
+      Object.assign(tile, { x: GROUND.step * column, y: GROUND.step * row, skin: url ?? '' });
+      ground.add(tile);
+    }
+    if (++row === GROUND.rows) frames.clear(ground, show);
+  };
+  frames.each(ground, show);
+  return ground;
 }
 
 type Own = BuildingManager;

@@ -13,6 +13,7 @@ import { StarUpCtrl } from './common/StarUpCtrl.ts';
 import { PlotDialogCtrl } from './dialogue/PlotDialogCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
+import { TownCtrl } from './main/TownCtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
 import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
@@ -24,6 +25,7 @@ import { PlainCtrl } from './shared/PlainCtrl.ts';
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
+  MainUI: TownCtrl,
   ErrorDialog: ErrorDialogCtrl,
   Dialog: DialogCtrl,
   Dialog_2: DialogCtrl,

@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { IDLE_FULL, idleReward, rankShare } from '../../src/rules/buildings.ts';
-import { standIn } from '../core/services.ts';
 import { startManagers, tell } from './told.ts';
 import '../../src/managers/social/RankManager.ts';
 
@@ -194,12 +193,10 @@ test('each message shows on the map what it has changed, and the building itself
     'showRepaired',
   ];
   const util = Object.fromEntries(operations.map((name) => [name, note(name)]));
-  standIn('BuildingManager', {
-    getUtil: () => ({ ...util, getBuildingById: (id: number) => (id === 1 ? node : undefined) }),
-    isSeconeCareerBuilding: () => false,
-    updateBuilding: note('updateBuilding'),
-    updateEntertainmentState: note('updateEntertainmentState'),
-  });
+  const home = { ...util, getBuildingById: (id: number) => (id === 1 ? node : undefined) };
+  vi.spyOn(game.BuildingManager, 'getUtil').mockReturnValue(home as never);
+  for (const name of ['updateBuilding', 'updateEntertainmentState'] as const)
+    vi.spyOn(game.BuildingManager, name).mockImplementation(note(name));
   const after = (name: keyof Answers, record: object) => {
     shown.length = 0;
     tell(name, record);
@@ -212,10 +209,10 @@ test('each message shows on the map what it has changed, and the building itself
   expect(after('S2C_PushSceneInfo', { building_info: [kitchen()] })).toEqual([...plots, ['updateBuildingList']]);
   expect(after('S2C_TerrainUnlock', { unlock_terrain_id_list: [1003] })).toEqual(plots);
   expect(after('S2C_ConstructionStop', { building_info })).toEqual([['complete'], ['createLevelPrefab'], drawn]);
-  expect(after('S2C_BuildingSpeedUp', { building_info })).toEqual([['startBuildingAnim', 2], drawn]);
+  expect(after('S2C_BuildingSpeedUp', { building_info })).toEqual([['startBuildingAnim'], drawn]);
   expect(after('S2C_BuildingUpLevel', { building_info })).toEqual([
     ['createLevelPrefab'],
-    ['startBuildingAnim', 2],
+    ['startBuildingAnim'],
     drawn,
   ]);
   expect(after('S2C_Scene_FixBuilding', { building_info })).toEqual([['showRepaired'], drawn]);
@@ -237,7 +234,7 @@ test('each message shows on the map what it has changed, and the building itself
 
 test('a level that brings a lottery is announced over the panel in front', () => {
   const openOver = vi.fn();
-  standIn('PanelManager', { curCtrl: { openOver, openArgs: [3] }, getPanelCtrl: () => undefined });
+  vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ openOver, openArgs: [3] } as never);
   town(kitchen());
   tell('S2C_BuildingUpLevel', { building_info: kitchen() });
   expect(openOver.mock.calls).toEqual([]);

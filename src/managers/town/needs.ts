@@ -9,7 +9,7 @@ import type { NumberPool } from './NumberPool.ts';
  */
 export interface BuildingManager {
   /** The root of the town map, which is made when it is first asked for. */
-  initHomeSenceView(): Node | undefined;
+  initHomeSenceView(): Node;
   /** The town's cells and buildings, once the map has been made. */
   getUtil(map: 'Home'): BuildingUtil | undefined;
   /** The buildings of a type that the player can still build, in the order of the build list. */
@@ -37,13 +37,15 @@ export interface BuildingUtil {
   getBuildingById(id: number): Building | undefined;
   /** The sign with a building's level. */
   createLevelPrefab(building: Building): void;
-  /** The construction (1) or upgrade (2) of a building, from its start to the ribbon. */
-  startBuildingAnim(building: Building, mode?: number): void;
+  /** The work on a building, from its start to the ribbon. */
+  startBuildingAnim(building: Building): void;
   /** A ruin has been repaired. */
   showRepaired(building: Building): void;
   /** Gives up the building that is being placed. */
   cancel(): void;
   getUnlockButton(): Node | undefined;
+  /** Shows a building where its record has it, if it is not there. */
+  showPlace(id: number): void;
 }
 
 /** A building on the map. */
@@ -57,7 +59,21 @@ export interface CharacterManager {
   readonly homeCardPool: NumberPool;
   /** Sends staff into the town until it is full. */
   addHomeCard(): void;
+  /** The figure of this name, made when there is none; it still has to be given looks and a place. */
+  createCharacter(name: string): Character;
+  getCharacter(name: string): Character | undefined;
+  /** Shows over a visitor how it stands with the task at this place. */
+  updateVisitTaskBubble(character: Character | undefined, place: number): void;
   clearAll(): void;
+}
+
+/** A figure on the map. */
+export interface Character {
+  readonly sprite: Node;
+  /** Gives it the looks of a row of "ResourceSpine"; the second changes them. */
+  init(skeleton: number): void;
+  upDateSpine(skeleton: number): void;
+  addClickArea(width: number, height: number): void;
 }
 
 declare module '../../core/game.ts' {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { clock } from '../../engine/index.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 import type { BuildingInfo } from './buildingInfo.ts';
 import type { Building, BuildingUtil } from './needs.ts';
@@ -6,7 +7,7 @@ import type { Building, BuildingUtil } from './needs.ts';
 type Show = (town: BuildingUtil, node: Building, building: BuildingInfo) => void;
 
 const level: Show = (town, node) => town.createLevelPrefab(node);
-const work: Show = (town, node, { state }) => town.startBuildingAnim(node, state);
+const work: Show = (town, node) => town.startBuildingAnim(node);
 
 /** What a message changes about a building's place on the map, besides what follows from its record. */
 const changes: Readonly<Record<number, readonly Show[]>> = {
@@ -17,6 +18,8 @@ const changes: Readonly<Record<number, readonly Show[]>> = {
   [S2CMsgDefine.S2C_BuildingAFKReward]: [level],
   [S2CMsgDefine.S2C_GetRankList]: [level],
 };
+
+const placings: readonly number[] = [S2CMsgDefine.S2C_BuildingConstruction, S2CMsgDefine.S2C_BuildingChangePosition];
 
 /** A level without a lottery names none, or 0. */
 function announceLottery({ buildingId, level }: BuildingInfo): void {
@@ -33,4 +36,6 @@ export function showChange(message: number, building: BuildingInfo | undefined):
   if (town && node) for (const show of changes[message] ?? []) show(town, node, building);
   if (message === S2CMsgDefine.S2C_BuildingUpLevel) announceLottery(building);
   if (message !== S2CMsgDefine.S2C_GetRankList) game.BuildingManager.updateBuilding(building.id);
+  // The panel in which it was placed puts it down. The player may have left, though.
+  if (placings.includes(message)) clock.after(0, () => town?.showPlace(building.id));
 }

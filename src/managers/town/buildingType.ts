@@ -1,0 +1,29 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+
+/** A kind of building with its looks at one level. One that stands in the town has its place with it. */
+export interface BuildingType extends Readonly<Tables['Building']> {
+  readonly imageUrl: string;
+  /** The figure that shows in place of the picture. */
+  readonly spineTable?: Tables['ResourceSpine'];
+  /** The ending of the figure's animations. */
+  readonly statusId: string;
+  readonly level: number;
+}
+
+/** The type of buildings without levels and work, such as a lamp. */
+export const DECORATION = 4;
+
+export const buildingPicture = (id: number): string => game.JsonTool.getExcelData('ResourceBuilding', id)?.url ?? '';
+
+export function buildingType(row: Tables['Building'], level = 1): BuildingType {
+  const step = row.type === DECORATION ? undefined : game.SceneManager.getBuildingLevelTable(row.id, level);
+  const { imageId, spineId } = step ?? row;
+  return {
+    ...row,
+    level,
+    imageUrl: imageId ? buildingPicture(imageId) : '',
+    spineTable: spineId ? game.JsonTool.getExcelData('ResourceSpine', spineId) : undefined,
+    statusId: step?.statusId ?? '',
+  };
+}

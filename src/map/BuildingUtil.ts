@@ -1,0 +1,330 @@
+import { game } from '../core/game.ts';
+import { type List, type Node, stage, type Touch } from '../engine/index.ts';
+import type { BuildingType } from '../managers/town/buildingType.ts';
+import type { BuildingInfoMessage } from '../net/proto.gen.ts';
+import { type Cell, nearestPlace } from '../rules/ground.ts';
+import type { Building } from './Building.ts';
+import type { DragHandler } from './DragHandler.ts';
+import { LockedLand } from './LockedLand.ts';
+import { TownBuildings } from './TownBuildings.ts';
+import { Editing, type Tiles } from './TownGrid.ts';
+
+/** Above all that stands on the map. */
+const IN_HAND = 1e9;
+
+/** Under construction. */
+const IN_WORK = 1;
+
+const NOWHERE = { x: -1, y: -1 } as const;
+
+/** The main screen, as far as the map knows it. */
+interface MainScreen {
+  closeEditBuilding?(): void;
+}
+
+/** The town map: its cells, what stands on them, and the hand that moves it. */
+export class BuildingUtil extends TownBuildings {
+  readonly #view: Node;
+  readonly #drag: DragHandler;
+  readonly #clicks: Node;
+  readonly #land: LockedLand;
+
+  /** What can be built, and which of it is. */
+  #types: readonly BuildingType[] = [];
+  #type = 0;
+  /** The building in hand. It stays there until the player confirms its place or gives it up. */
+  #current?: Building;
+  /** Where it was taken from; nothing for a new building. */
+  #before?: Cell & { readonly isFlip: boolean };
+  /** The finger that moves it. */
+  #finger?: number;
+  #confirmed?: () => void;
+  #cancelled?: () => void;
+
+  /** The buildings stand on `root`, which is moved by `drag` within `view`; taps are answered on `clicks`. */
+  constructor(root: Node, tiles: Tiles, limits: Tiles, view: Node, drag: DragHandler, clicks: Node) {
+    super(root, tiles, limits);
+    this.#view = view;
+    this.#drag = drag;
+    this.#clicks = clicks;
+    this.#land = new LockedLand(this, root);
+    drag.setGridRoot(this.getGridRoot());
+    stage.on('move', this.onGridMouseMove, this);
+    stage.on('release', this.onGridMouseUp, this);
+    // The map itself tells when it has moved under the finger, or when nobody may move anything any more.
+    root.parentNode?.on('scrolled', this.onGridMouseMove, this).on('release', this.onGridMouseUp, this);
+  }
+
+  getViewRoot(): Node {
+    return this.#view;
+  }
+
+  getDragHandler(): DragHandler {
+    return this.#drag;
+  }
+
+  getClickAnimRoot(): Node {
+    return this.#clicks;
+  }
+
+  override updateBuildingList(): void {
+    this.reset();
+    super.updateBuildingList();
+    this.setEditMode(false);
+  }
+
+  // ---- land that is not open yet ----
+
+  initUnlockButton(): void {
+    this.#land.draw();
+  }
+
+  createMudAnim(plot: number): void {
+    this.#land.clear(plot);
+  }
+
+  setUnlockButtonVisible(isVisible: boolean): void {
+    this.#land.showButton(isVisible);
+  }
+
+  getUnlockButton(): Node | undefined {
+    return this.#land.button;
+  }
+
+  // ---- moving buildings ----
+
+  /** Shows the cells, and lets the player take buildings in hand; or ends that. */
+  setEditMode(isOn: boolean): void {
+    this.showOutlines(isOn);
+    for (const building of this.placedBuildings) this.showCells(building, isOn);
+    this.#view.off('press', this.onGridMouseDown, this);
+    if (isOn) this.#view.on('press', this.onGridMouseDown, this);
+    else this.switchBuildingState(Editing.None);
+    this.updateAStarMap();
+  }
+
+  /** The kinds of which new buildings are made. */
+  setBuildingTypes(types: readonly BuildingType[]): void {
+    if (types.length) this.#types = types;
+  }
+
+  /** The next new building is of this kind. */
+  setBuildingIndex(index: number): void {
+    this.#type = index;
+    this.switchBuildingState(Editing.Placing);
+  }
+
+  setConfirmCallback(run: () => void): void {
+    this.#confirmed = run;
+  }
+
+  setCancelCallback(run: () => void): void {
+    this.#cancelled = run;
+  }
+
+  getCurBuilding(): Building | undefined {
+    return this.#current;
+  }
+
+  /** Takes the building in hand on which the finger has landed. */
+  editBuilding(touch: Touch): void {
+    this.onGridMouseDown(touch);
+  }
+
+  onGridMouseDown(touch: Touch): void {
+    const cell = this.cellAt(touch);
+    if (touch.target?.name === 'Button_BuildingList' || this.isBlocked(cell.x, cell.y)) return;
+    const building = this.getBuildingByGrid(cell.x, cell.y);
+    if (building && (building !== (this.#current ?? building) || isInWork(building))) return;
+    if (!this.#current) {
+      if (building) this.#take(building);
+      else if (this.getBuildingState() !== Editing.Placing || !this.#begin(cell)) return;
+    }
+    this.#hold(touch);
+  }
+
+  onGridMouseMove(touch: Touch): void {
+    if (this.#current && touch.id === this.#finger) this.#follow(this.#current, touch);
+  }
+
+  /** The building lies where it can; it stays in hand. */
+  onGridMouseUp(touch: Touch): void {
+    const building = this.#current;
+    if (!building || touch.id !== this.#finger) return;
+    this.#follow(building, touch);
+    this.#finger = undefined;
+    this.changeBuildingState(building, true);
+    building.sprite.zOrder = this.calculateZorder(building.x, building.y, building.width, building.height);
+    building.sprite.mouseEnabled = true;
+  }
+
+  /** Puts a new building on the free place nearest to the middle of the map. Answers its cell, or the point on the map. */
+  findAndPlaceBuilding(asCell = false): Cell {
+    const type = this.#types[this.#type];
+    const fits = ({ x, y }: Cell) => !!type && this.isPositionValid(x, y, type);
+    const cell = type && nearestPlace(this.gridCols, this.gridRows, fits);
+    if (!cell) return NOWHERE;
+    this.#letGo();
+    this.#begin(cell);
+    return asCell ? cell : this.gridToScreen(cell.x, cell.y);
+  }
+
+  /** Whether the building in hand can stand where it is; if not, the player is told. */
+  checkPositionValid(): boolean {
+    const building = this.#current;
+    if (!building) return false;
+    const { x, y, data } = building;
+    this.changeBuildingState(building, false);
+    // The server doesn't know that a building was turned over.
+    const fits = this.isPositionValid(x, y, building) && this.isPositionValid(x, y, data);
+    this.changeBuildingState(building, true);
+    if (!fits) refuse();
+    return fits;
+  }
+
+  /** The server has accepted the building in hand. */
+  confirmed({ building_seq_id: id, building_id, location }: BuildingInfoMessage): void {
+    const building = this.#current;
+    const info = game.SceneManager.getBuildingInfoById(id);
+    if (!building || !info || (building.id ? building.id !== id : building.data.id !== building_id)) return;
+    const { x, y } = location ?? building;
+    this.changeBuildingState(building, false);
+    if (!this.isPositionValid(x, y, building)) {
+      this.changeBuildingState(building, true);
+      return refuse();
+    }
+    building.x = x;
+    building.y = y;
+    this.#putDown(building);
+    if (building.id) this.rest(building);
+    else this.settle(building, info);
+    this.showCells(building, this.getGridRoot().visible);
+    game.SoundManager.playEffectById(10095);
+    this.#finish(this.#confirmed);
+  }
+
+  /** Turns the building in hand over. */
+  flip(): void {
+    const building = this.#current;
+    if (!building) return;
+    this.changeBuildingState(building, false);
+    building.flip();
+    this.showFit(building);
+    this.changeBuildingState(building, true);
+  }
+
+  /** Gives up the building in hand: it goes back, or a new one is gone. */
+  cancel(): void {
+    if (!this.#current) return;
+    this.#letGo();
+    this.#finish(this.#cancelled);
+  }
+
+  /** Gives up all that was begun, and nobody is told. */
+  reset(): void {
+    this.#letGo();
+    this.#finish();
+    const main = game.PanelManager.getPanelCtrl('MainUI') as MainScreen | undefined;
+    main?.closeEditBuilding?.();
+  }
+
+  override showPlace(id: number): void {
+    const place = game.SceneManager.getBuildingInfoById(id)?.gridPos;
+    // While it is in hand, this is where it goes back to.
+    if (this.#before && place && this.#current?.id === id) this.#before = { ...this.#before, ...place };
+    else super.showPlace(id);
+  }
+
+  // ---- the building in hand ----
+
+  #take(building: Building): void {
+    const { x, y, isFlip } = building;
+    this.#current = building;
+    this.#before = { x, y, isFlip };
+    this.#showTools(building);
+  }
+
+  #begin(cell: Cell): boolean {
+    const type = this.#types[this.#type];
+    if (!type || !this.isSinglePositionValid(cell.x, cell.y)) return false;
+    const building = this.create(type, cell);
+    this.#current = building;
+    this.#before = undefined;
+    this.float(building);
+    building.sprite.zOrder = this.calculateZorder(cell.x, cell.y, type.width, type.height);
+    building.gridSprite.visible = true;
+    this.showFit(building);
+    this.changeBuildingState(building, true);
+    this.#showTools(building);
+    return true;
+  }
+
+  #showTools({ sprite }: Building): void {
+    const tools = sprite.child('List') as List | undefined;
+    tools?.refresh();
+    if (tools) Object.assign(tools, { visible: true, zOrder: 10 });
+  }
+
+  #hold(touch: Touch): void {
+    const building = this.#current;
+    if (!building) return;
+    this.changeBuildingState(building, false);
+    building.sprite.zOrder = IN_HAND;
+    building.sprite.mouseEnabled = false;
+    this.#finger = touch.id;
+    this.#follow(building, touch);
+    this.#drag.autoScrollEnabled = true;
+    this.#drag.followEdge(touch);
+  }
+
+  /** Its front corner goes where it can lie; the rest of it may hang over. */
+  #follow(building: Building, touch: Touch): void {
+    const { x, y } = this.cellAt(touch);
+    if (this.isSinglePositionValid(x, y)) Object.assign(building, { x, y });
+    this.float(building);
+    this.showFit(building);
+  }
+
+  #letGo(): void {
+    const building = this.#current;
+    if (!building) return;
+    this.changeBuildingState(building, false);
+    if (this.#before) {
+      if (building.isFlip !== this.#before.isFlip) building.flip();
+      Object.assign(building, { x: this.#before.x, y: this.#before.y });
+      this.#putDown(building);
+      this.rest(building);
+      this.showCells(building, this.getGridRoot().visible);
+    } else building.sprite.destroy();
+    this.#current = undefined;
+  }
+
+  #putDown({ sprite }: Building): void {
+    sprite.mouseEnabled = true;
+    const tools = sprite.made('List');
+    if (tools) tools.visible = false;
+  }
+
+  /** The hand is empty. */
+  #finish(tell?: () => void): void {
+    this.#current = undefined;
+    this.#before = undefined;
+    this.#finger = undefined;
+    this.#confirmed = undefined;
+    this.#cancelled = undefined;
+    if (this.getBuildingState() === Editing.Placing) this.switchBuildingState(Editing.None);
+    tell?.();
+  }
+}
+
+const isInWork = ({ id }: Building): boolean => game.SceneManager.getBuildingInfoById(id)?.state === IN_WORK;
+
+function refuse(): void {
+  game.TipsManager.showTip(10538);
+  game.SoundManager.playEffectById(10011);
+}
+
+type Own = BuildingUtil;
+declare module '../managers/town/needs.ts' {
+  interface BuildingUtil extends Own {}
+}

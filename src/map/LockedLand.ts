@@ -1,0 +1,87 @@
+import { GlobalConfig } from '../core/GlobalConfig.ts';
+import { game } from '../core/game.ts';
+import { PrefabsConfig } from '../core/resourceLists.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { make, Node, type NodeSpec, Skeleton } from '../engine/index.ts';
+import { buildingPicture } from '../managers/town/buildingType.ts';
+import { BuildingPicture } from './BuildingPicture.ts';
+import type { TownGrid } from './TownGrid.ts';
+import { TILE } from './tile.ts';
+
+/** What lies on the land that is not open yet, and the button that opens the next plot. */
+export class LockedLand {
+  readonly #grid: TownGrid;
+  readonly #root: Node;
+  #mud: Node[] = [];
+  #button?: Node;
+
+  constructor(grid: TownGrid, root: Node) {
+    this.#grid = grid;
+    this.#root = root;
+  }
+
+  get button(): Node | undefined {
+    return this.#button;
+  }
+
+  /** The button is in the way while buildings are moved. */
+  showButton(isShown: boolean): void {
+    if (this.#button) this.#button.visible = isShown;
+  }
+
+  /** Draws all of it anew. The button hangs over the first plot that is locked. */
+  draw(): void {
+    game.RedPointManager.removeRedPoint('TerrainUnlockButton');
+    for (const mud of this.#mud) mud.destroy();
+    this.#mud = [];
+    this.#button = undefined;
+    const open = new Set(game.SceneManager.getUnlockTerrainList());
+    for (const { id, buildingList, positionList } of game.JsonTool.getExcelData('TerrainUnlock')) {
+      if (open.has(id)) continue;
+      for (const [n, kind] of buildingList.entries()) {
+        const mud = this.#addMud(kind, positionList[2 * n] ?? 0, positionList[2 * n + 1] ?? 0);
+        if (mud) this.#button ??= this.#addButton(id, mud);
+      }
+    }
+    this.showButton(true);
+  }
+
+  /** Clears a plot, for the eye. */
+  clear(plot: number): void {
+    const center = game.JsonTool.findRow('TerrainUnlock', plot)?.center;
+    const url = game.JsonTool.getExcelData('ResourceSpine', 20100)?.url;
+    if (GlobalConfig.EnableLowPerformance || !center || !url) return;
+    const { x, y } = this.#grid.gridToScreen(center[0] ?? 0, center[1] ?? 0);
+    const burst = this.#root.add(new Skeleton());
+    burst.resize(1, 1);
+    Object.assign(burst, { x, y: y + 2.5 * TILE.height, zOrder: 1e6, anchorX: 0.5, anchorY: 1, source: url });
+    burst.play('Idle', false);
+    burst.once('end', () => burst.destroy());
+  }
+
+  #addMud(kind: number, x: number, y: number): Node | undefined {
+    const row = game.JsonTool.getExcelData('Building', kind);
+    if (!row) return;
+    const mud = new Node();
+    const at = this.#grid.gridToScreen(x, y);
+    mud.resize(1, 1);
+    Object.assign(mud, {
+      name: `MudBuilding_${x}_${y}`,
+      x: at.x,
+      y: at.y + TILE.height / 2,
+      zOrder: this.#grid.calculateZorder(x, y, row.width, row.height),
+    });
+    mud.add(new BuildingPicture(buildingPicture(row.imageId), row)).name = 'Image';
+    this.#mud.push(this.#root.add(mud));
+    return mud;
+  }
+
+  #addButton(plot: number, on: Node): Node | undefined {
+    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
+    if (!prefab) return;
+    const button = on.add(make(prefab));
+    Object.assign(button, { name: `TerrainUnlockButton_${plot}`, x: 0, y: -2 * TILE.height });
+    button.find('Icon')?.fill(uiPicture(10197));
+    return button;
+  }
+}

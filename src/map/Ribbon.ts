@@ -1,0 +1,43 @@
+import { GlobalConfig } from '../core/GlobalConfig.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { Button, frames, tweens } from '../engine/index.ts';
+
+const ANGLE = 15;
+/** From one wave of the ribbon to the next, in milliseconds. */
+const PAUSE = 2000;
+
+/** Hangs over a building that is finished, and waves until it is cut. */
+export class Ribbon extends Button {
+  constructor() {
+    super();
+    this.name = 'Ribbon_Cutting_Button';
+    this.skin = uiPicture(10989);
+    this.resize(109, 110);
+    this.anchorX = this.anchorY = 0.5;
+    this.scale.set(1.2);
+    this.angle = ANGLE;
+    this.zOrder = 10;
+    this.visible = false;
+  }
+
+  override get visible(): boolean {
+    return super.visible;
+  }
+  override set visible(visible: boolean) {
+    if (visible === super.visible) return;
+    super.visible = visible;
+    frames.clear(this, this.#wave);
+    tweens.stop(this);
+    if (!visible) return;
+    this.#wave();
+    if (!GlobalConfig.EnableLowPerformance) frames.loop(PAUSE, this, this.#wave);
+  }
+
+  #wave(): void {
+    tweens.chain<Ribbon>(this, [
+      [{ angle: 2 * ANGLE }, 100],
+      [{ angle: 0 }, 200],
+      [{ angle: ANGLE }, 100],
+    ]);
+  }
+}

@@ -1,0 +1,171 @@
+import { game } from '../core/game.ts';
+import { PrefabsConfig } from '../core/resourceLists.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { make, Node, type NodeSpec, type Shape } from '../engine/index.ts';
+import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
+import { type BuildingType, buildingPicture, buildingType } from '../managers/town/buildingType.ts';
+import { type Cell, cellsUnder } from '../rules/ground.ts';
+import { Building } from './Building.ts';
+import { AT_REST, FREE, TAKEN } from './BuildingSprite.ts';
+import { createOverButton, forgetWork, playSmokeAnim, setProgressBar, startBuildingAnim } from './construction.ts';
+import { createLevelPrefab } from './levelSign.ts';
+import { TownGrid } from './TownGrid.ts';
+import { TILE } from './tile.ts';
+
+/** Lies in ruins at first. */
+const THEATRE = 1001;
+const RUIN = 20094;
+
+/** Production and entertainment buildings have levels. */
+const withLevels = [1, 3];
+
+/** How clearly a building shows that can't stand where it is. */
+const PALE = { Image: 0.4, Building: 0.75 } as const;
+
+/** The buildings that stand on the cells. */
+export class TownBuildings extends TownGrid {
+  protected placedBuildings: Building[] = [];
+
+  readonly createLevelPrefab = createLevelPrefab;
+  readonly createOverButton = createOverButton;
+  readonly startBuildingAnim = startBuildingAnim;
+  readonly setProgressBar = setProgressBar;
+  readonly playSmokeAnim = playSmokeAnim;
+
+  getBuildingById(id: number): Building | undefined {
+    return this.placedBuildings.find((building) => building.id === id);
+  }
+
+  /** The first building of a kind. */
+  getBuildingByDataId(buildingId: number): Building | undefined {
+    return this.placedBuildings.find(({ data }) => data.id === buildingId);
+  }
+
+  /** Makes all buildings anew, as their records have them. */
+  updateBuildingList(): void {
+    for (const building of this.placedBuildings) this.#remove(building);
+    for (const info of game.SceneManager.getBuildingList()) this.#build(info);
+  }
+
+  /** Shows a building where its record has it, if it is not there. */
+  showPlace(id: number): void {
+    const info = game.SceneManager.getBuildingInfoById(id);
+    const building = this.getBuildingById(id);
+    if (!info || (building?.x === info.gridPos.x && building.y === info.gridPos.y)) return;
+    if (building) this.#remove(building);
+    this.#build(info);
+  }
+
+  showBuildingNames(isShown: boolean): void {
+    for (const { sprite } of this.placedBuildings) {
+      const name = isShown ? sprite.child('Name') : sprite.made('Name');
+      if (name) name.visible = isShown;
+    }
+  }
+
+  /** Offers to repair a building. */
+  openBuildingBubble(id: number): void {
+    const { sprite } = this.getBuildingById(id) ?? {};
+    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
+    if (!sprite || !prefab) return;
+    const box = sprite.child('BubbleBox') ?? sprite.add(Object.assign(new Node(), { name: 'BubbleBox', zOrder: 10 }));
+    box.visible = true;
+    if (box.child('BuildingFixButton')) return;
+    const button = box.add(Object.assign(make(prefab), { name: 'BuildingFixButton', x: 100, y: -300 }));
+    button.find('Icon')?.fill(uiPicture(10416));
+  }
+
+  closeBuildingBubble(id: number): void {
+    const box = this.getBuildingById(id)?.sprite.child('BubbleBox');
+    if (box) box.visible = false;
+  }
+
+  /** A ruin has been repaired. */
+  showRepaired(building: Building): void {
+    const { sprite, data } = building;
+    sprite.child('BubbleBox')?.child('BuildingFixButton')?.destroy();
+    playSmokeAnim(building);
+    sprite.child('Image')?.fill(buildingPicture(data.imageId));
+  }
+
+  // ---- one building ----
+
+  /** Makes a building; whoever asked for it puts it in its place. */
+  protected create(type: BuildingType, cell: Cell): Building {
+    const building = new Building(type, cell);
+    this.root.add(building.sprite);
+    return building;
+  }
+
+  /** Takes away a building with all that it still waits for. */
+  #remove(building: Building): void {
+    forgetWork(building);
+    this.changeBuildingState(building, false);
+    building.sprite.destroy();
+    this.placedBuildings = this.placedBuildings.filter((other) => other !== building);
+  }
+
+  #build(info: BuildingInfo): void {
+    const type = buildingType(info.table, info.level);
+    const isRuin = info.buildingId === THEATRE && !info.fixed;
+    const building = this.create(isRuin ? { ...type, imageUrl: buildingPicture(RUIN) } : type, info.gridPos);
+    this.settle(building, info);
+  }
+
+  /** The building stands where it is, with its work or its level. */
+  protected settle(building: Building, { id, state, table }: BuildingInfo): void {
+    building.id = id;
+    this.placedBuildings.push(building);
+    this.rest(building);
+    createOverButton(building);
+    if (state) startBuildingAnim(building);
+    else if (withLevels.includes(table.type)) createLevelPrefab(building);
+    game.BuildingManager.updateBuilding(id);
+  }
+
+  /** Sets a building down on its cells, which it has left. */
+  protected rest(building: Building): void {
+    const { x, y, width, height, sprite } = building;
+    this.showFit(building);
+    this.changeBuildingState(building, true);
+    sprite.name = `building${x},${y}`;
+    sprite.zOrder = this.calculateZorder(x, y, width, height);
+    this.#place(building, TILE.height / 2);
+  }
+
+  /** Puts a building so far below the middle of its front cell; its cells stay where they are. */
+  #place(building: Building, below: number): void {
+    const { x, y, sprite } = building;
+    const point = this.gridToScreen(x, y);
+    sprite.x = point.x;
+    sprite.y = point.y + below;
+    const cells = sprite.made('gridContainer');
+    if (cells) cells.y = -below - TILE.height / 2;
+  }
+
+  /** Shows the cells of a building that rests. What has no cells in the data shows none. */
+  protected showCells(building: Building, isShown: boolean): void {
+    const hasCells = (game.JsonTool.findRow('BuildingInit', building.data.id)?.type ?? 1) === 1;
+    const cells = isShown && hasCells ? building.gridSprite : building.sprite.made('gridContainer');
+    if (!cells) return;
+    cells.visible = isShown && hasCells;
+    for (const i of building.gridSprite.drawings.keys()) building.gridSprite.recolor(i, AT_REST);
+  }
+
+  /** Shows on which cells a building can't stand; then it pales. Nothing may lie on its own cells. */
+  protected showFit(building: Building): void {
+    const { sprite } = building;
+    const cells = sprite.made('gridContainer') as Shape | undefined;
+    const isFree = cellsUnder(building, building).map(({ x, y }) => this.isSinglePositionValid(x, y));
+    for (const [i, free] of isFree.entries()) cells?.recolor(i, free ? FREE : TAKEN);
+    for (const [part, alpha] of Object.entries(PALE)) {
+      const art = sprite.made(part);
+      if (art) art.alpha = isFree.includes(false) ? alpha : 1;
+    }
+  }
+
+  /** A building that is moved floats a little. */
+  protected float(building: Building): void {
+    this.#place(building, -TILE.height / 6);
+  }
+}

@@ -1,0 +1,245 @@
+import { game } from '../core/game.ts';
+import { area, type HitArea, type Node, Shape } from '../engine/index.ts';
+import {
+  type Cell,
+  type Corners,
+  cellsUnder,
+  type Footprint,
+  isGround,
+  isWay,
+  isWithin,
+  openLand,
+} from '../rules/ground.ts';
+import { AStar } from './AStar.ts';
+import type { Building } from './Building.ts';
+import { TILE } from './tile.ts';
+
+const HALF = { width: TILE.width / 2, height: TILE.height / 2 } as const;
+
+/** Tile values by column and row. */
+export type Tiles = readonly (readonly number[])[];
+
+/** What the player does with the buildings. */
+export enum Editing {
+  None = 0,
+  Moving = 1,
+  Placing = 2,
+}
+
+/** The cells of a town map: what lies where, who may build there, and who may walk there. */
+export class TownGrid {
+  readonly gridCols: number;
+  readonly gridRows: number;
+  protected readonly root: Node;
+  /** Outlines of the cells, for those who move buildings. Drawn when they are first shown. */
+  readonly #outlines = new Shape();
+  readonly #tiles: Tiles;
+  readonly #limits: Tiles;
+  #buildLand: readonly Corners[] = [];
+  #walkLand: readonly Corners[] = [];
+  readonly #occupied = new Map<number, Building>();
+  readonly #finder: AStar;
+  #state = Editing.None;
+
+  /** The tiles are those of the layers "Base" and "LimitWalk"; the buildings stand on the root. */
+  constructor(root: Node, tiles: Tiles, limits: Tiles) {
+    this.root = root;
+    this.#tiles = tiles;
+    this.#limits = limits;
+    this.gridCols = tiles.length;
+    this.gridRows = tiles[0]?.length ?? 0;
+    const size = this.gridCols + this.gridRows;
+    for (const layer of [root, this.#outlines]) {
+      layer.resize(size * HALF.width, size * HALF.height);
+      layer.mouseThrough = false;
+    }
+    this.#outlines.name = 'gridRoot';
+    this.#outlines.visible = false;
+    root.add(this.#outlines);
+    this.#finder = new AStar({ layers: [{ name: 'wall', ...this.#size, array: this.getOccupiedGridArray() }] });
+    this.switchBuildingState(Editing.None);
+  }
+
+  // ---- points and cells ----
+
+  /** The middle of a cell, on the layer of the cells. */
+  gridToScreen(x: number, y: number): { x: number; y: number } {
+    return { x: (x - y + this.gridRows) * HALF.width, y: (x + y + 1) * HALF.height };
+  }
+
+  /** The cell under a point of that layer; (-1, -1) outside. On an edge it is the one with the lower column and row. */
+  screenToGrid({ x: left, y: top }: Cell): Cell {
+    const [u, v] = [left / HALF.width, top / HALF.height];
+    const x = nearest((u + v - this.gridRows - 1) / 2, this.gridCols);
+    const y = nearest((v - u + this.gridRows - 1) / 2, this.gridRows);
+    return x === undefined || y === undefined ? { x: -1, y: -1 } : { x, y };
+  }
+
+  /** The cell under a point of the stage; (0, 0) outside. */
+  getGridPositionByWorld({ x, y }: Cell): Cell {
+    const cell = this.cellAt({ x, y });
+    return cell.x < 0 ? { x: 0, y: 0 } : cell;
+  }
+
+  /** The cell under a point of the stage; (-1, -1) outside. */
+  protected cellAt({ x, y }: Cell): Cell {
+    return this.screenToGrid(this.root.fromStage(x, y));
+  }
+
+  /** Where the middle of a cell lies on the stage. */
+  getWorldPositionByGrid(x: number, y: number): Cell {
+    const point = this.gridToScreen(x, y);
+    return this.root.toStage(point.x, point.y);
+  }
+
+  /** What stands further down on the screen is drawn over what stands behind it. */
+  calculateZorder(x: number, y: number, width: number, height: number): number {
+    return x + y - (width + height) / 2;
+  }
+
+  // ---- what may stand where ----
+
+  /** Where nobody can ever build. */
+  isBlocked(x: number, y: number): boolean {
+    return !isGround(this.#tiles[x]?.[y]);
+  }
+
+  /** Whether a building may lie on this one cell. */
+  isSinglePositionValid(x: number, y: number): boolean {
+    return !this.isBlocked(x, y) && !this.getBuildingByGrid(x, y) && isWithin({ x, y }, this.#buildLand);
+  }
+
+  /** Whether a building may stand with its front corner here. */
+  isPositionValid(x: number, y: number, size: Footprint): boolean {
+    return cellsUnder({ x, y }, size).every((cell) => this.isSinglePositionValid(cell.x, cell.y));
+  }
+
+  getBuildingByGrid(x: number, y: number): Building | undefined {
+    return this.#occupied.get(this.#indexOf({ x, y }));
+  }
+
+  /** Puts a building on its cells, or takes it off them. Cells that another one holds stay with it. */
+  changeBuildingState(building: Building, isThere: boolean): void {
+    for (const cell of cellsUnder(building, building)) {
+      const index = this.#indexOf(cell);
+      if (index < 0 || (this.#occupied.get(index) ?? building) !== building) continue;
+      if (isThere) this.#occupied.set(index, building);
+      else this.#occupied.delete(index);
+    }
+  }
+
+  /** No building stands anywhere. */
+  protected freeAll(): void {
+    this.#occupied.clear();
+  }
+
+  /** Brings the ground to build on up to date. */
+  initPossibleGrids(): void {
+    this.#buildLand = this.#open('gridList');
+    this.switchBuildingState(this.#state);
+  }
+
+  #open(land: 'gridList' | 'unlockList'): Corners[] {
+    return openLand(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList(), land);
+  }
+
+  /** The place of a cell in a list, row by row; -1 outside. */
+  #indexOf({ x, y }: Cell): number {
+    return x >= 0 && y >= 0 && x < this.gridCols && y < this.gridRows ? y * this.gridCols + x : -1;
+  }
+
+  // ---- who may walk where ----
+
+  /** Brings the ground to walk on up to date. */
+  initUnlockWalkGrids(): void {
+    this.#walkLand = this.#open('unlockList');
+    this.updateAStarMap();
+  }
+
+  /** Row by row: 0 where one can walk, 1 where not. */
+  getOccupiedGridArray(): number[] {
+    const open = new Set<number>();
+    for (const [x0, y0, x1, y1] of this.#walkLand)
+      for (let x = x0; x <= x1; x++) for (let y = y0; y <= y1; y++) open.add(this.#indexOf({ x, y }));
+    return Array.from({ length: this.gridCols * this.gridRows }, (_, i) => {
+      const [x, y] = [i % this.gridCols, Math.floor(i / this.gridCols)];
+      const isFree = !this.#occupied.has(i) && isWay(this.#tiles[x]?.[y], this.#limits[x]?.[y], open.has(i));
+      return isFree ? 0 : 1;
+    });
+  }
+
+  /** Lets walkers know of new land and new buildings. */
+  updateAStarMap(): void {
+    this.#finder.updateGrid(this.getOccupiedGridArray());
+  }
+
+  getAStar(): AStar {
+    return this.#finder;
+  }
+
+  // ---- the layer of the cells ----
+
+  getGridRoot(): Node {
+    return this.#outlines;
+  }
+
+  /** What the player does with the buildings now. */
+  getBuildingState(): number {
+    return this.#state;
+  }
+
+  /** Touches count on the whole map, and on the open ground alone while buildings are moved. */
+  switchBuildingState(state: Editing): void {
+    this.#state = state;
+    const touched = state === Editing.None ? this.#whole : area.union(...this.#buildLand.map(this.#diamond, this));
+    this.root.hitArea = touched;
+    this.#outlines.hitArea = touched;
+  }
+
+  /** Shows the cells on which one can build, or hides them. */
+  protected showOutlines(isShown: boolean): void {
+    if (isShown && !this.#outlines.drawings.length) this.#drawOutlines();
+    this.#outlines.visible = isShown;
+  }
+
+  #drawOutlines(): void {
+    const lines: number[][] = [];
+    for (let x = 0; x < this.gridCols; x++)
+      for (let y = 0; y < this.gridRows; y++) if (!this.isBlocked(x, y)) lines.push(this.#cornersOf([x, y, x, y]));
+    this.#outlines.draw({ polygons: lines, stroke: '#ffffff', strokeWidth: 2 });
+  }
+
+  get #size(): { width: number; height: number } {
+    return { width: this.gridCols, height: this.gridRows };
+  }
+
+  get #whole(): HitArea {
+    return this.#diamond([0, 0, this.gridCols - 1, this.gridRows - 1]);
+  }
+
+  #diamond(corners: Corners): HitArea {
+    return area.polygon(...this.#cornersOf(corners));
+  }
+
+  /** The corners of a rectangle of cells, from the top one clockwise. */
+  #cornersOf([x0, y0, x1, y1]: Corners): number[] {
+    const [top, right, bottom, left] = [
+      this.gridToScreen(x0, y0),
+      this.gridToScreen(x1, y0),
+      this.gridToScreen(x1, y1),
+      this.gridToScreen(x0, y1),
+    ];
+    return [
+      ...[top.x, top.y - HALF.height],
+      ...[right.x + HALF.width, right.y],
+      ...[bottom.x, bottom.y + HALF.height],
+      ...[left.x - HALF.width, left.y],
+    ];
+  }
+}
+
+/** The whole number from 0 up that is at most a half away; of two, the lower one. */
+function nearest(value: number, end: number): number | undefined {
+  const found = Math.max(0, Math.ceil(value - 0.5));
+  return found <= value + 0.5 && found < end ? found : undefined;
+}

@@ -1,0 +1,102 @@
+import { GlobalConfig } from '../core/GlobalConfig.ts';
+import { game } from '../core/game.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { text } from '../core/words.ts';
+import { type Button, type Image, type Label, type ProgressBar, Skeleton, tweens } from '../engine/index.ts';
+import { DECORATION } from '../managers/town/buildingType.ts';
+import { workOn } from '../managers/town/buildingWork.ts';
+import { timeLeft } from '../rules/speedUp.ts';
+import type { Building } from './Building.ts';
+import { SCAFFOLD } from './BuildingSprite.ts';
+import { Ribbon } from './Ribbon.ts';
+import { TILE } from './tile.ts';
+
+/** Figures in "ResourceSpine". */
+const SMOKE = 20003;
+const FINISHED = 20009;
+/** The picture of a finished house for weak machines, in "ResourceUI". */
+const FINISHED_PICTURE = 11161;
+
+const SMOKE_TIME = 500;
+
+const countdownOf = ({ id }: Building): string => `building_${id}_Countdown`;
+const completionOf = ({ id }: Building): string => `building_${id}_Complete`;
+
+/** What is still to come of a building's construction will not. */
+export function forgetWork(building: Building): void {
+  game.TimerManager.removeTask(countdownOf(building));
+  game.TimerManager.removeTask(completionOf(building));
+}
+
+/** Hangs a ribbon over a building, to be cut when it is finished. */
+export function createOverButton({ data, height, sprite }: Building): void {
+  if (data.type === DECORATION || sprite.made('Ribbon_Cutting_Button')) return;
+  sprite.add(new Ribbon()).y = -42 - TILE.height * height;
+}
+
+/** Fills a bar up in so many milliseconds. */
+export function setProgressBar(bar: ProgressBar, value: number, ms: number): void {
+  tweens.stop(bar);
+  bar.value = value;
+  tweens.to(bar, { value: 1 }, ms);
+}
+
+/** Shows how a building is built or upgraded, until its ribbon can be cut. */
+export function startBuildingAnim(building: Building): void {
+  const info = game.SceneManager.getBuildingInfoById(building.id);
+  const work = info && workOn(info);
+  const { sprite, data } = building;
+  if (!work || data.type === DECORATION) return;
+  forgetWork(building);
+  for (const part of ['Image', 'Building', 'BuildingLevel', 'Interval_Spine', 'Ribbon_Cutting_Button'])
+    hide(building, part);
+  const left = timeLeft(work, game.ServerTimeManager.serverTime);
+  if (left <= 0) return finish(building);
+
+  const still = sprite.child('Building_Anim_Image') as Image | undefined;
+  if (still) Object.assign(still, { visible: true, skin: uiPicture(11160) });
+  sprite.animate('Building_Anim', SCAFFOLD);
+  const bar = sprite.child('Bar');
+  const progress = bar?.find<ProgressBar>('ProgressBar');
+  if (bar) bar.visible = true;
+  if (progress) setProgressBar(progress, 1 - left / work.total, left);
+  const [title, button, time] = ['Title', 'BuildingSpeedUpBtn', 'Time'].map((part) => bar?.find(`SpeedUp.${part}`));
+  title?.fill(text(10221));
+  button?.fill({ label: text(10221) } satisfies Partial<Button>);
+  game.TimerManager.addCountdown(countdownOf(building), left, (now) =>
+    (time as Label | undefined)?.fill(game.Utilities.formatCountdownTwoUnits(now)),
+  );
+  game.TimerManager.addTimeout(completionOf(building), left, () => {
+    finish(building);
+    playSmokeAnim(building);
+  });
+}
+
+function hide({ sprite }: Building, part: string): void {
+  const node = sprite.made(part);
+  if (node) node.visible = false;
+}
+
+/** The building stands under its cloth and waits for the player. */
+function finish(building: Building): void {
+  const { sprite } = building;
+  hide(building, 'Bar');
+  const ribbon = sprite.made('Ribbon_Cutting_Button');
+  if (ribbon) ribbon.visible = true;
+  const still = sprite.child('Building_Anim_Image') as Image | undefined;
+  if (still) Object.assign(still, { visible: true, skin: uiPicture(FINISHED_PICTURE) });
+  else sprite.animate('Building_Anim', FINISHED);
+}
+
+/** A cloud of dust, for what has just been finished. */
+export function playSmokeAnim({ sprite, height }: Building): void {
+  if (GlobalConfig.EnableLowPerformance) return;
+  const url = game.JsonTool.getExcelData('ResourceSpine', SMOKE)?.url;
+  if (!url) return;
+  const smoke = sprite.add(new Skeleton());
+  smoke.resize(1, 1);
+  Object.assign(smoke, { anchorX: 0.5, anchorY: 1, zOrder: 100, alpha: 0, mouseEnabled: false, source: url });
+  smoke.scale.set(0.3 * (height - 3) + 1);
+  smoke.play('Idle', false);
+  tweens.to(smoke, { alpha: 1 }, SMOKE_TIME, { done: () => smoke.destroy() });
+}

@@ -1,0 +1,99 @@
+import type { Tables } from '../core/tables.gen.ts';
+
+/** The tile map of the town as the Tiled editor writes it, with what is read of it. */
+export interface TileMap {
+  readonly layers: readonly TileLayer[];
+}
+
+interface TileLayer {
+  readonly name: string;
+  readonly width: number;
+  readonly height: number;
+  readonly chunks: readonly {
+    readonly x: number;
+    readonly y: number;
+    readonly width: number;
+    readonly data: readonly number[];
+  }[];
+}
+
+export interface Cell {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** How many cells a building takes along x and y. */
+export interface Footprint {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Two opposite corners of a rectangle of cells, the lower ones first; all of them lie in it. */
+export type Corners = readonly [x0: number, y0: number, x1: number, y1: number];
+
+/** Tiles of the layer "Base": ground to build on, and roads. One can walk on both. */
+const GROUND = 3;
+const ROAD = 10;
+/** A tile of the layer "LimitWalk": nobody walks here until the plot is open. */
+const CLOSED = 2;
+
+/** The tiles of a layer, by column and row; 0 where there are none. */
+export function tilesOf({ layers }: TileMap, name: string): number[][] {
+  const layer = layers.find((one) => one.name === name);
+  if (!layer) throw new Error('Base layer not found');
+  const tiles = Array.from({ length: layer.width }, () => new Array<number>(layer.height).fill(0));
+  for (const { x, y, width, data } of layer.chunks) {
+    if (x < 0 || y < 0) continue;
+    for (const [i, tile] of data.entries()) {
+      const column = tiles[x + (i % width)];
+      const row = y + Math.floor(i / width);
+      if (column && row < layer.height) column[row] = tile;
+    }
+  }
+  return tiles;
+}
+
+export const isGround = (tile: number | undefined): boolean => tile === GROUND;
+
+/** Whether people walk on a tile; `limit` is that of the layer "LimitWalk", which only an open plot lifts. */
+export const isWay = (tile: number | undefined, limit: number | undefined, isOpen: boolean): boolean =>
+  (tile === GROUND || tile === ROAD) && (limit !== CLOSED || isOpen);
+
+/** The cells under a building, from its front corner backwards. */
+export function cellsUnder({ x, y }: Cell, { width, height }: Footprint): Cell[] {
+  return Array.from({ length: width * height }, (_, i) => ({ x: x - Math.floor(i / height), y: y - (i % height) }));
+}
+
+/** The rectangles that a list of numbers stands for. */
+export function rectangles(list: readonly number[]): Corners[] {
+  return Array.from({ length: Math.floor(list.length / 4) }, (_, i) => {
+    const [xa = 0, ya = 0, xb = 0, yb = 0] = list.slice(i * 4);
+    return [Math.min(xa, xb), Math.min(ya, yb), Math.max(xa, xb), Math.max(ya, yb)];
+  });
+}
+
+/** The rectangles of the plots that are open: those to build on, or those to walk on. */
+export const openLand = (
+  plots: readonly Tables['TerrainUnlock'][],
+  open: readonly number[],
+  land: 'gridList' | 'unlockList',
+): Corners[] => plots.filter(({ id }) => open.includes(id)).flatMap((plot) => rectangles(plot[land]));
+
+export const isWithin = ({ x, y }: Cell, areas: readonly Corners[]): boolean =>
+  areas.some(([x0, y0, x1, y1]) => x >= x0 && x <= x1 && y >= y0 && y <= y1);
+
+/** The cells of a square around a middle, its outline only: the lower columns first, and in each the lower rows. */
+function* ring(middle: Cell, distance: number): Iterable<Cell> {
+  for (let x = middle.x - distance; x <= middle.x + distance; x++) {
+    const isSide = Math.abs(x - middle.x) === distance;
+    for (let y = middle.y - distance; y <= middle.y + distance; y += isSide ? 1 : 2 * distance) yield { x, y };
+  }
+}
+
+/** The place nearest to the middle of a grid where something fits. */
+export function nearestPlace(columns: number, rows: number, fits: (cell: Cell) => boolean): Cell | undefined {
+  const middle = { x: Math.floor(columns / 2), y: Math.floor(rows / 2) };
+  for (let distance = 0; distance <= Math.max(middle.x, middle.y); distance++)
+    for (const cell of ring(middle, distance)) if (fits(cell)) return cell;
+  return undefined;
+}
