@@ -1,7 +1,7 @@
 import { COINS, currency, GEMS, ITEM, item } from '../src/rules/things.ts';
 import type { Counts } from './counts.ts';
 import { addBuilding } from './features/buildings.ts';
-import { addCard } from './features/cards.ts';
+import { addCard, raise } from './features/cards.ts';
 import { beginCareer } from './features/creation.ts';
 import { chooseAvatar } from './features/looks.ts';
 import { somePlace } from './land.ts';
@@ -47,7 +47,7 @@ export const place =
     if (guide) info.guideId = guide;
     for (const [id, level] of Object.entries(buildings ?? {})) build(role, Number(id), level);
     for (const [id, level] of Object.entries(cards ?? {}))
-      (role.cards.find(({ card_id }) => card_id === Number(id)) ?? addCard(role, Number(id))).level = level;
+      raise(role.cards.find(({ card_id }) => card_id === Number(id)) ?? addCard(role, Number(id)), level);
     if (task) role.mainTask.currTaskId = row('MainTaskCfg', task).id;
     const wanted = [
       ...(coins === undefined ? [] : currency(COINS, coins)),

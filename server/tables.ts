@@ -13,7 +13,14 @@ function table<K extends keyof Tables>(name: K): Rows<K> {
   return known;
 }
 
-export const rows = <K extends keyof Tables>(name: K): Tables[K][] => Object.values(table(name));
+const lists = new Map<keyof Tables, readonly Tables[keyof Tables][]>();
+
+/** The same list each time, so that `rowsBy` need not sort it again. */
+export function rows<K extends keyof Tables>(name: K): readonly Tables[K][] {
+  const known = lists.get(name) ?? Object.values(table(name));
+  lists.set(name, known);
+  return known as readonly Tables[K][];
+}
 
 export const find = <K extends keyof Tables>(name: K, id: number): Tables[K] | undefined => table(name)[id];
 

@@ -9,15 +9,20 @@ const SLIDE_TIME = 100;
 
 /** What the drawing functions of all panels share. */
 export class PanelMethod {
-  /** Lights up one row of a list of tabs. */
+  /** The player has chosen one of a list of tabs. */
   static selectTab(list: List, selected: number): void {
+    PanelMethod.lightTab(list, selected);
+    game.SoundManager.playEffectById(10100);
+  }
+
+  /** Lights up one row of a list of tabs. */
+  static lightTab(list: List, selected: number): void {
     list.array.forEach((row, index) => {
       const color = index === selected ? SELECTED : UNSELECTED;
       if (row.Tab) row.Tab = { ...(typeof row.Tab === 'string' ? { skin: row.Tab } : row.Tab), color };
       if (row.Name) row.Name = { ...(typeof row.Name === 'string' ? { text: row.Name } : row.Name), color };
     });
     list.refresh();
-    game.SoundManager.playEffectById(10100);
   }
 
   /**

@@ -52,7 +52,17 @@ export class Panel extends PanelControl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (!this.curButton) this.focusFound(node, this.entryAt(node));
+    if (this.curButton) return;
+    const name = this.entryAt(node);
+    this.#enterFound(name);
+    this.focusFound(node, name);
+  }
+
+  /** The finger may have found an entry of another level. */
+  #enterFound(name: string): void {
+    const has = (list: readonly FocusItem[]) => list.some(({ gameObj }) => gameObj.name === name);
+    const level = has(this.curButtonList) ? 0 : this.levels.findIndex((build) => has(build())) + 1;
+    if (level) this.enter(level);
   }
 
   /** The entry that belongs to what the finger found. */

@@ -1,4 +1,6 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
+import { CardListCtrl } from './card/CardListCtrl.ts';
 import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
 import { CostDialogCtrl } from './common/CostDialogCtrl.ts';
 import { DialogCtrl } from './common/DialogCtrl.ts';
@@ -38,6 +40,8 @@ const controllers: typeof ControlConfig = {
   FunctionOpen: FunctionOpenCtrl,
   LevelBreak: LevelBreakCtrl,
   StarUp: StarUpCtrl,
+  CardList: CardListCtrl,
+  CardInfo: CardInfoCtrl,
   GamePlay: GamePlayCtrl,
   Setting: SettingCtrl,
   CDKInput: CDKInputCtrl,

@@ -1,6 +1,8 @@
 import type { RewardInfo } from '../core/needs.ts';
 import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
+import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
+import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
@@ -17,6 +19,8 @@ declare module '../core/PanelConfig.ts' {
     Input: InputArgs;
     RewardDialog: readonly [RewardInfo];
     SelectDialog: readonly [gift: ItemRecord, count: number];
+    CardList: CardListArgs;
+    CardInfo: CardInfoArgs;
     StarUp: readonly [before: CardRecord, after: CardRecord];
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];

@@ -25,6 +25,9 @@ export const BY_STAR = 1;
 export const FASTER = 1;
 export const MORE = 2;
 
+/** An item that brings a card a point of experience. */
+export const MEDAL = 107003;
+
 /** The step that comes with a level, in "CardSkillTree"; all others come with a star. */
 const LEVEL_STEP = 1;
 

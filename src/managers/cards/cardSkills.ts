@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import * as rules from '../../rules/cards.ts';
+import { percents } from '../../rules/percents.ts';
 import type { CardRecord } from './cardRecords.ts';
 import { tables } from './tables.ts';
 
@@ -11,9 +12,6 @@ export interface CardSkillEntry extends rules.SkillStep {
 }
 
 type Effect = Tables['CardSkillEffect'];
-
-/** Whole percents of a fraction. 0.29 is 29 of them, though computers count 28.999. */
-const percents = (fraction = 0): number => Math.floor(Number((100 * fraction).toFixed(6)));
 
 type Events = 'BountyTaskRiskLibrary' | 'BountyTaskYieldLibrary';
 
@@ -26,7 +24,7 @@ const event =
   };
 
 type Amounts = (params: readonly number[]) => readonly unknown[];
-const share: Amounts = ([part]) => [percents(part)];
+const share: Amounts = ([part = 0]) => [percents(part)];
 const risk = event('BountyTaskRiskLibrary');
 const gain = event('BountyTaskYieldLibrary');
 

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import * as rules from '../../rules/cards.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
+import type { CardRecord } from './cardRecords.ts';
 import { tables } from './tables.ts';
 
 const storiesOf = rowsBy((row: Tables['CardStoryCfg']) => row.cardId);
@@ -30,6 +31,10 @@ export const getCardLvDataByLvAndId = (level: number, cardId: number): Tables['C
 
 export const getCardScoreByLvAndId = (level: number, star: number, cardId: number): number =>
   rules.cardScore(tables, cardId, level, star);
+
+/** How far a card is in its level, and how much experience the level takes. */
+export const getLevelProgress = ({ id, level, exp }: CardRecord): { done: number; span: number } =>
+  rules.levelProgress(tables, id, level, exp);
 
 /** How much experience a level takes; 0 beyond the last one. */
 export const getNeedExpIncrement = (cardId: number, level: number): number =>

@@ -2,6 +2,7 @@ import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { MEDAL } from '../../rules/cards.ts';
 import { ITEM } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../rules/warehouse.ts';
@@ -37,8 +38,6 @@ export interface WarehouseInfo {
 const USABLE_NOTICE = 35;
 
 const SPACE_PRIVILEGE = 3;
-
-const CARD_EXPERIENCE = 107003;
 
 /** Keeps what the player owns. The server always sends totals, never differences. */
 class Store {
@@ -117,8 +116,8 @@ class Store {
 
   /** What trains the cards, and how much of it the player has. */
   getCardUpgradeItem() {
-    const table = game.JsonTool.getExcelData('ItemCfg', CARD_EXPERIENCE);
-    return { type: ITEM, id: CARD_EXPERIENCE, count: this.getItem(CARD_EXPERIENCE)?.count ?? 0, table };
+    const table = game.JsonTool.getExcelData('ItemCfg', MEDAL);
+    return { type: ITEM, id: MEDAL, count: this.getItem(MEDAL)?.count ?? 0, table };
   }
 
   clearAll(): void {

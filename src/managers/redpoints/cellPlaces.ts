@@ -64,6 +64,7 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
   CardList: { List_2: ({ id }) => news.cardOrStory(id) },
   CardInfo: {
     List_1: ({ id }, { index }) => (index === 0 && news.card(id)) || (index === 1 && due(12, [id])),
+    ListStory: ({ cardId, order }: Tables['CardStoryCfg']) => [{ due: due(12, [cardId, order]), on: 'Open.RewardBtn' }],
   },
   Backpack: {
     List_1: (where) => goods(where),

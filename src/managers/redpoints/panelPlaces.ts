@@ -8,11 +8,6 @@ const ofCard = ({ id }: CardRecord): Place[] => [
   { due: due(9, id), on: 'Info.Box_1.UpgradeBtn', look: { scale: 0.5 } },
   { due: due(10, id), on: 'Info.Box_1.StarBtn' },
   { due: due(11, id), on: 'Info.Box_2.RecruitBtn' },
-  ...[1, 2, 3].map((story) => ({
-    due: due(12, [id, story]),
-    on: `Story.Panel.Box_${story}.Content.RewardBtn`,
-    key: `RewardBtn_${story}`,
-  })),
 ];
 
 const ofCareer = (career: CareerInfo): Place[] => [

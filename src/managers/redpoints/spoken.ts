@@ -56,7 +56,7 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
     },
   },
   CardList: { 2: { Button_List_2: ({ data }) => news.cardOrStory(data.id) } },
-  CardInfo: { 1: { 'Button_List_1 0': ({ data }) => news.card(data) } },
+  CardInfo: { 1: { 'Button_List_1 0': ({ data }) => news.card(data.id) } },
   Mail: { 1: { Btn_MailList: () => due(13) } },
   Friend: { 1: { 'Button_List_A11y_1 1': () => due(26) } },
   HonorRank: { 1: { Button_List_1: ({ data }) => due(27, data.rankId) } },

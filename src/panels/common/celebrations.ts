@@ -21,16 +21,16 @@ export function celebrateBreakthrough(panel: PanelControl): void {
   panel.openOver('LevelBreak', [1], panel.parentArgs);
 }
 
-/** A card has a new star. `then` comes before the panel is back with these arguments. */
+/** A card has a new star. `then`, if it is given, comes before the panel is back with these arguments. */
 export function celebrateStar(
   panel: PanelControl,
   [before, after]: readonly [before: CardRecord, after: CardRecord],
   parentArgs: unknown,
-  then: () => void,
+  then?: () => void,
 ): void {
   game.SoundManager.playEffectById(10092);
   const star = spoken(10269, starName(after), after.star);
   game.TTSManager.TTSSpeak(`${star},${spoken(10924, after.score - before.score, after.score)}`);
-  follow('StarCloseTimer', then);
+  if (then) follow('StarCloseTimer', then);
   panel.openOver('StarUp', [before, after], parentArgs);
 }

@@ -6,9 +6,15 @@ import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts
 const stillNeeded = (things: readonly ConsumeEntry[]): string =>
   spoken(10639, game.ItemManager.getListTTSByItemList(things));
 
+const notEnough = (things: readonly ConsumeEntry[]): string =>
+  text(10537, things.map(({ table }) => nameOf(table)).join(','));
+
+/** Shows only what is missing first. */
+export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
+
 /** Whether the player has enough to pay a price. If not, they are told what is missing. */
-export function isAffordable(ctrl: PanelControl, price: ThingLists, said = stillNeeded): boolean {
+export function isAffordable(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
   const things = game.ItemManager.checkConsumeItem(price);
-  if (things.length) ctrl.refuse(text(10537, things.map(({ table }) => nameOf(table)).join(',')), said(things));
+  if (things.length) ctrl.refuse(shown(things), said(things));
   return !things.length;
 }

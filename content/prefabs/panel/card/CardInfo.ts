@@ -16,20 +16,13 @@ const page = panel({ titles: ['TextItem.Card.nameId'] }, [
 const over = (part: Part): NodeSpec =>
   arrange(layers({ name: 'Over', width: screen.width, height: screen.height }, [part])).nodes?.[0] as NodeSpec;
 
-/** The ground darkens the page when the screen raises it below one of the boxes. */
+/** The page lies in the dark while one of the boxes is open. */
 const card: NodeSpec = {
   ...page,
   nodes: [
-    dim('Bg'),
     ...(page.nodes ?? []),
-    ...[
-      experience,
-      upStar,
-      careerBox,
-      gain,
-      skillBox('SkillDescBox', 'CloseSkillDescBtn'),
-      skillBox('Dialog', 'CloseDialogBtn'),
-    ].map(over),
+    dim('Bg', { visible: false }),
+    ...[experience, upStar, careerBox, gain, skillBox('SkillDescBox', 'CloseSkillDescBtn')].map(over),
   ],
 };
 

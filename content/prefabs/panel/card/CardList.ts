@@ -1,4 +1,4 @@
-import { column, label, layers, list, panel, pressArea, redDot, row, space, tabs, touch, ui } from '../../kit/index.ts';
+import { column, label, layers, list, panel, pressArea, row, space, tabs, touch, ui } from '../../kit/index.ts';
 import { staffCard, stars } from '../../kit/staff.ts';
 
 /** A box to tick; the screen shows the mark, "Image". */
@@ -15,13 +15,12 @@ const width = 250;
 
 const card = layers({ width, height: 320 }, [
   staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
-    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 14, y: 14 },
+    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
     label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 18, y: 64, width: 120 }),
     stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
     { type: 'Image', name: 'Upgrade', skin: ui('arrow_up'), width: 48, height: 48, x: width - 60, y: 64 },
   ]),
   pressArea('Button_List_2'),
-  redDot(),
 ]);
 
 /** Everybody who works in town, and who may yet come. */

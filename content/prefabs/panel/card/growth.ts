@@ -14,7 +14,6 @@ import {
   samples,
   space,
   type TextId,
-  touch,
   ui,
 } from '../../kit/index.ts';
 import { sixStars, stars } from '../../kit/staff.ts';
@@ -132,6 +131,5 @@ export const upStar = dialog(
       label('Label', { look: 'tinted', fontSize: 26, fits: ['Text.60004 Lady_Osmanthus 20'] }),
     ]),
     button('UpStarBtn', { color: 'gold', textId: 10024, width: inner }),
-    { type: 'Button', name: 'info4Button', visible: false, x: 0, y: touch, width, height: 700 },
   ],
 );

@@ -37,10 +37,10 @@ const found = (name: string, y: number, tall: number): Part => ({
 });
 
 /** Somebody of the staff in front of the place of work, with name, badge and trade. */
-const person = (height: number, ...more: readonly Part[]): Part =>
+const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =>
   layers({ height }, [
     { ...plateOf('cell'), mouseThrough: true },
-    layers({ name: 'Picture', clip: true, x: 5, y: 5, width: width - 10, height: height - 10 }, [
+    layers({ name: 'Picture', gray, clip: true, x: 5, y: 5, width: width - 10, height: height - 10 }, [
       { type: 'Image', name: 'Bg', x: -41, y: height - 790, width: 600, height: 780 },
       { type: 'Image', name: 'Icon', x: -21, y: height - 730, width: 560, height: 721 },
     ]),
@@ -73,6 +73,7 @@ const words = (name: string, fits: readonly TextId[], lines: number): Part =>
 const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
   person(
     tall.owned,
+    false,
     row({ ground: 'panel', x: width - 196, y: 16, width: 180, height: 64, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', skin: 'resources/image/sign/score.png', width: 44, height: 44 },
       label('Score', { bold: true, fits: ['99999'] }),
@@ -101,13 +102,14 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
 
 /** A condition, or something to bring, which can be looked at. */
 const condition = row({ ground: 'cell', height: touch, pad: [space.l, 0], gap: space.m }, [
-  label('Label', { fits: ['Text.60001 100'] }),
+  // As high as the picture of a thing.
+  label('Label', { fits: ['Text.60001 100'], height: 56 }),
   { type: 'Image', name: 'State', skin: ui('check'), width: 48, height: 48 },
   pressArea('ItemBtn'),
 ]);
 
 const wanted = column({ name: 'Box_2', ...page, gap: space.m, visible: false }, [
-  person(tall.wanted),
+  person(tall.wanted, true),
   words('Des', ['Text.CardCareer.recruitDesTextId'], 2),
   label('Title', { look: 'title', textId: 12144 }),
   list('List_Condition', { gap: space.s }, condition),
@@ -124,8 +126,8 @@ export const info = layers({ name: 'Info', ...page }, [
   wanted,
   roundButton('Page_1', 'previous', { x: 8, ...turn }),
   roundButton('Page_2', 'next', { x: width - touch - 8, ...turn }),
-  found('info1Button', 0, tall.owned - PLATE),
-  found('info5Button', tall.owned - PLATE, PLATE),
-  found('info3Button', tall.owned + space.m, 76),
-  found('info2Button', tall.owned + space.m + 76, 76),
+  found('BaseInfoBtn', 0, tall.owned - PLATE),
+  found('CareerBtn', tall.owned - PLATE, PLATE),
+  found('StarBtn', tall.owned + space.m, 76),
+  found('UpgradeBtn', tall.owned + space.m + 76, 76),
 ]);

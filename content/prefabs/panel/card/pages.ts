@@ -17,7 +17,6 @@ import { skillNames, skillWords } from './boxes.ts';
 import { page } from './info.ts';
 
 const { width } = page;
-const found = (name: string): Part => pressArea(name, { visible: false });
 const whole = { layout: { left: 0, right: 0, top: 0, bottom: 0 } } as const;
 
 const story = layers({ height: 442 }, [
@@ -33,7 +32,7 @@ const story = layers({ height: 442 }, [
     }),
     layers({ width: 152, height: touch }, [
       button('RewardBtn', { color: 'gold', icon: 'resources/image/main/chest.png', fits: ['3'], width: 152 }),
-      layers({ name: 'Cover', ground: 'inset', width: 152, height: touch }, [
+      layers({ name: 'Cover', ground: 'inset', mouseThrough: true, width: 152, height: touch }, [
         { type: 'Image', skin: ui('check'), width: 56, height: 56 },
       ]),
     ]),
@@ -42,23 +41,10 @@ const story = layers({ height: 442 }, [
     { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
     label('Label', { lines: 3, align: 'center', fits: ['Text.60004 Lady_Osmanthus 20'] }),
   ]),
-  found('ListStoryBtn'),
 ]);
 
-/** What there is to tell. The boxes of "Panel" only carry marks. */
-export const stories = layers({ name: 'Story', ...page, visible: false }, [
-  list('ListStory', { gap: space.m }, story),
-  {
-    type: 'Node',
-    name: 'Panel',
-    visible: false,
-    nodes: [1, 2, 3].map((box) => ({
-      type: 'Node',
-      name: `Box_${box}`,
-      nodes: [{ type: 'Button', name: 'RewardBtn' }],
-    })),
-  } as Part,
-]);
+/** What there is to tell. */
+export const stories = layers({ name: 'Story', ...page, visible: false }, [list('ListStory', { gap: space.m }, story)]);
 
 /** A skill on the ground of its kind, with the level or star that brings it. */
 const skill = (...more: readonly Part[]): Part =>
@@ -87,7 +73,6 @@ const listed = {
     { type: 'Image', name: 'SelectImg', skin: ui('check'), width: 48, height: 48, layout: { right: 12, top: 8 } },
     pressArea('SkillArea'),
     { type: 'Button', name: 'SkillInfoBtn', width: touch, height: touch, layout: { left: 16, centerY: 0 } },
-    found('Skill4A11y'),
   ],
 } as Part;
 
@@ -108,12 +93,10 @@ export const skills = column({ name: 'Skill', ...page, gap: space.m, visible: fa
       ]),
     ]),
     label('Des', { look: 'small', lines: 2, fits: ['Text.CardCareer.recruitDesTextId'] }),
-    found('Info4A11y'),
   ]),
   layers({ name: 'Current', height: 344 }, [
     label('Title', { look: 'title', textId: 12106, x: 0, y: 0, width }),
     list('List', { rows: 2, gap: space.s, fit: true, x: 0, y: 56, width }, skill()),
-    found('CurrentSkill4A11y'),
   ]),
   label('Title', { look: 'title', textId: 12107 }),
   list('List_Skill', { gap: space.s }, listed),

@@ -1,0 +1,196 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, Slider } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { celebrateStar } from '../common/celebrations.ts';
+import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { CountChoice } from '../shared/CountChoice.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
+
+/** What may lie over the page, by the names of the nodes. */
+export type Layer = 'Experience' | 'UpStar' | 'CareerBox' | 'Gain';
+
+/** The feature in "FunctionOpen". */
+const STAR_UP = 55;
+
+/** Lets a card learn with medals, and gain stars. */
+export abstract class CardGrowth extends GuidedPanel {
+  /** The card on the screen. */
+  protected id = 0;
+  protected layer?: Layer;
+  #choice!: CountChoice;
+  /** The card as it was when the server was asked, until it answers. */
+  #asked?: CardRecord;
+
+  protected get card(): CardRecord {
+    return game.CardManager.getCard(this.id);
+  }
+
+  /** The arguments that open the panel again as it is. */
+  protected abstract get place(): readonly number[];
+  protected abstract draw(): void;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    this.#choice = new CountChoice(view.find('Experience.Quantity.Slider') as Slider, () => this.#drawCount());
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#asked = undefined;
+  }
+
+  protected readonly growth: Hearing = {
+    S2C_CardUpLevel: () => this.#learned(),
+    S2C_CardUpStarLevel: () => this.#gainedStar(),
+    S2C_ErrorResponse: () => void this.answered(),
+    // An answer may have been lost with the connection.
+    S2C_EnterGameResponse: () => {
+      this.answered();
+      this.refresh();
+    },
+  };
+
+  protected refresh(): void {
+    this.draw();
+    this.enter(this.curLevel);
+  }
+
+  /** Shows a layer over the page, or none, and leads the focus there. */
+  protected show(layer?: Layer): void {
+    this.layer = layer;
+    this.draw();
+    this.enter(layer ? 3 : 2);
+  }
+
+  /** One question at a time, so that nothing is paid twice. */
+  protected ask(send: () => void): void {
+    if (this.#asked) return;
+    this.#asked = this.card;
+    send();
+  }
+
+  /** Goes back to the card that was asked about; answers how it was before. */
+  protected answered(): CardRecord {
+    const before = this.#asked ?? this.card;
+    this.#asked = undefined;
+    this.id = before.id;
+    return before;
+  }
+
+  // ---- medals ----
+
+  protected openPractice(): void {
+    if (!this.#canTake(1)) return;
+    this.show('Experience');
+    this.speakCurTTS();
+  }
+
+  /** Whether the card can learn from so many medals. If not, the player is told why. */
+  #canTake(count: number): boolean {
+    const { level, id } = this.card;
+    const { done, span } = game.CardManager.getLevelProgress(this.card);
+    const medals = game.ItemManager.getCardUpgradeItem();
+    const price = { types: [medals.type], ids: [medals.id], counts: [count] };
+    if (!isUnlocked(this, game.CardManager.getLevelTable(level, id))) return false;
+    if (!isAffordable(this, price, game.ItemManager.getGainListTTSByItemList, firstMissing)) return false;
+    if (done + count > span) this.refuse(text(10442), spoken(10579));
+    return done + count <= span;
+  }
+
+  protected count(change: (count: number, max: number) => number): void {
+    this.#choice.count = change(this.#choice.count, this.#choice.max);
+  }
+
+  protected practise(): void {
+    const { count } = this.#choice;
+    const { id } = game.ItemManager.getCardUpgradeItem();
+    if (this.#canTake(count))
+      this.ask(() =>
+        game.SenderService.C2S_CardUpLevel({ card_id: this.card.id, cost_item_id: id, cost_item_count: count }),
+      );
+  }
+
+  /** Says all at once, as each speech cuts off the one before. */
+  #learned(): void {
+    const { level } = this.answered();
+    const { card } = this;
+    const isHigher = card.level > level;
+    const skill = isHigher ? this.#newSkill(card) : '';
+    game.SoundManager.playEffectById(10091);
+    game.TipsManager.showTip(isHigher ? 10535 : 10060);
+    if (skill) game.TipsManager.showTip(text(12151, skill));
+    if (this.layer === 'Experience') this.show(medalsFor(card) ? 'Experience' : undefined);
+    else this.refresh();
+    const news = [spoken(10262, card.level), skill && spoken(11655, skill), this.layer && this.getTTS()];
+    game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
+  }
+
+  /** The skill that came with the card's level, if it brought one. */
+  #newSkill({ level, id }: CardRecord): string {
+    const [skill = 0] = game.CardManager.getLevelTable(level, id).cardSkillId ?? [];
+    const [before] = game.CardManager.getLevelTable(level - 1, id).cardSkillId ?? [];
+    return skill === before ? '' : game.CardManager.getSkillName(skill);
+  }
+
+  protected drawPractice(): void {
+    CardGrowthMethod.initPractice(this.panel, this.card);
+  }
+
+  protected get practiceEntries() {
+    return CardGrowthMethod.initPracticeByA11y(this.#choice.count);
+  }
+
+  /** The entry, which is spoken again after a while, tells the new count. */
+  #drawCount(): void {
+    CardGrowthMethod.drawCount(this.panel, this.card, this.#choice.count);
+    if (this.curLevel === 3) this.curButtonList = this.practiceEntries;
+  }
+
+  // ---- stars ----
+
+  protected openUpStar(): void {
+    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', STAR_UP))) return;
+    if (!nextStar(this.card)) return this.refuse(spoken(10376), [spoken(10376), spoken(10260)].join(','));
+    this.show('UpStar');
+    this.speakCurTTS();
+  }
+
+  protected upStar(): void {
+    const { id } = this.card;
+    const next = nextStar(this.card);
+    if (!next || !isUnlocked(this, next)) return;
+    if (isAffordable(this, priceOf(next), game.ItemManager.getGainListTTSByItemList, firstMissing))
+      this.ask(() => game.SenderService.C2S_CardUpStarLevel({ card_id: id }));
+  }
+
+  #gainedStar(): void {
+    const before = this.answered();
+    const { card } = this;
+    this.show(nextStar(card) ? 'UpStar' : undefined);
+    if (this.layer) CardGrowthMethod.celebrate(this.panel, card);
+    celebrateStar(this, [before, card], this.place);
+  }
+
+  // ---- swipes of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (!this.#swipeCount(direction, 1)) super.oneSwipeEvent(direction, speak);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    if (!this.#swipeCount(direction, 2)) super.doubleSwipeEvent(direction);
+  }
+
+  #swipeCount(direction: Direction, fingers: 1 | 2): boolean {
+    const isCounting = this.layer === 'Experience' && this.curLevel === 3;
+    return isCounting && this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));
+  }
+}

@@ -1,0 +1,178 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import { starRow } from '../../rules/cards.ts';
+import type { Conditions } from '../../rules/conditions.ts';
+import { starName } from '../common/StarUpMethod.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { owned } from '../shared/price.ts';
+import { drawStars } from '../shared/staffCard.ts';
+
+/** What a star asks for. */
+type Step = Conditions & Priced;
+
+/** How many medals a card can use in its level. */
+export function medalsFor(card: CardRecord): number {
+  const { done, span } = game.CardManager.getLevelProgress(card);
+  return Math.max(0, Math.min(game.ItemManager.getCardUpgradeItem().count, span - done));
+}
+
+/** What the next star asks for; nothing after the last one. */
+export const nextStar = ({ id, star }: CardRecord): Step | undefined => starRow(tables, id, star + 1);
+
+/** The card as it would be with another star. */
+const withStar = (card: CardRecord): CardRecord => {
+  const star = card.star + 1;
+  return { ...card, star, score: game.CardManager.getCardScoreByLvAndId(card.level, star, card.id) };
+};
+
+const limitOf = ({ star, id }: CardRecord): number => game.CardManager.getCardLevelLimit(star, id);
+
+const opensLevels = (before: CardRecord, after: CardRecord): boolean =>
+  limitOf(after) > 0 && limitOf(after) !== limitOf(before);
+
+const skillOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
+
+/** The values of a card that change with its next star, and its skill, which can be looked at. */
+function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
+  const skill = skillOf(card);
+  const value = (picture: number, Name: string, Value: number) => ({
+    Icon: uiPicture(picture),
+    Name,
+    Value,
+    SkillBtn: { visible: false },
+  });
+  return [
+    ...(before.score === after.score ? [] : [value(10420, text(110027), card.score)]),
+    ...(opensLevels(before, after) ? [value(10903, text(12165), limitOf(card))] : []),
+    { Icon: uiPicture(11108), Name: skill?.name ?? '', Value: '', SkillBtn: { visible: true }, data: skill },
+  ];
+}
+
+/** Of six stars so many that the row with the last one has; none for a card without any. */
+const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
+
+/** Draws how a card grows, and words what is heard of it. */
+export class CardGrowthMethod extends PanelMethod {
+  static initPractice(root: Node, card: CardRecord): void {
+    const medals = game.ItemManager.getCardUpgradeItem();
+    const most = medalsFor(card);
+    const count = game.StringUtil.getColorText(game.StringUtil.formatNumber(medals.count), '#8a5420');
+    const { Bg, Icon } = artOf(medals);
+    fill(root.find('Experience') as Node, {
+      'Item.Bg': Bg,
+      'Item.Icon': Icon,
+      Name: nameOf(medals.table),
+      Number: text(10076, count),
+      'Quantity.Slider': { min: 0, max: most, value: most },
+    });
+    CardGrowthMethod.drawCount(root, card, most);
+  }
+
+  /** The bar in front shows what the card has learned, the one behind it what the medals would add. */
+  static drawCount(root: Node, card: CardRecord, count: number): void {
+    const { done, span } = game.CardManager.getLevelProgress(card);
+    const added = game.StringUtil.getColorText(String(count), '#3c7a10');
+    fill(root.find('Experience') as Node, {
+      'Quantity.Number': text(20053, count, medalsFor(card)),
+      ExpectBar: { value: (done + count) / span },
+      'ExpectBar.CurBar': { value: done / span },
+      'ExpectBar.CurBar.Label': text(20039, done, added, span),
+    });
+  }
+
+  static initPracticeByA11y(count: number): FocusItem[] {
+    const medals = game.ItemManager.getCardUpgradeItem();
+    const given = spoken(10029, count, nameOf(medals.table));
+    return [entry('ConfirmBtn', spoken(11143, given, medals.count), spoken(10002))];
+  }
+
+  // ---- the next star ----
+
+  static initUpStar(root: Node, card: CardRecord): void {
+    const next = nextStar(card);
+    if (!next) return;
+    const box = root.find('UpStar') as Node;
+    const after = withStar(card);
+    const isRenamed = starName(card) !== starName(after);
+    drawStars(box.find('List_Star') as Node, card.star);
+    fill(box, {
+      'Bottom.Label': starName(card),
+      'Content.List_Item': game.ItemManager.getListByArray(priceOf(next)).map((thing) => ({
+        Icon: artOf(thing).Icon,
+        Number: owned(thing),
+      })),
+    });
+    for (const [i, each] of [card, after].entries()) {
+      const side = box.find(`Box_${i + 1}`) as Node;
+      fill(side, {
+        'Bottom.Label': starName(each),
+        Bottom: { visible: isRenamed },
+        List: valuesOf(each, card, after),
+      });
+      for (let place = 1; place <= 6; place++)
+        fill(side, { [`Star_${i + 1}.${place}`]: { visible: place <= inRow(each.star) } });
+    }
+    CardGrowthMethod.#drawTips(box, next);
+  }
+
+  /** What the player has to do first, or else what was asked for and is done. */
+  static #drawTips(box: Node, next: Step): void {
+    const unmet = game.RoleManager.checkCondition(next);
+    const conditions = game.RoleManager.getCondition(next);
+    const [first] = conditions && conditions !== true ? conditions : [];
+    const met = first ? game.StringUtil.getColorText(first.text, '#77ca1d') : '';
+    fill(box, {
+      'Tips.Lock': uiPicture(unmet ? 10196 : 10236),
+      'Tips.Label': unmet && unmet !== true ? unmet.text : met,
+      UpStarBtn: { gray: !!unmet },
+    });
+  }
+
+  /** The new star flares up, and the values that came with it. */
+  static celebrate(root: Node, { star }: CardRecord): void {
+    const flash = root.find(`UpStar.List_Star.Star_${Math.floor((star - 1) / 6)}.Animation`) as Node;
+    const { width } = flash.parentNode as Node;
+    flash.fill({ x: ((inRow(star) - 0.5) * width) / 6, alpha: 0, scale: { x: 1, y: 1 } });
+    tweens.chain(flash, [
+      [{ alpha: 1, scale: { x: 3, y: 3 } }, 100],
+      [{ alpha: 0, scale: { x: 1, y: 1 } }, 1000],
+    ]);
+    for (const { nodes } of [1, 2].map((side) => root.find(`UpStar.Box_${side}.List`) as List))
+      for (const cell of nodes)
+        tweens.chain(cell.child('Highlight') as Node, [
+          [{ alpha: 1 }, 200],
+          [{ alpha: 0 }, 800],
+        ]);
+  }
+
+  static initUpStarByA11y(card: CardRecord): FocusItem[] {
+    const next = nextStar(card);
+    if (!next) return [];
+    const after = withStar(card);
+    const conditions = game.RoleManager.getCondition(next);
+    const skills = [skillOf(card), skillOf(after)];
+    const words = [
+      spoken(10010),
+      ...game.ItemManager.getListByArray(priceOf(next)).map(({ count, table }) => spoken(10029, count, nameOf(table))),
+      // What is done already needs no words.
+      ...(conditions && conditions !== true ? conditions : [])
+        .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))
+        .map(({ tts }) => tts),
+      spoken(10268, starName(after), after.star),
+      spoken(11405),
+    ];
+    if (opensLevels(card, after)) words.push(spoken(11406, limitOf(after)));
+    words.push(spoken(11407, after.score - card.score));
+    if (skills[0]?.skillId[0] !== skills[1]?.skillId[0])
+      words.push(spoken(11669, ...skills.map((skill) => `${skill?.name}, ${skill?.desc}`)));
+    return [entry('UpStarBtn', ...words, spoken(11409))];
+  }
+}

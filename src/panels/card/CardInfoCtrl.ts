@@ -1,0 +1,301 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { Actions } from '../Panel.ts';
+import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { cardName } from '../shared/staffCard.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { CardGrowth, type Layer } from './CardGrowth.ts';
+import { CardGrowthMethod } from './CardGrowthMethod.ts';
+import { CardInfoMethod, type Page } from './CardInfoMethod.ts';
+import { CardPagesMethod } from './CardPagesMethod.ts';
+import { endWelcome, welcome } from './welcome.ts';
+
+/** How the cards are sorted and filtered through which the panel leafs, and the place of the first one among them. */
+export type CardInfoArgs = readonly [sort: number, filter: number, place: number];
+
+/** The entry that belongs to all of a layer. */
+const inLayer: { readonly [L in Layer]?: string } = {
+  Experience: 'ConfirmBtn',
+  UpStar: 'UpStarBtn',
+  Gain: 'SpeakGainBtn',
+};
+
+/** Parts of the pages that belong to one entry as a whole. */
+const inPage: { readonly [P in Page]: Readonly<Record<string, string>> } = {
+  Info: { Box_2: 'RecruitBtn', Swipe: 'RecruitBtn' },
+  Skill: { Info: 'InfoArea', Current: 'CurrentArea' },
+  Story: { ListStory: 'RewardBtn' },
+};
+
+/** One card after the other: who it is, what it is good at and what it has to tell. */
+export class CardInfoCtrl extends CardGrowth {
+  sortType = 0;
+  showType = 0;
+  /** Where the card stands in the list; one that has left it keeps its place. */
+  selectIndex = 0;
+  #page: Page = 'Info';
+
+  protected override get place(): CardInfoArgs {
+    return [this.sortType, this.showType, this.selectIndex];
+  }
+
+  get #cards() {
+    return game.CardManager.initCardByType(this.sortType, this.showType);
+  }
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const tabs = view.find('List_1') as List;
+    const stories = view.find('Story.ListStory') as List;
+    const skills = view.find('Skill.List_Skill') as List;
+    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    stories.render = (cell, index) => {
+      CardPagesMethod.handleStory(cell, stories.array[index].data);
+      game.RedPointManager.handleRedPoint(this, cell);
+    };
+    skills.render = (cell, index) => cell.fill({ gray: skills.array[index].data.lock });
+    const picture = view.find('Info.Swipe') as Node;
+    new SwipeDetector(picture);
+    picture.on('sweep', (way: Sweep) => this.#sweep(way));
+  }
+
+  /** After a pop-up, page and layer are as they were. */
+  override onOpen(openArgs?: CardInfoArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs) {
+      [this.sortType, this.showType, this.selectIndex] = openArgs;
+      this.id = this.#cards[this.selectIndex]?.id ?? 0;
+    }
+    this.refresh();
+    this.firstTTS();
+    game.RookieManager.onInit(this);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    endWelcome(this.panel);
+    this.#page = 'Info';
+    this.layer = undefined;
+  }
+
+  // ---- what shows, and what is heard ----
+
+  protected override draw(): void {
+    const { card, panel } = this;
+    const place = this.#cards.findIndex(({ id }) => id === card.id);
+    if (place >= 0) this.selectIndex = place;
+    this.scrollTitleLabel(panel.find('Title') as Node, cardName(card.table));
+    CardInfoMethod.initTabs(panel, card, this.#page);
+    this.#pages[this.#page].draw(panel, card);
+    CardInfoMethod.showLayer(panel, this.layer);
+    if (this.layer) this.#layers[this.layer].draw();
+    game.RedPointManager.handleRedPoint(this, card);
+  }
+
+  readonly #pages = {
+    Info: { draw: CardInfoMethod.initInfo, list: CardInfoMethod.initInfoByA11y },
+    Skill: { draw: CardPagesMethod.initSkills, list: CardPagesMethod.initSkillsByA11y },
+    Story: { draw: CardPagesMethod.initStories, list: CardPagesMethod.initStoriesByA11y },
+  };
+
+  readonly #layers: { readonly [L in Layer]: { readonly draw: () => void; readonly list: () => FocusItem[] } } = {
+    Experience: { draw: () => this.drawPractice(), list: () => this.practiceEntries },
+    UpStar: {
+      draw: () => CardGrowthMethod.initUpStar(this.panel, this.card),
+      list: () => CardGrowthMethod.initUpStarByA11y(this.card),
+    },
+    CareerBox: {
+      draw: () => CardInfoMethod.initTrades(this.panel, this.card),
+      list: () => CardInfoMethod.initTradesByA11y(this.card),
+    },
+    Gain: {
+      draw: () => CardInfoMethod.initGain(this.panel, this.card),
+      list: () => CardInfoMethod.initGainByA11y(this.card),
+    },
+  };
+
+  protected override readonly levels = [
+    () => {
+      const tabs = CardInfoMethod.initTabsByA11y(this.card);
+      game.RedPointManager.handleRedPointByA11y(this.name, tabs, 1);
+      return tabs;
+    },
+    () => this.#pages[this.#page].list(this.card),
+    () => (this.layer ? this.#layers[this.layer].list() : []),
+  ];
+
+  protected override readonly answers: Hearing = {
+    ...this.growth,
+    S2C_Recruit_Card: ({ data }) => this.#welcome(data.card_id),
+    S2C_ReceiveStoryReward: () => {
+      this.answered();
+      this.refresh();
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: ({ page }: { page: Page }) => this.#turnTo(page),
+    Page_1: () => this.#leaf(-1),
+    Page_2: () => this.#leaf(1),
+
+    BaseInfoBtn: () => game.TTSManager.TTSSpeak(CardInfoMethod.sayWho(this.card)),
+    RecruitBtn: () => this.#recruit(),
+    ItemBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
+    CareerBtn: () => this.#open('CareerBox'),
+    Button_List_Career: () => this.#sayAgain(),
+
+    UpgradeBtn: () => this.openPractice(),
+    Button_Experience: () => this.openOver('Dialog', [5, [game.ItemManager.getCardUpgradeItem()]]),
+    AddButton: () => this.count((count) => count + 1),
+    ReduceButton: () => this.count((count) => count - 1),
+    MaxButton: () => this.count((_, max) => max),
+    MinButton: () => this.count(() => 1),
+    ConfirmBtn: () => this.practise(),
+    StarBtn: () => this.openUpStar(),
+    UpStarBtn: () => this.upStar(),
+
+    RewardBtn: (story: Tables['CardStoryCfg']) => this.#takeReward(story),
+    InfoArea: () => this.speakCurTTS(),
+    CurrentArea: () => this.speakCurTTS(),
+    SkillTitle: () => this.speakCurTTS(),
+    SkillArea: (skill: CardSkillEntry) => this.#explain(skill),
+    SkillInfoBtn: (skill: CardSkillEntry) => this.#explain(skill),
+    SkillBtn: (skill: CardSkillEntry) => this.#explain(skill),
+    CloseSkillDescBtn: () => CardInfoMethod.showLayer(this.panel, this.layer),
+
+    CloseButton: () => this.show(),
+    Bg: () => this.layer === 'CareerBox' && this.show(),
+    CareerBox: () => this.show(),
+    CloseBtn: () => this.#endWelcome(),
+    SpeakGainBtn: () => this.speakCurTTS(),
+  };
+
+  // ---- pages ----
+
+  /** Stories are told by those who are here. */
+  #turnTo(page: Page): void {
+    if (page === 'Story' && !this.card.level) return this.refuse('');
+    this.#page = page;
+    this.draw();
+    game.SoundManager.playEffectById(10100);
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  /** To the next card or back, from either end to the other. */
+  #leaf(by: 1 | -1): void {
+    const cards = this.#cards;
+    const next = cards[(this.selectIndex + by + cards.length) % cards.length];
+    if (!next) return;
+    const arrow = this.panel.find(`Info.Page_${by === 1 ? 2 : 1}`) as Node;
+    if (!tweens.moves(arrow)) tweens.to(arrow, { y: arrow.y - 5 }, 100, { repeat: 1, yoyo: true });
+    this.clickAudio = by === 1 ? 10007 : 10006;
+    this.id = next.id;
+    this.#page = 'Info';
+    this.refresh();
+  }
+
+  #sweep(way: Sweep): void {
+    if (way !== 'left' && way !== 'right') return;
+    if (!game.RookieManager.onSwipe(this, way === 'left' ? Direction.Left : Direction.Right)) {
+      this.#leaf(way === 'left' ? -1 : 1);
+      game.SoundManager.playEffectById(this.clickAudio);
+    }
+  }
+
+  #open(layer: Layer): void {
+    this.show(layer);
+    this.speakCurTTS();
+  }
+
+  /** By sight a touch anywhere closes the list of trades. */
+  #sayAgain(): void {
+    if (game.AccessHandler.isAccessibility) this.speakCurTTS();
+    else this.show();
+  }
+
+  #explain(skill: CardSkillEntry): void {
+    if (game.AccessHandler.isAccessibility) this.speakCurTTS();
+    else CardPagesMethod.initSkillBox(this.panel, skill);
+  }
+
+  #takeReward({ id, cardId, order }: Tables['CardStoryCfg']): void {
+    if (game.CardManager.canReceiveStoryReward(cardId, order))
+      this.ask(() => game.SenderService.C2S_ReceiveStoryReward({ story_id: id }));
+    else this.refuse('', this.getTTS());
+  }
+
+  // ---- somebody new ----
+
+  #recruit(): void {
+    const row = this.card.table as Tables['Card'];
+    const { getGainListTTSByItemList } = game.ItemManager;
+    if (isUnlocked(this, row) && isAffordable(this, priceOf(row), getGainListTTSByItemList, firstMissing))
+      this.ask(() => game.SenderService.C2S_Recruit_Card({ card_id: row.id }));
+  }
+
+  #welcome(id: number): void {
+    this.answered();
+    this.id = id;
+    this.show('Gain');
+    welcome(this.panel, this.card);
+    this.firstTTS(undefined, 10039);
+  }
+
+  /** Who has left the list of those still to come makes room for the next one. */
+  #endWelcome(): void {
+    const cards = this.#cards;
+    const isListed = cards.some(({ id }) => id === this.id);
+    const next = cards[Math.min(this.selectIndex, cards.length - 1)];
+    endWelcome(this.panel);
+    if (!game.AccessHandler.isAccessibility) game.SoundManager.stopAllDialogue();
+    if (!isListed && !next) return this.back();
+    if (!isListed && next) this.id = next.id;
+    this.layer = undefined;
+    this.draw();
+    this.enter(1, 0);
+    this.speakStep();
+    game.RookieManager.onClick(this, 'Recruit_Result');
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** The way back from a layer closes it. */
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.layer === 'Gain') {
+      game.SoundManager.playEffectById(10030);
+      return this.#endWelcome();
+    }
+    if (this.layer) {
+      this.layer = undefined;
+      this.draw();
+    }
+    super.backLastPage(level, speak, clear);
+  }
+
+  /** The list of skills scrolls along. */
+  override switchButton(step: number, speak?: boolean): void {
+    super.switchButton(step, speak);
+    if (this.#page === 'Skill' && this.curLevel === 2) CardPagesMethod.followFocus(this.panel, this.curIndex);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (this.layer) return node.name === 'CloseButton' ? node.name : (inLayer[this.layer] ?? node.name);
+    const [, entry] = Object.entries(inPage[this.#page]).find(([part]) => isWithin(node, part)) ?? [];
+    return entry ?? node.name;
+  }
+}

@@ -1,0 +1,236 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import type { Conditions } from '../../rules/conditions.ts';
+import { starName } from '../common/StarUpMethod.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { onPlate } from '../shared/price.ts';
+import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
+
+/** The pages in the order of their tabs; the notices know them by numbers. */
+export const pages = [
+  { page: 'Info', name: 20027, picture: 10305, index: 0 },
+  { page: 'Skill', name: 12108, picture: 11107, index: 2 },
+  { page: 'Story', name: 20028, picture: 10306, index: 1 },
+] as const;
+
+export type Page = (typeof pages)[number]['page'];
+
+/** Who it is, on any of the pictures. */
+function who({ table }: CardRecord) {
+  const { career = 0 } = looksOf(table);
+  return {
+    Badge: badgeOf(table),
+    CareerIcon: uiPicture(career),
+    Name: { text: cardName(table), strokeColor: qualityColor(table) },
+    Career: tradeOf(table).name,
+  };
+}
+
+function pictureOfCard({ table }: CardRecord) {
+  const { bg = 0, cardImage } = looksOf(table);
+  return { 'Picture.Bg': uiPicture(bg), 'Picture.Icon': portrait(cardImage) };
+}
+
+const qualityName = ({ table }: CardRecord): string => game.CardManager.getTextByQuality(table.quality ?? 0);
+
+const describe = ({ table }: CardRecord): string =>
+  table.desId ? game.StringUtil.getString('TextItem', table.desId) : '';
+
+/** What is said of the time at which somebody comes. */
+const whenToCome = ({ table }: CardRecord): string =>
+  table.conditionId ? game.StringUtil.getString('TextItem', table.conditionId) : '';
+
+/** A line for each condition and each thing that somebody waits for. */
+function demands(row: Conditions & Priced) {
+  const conditions = game.RoleManager.getCondition(row);
+  const lines = conditions && conditions !== true ? conditions : [];
+  return [
+    ...lines.map((condition) => ({
+      Label: condition.text,
+      State: { visible: !game.RoleManager.checkCondition(row, { type: condition.type }) },
+      ItemBtn: { visible: false },
+    })),
+    ...game.ItemManager.getListByArray(priceOf(row)).map((thing) => {
+      const isEnough = (thing.havingCount ?? 0) >= thing.count;
+      const count = game.StringUtil.getColorText(`*${thing.count}`, isEnough ? onPlate.enough : onPlate.lacking);
+      return {
+        Label: `${text(12143)} ${pictureOf(thing.table, 45)}${count}`,
+        State: { visible: isEnough },
+        ItemBtn: { visible: true },
+        data: thing,
+      };
+    }),
+  ];
+}
+
+/** Draws who somebody is, and words what is heard of it. */
+export class CardInfoMethod extends PanelMethod {
+  static initTabs(root: Node, { id }: CardRecord, open: Page): void {
+    const list = root.find('List_1') as List;
+    list.array = pages.map(({ page, name, picture, index }) => ({
+      Tab: uiPicture(picture),
+      Name: text(name),
+      index,
+      data: { id, page },
+    }));
+    PanelMethod.lightTab(
+      list,
+      pages.findIndex(({ page }) => page === open),
+    );
+    for (const { page } of pages) fill(root, { [page]: { visible: page === open } });
+  }
+
+  /** What lies over the page darkens it. */
+  static showLayer(root: Node, open?: string): void {
+    fill(root, { Bg: { visible: !!open }, SkillDescBox: { visible: false } });
+    for (const layer of ['Experience', 'UpStar', 'CareerBox', 'Gain'])
+      fill(root, { [layer]: { visible: layer === open } });
+  }
+
+  static initInfo(root: Node, card: CardRecord): void {
+    const isOwned = card.level > 0;
+    const isFound = { visible: isOwned && game.AccessHandler.isAccessibility };
+    const box = root.find('Info') as Node;
+    fill(box, { Box_1: { visible: isOwned }, Box_2: { visible: !isOwned } });
+    for (const area of ['BaseInfoBtn', 'CareerBtn', 'StarBtn', 'UpgradeBtn']) fill(box, { [area]: isFound });
+    if (isOwned) CardInfoMethod.#drawOwned(box.find('Box_1') as Node, card);
+    else CardInfoMethod.#drawWanted(box.find('Box_2') as Node, card);
+  }
+
+  static #drawOwned(box: Node, card: CardRecord): void {
+    const { done, span } = game.CardManager.getLevelProgress(card);
+    fill(box, {
+      ...who(card),
+      ...pictureOfCard(card),
+      Score: card.score,
+      Stage: starName(card),
+      Level: text(10118, card.level),
+      LevelBar: { value: span > 0 ? done / span : 1 },
+      Exp: span > 0 ? `${done}/${span}` : '-/-',
+      Des: describe(card),
+    });
+    drawStars(box.find('Star') as Node, card.star);
+  }
+
+  static #drawWanted(box: Node, card: CardRecord): void {
+    fill(box, {
+      ...who(card),
+      ...pictureOfCard(card),
+      Des: tradeOf(card.table).words,
+      List_Condition: demands(card.table as Conditions & Priced),
+      Condition: whenToCome(card),
+    });
+  }
+
+  static initGain(root: Node, card: CardRecord): void {
+    const { icon } = looksOf(card.table);
+    fill(root, { 'Gain.Icon': portrait(icon) });
+    fill(root.find('Gain') as Node, { ...who(card), Des: tradeOf(card.table).words });
+  }
+
+  static initTrades(root: Node, { table }: CardRecord): void {
+    fill(root, {
+      'CareerBox.List_Career': CardInfoMethod.trades.map((trade) => ({
+        Icon: uiPicture(trade.careerIconId),
+        Name: text(trade.nameId),
+        Own: { visible: trade.id === table.career },
+        Des: text(trade.careerDesTextId),
+      })),
+    });
+  }
+
+  static get trades() {
+    return game.JsonTool.getExcelData('CardCareer')
+      .filter(({ isShow }) => isShow)
+      .toSorted((a, b) => a.order - b.order);
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y({ id, level, table }: CardRecord): FocusItem[] {
+    const [info, skills, stories] = pages.map(({ page }, index) => ({
+      data: { id, page },
+      gameObj: { name: 'Button_List_1', index },
+    }));
+    const more = game.CardManager.hasStoryReward(id) ? [spoken(10171)] : [];
+    return [
+      { ...info, TTS: spoken(10254, cardName(table)) },
+      { ...skills, TTS: spoken(11612) },
+      ...(level ? [{ ...stories, TTS: [spoken(10255), ...more].join(',') }] : []),
+    ] as FocusItem[];
+  }
+
+  static initInfoByA11y(card: CardRecord): FocusItem[] {
+    if (!card.level) return [CardInfoMethod.#invitation(card)];
+    const { done, span } = game.CardManager.getLevelProgress(card);
+    return [
+      entry('BaseInfoBtn', spoken(10061)),
+      entry('UpgradeBtn', spoken(10257), spoken(10247, card.level), spoken(10859, span - done), spoken(10860)),
+      entry('StarBtn', spoken(10266), spoken(10265, starName(card)), spoken(10248, card.star), spoken(10259)),
+      entry('CareerBtn', spoken(11424)),
+    ];
+  }
+
+  static #invitation(card: CardRecord): FocusItem {
+    const row = card.table as Conditions & Priced;
+    const trade = tradeOf(card.table);
+    const words = game.RoleManager.checkCondition(row)
+      ? [
+          spoken(10245, cardName(card.table)),
+          spoken(10253),
+          spoken(10250, qualityName(card)),
+          spoken(10249, trade.name),
+          spoken(10271),
+        ]
+      : [spoken(11423, trade.name), trade.words, ...CardInfoMethod.#price(row)];
+    return entry('RecruitBtn', spoken(10274), ...words, whenToCome(card));
+  }
+
+  /** What is missing, or else all that it takes; some come for nothing. */
+  static #price(row: Priced): string[] {
+    const price = game.ItemManager.getListByArray(priceOf(row));
+    const missing = price.filter(({ count, havingCount = 0 }) => havingCount < count);
+    const things = missing.length ? missing : price;
+    const words = things.length
+      ? [spoken(11075, game.ItemManager.getListTTSByItemList(things), things[0]?.havingCount)]
+      : [];
+    return missing.length ? words : [...words, spoken(11076)];
+  }
+
+  /** Who it is, in one go. */
+  static sayWho(card: CardRecord): string {
+    const name = spoken(10245, cardName(card.table));
+    return [name, spoken(10250, qualityName(card)), spoken(10246, card.score), describe(card)].join(',');
+  }
+
+  static initGainByA11y(card: CardRecord): FocusItem[] {
+    return [
+      entry(
+        'SpeakGainBtn',
+        spoken(10038),
+        spoken(10273),
+        spoken(10245, cardName(card.table)),
+        spoken(10250, qualityName(card)),
+        spoken(10249, tradeOf(card.table).name),
+        tradeOf(card.table).words,
+        spoken(10246, card.score),
+      ),
+    ];
+  }
+
+  static initTradesByA11y({ table }: CardRecord): FocusItem[] {
+    return CardInfoMethod.trades.map((trade, index) => {
+      const words = [text(trade.nameId), text(trade.careerDesTextId)];
+      if (trade.id === table.career) words.push(spoken(11425));
+      return { TTS: words.join(','), gameObj: { name: 'Button_List_Career', index } };
+    });
+  }
+}

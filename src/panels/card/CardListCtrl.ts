@@ -1,0 +1,108 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CardListEntry } from '../../managers/cards/cardList.ts';
+import type { Actions } from '../Panel.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { CardListMethod } from './CardListMethod.ts';
+
+/** Nothing for a new look at the cards, or the focus on each level of the last one: on the sort, and on the card. */
+export type CardListArgs = readonly [focus?: readonly number[]];
+
+/** The how-to-play pages. */
+const HELP = 2037;
+
+/** Everybody who works for the player, and who may yet come. */
+export class CardListCtrl extends GuidedPanel {
+  /** Shows only the player's own cards (1), or only the others (2). */
+  showType = 0;
+  /** 0 by score, 1 by level, 2 by stars. */
+  #sort = 0;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const list = view.find('List.List_2') as List;
+    list.render = (cell, index) => {
+      CardListMethod.handleCard(cell, list.array[index].data);
+      game.RedPointManager.handleRedPoint(this, cell);
+    };
+  }
+
+  override onOpen(openArgs?: CardListArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs) this.#begin(openArgs[0]);
+    else this.enter(this.curLevel);
+    CardListMethod.initTabs(this.panel, this.#sort);
+    this.#draw();
+    this.firstTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+    game.RookieManager.onInit(this);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10002);
+  }
+
+  #begin([, sort = 0, card]: readonly number[] = []): void {
+    if (card === undefined) this.showType = 0;
+    this.#sort = sort;
+    this.enter(1, sort);
+    if (card === undefined) return;
+    this.enter(2, card);
+    (this.panel.find('List.List_2') as List).scrollTo(card);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (sort: number) => this.#sortBy(sort),
+    Button_List_2: (card: CardListEntry) => this.#look(card),
+    SelectBtn_1: () => this.#filter(1),
+    SelectBtn_2: () => this.#filter(2),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  protected override readonly levels = [
+    () => CardListMethod.initTabsByA11y(),
+    () => {
+      const entries = CardListMethod.initCardsByA11y(this.#cards, this.#sort);
+      game.RedPointManager.handleRedPointByA11y(this.name, entries, 2);
+      return entries;
+    },
+  ];
+
+  get #cards(): CardListEntry[] {
+    return game.CardManager.initCardByType(this.#sort, this.showType);
+  }
+
+  #draw(): void {
+    CardListMethod.initFilter(this.panel, this.showType);
+    CardListMethod.initCards(this.panel, this.#cards);
+  }
+
+  #sortBy(sort: number): void {
+    this.#sort = sort;
+    CardListMethod.selectTab(this.panel.find('List_1') as List, sort);
+    this.#listAnew();
+  }
+
+  /** A second touch lifts the filter. */
+  #filter(type: number): void {
+    this.showType = this.showType === type ? 0 : type;
+    this.#listAnew();
+  }
+
+  #listAnew(): void {
+    this.#draw();
+    this.enter(1, this.#sort);
+    this.enter(2, 0);
+    this.speakStep();
+  }
+
+  #look({ id }: CardListEntry): void {
+    const place = this.#cards.findIndex((card) => card.id === id);
+    const focus = [0, this.#sort, place];
+    game.PanelManager.openPanel('CardInfo', [this.#sort, this.showType, place], this, [focus]);
+  }
+}

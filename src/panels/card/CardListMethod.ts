@@ -1,0 +1,87 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CardListEntry } from '../../managers/cards/cardList.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { badgeOf, cardName, drawStaffCard, drawStars, looksOf, tradeOf } from '../shared/staffCard.ts';
+
+/** The ways to sort the cards: what they are called, and how they are heard. */
+const sorts = [
+  { name: 20023, picture: 10357, said: 11792 },
+  { name: 20024, picture: 10353, said: 11793 },
+  { name: 20025, picture: 10356, said: 11794 },
+] as const;
+
+const score = ({ score }: CardListEntry) => spoken(10246, score);
+const level = ({ level }: CardListEntry) => spoken(10247, level);
+const stars = ({ star }: CardListEntry) => spoken(10248, star);
+
+/** The order in which a card's numbers are heard, by the sort that is in use. */
+const numbers = [
+  [score, level, stars],
+  [level, score, stars],
+  [stars, score, level],
+] as const;
+
+/** What there is to say first of all. */
+function stateOf({ id, level }: CardListEntry): string[] {
+  if (!level) return [spoken(10253)];
+  if (game.CardManager.canUpStar(id)) return [spoken(10251)];
+  return game.CardManager.hasStoryReward(id) ? [spoken(10252)] : [];
+}
+
+export class CardListMethod extends PanelMethod {
+  static initFilter(root: Node, filter: number): void {
+    fill(root, { 'List.Box_1.Image': { visible: filter === 1 }, 'List.Box_2.Image': { visible: filter === 2 } });
+  }
+
+  static initTabs(root: Node, sort: number): void {
+    const list = root.find('List_1') as List;
+    list.array = sorts.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data }));
+    PanelMethod.lightTab(list, sort);
+  }
+
+  static initCards(root: Node, cards: readonly CardListEntry[]): void {
+    fill(root, { 'List.List_2': cards.map((data) => ({ data })) });
+  }
+
+  /** Those who may still come lie in the shade, and have no numbers yet. */
+  static handleCard(cell: Node, card: CardListEntry): void {
+    const box = cell.find('Card') as Node;
+    const isOwned = card.level > 0;
+    drawStaffCard(box, card.table);
+    drawStars(box.find('Star') as Node, card.star);
+    fill(box, {
+      Bg_1: { visible: !isOwned },
+      Icon_1: { visible: !isOwned, skin: portrait(looksOf(card.table).bust) },
+      Badge: { visible: isOwned, skin: badgeOf(card.table) },
+      Level: { visible: isOwned, text: text(10118, card.level) },
+      Star: { visible: isOwned },
+      Upgrade: { visible: game.CardManager.canUpStar(card.id) },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    const tabs = sorts.map(({ said }, data) => ({ ...entry('Button_List_1', spoken(said)), data }));
+    return [...tabs, entry('QueryBtn', spoken(10606))];
+  }
+
+  static initCardsByA11y(cards: readonly CardListEntry[], sort: number): FocusItem[] {
+    return cards.map((card, index) => {
+      const words = [
+        spoken(10245, cardName(card.table)),
+        ...stateOf(card),
+        ...(card.level ? (numbers[sort] ?? []).map((say) => say(card)) : []),
+        spoken(10249, tradeOf(card.table).name),
+        spoken(10250, game.CardManager.getTextByQuality(card.table.quality ?? 0)),
+      ];
+      return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: card };
+    });
+  }
+}

@@ -1,0 +1,167 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { Label, List, Node } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
+import { BY_LEVEL } from '../../rules/cards.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
+
+type Story = Tables['CardStoryCfg'];
+
+/** The conditions of stories that are told: the card's level, and its star. */
+const told = [4, 5];
+
+/** What comes before the skills in the spoken list. */
+const BEFORE_SKILLS = 3;
+
+/** How a skill looks that came with a level, and one that came with a star. */
+const looks = [
+  { ground: 11103, band: 11124, sign: 11123 },
+  { ground: 11106, band: 11125, sign: 11126 },
+] as const;
+
+/** All stories up to the first gap. */
+function storiesOf({ id }: CardRecord): Story[] {
+  const stories: Story[] = [];
+  for (let order = 1; order < game.CardManager.STORY_MAX_NUMBER; order++) {
+    const story = game.CardManager.getStoryTable(id, order);
+    if (!story) break;
+    stories.push(story);
+  }
+  return stories;
+}
+
+const storyText = ({ storyId }: Story): string => game.StringUtil.getString('TextStory', storyId);
+
+/** What has to be done before a story is told. */
+const hurdles = (story: Story, sense: 'text' | 'tts'): string[] =>
+  told.flatMap((type) => {
+    const unmet = game.RoleManager.checkCondition(story, { type });
+    return unmet && unmet !== true ? [unmet[sense]] : [];
+  });
+
+/** Each effect on a line of its own. */
+function inLines(desc: string): string {
+  const point = `<img src='${uiPicture(10064)}' width='18' height='13'/> `;
+  return desc
+    .split('。')
+    .map((line) => point + line)
+    .join('<br/>');
+}
+
+const currentOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star);
+const allOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardLevenAndStarSkill(id, level, star);
+
+const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean =>
+  currentOf(card).some((skill) => skill.skillId[0] === id);
+
+/** Draws the stories and skills of a card, and words what is heard of them. */
+export class CardPagesMethod extends PanelMethod {
+  static initStories(root: Node, card: CardRecord): void {
+    fill(root, { 'Story.ListStory': storiesOf(card).map((data) => ({ data })) });
+  }
+
+  static handleStory(cell: Node, story: Story): void {
+    const isOpen = !game.RoleManager.checkCondition(story);
+    fill(cell, {
+      Open: { visible: isOpen },
+      'Open.Title': text(20030 + story.order),
+      'Open.Story': storyText(story),
+      'Open.RewardBtn': { label: String(story.order) },
+      'Open.Cover': { visible: !game.CardManager.canReceiveStoryReward(story.cardId, story.order) },
+      Locked: { visible: !isOpen },
+      'Locked.Label': hurdles(story, 'text').join('<br/>'),
+    });
+  }
+
+  static initSkills(root: Node, card: CardRecord): void {
+    const { head, career = 0 } = looksOf(card.table);
+    const trade = tradeOf(card.table);
+    const skills = allOf(card);
+    const page = root.find('Skill') as Node;
+    fill(page, {
+      'Info.Head': portrait(head),
+      'Info.Score': text(12104, card.score),
+      'Info.Growth': text(12105, card.table.growthValue),
+      'Info.CareerIcon': uiPicture(career),
+      'Info.Career': trade.name,
+      'Info.Des': trade.words,
+      'Current.List': currentOf(card).map(({ type, name, desc }) => ({
+        Bg: uiPicture(looks[type].ground),
+        Name: name,
+        Des: inLines(desc),
+      })),
+      List_Skill: skills.map((skill) => ({
+        Bg: uiPicture(looks[skill.type].ground),
+        Band: uiPicture(looks[skill.type].band),
+        Icon: uiPicture(looks[skill.type].sign),
+        Level: skill.type === BY_LEVEL ? `Lv${skill.level}` : skill.level,
+        Name: skill.name,
+        Des: inLines(skill.desc),
+        SelectImg: { visible: isCurrent(card, skill) },
+        data: skill,
+      })),
+    });
+    CardPagesMethod.showSkill(root, skills.findIndex(({ type }) => type === BY_LEVEL) - 1);
+  }
+
+  /** Scrolls to a skill. */
+  static showSkill(root: Node, place: number): void {
+    (root.find('Skill.List_Skill') as List).scrollTo(Math.max(place, 0));
+  }
+
+  /** A skill in full, in a box as high as its words. */
+  static initSkillBox(root: Node, { name, desc }: CardSkillEntry): void {
+    const box = root.find('SkillDescBox') as Node;
+    fill(root, { Bg: { visible: true }, SkillDescBox: { visible: true } });
+    fill(box, { Name: name, Des: inLines(desc) });
+    fill(box, { Bg: { height: Math.max((box.find('Des') as Label).height + 100, 200) } });
+  }
+
+  // ---- what is heard ----
+
+  static initStoriesByA11y(card: CardRecord): FocusItem[] {
+    return storiesOf(card).map((story, index) => {
+      const words = [spoken(10275, story.order)];
+      if (game.RoleManager.checkCondition(story)) words.push(spoken(10101), ...hurdles(story, 'tts'));
+      else {
+        if (game.CardManager.canReceiveStoryReward(card.id, story.order)) words.push(spoken(10110));
+        words.push(storyText(story));
+      }
+      return { TTS: words.join(','), gameObj: { name: 'RewardBtn', index }, data: story };
+    });
+  }
+
+  static initSkillsByA11y(card: CardRecord): FocusItem[] {
+    const trade = tradeOf(card.table);
+    const say = ({ name, desc }: CardSkillEntry) => [spoken(11604, name), spoken(11605, desc)];
+    return [
+      entry(
+        'InfoArea',
+        cardName(card.table),
+        spoken(11613, card.score),
+        spoken(11601, card.table.growthValue),
+        spoken(11602, trade.name, trade.words),
+      ),
+      entry('CurrentArea', spoken(11603), ...currentOf(card).flatMap(say), spoken(11628)),
+      entry('SkillTitle', text(12107)),
+      ...allOf(card).map((skill, index) => {
+        const [name = '', desc = ''] = say(skill);
+        const since = spoken(skill.type === BY_LEVEL ? 11606 : 11607, skill.level);
+        const words = [name, since, desc, ...(isCurrent(card, skill) ? [spoken(11609)] : [])];
+        return { TTS: words.join(','), gameObj: { name: 'SkillArea', index }, data: skill };
+      }),
+    ];
+  }
+
+  /** The skill at a place of the spoken list is the first that shows. */
+  static followFocus(root: Node, place: number): void {
+    if (place >= BEFORE_SKILLS) CardPagesMethod.showSkill(root, place - BEFORE_SKILLS);
+  }
+}

@@ -1,0 +1,22 @@
+import type { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Touch } from '../../engine/index.ts';
+import { Panel } from '../Panel.ts';
+
+/** A screen through which the guide leads new players. It hears of everything first, and may take it. */
+export class GuidedPanel extends Panel {
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (!game.RookieManager.onClick(this, target, extra)) super.onClick(target, extra);
+  }
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (!game.RookieManager.onSwipe(this, direction)) super.oneSwipeEvent(direction, speak);
+  }
+
+  /** Speaks the focused entry, or what the guide has to say. */
+  protected speakStep(): void {
+    if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);
+    else this.speakCurTTS();
+  }
+}

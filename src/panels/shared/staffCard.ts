@@ -1,0 +1,52 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { fill } from './fill.ts';
+import { portrait } from './portrait.ts';
+
+type Card = Partial<Tables['Card']>;
+
+/** The dark band under a name. */
+const BAND = 10279;
+
+/** For the frame of a card and the outline of its name. */
+const colors = ['#81c286', '#7bb0ff', '#d686ff', '#ffd631', '#ff4949'];
+
+export const qualityColor = ({ quality = 0 }: Card): string => colors[quality - 1] ?? '#ffffff';
+
+/** The badge with the name of a card's quality. */
+export const badgeOf = ({ quality = 0 }: Card): string => uiPicture(10951 + quality);
+
+export const looksOf = ({ resId = 0 }: Card): Partial<Tables['CardResource']> =>
+  game.JsonTool.findRow('CardResource', resId) ?? {};
+
+/** What a card's trade is called, and what it has to say of itself to those who invite somebody. */
+export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
+  const row = game.JsonTool.findRow('CardCareer', career);
+  return row ? { name: text(row.nameId), words: text(row.recruitDesTextId) } : { name: '', words: '' };
+}
+
+export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
+
+/** Shows who it is, on a card that the prefab draws with `staffCard`. */
+export function drawStaffCard(node: Node, card: Card, frame = 'Frame'): void {
+  const { bgSmall = 0, bust, career = 0 } = looksOf(card);
+  const color = qualityColor(card);
+  const trade = uiPicture(career);
+  fill(node, {
+    [frame]: { color },
+    Bg: uiPicture(bgSmall),
+    Icon: portrait(bust),
+    Bottom: uiPicture(BAND),
+    Career: trade,
+    Name: { text: `<img src='${trade}' width='25' height='25'/> ${cardName(card)}`, strokeColor: color },
+  });
+}
+
+/** Lights so many of thirty stars: five rows of six, one upon another. */
+export function drawStars(node: Node, star: number): void {
+  for (let place = 0; place < 30; place++)
+    fill(node, { [`Star_${Math.floor(place / 6)}.${(place % 6) + 1}`]: { visible: place < star } });
+}

@@ -1,0 +1,323 @@
+import { expect, test } from 'vitest';
+import { addCard } from '../../../server/features/cards.ts';
+import { game } from '../../../src/core/game.ts';
+import type { BuildingInfoMessage, CardInfoMessage } from '../../../src/net/proto.gen.ts';
+import { Player } from '../../harness/player.ts';
+
+const PLUM = 1001;
+const CHESTNUT = 1009;
+const MEDALS = 107003;
+const INVITATIONS = 107005;
+const PINS = 107006;
+
+/** Two of the staff, at a time when the next four could come. */
+const team = { level: 6, task: 1000024, cards: { [PLUM]: 1, [CHESTNUT]: 3 } };
+
+/** The server changes a card, and the player's panel is told. */
+async function change(player: Player, fields: Partial<CardInfoMessage>, id = PLUM): Promise<void> {
+  player.servers.game.act('pat', ({ role }) => {
+    Object.assign(role.cards.find(({ card_id }) => card_id === id) as CardInfoMessage, fields);
+  });
+  await player.wait(0);
+  player.heard();
+}
+
+const lines = (player: Player) => player.heard().split('\n');
+/** Each name stands behind the sign of its trade. */
+const names = (player: Player) =>
+  player.texts('List.List_2').flatMap((text) => (text.startsWith('<img') ? text.split('> ').slice(1) : []));
+
+// ---- the list ----
+
+test('by sight the list is sorted and filtered, and stays so while a card is looked at', async () => {
+  const player = await Player.sighted(team);
+  await player.openOver('CardList');
+  expect(names(player).slice(0, 3)).toEqual(['Chestnut', 'Auntie Plum', 'Little Swallow']);
+  expect(player.texts('List.List_2.2.Card')).toHaveLength(1);
+  await player.tap('List.Box_2.SelectBtn_2');
+  expect(names(player)[0]).toBe('Little Swallow');
+  await player.tap('List.Box_1.SelectBtn_1');
+  expect(player.node('List.Box_2.Image').visible).toBe(false);
+  await change(player, { star_level: 2 });
+  await player.tap('List_1.2.Button_List_1');
+  expect(names(player)).toEqual(['Auntie Plum', 'Chestnut']);
+  await player.tap('List.List_2.1.Button_List_2');
+  expect(player.texts('Title')).toEqual(['Chestnut']);
+  await player.tap('BackButton');
+  expect([player.node('List.Box_1.Image').visible, ...names(player)]).toEqual([true, 'Auntie Plum', 'Chestnut']);
+  await player.tap('List.Box_1.SelectBtn_1');
+  expect(names(player)).toContain('Little Swallow');
+});
+
+test('by ear each sort tells its own number first, and the way back leads to the same card', async () => {
+  const player = await Player.blind({ ...team, items: {} });
+  await player.openOver('CardList', ...[]);
+  expect(player.heard()).toBe('By score');
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.swipe('right');
+  expect(lines(player)).toEqual([
+    'By level',
+    'Chestnut,a story brings a reward,level 3,score 230,stars 0,trade: Runners,quality SR，new',
+    'Auntie Plum,level 1,score 110,stars 0,trade: Cooks,quality R',
+    'Little Swallow,not on your team yet,trade: Runners,quality R',
+  ]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('About Little Swallow');
+  await player.swipe('up');
+  expect(lines(player).at(-1)).toMatch(/^Little Swallow,not on your team yet/);
+  await player.explore('List_1.0.Button_List_1', 'QueryBtn', 'List.List_2.3.Button_List_2');
+  expect(lines(player).slice(-3)).toEqual(['By score', 'How to play', expect.stringMatching(/^Old Bamboo/)]);
+});
+
+// ---- medals ----
+
+test('medals train a card up to the end of its level, and then for the next one', async () => {
+  const player = await Player.blind({ ...team, items: { [MEDALS]: 10 } });
+  await change(player, { exp: 2 });
+  await player.openOver('CardInfo', 0, 0, 1);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(/^Give 2 Training Medal, you have 10,Swipe/);
+  await player.swipe('right');
+  await player.swipe('left');
+  await player.swipe('left');
+  expect(lines(player)).toEqual(['Maximum value reached', 'Currently have 1', 'Minimum value reached']);
+  await player.swipe('right', 2);
+  await player.doubleTap();
+  expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
+  expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medal, you have 8,/);
+  expect(player.toasts()).toContain('Going up a level!');
+  await player.doubleTap();
+  expect(player.heard()).toBe('now level 2');
+  expect(player.toasts()).toContain('Experience gained');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^1 Training Medal, where to get it: /);
+  expect(player.toasts()).toContain('Training Medal is missing');
+});
+
+test('a level that brings a skill names it, and one that is closed says what is missing', async () => {
+  const player = await Player.sighted({ ...team, level: 5, cards: { [PLUM]: 9 }, items: { [MEDALS]: 500 } });
+  await player.openOver('CardInfo', 0, 1, 0);
+  expect(player.texts('Info.Box_1')).toContain('0/87');
+  await player.tap('Info.Box_1.UpgradeBtn');
+  await player.tap('Experience.Quantity.MinButton');
+  expect(player.texts('Experience')).toEqual(expect.arrayContaining(['1/87']));
+  await player.tap('Experience.Quantity.MaxButton');
+  await player.tap('Experience.ConfirmBtn');
+  expect(player.toasts()).toContain('New skill: Quick Hands');
+  await player.tap('Experience.ConfirmBtn');
+  await player.tap('Experience.CloseButton');
+  expect(player.texts('Info.Box_1')).toEqual(expect.arrayContaining(['Level 11', '0/115']));
+  await player.tap('Info.Box_1.UpgradeBtn');
+  expect(player.toasts()).toContain('Reach player level 6');
+  expect(player.node('Experience').visible).toBe(false);
+  await change(player, { level: 100, exp: 106_423, star_level: 30 });
+  player.servers.game.act('pat', ({ role }) => {
+    role.info.level = 60;
+  });
+  await player.tap('Info.Box_1.UpgradeBtn');
+  expect(player.toasts()).toContain('That is more than this level needs');
+});
+
+// ---- stars ----
+
+test('by sight a star shows what it changes, is celebrated, and the next one comes up', async () => {
+  const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 5 } });
+  await change(player, { star_level: 5 });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.tap('Info.Box_1.StarBtn');
+  const side = (box: number) => player.texts(`UpStar.Box_${box}`);
+  expect(side(1)).toEqual(['Score', '350', 'Highest level', '10', 'Full Pot', 'Novice']);
+  expect(side(2)).toEqual(['Score', '380', 'Highest level', '30', 'Full Pot', 'Bronze']);
+  const answer = player.servers.game.hold('S2C_CardUpStarLevel');
+  await player.tap('UpStar.UpStarBtn');
+  await player.wait(300);
+  await player.tap('UpStar.UpStarBtn');
+  answer();
+  await player.wait(0);
+  expect([player.panel, player.sent()]).toEqual(['StarUp', ['C2S_CardUpStarLevel']]);
+  expect(player.texts()).toEqual(expect.arrayContaining(['350', '380', 'Novice', 'Bronze', 'Makes 10% more']));
+  await player.wait(3000);
+  expect(player.panel).toBe('CardInfo');
+  expect(side(2)).toEqual(['Score', '410', 'Full Pot']);
+  await player.tap('UpStar.Box_2.List.1.SkillBtn');
+  expect(player.texts('SkillDescBox').at(-1)).toMatch(/Makes 10% more$/);
+});
+
+test('by ear a star tells what it takes and brings, and the score that was gained', async () => {
+  const player = await Player.blind({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 2 } });
+  await change(player, { star_level: 5 });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toBe(
+    'Confirm to use this item?,2 Star Pin,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
+      'skill Full Pot, Makes 5% more, then Full Pot, Makes 10% more,Double tap for the star, swipe up to go back',
+  );
+  await player.doubleTap();
+  expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pin,It leads to Bronze, star 7/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^3 Star Pin, where to get it/);
+  await player.swipe('up');
+  expect(player.heard()).toBe('Next Star,stage Bronze,stars 6,double tap to hear what it takes');
+});
+
+test.each([
+  [29, 90, 'Confirm to use this item?,10 Star Pin,It leads to Legend, star 30,It brings,score up 30,'],
+  [11, 10, 'Confirm to use this item?,4 Star Pin,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
+  [30, 90, 'All stars are there,there is nothing more to reach'],
+])('a card with %i stars at level %i', async (star_level, level, words) => {
+  const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
+  await change(player, { star_level });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.swipe('right');
+  player.played();
+  await player.doubleTap();
+  expect(lines(player).at(-1)?.startsWith(words)).toBe(true);
+  expect(player.played().includes('refuse')).toBe(star_level === 30);
+});
+
+test('the production line on which a card works gains by its star, too', async () => {
+  const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 2 } });
+  player.servers.game.act('pat', ({ role, send }) => {
+    const kitchen = role.buildings.find(({ building_id }) => building_id === 1008) as BuildingInfoMessage;
+    const stationed_card_list = [{ card_id: PLUM, is_hire: false }];
+    kitchen.produce_line = [{ produce_line_id: 100801, stationed_card_list, produce_queue: [] } as never];
+    Object.assign(role.cards[0] as CardInfoMessage, { star_level: 5, stationed_building: kitchen.building_seq_id });
+    send('S2C_PushBuildingInfo', { building_info: [kitchen] });
+  });
+  await player.wait(0);
+  const line = () => game.SceneManager.getBuildingDataById(1008)?.productionLine[0];
+  expect(line()).toMatchObject({ cardSpeedUpPer: 0.08, yieldPercentage: 0.05 });
+  game.SenderService.C2S_CardUpStarLevel({ card_id: PLUM });
+  await player.wait(0);
+  expect(line()).toMatchObject({ cardSpeedUpPer: 0.08, yieldPercentage: 0.1 });
+});
+
+// ---- somebody new ----
+
+test('whoever joins is welcomed, and makes room for the next one', async () => {
+  const player = await Player.sighted({ ...team, cards: { [PLUM]: 1 }, items: { [INVITATIONS]: 6 } });
+  await player.openOver('CardList');
+  await player.tap('List.Box_2.SelectBtn_2');
+  expect(names(player).slice(0, 3)).toEqual(['Chestnut', 'Little Swallow', 'Old Bamboo']);
+  await player.tap('List.List_2.1.Button_List_2');
+  expect(player.texts('Info.Box_2.List_Condition').at(-1)).toMatch(/\*3/);
+  await player.tap('Info.Box_2.RecruitBtn');
+  expect(player.texts('Gain')).toEqual(
+    expect.arrayContaining(['Little Swallow', 'Runners', 'Tap anywhere to continue']),
+  );
+  await player.tap('Gain.CloseBtn');
+  expect(player.texts('Title')).toEqual(['Old Bamboo']);
+  await player.tap('Info.Box_2.RecruitBtn');
+  await player.tap('Gain.CloseBtn');
+  expect(player.texts('Title')).toEqual(['Mister Abacus']);
+  await player.tap('Info.Page_1');
+  expect(player.texts('Title')).toEqual(['Chestnut']);
+  await player.fingers.drag({ x: 560, y: 400 }, { x: 300, y: 400 });
+  expect(player.texts('Title')).toEqual(['Lady Osmanthus']);
+  await player.tap('Info.Box_2.RecruitBtn');
+  expect(player.toasts()).toContain('Reach player level 18');
+});
+
+test('by ear a newcomer is announced, and when nobody is left to come the list opens again', async () => {
+  const player = await Player.blind({ ...team, cards: { [PLUM]: 1 } });
+  const others = [1002, 1003, 1004, 1005, 1006, 1007, 1008, 1010, 1011, 1012];
+  player.servers.game.act('pat', ({ role }) => {
+    for (const id of others) addCard(role, id);
+  });
+  await player.openOver('CardList', ...[]);
+  game.PanelManager.openPanel('CardInfo', [0, 2, 0], 'CardList', [[0, 0, 0]]);
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(
+    /^Invite,trade: Runners,Send them out, they find the way.,double tap to invite,/,
+  );
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toBe(
+    'Congratulations! You received,Staff,Chestnut,quality SR,trade: Runners,Send them out, they find the way.,' +
+      'score 210,Double tap to re-read, swipe up to go back',
+  );
+  await player.swipe('up');
+  expect(player.panel).toBe('CardList');
+  expect(game.CardManager.getCard(CHESTNUT).level).toBe(1);
+});
+
+test('a refusal tells what somebody waits for', async () => {
+  const player = await Player.blind({ ...team, items: { [INVITATIONS]: 1 } });
+  await player.openOver('CardInfo', 0, 2, 0);
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(
+    /^Invite,trade: Runners,Send them out, they find the way.,It takes 3 Invitation, you have 1,/,
+  );
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^2 Invitation, where to get it: /);
+  expect([player.toasts(), player.sent()]).toEqual([['Invitation is missing'], []]);
+});
+
+// ---- stories and skills ----
+
+test('stories open with level and star, and pay once', async () => {
+  const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 } });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.tap('List_1.2.Button_List_1');
+  const story = (row: number) => player.texts(`Story.ListStory.${row}`);
+  expect(story(0)).toEqual(['Coming to Town', expect.stringMatching(/^She packed one pan/), '1']);
+  expect(story(1)).toEqual(['Raise Auntie Plum to star 2']);
+  expect(story(2)).toEqual(['Raise Auntie Plum to level 20<br/>Raise Auntie Plum to star 6']);
+  const dot = () => player.node('Story.ListStory.0.Open.RewardBtn').child('RedPoint');
+  expect(dot()).toBeDefined();
+  await player.tap('Story.ListStory.0.Open.RewardBtn');
+  expect(dot()).toBeUndefined();
+  await player.wait(3000);
+  await player.tap('Story.ListStory.0.Open.RewardBtn');
+  expect(player.sent()).toEqual(['C2S_ReceiveStoryReward']);
+  expect(player.played().at(-1)).toBe('refuse');
+  expect(player.node('Story.ListStory.0.Open.Cover').visible).toBe(true);
+});
+
+test('by ear a reward is heard over the stories, and then the story it came with', async () => {
+  const player = await Player.blind({ ...team, cards: { [PLUM]: 3 } });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.explore('List_1.2.Button_List_1');
+  await player.doubleTap();
+  expect(lines(player).slice(-2)).toEqual([
+    'Stories,reward to collect',
+    expect.stringMatching(/^Story 1,double tap to collect,She packed one pan/),
+  ]);
+  await player.doubleTap();
+  expect([player.panel, lines(player).at(-1)]).toEqual(['RewardDialog', expect.stringContaining('5 Gems')]);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Story 1,She packed one pan/);
+  await player.explore('Story.ListStory.1');
+  expect(lines(player).at(-1)).toMatch(/^Story 2,locked,Raise Auntie Plum to level 10 first,/);
+});
+
+test('the skills of a card, by ear and by finger', async () => {
+  const player = await Player.blind({ ...team, cards: { [PLUM]: 10 } });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.swipe('right');
+  await player.doubleTap();
+  for (let i = 0; i < 4; i++) await player.swipe('right');
+  expect(lines(player).slice(2)).toEqual([
+    'Auntie Plum,score 200,growth 10,trade: Cooks, They never leave their stove for a bounty.',
+    'At work now,Quick Hands,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
+    'All skills',
+    'Quick Hands,from level 1,Works 5% faster',
+    'Quick Hands,from level 10,Works 8% faster,at work now',
+  ]);
+  await player.explore('Skill.Info');
+  expect(lines(player).at(-1)).toMatch(/^Auntie Plum,score/);
+  await player.explore('Skill.Current.List.1');
+  expect(lines(player).at(-1)).toMatch(/^At work now,/);
+  await player.explore('Skill.List_Skill.3');
+  expect(lines(player).at(-1)).toBe('Quick Hands,from level 30,Works 11% faster');
+});
