@@ -1,8 +1,8 @@
 import type { Answers } from '../src/net/proto.gen.ts';
+import { careerStats } from './features/careers.ts';
 import { type Message, message } from './messages.ts';
 import { checkName } from './names.ts';
 import type { Role } from './role.ts';
-import { rows } from './tables.ts';
 import type { Answering } from './turn.ts';
 import type { Account } from './world.ts';
 
@@ -35,11 +35,5 @@ export const visitors: Answering<Visit> = {
 
   C2S_CheckName: (visit, { name }) => visit.send('S2C_CheckName', { code: checkName(name, visit) }),
 
-  C2S_GetProfessionStats({ roles, send }) {
-    const chosen = roles.flatMap(({ careers }) => careers.map(({ profession }) => profession));
-    const count = (id: number) => chosen.filter((profession) => profession === id).length;
-    send('S2C_GetProfessionStats', {
-      stats_list: rows('RoleCareer').map(({ id }) => ({ profession_id: id, count: count(id) })),
-    });
-  },
+  C2S_GetProfessionStats: ({ roles, send }) => send('S2C_GetProfessionStats', { stats_list: careerStats(roles) }),
 };

@@ -1,7 +1,8 @@
-import type { BuildingInfoMessage, LocationInfo, ProduceLineInfo } from '../../src/net/proto.gen.ts';
+import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
 import { isOnlyOf, workTime } from '../../src/rules/buildings.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import type { Feature } from '../feature.ts';
+import { firstLines } from '../lines.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -19,23 +20,25 @@ declare module '../role.ts' {
 /** Waits in ruins until the player repairs it. */
 const THEATRE = 1001;
 
-/** A finished building, with its first production line. Those that stand there from the start need no place. */
+/** A finished building, with its first production lines. Those that stand there from the start need no place. */
 export function addBuilding(role: Role, building_id: number, location?: LocationInfo): BuildingInfoMessage {
-  const [line] = row('Building', building_id).produceLineList;
-  const first = line && {
-    produce_line_id: line,
-    queue_count: row('BuildingProduceLine', line).initQueue,
-  };
   const building = whole<BuildingInfoMessage>('BuildingInfoMessage', {
     building_seq_id: Math.max(0, ...role.buildings.map(({ building_seq_id }) => building_seq_id)) + 1,
     building_id,
     location,
     level: 1,
     fixed: building_id !== THEATRE,
-    produce_line: first ? [whole<ProduceLineInfo>('ProduceLineInfo', first)] : [],
+    produce_line: firstLines(building_id),
   });
   role.buildings.push(building);
   return building;
+}
+
+/** A career has buildings that stand in town from its start. */
+export function settleIn(role: Role, career: number): void {
+  const isThere = (id: number) => role.buildings.some(({ building_id }) => building_id === id);
+  for (const { id } of rows('BuildingInit'))
+    if (!isThere(id) && row('Building', id).careerId.includes(career)) addBuilding(role, id);
 }
 
 /** The player's own town. */
@@ -46,11 +49,7 @@ export const buildings: Feature = {
   },
 
   hears: {
-    begin({ role }) {
-      const career = role.careers[0]?.profession ?? 0;
-      for (const { id } of rows('BuildingInit'))
-        if (row('Building', id).careerId.includes(career)) addBuilding(role, id);
-    },
+    begin: ({ role }) => settleIn(role, role.careers[0]?.profession ?? 0),
   },
 
   answers: {

@@ -59,9 +59,9 @@ export const cards: Feature = {
   role: () => ({ cards: [], hires: [], rewardedStories: [] }),
   tells: {
     S2C_CardList: ({ role }) => ({ card_list: role.cards }),
-    S2C_GetAllCardHire: ({ role }) => ({ card_hire_list: role.hires }),
   },
   updates: {
+    S2C_GetAllCardHire: ({ hires }) => ({ card_hire_list: hires }),
     S2C_PushUnlockStory: (role) => ({
       unlock_story_list: tables
         .rows('CardStoryCfg')

@@ -1,9 +1,11 @@
-import type { AttributeInfo, ProfessionInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
+import type { AttributeInfo, GetProfessionStats_Stats, ProfessionInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
-import { rows } from '../tables.ts';
+import { row, rows } from '../tables.ts';
+import { settleIn } from './buildings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -23,10 +25,32 @@ export function addCareer(role: Role, id: number): void {
     .map((skill) => whole<AttributeInfo>('AttributeInfo', { sub_attribute_id: skill.id }));
 }
 
+/** How many players have chosen each career. */
+export const careerStats = (roles: readonly Role[]): GetProfessionStats_Stats[] =>
+  rows('RoleCareer').map(({ id }) => ({
+    profession_id: id,
+    count: roles.filter(({ careers }) => careers.some(({ profession }) => profession === id)).length,
+  }));
+
 export const careers: Feature = {
   role: () => ({ careers: [], recipes: [] }),
   tells: {
     S2C_PushProfessionInfo: ({ role }) => ({ profession_info: role.careers }),
     S2C_PushUnlockRecipe: ({ role }) => ({ unlock_recipe_list: role.recipes }),
+  },
+
+  answers: {
+    /** A second career opens with the player's stage. Its studio stands at once, and the panel waits for the numbers. */
+    C2S_UnlockProfession({ role, roles, before, send }, { profession_id }) {
+      const { CareerSelect } = row('RoleBreakthroughLevelCfg', role.info.breakthrough_level);
+      if (!CareerSelect.includes(profession_id)) refuse('not open yet');
+      if (role.careers.some(({ profession }) => profession === profession_id)) refuse('already taken');
+      addCareer(role, profession_id);
+      settleIn(role, profession_id);
+      send('S2C_PushProfessionInfo', { profession_info: role.careers });
+      send('S2C_PushSceneInfo', { building_info: role.buildings, unlock_terrain_id_list: role.terrains });
+      const others = roles.filter((one) => one !== before);
+      send('S2C_GetProfessionStats', { stats_list: careerStats([...others, role]) });
+    },
   },
 };

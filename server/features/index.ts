@@ -12,10 +12,12 @@ import { guide } from './guide.ts';
 import { items } from './items.ts';
 import { levels } from './levels.ts';
 import { looks } from './looks.ts';
+import { production } from './production.ts';
 import { profile } from './profile.ts';
 import { recharge } from './recharge.ts';
 import { scores } from './scores.ts';
 import { soon } from './soon.ts';
+import { staffing } from './staffing.ts';
 import { tasks } from './tasks.ts';
 
 /** All features. What several of them do about the same thing, they do in this order. */
@@ -33,6 +35,8 @@ export const features: readonly Feature[] = [
   careers,
   cards,
   buildings,
+  production,
+  staffing,
   scores,
   tasks,
   recharge,

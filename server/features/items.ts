@@ -20,6 +20,9 @@ function take({ pay }: Turn, id: number, count: number): void {
 
 const stored = (counts: Counts): number => total(itemLists(counts).warehouse_item_list, (one) => one.item_count);
 
+/** Whether an item lies in the warehouse; all others lie in the backpack. */
+export const isStored = (id: number): boolean => stored({ [id]: 1 }) > 0;
+
 /** Whether the warehouse takes anything more. */
 export const hasRoom = ({ items }: Role): boolean =>
   stored(items) < warehouseSize(row('InventoryType', WAREHOUSE), [], 0, 0);

@@ -36,7 +36,6 @@ export const soon: Feature = {
     // Its answer opens the shop for gems, to which players are sent when they run short.
     C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),
 
-    C2S_SpeedUpProduction: idle,
     C2S_CargoShipSpeedup: idle,
     C2S_LearnSpeedUp: idle,
     C2S_BountyTaskSpeedup: idle,

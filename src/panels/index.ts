@@ -1,4 +1,5 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ProductCtrl } from './building/ProductCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
 import { CardListCtrl } from './card/CardListCtrl.ts';
 import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
@@ -21,6 +22,7 @@ import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
 import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
+import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
 
 /** The controller of each screen; the others only lead back. */
@@ -48,6 +50,8 @@ const controllers: typeof ControlConfig = {
   ShareCode: ShareCodeCtrl,
   ContactOfficial: ContactOfficialCtrl,
   PlotDialog: PlotDialogCtrl,
+  SelectCareer: SelectCareerCtrl,
+  Product: ProductCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] = controllers[key] ?? PlainCtrl;

@@ -25,6 +25,7 @@ declare module '../core/PanelConfig.ts' {
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];
     PlotDialog: PlotArgs;
+    Product: readonly [building: number];
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

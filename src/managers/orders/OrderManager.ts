@@ -5,6 +5,8 @@ import {
   type BountyTaskInfo,
   type CargoShipInfo,
   type OrdersInfo,
+  type S2C_GetOrdersList,
+  type S2C_GetShippingOrdersList,
   type S2C_OrdersHelpNotice,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
@@ -43,6 +45,9 @@ export class OrderManager {
   readonly #orders = new Map<number, OrderSlot>();
   readonly #ships = new Map<number, CargoShip>();
   readonly #bounties = new Map<number, BountyTaskInfo>();
+  /** The last lists as the server told them. */
+  #ordersTold?: S2C_GetOrdersList;
+  #shipsTold?: S2C_GetShippingOrdersList;
   #bountyStarts = 0;
   /** Orders delivered today. */
   #finishedToday?: number;
@@ -52,12 +57,13 @@ export class OrderManager {
     switch (id) {
       case S2CMsgDefine.S2C_GetOrdersList:
         this.#orders.clear();
+        this.#ordersTold = record;
         record.orders_list.forEach(this.#setOrder, this);
         this.#dayRewards = record.every_day_reward_record;
         break;
       case S2CMsgDefine.S2C_GetOrder:
       case S2CMsgDefine.S2C_RefreshOrders:
-        if (record.order_info) this.#setOrder(record.order_info);
+        if (record.order_info) this.#changeOrder(record.order_info);
         break;
       case S2CMsgDefine.S2C_OrdersEveryDayReward:
         this.#dayRewards = record.every_day_reward_record;
@@ -67,6 +73,7 @@ export class OrderManager {
         break;
       case S2CMsgDefine.S2C_GetShippingOrdersList:
         this.#ships.clear();
+        this.#shipsTold = record;
         record.cargo_ship_list.forEach(this.#setShip, this);
         break;
       case S2CMsgDefine.S2C_Shipment:
@@ -104,6 +111,19 @@ export class OrderManager {
     return [...this.#ships.values()];
   }
 
+  /** The orders as the server told them; empty until then, as are the ships. */
+  getOrderDataOriginal(): Partial<S2C_GetOrdersList> {
+    return { ...this.#ordersTold };
+  }
+
+  getShipOrderDataOriginal(): Partial<S2C_GetShippingOrdersList> {
+    return { ...this.#shipsTold };
+  }
+
+  getBountyTaskTotalData(): { task_info_list: BountyTaskInfo[] } {
+    return { task_info_list: [...this.#bounties.values()] };
+  }
+
   /** Empty until the server has told. */
   getDayOrderRecord(): { allFinishCount?: number } {
     return { allFinishCount: this.#finishedToday };
@@ -133,9 +153,18 @@ export class OrderManager {
     this.#orders.clear();
     this.#ships.clear();
     this.#bounties.clear();
+    this.#ordersTold = undefined;
+    this.#shipsTold = undefined;
     this.#bountyStarts = 0;
     this.#finishedToday = undefined;
     this.#dayRewards = [];
+  }
+
+  #changeOrder(order: OrdersInfo): void {
+    this.#setOrder(order);
+    if (!this.#ordersTold) return;
+    const others = this.#ordersTold.orders_list.filter(({ index }) => index !== order.index);
+    this.#ordersTold = { ...this.#ordersTold, orders_list: [...others, order] };
   }
 
   #setOrder(order: OrdersInfo): void {

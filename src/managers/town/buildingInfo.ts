@@ -1,8 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../net/proto.gen.ts';
+import { FINISHED, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { total } from '../../rules/total.ts';
+import { tables } from '../cards/tables.ts';
 
 /** A building of the player's town. Times are milliseconds. */
 export interface BuildingInfo {
@@ -66,16 +68,7 @@ export interface ProductQueueItem {
   readonly speedUpTime: number;
 }
 
-/** The states of a product. */
-export const PRODUCING = 1;
-export const FINISHED = 2;
-export const WAITING = 3;
-
 const queueOrder = [PRODUCING, WAITING, FINISHED];
-
-/** The effects of a card's skills on its production line. */
-const SPEED = 1;
-const YIELD = 2;
 
 /** The building that a message describes; nothing for a kind that the data don't know. */
 export function buildingInfo(message: BuildingInfoMessage): BuildingInfo | undefined {
@@ -113,25 +106,25 @@ function positionOf({ building_id, location }: BuildingInfoMessage): BuildingInf
 
 function lineOf(message: ProduceLineInfo): ProductionLine {
   const cardList = message.stationed_card_list.map(({ card_id: id, is_hire: isHired }) => ({ id, isHired }));
+  const workers = cardList.map(workerOf);
   return {
     id: message.produce_line_id,
     queueCount: message.queue_count,
     cardList,
-    cardSpeedUpPer: total(cardList, speedOf),
-    yieldPercentage: total(cardList, (card) => (card.isHired ? 0 : skillOf(card, YIELD))),
+    cardSpeedUpPer: total(workers, (worker) => speedOf(tables, worker)),
+    yieldPercentage: total(workers, (worker) => yieldOf(tables, worker)),
     productQueue: message.produce_queue
       .map(queueItem)
       .sort((a, b) => queueOrder.indexOf(a.state) - queueOrder.indexOf(b.state) || a.createTime - b.createTime),
   };
 }
 
-function skillOf({ id }: StationedCard, effect: number): number {
-  const { level, star } = game.CardManager.getCard(id);
-  return game.CardManager.getCurrentSkillEffect(id, level, star, effect);
+/** Hired staff has neither level nor stars. */
+function workerOf(card: StationedCard): Worker {
+  if (card.isHired) return card;
+  const { level, star } = game.CardManager.getCard(card.id);
+  return { ...card, level, star };
 }
-
-const speedOf = (card: StationedCard): number =>
-  card.isHired ? (game.JsonTool.getExcelData('TempCardCfg', card.id)?.upPercentage ?? 0) : skillOf(card, SPEED);
 
 function queueItem(message: ProduceQueueInfo): ProductQueueItem {
   const item = {

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { PRODUCING } from '../../rules/production.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { isAffordable, isMet } from '../role/reach.ts';
-import { PRODUCING, type ProductionLine } from './buildingInfo.ts';
+import type { ProductionLine } from './buildingInfo.ts';
 
 /** A product that a building can make, now or later. */
 export interface ProductChoice {

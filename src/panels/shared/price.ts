@@ -17,10 +17,10 @@ export function owned({ count, havingCount = 0 }: RewardEntry, { enough, lacking
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
 
 /** A price as records of a list whose cells are those of `price` in the prefabs. What is said: `getListTTSByItemList`. */
-export const priceCells = (price: ThingLists): PriceCell[] =>
+export const priceCells = (price: ThingLists, colors = onPlate): PriceCell[] =>
   game.ItemManager.getListByArray(price).map((thing) => ({
     ...artOf(thing),
     Name: nameOf(thing.table),
-    Number: owned(thing),
+    Number: owned(thing, colors),
     data: thing,
   }));

@@ -31,7 +31,15 @@ const area = (name: string, fields: object = {}): Part => ({ type: 'Button', nam
 const house = layers({ ground: 'inset', height: HOUSE }, [
   { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
   { type: 'Skeleton', name: 'SpineRender', ...middle },
-  { type: 'Skeleton', name: 'SpineRenderZzz', ...middle },
+  {
+    type: 'Skeleton',
+    name: 'SpineRenderZzz',
+    source: 'resources/spine/asleep.skel',
+    animation: 'Idle',
+    x: 470,
+    y: 400,
+    visible: false,
+  },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
@@ -40,15 +48,17 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
   ]),
 ]);
 
+/** Where the guide's hand points: at whoever works on a line. Fingers reach what lies below. */
+const workplaces = list(
+  'List_2',
+  { x: space.m, y: 60, width: PICTURE, height: LINES - 60, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
+  layers({ height: PICTURE }, []),
+);
+
 const lines = layers({ height: LINES }, [
-  // Where the guide's hand points: at whoever works on a line.
-  list(
-    'List_2',
-    { x: space.m, y: 60, width: PICTURE, height: LINES - 60, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
-    layers({ height: PICTURE }, []),
-  ),
   // Its bar lies beyond the edge of the lines.
   list('List_8', { x: 0, y: 0, width: width + 12, height: LINES }, line),
+  { ...workplaces, mouseEnabled: false },
 ]);
 
 const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
@@ -64,16 +74,19 @@ const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
 ]);
 
 const help = { x: screen.width - space.l - touch, y: screen.top, width: touch, height: touch };
+const parts = page.nodes ?? [];
 const production: Part = {
   ...page,
   name: 'Production',
-  nodes: [...(page.nodes ?? []), area('info1Button', help)],
+  nodes: [...parts.filter(({ name }) => name !== 'QueryBtn'), area('info1Button', help)],
 };
 
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     dim(),
     production,
+    // Here all screens have it.
+    ...parts.filter(({ name }) => name === 'QueryBtn'),
     productList,
     post,
     capacityUp,
@@ -83,6 +96,7 @@ export default arrange(
     {
       type: 'Skeleton',
       name: 'ExpandAnimation',
+      source: 'resources/spine/room.skel',
       x: screen.width / 2,
       y: screen.height / 2,
       visible: false,

@@ -131,7 +131,7 @@ export const line: Part = layers({ height: LINE_HEIGHT }, [
   open,
   locked,
   priced,
-  ...['Button_List_UnLock', 'Button_List_UnCon', 'Button_List_Open'].map(
-    (name): Part => ({ type: 'Button', name, visible: false }),
-  ),
+  // The staff has an entry of its own.
+  { type: 'Button', name: 'Button_List_UnLock', x: 150, y: 0, width: 522, height: LINE_HEIGHT, visible: false },
+  ...['Button_List_UnCon', 'Button_List_Open'].map((name): Part => ({ type: 'Button', name, visible: false })),
 ]);

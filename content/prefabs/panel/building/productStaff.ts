@@ -52,7 +52,7 @@ const card = layers({ height: CARD }, [
     column({ gap: 6 }, [
       row({ height: 36, gap: space.s }, [
         picture('Career', 36),
-        label('Name', { ...coloured, fits: ['Auntie Plum, level 30'] }),
+        label('Name', { bold: true, fontSize: 26, fits: ['Auntie Plum, level 30'] }),
       ]),
       layers({ height: 30 }, [
         row({ gap: space.s }, [

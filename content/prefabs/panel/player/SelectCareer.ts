@@ -85,7 +85,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   lantern('Image_1', 24),
   lantern('Image_2', width - 144),
   layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
-    label('Title_1', { look: 'title', align: 'center', height: 76, fits: [10275] }),
+    label('Title_1', { look: 'title', align: 'center', height: 76, textId: 10275 }),
   ]),
   {
     ...label('Name', { look: 'large', align: 'center', fits: ['Text.RoleCareer.nameId'], x: 150, y: 326, width: NAME }),
@@ -107,7 +107,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   }),
   layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 992, width: 600, height: 270 }, [
     {
-      ...label('Title_2', { bold: true, align: 'center', fits: [10277], x: 150, y: 28, width: 300 }),
+      ...label('Title_2', { bold: true, align: 'center', textId: 10277, x: 150, y: 28, width: 300 }),
       nodes: [rule('Line_1', -124), rule('Line_2', 304)],
     },
     {
@@ -121,7 +121,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   {
     ...button('ChooseButton', { color: 'jade', width: 400, height: 112, x: 160, y: 1310 }),
     nodes: [
-      label('Label', { look: 'title', align: 'center', fits: [10024], x: 90, y: 26, width: 220 }),
+      label('Label', { look: 'title', align: 'center', textId: 10024, x: 90, y: 26, width: 220 }),
       leaf('Logo_3', 62, -1),
       leaf('Logo_4', 338, 1),
     ],

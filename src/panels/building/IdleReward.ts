@@ -1,0 +1,164 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { IDLE_FULL, IDLE_READY, idleReward, rankShare } from '../../rules/buildings.ts';
+import { exact } from '../../rules/percents.ts';
+import type { Actions } from '../Panel.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+const CLOCK = 'AFK_Time';
+
+/** What each of the three facts about a reward is called, and what it means. */
+const facts = [
+  { name: 12156, words: 12159 },
+  { name: 12157, words: 12160 },
+  { name: 12158, words: 12161 },
+] as const;
+
+/** The place of a building among others of the town, and what it earns while the player is away. */
+export class IdleReward {
+  #building = 0;
+
+  /** The panel has a box "Rank" at this path, and a box "Dialog" that explains it. */
+  constructor(
+    private readonly ctrl: PanelControl,
+    private readonly path: string,
+  ) {}
+
+  /** For the panel's own actions. */
+  readonly actions: Actions = {
+    RewardBtn: () => this.#collect(),
+    CountBtn: () => this.#explain(0),
+    TimeBtn: () => this.#explain(1),
+    LevelBtn: () => this.#explain(2),
+    CloseDialogBtn: () => fill(this.ctrl.panel, { Dialog: { visible: false } }),
+  };
+
+  draw(building: BuildingInfo): void {
+    this.#building = building.id;
+    this.stop();
+    const box = this.ctrl.panel.find(`${this.path}.Rank`) as Node;
+    box.visible = isRanked(building);
+    if (!box.visible) return;
+    const [reward] = rewardsOf(building);
+    fill(box, {
+      Identity: titleOf(building),
+      Image_1: uiPicture(titleRow(building)?.iconId ?? 0),
+      Proportion: shareOf(building),
+      RewardBox: { visible: !!reward },
+    });
+    if (!reward) return;
+    const { Icon } = artOf(reward);
+    fill(box, {
+      'RewardBox.Count': Icon,
+      'RewardBox.Time': Icon,
+      'RewardBox.Level': Icon,
+      'RewardBox.TimeLabel': text(12153, reward.count, reward.period),
+      'RewardBox.LevelLabel': text(10758, exact(100 * factorOf(building))),
+    });
+    game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
+  }
+
+  /** The panel closes. */
+  stop(): void {
+    game.TimerManager.removeTask(CLOCK);
+  }
+
+  /** What is heard of the reward; nothing where there is none. */
+  entries(building: BuildingInfo): FocusItem[] {
+    const rewards = isRanked(building) ? rewardsOf(building) : [];
+    if (!rewards.length) return [];
+    const time = elapsed(building);
+    const amount = (count: number, table: Reward['table']) => spoken(10029, count, nameOf(table));
+    return [
+      entry(
+        'RewardBtn',
+        spoken(11659),
+        ...rewards.map(({ period, count, table }) => spoken(11660, period, amount(count, table))),
+        ...rewards.map(({ period, count, table }) => spoken(11661, amount(idleReward(time, period, count), table))),
+        spoken(11662, exact(100 * factorOf(building))),
+        ...(time >= IDLE_FULL ? [spoken(11663)] : []),
+        spoken(11664),
+        spoken(11665, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
+      ),
+    ];
+  }
+
+  get #record(): BuildingInfo | undefined {
+    return game.SceneManager.getBuildingInfoById(this.#building);
+  }
+
+  /** Once a second. */
+  #show(box: Node): void {
+    const building = this.#record;
+    const [reward] = building ? rewardsOf(building) : [];
+    if (!building || !reward) return this.stop();
+    const time = elapsed(building);
+    fill(box, {
+      'RewardBox.AFKTimeLabel': game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL)),
+      'RewardBox.CountLabel': game.StringUtil.formatNumber(idleReward(time, reward.period, reward.count)),
+      'RewardBox.Tips': { visible: time >= IDLE_FULL },
+      'RewardBox.RewardBtn': { gray: time < IDLE_READY },
+    });
+    if (time >= IDLE_FULL) this.stop();
+  }
+
+  #collect(): void {
+    const building = this.#record;
+    if (!building) return;
+    if (elapsed(building) < IDLE_READY) this.ctrl.refuse(text(12155), spoken(11658));
+    else game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
+  }
+
+  #explain(fact: 0 | 1 | 2): void {
+    const building = this.#record;
+    const [reward] = building ? rewardsOf(building) : [];
+    if (!reward) return;
+    fill(this.ctrl.panel, {
+      'Dialog.Icon': artOf(reward).Icon,
+      ...Object.fromEntries(facts.map((_, i) => [`Dialog.Logo_${i + 1}`, { visible: i === fact }])),
+      'Dialog.Name': text(facts[fact].name),
+      'Dialog.Desc': text(facts[fact].words),
+      Dialog: { visible: true },
+    });
+  }
+}
+
+type Reward = ReturnType<typeof rewardsOf>[number];
+
+/** What a level of a building earns, each with the seconds that it takes. */
+function rewardsOf({ buildingId, level }: BuildingInfo) {
+  const row = game.SceneManager.getBuildingLevelTable(buildingId, level);
+  if (!row) return [];
+  const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime } = row;
+  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({
+    ...thing,
+    period: afkRewardTime[i] ?? 0,
+  }));
+}
+
+const elapsed = ({ lastReceiveTime }: BuildingInfo): number => game.ServerTimeManager.serverTime - lastReceiveTime;
+
+/** Only buildings with a rank board have a place, and earn something. */
+export const isRanked = ({ buildingId }: BuildingInfo): boolean => !!game.SceneManager.getBuildingRankData(buildingId);
+
+const titleRow = ({ buildingRanking }: BuildingInfo) =>
+  game.JsonTool.findRow('RankTitle', game.SceneManager.getBuildingRankTitleId(buildingRanking));
+
+export const titleOf = (building: BuildingInfo): string => text(titleRow(building)?.titleId ?? 0);
+
+export const shareOf = ({ buildingRankScore, globalBuildingParams }: BuildingInfo): string =>
+  text(10758, rankShare(buildingRankScore, globalBuildingParams).toFixed(2));
+
+/** How much more a building earns by its place. */
+function factorOf({ buildingId, buildingRanking: place }: BuildingInfo): number {
+  const row = game.JsonTool.findRow('BuildingAFK', buildingId);
+  const last = (band: number) => row?.maxRank[band] ?? 0;
+  const band = row?.minRank.findIndex((first, i) => place >= first && (last(i) === -1 || place <= last(i))) ?? -1;
+  return row?.affectValue[band] ?? 1;
+}

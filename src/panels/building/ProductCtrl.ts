@@ -1,0 +1,233 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { ProductChoice } from '../../managers/town/production.ts';
+import type { Actions } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { spentText } from '../shared/speedUp.ts';
+import { assign, staffNews, tellStaffLevel } from './assign.ts';
+import { collect, collectAll, make } from './makeAndCollect.ts';
+import { ProductMethod } from './ProductMethod.ts';
+import { ProductPanel } from './ProductPanel.ts';
+import { linesOf } from './productionLine.ts';
+import type { Place } from './productLines.ts';
+
+const POINTER = 'Product_Cursor';
+const POINT_TIME = 830;
+
+/** Lets the player run a building that produces. */
+export class ProductCtrl extends ProductPanel {
+  /** The hand at an empty workplace. */
+  #pointer?: Node;
+
+  override onClose(): void {
+    super.onClose();
+    this.#endPointing();
+  }
+
+  // ---- what the server answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_ProductProduction: () => {
+      this.draw();
+      this.toQueue(0);
+      this.say(spoken(10145), 11551);
+    },
+    S2C_ProductHarvest: () => this.#hearWork(),
+    S2C_UnlockProductionQueue: () => {
+      this.show(this.page);
+      this.toQueue(0);
+      this.say(spoken(10142), 11551);
+    },
+    S2C_UnlockProduceLine: () => this.expansion.play(() => this.#showNewLine()),
+    S2C_SpeedUpProduction: ({ data }) => {
+      this.speedUp.answer();
+      this.show(this.page);
+      this.toQueue();
+      game.SoundManager.playEffectById(10053);
+      game.TTSManager.TTSSpeak(spentText(data.cost_info));
+    },
+    S2C_PushBuildingInfo: ({ data }) => {
+      if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;
+      // What has finished meanwhile can't be sped up.
+      if (this.box === 'SpeedUp' && !this.speedUp.left) this.closeBox();
+      else this.#hearWork();
+    },
+    S2C_BuildingAFKReward: () => this.refresh(),
+    S2C_BuildingUpLevel: () => this.#rise(),
+    S2C_CardStationed: () => this.#hearStaff(10261, staffNews(10682, this.line)),
+    S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
+    S2C_CardHire: () => {
+      game.TipsManager.showTip(10690);
+      this.refresh();
+      this.say(spoken(10905));
+    },
+    S2C_GetAllCardHire: () => this.refresh(),
+  };
+
+  #hearWork(): void {
+    this.refresh();
+    if (this.curLevel === 2 && this.page !== 'Post') this.speakCurTTS();
+  }
+
+  #hearStaff(tip: number, news: string): void {
+    game.TipsManager.showTip(tip);
+    this.refresh();
+    game.TTSManager.TTSSpeak(news);
+  }
+
+  #showNewLine(): void {
+    this.leavePage();
+    game.TipsManager.showTip(12011);
+    this.say(spoken(11487));
+  }
+
+  /** The building goes up a level, which ends the work here. */
+  #rise(): void {
+    game.SoundManager.playEffectById(10079);
+    if (game.AccessHandler.isAccessibility) game.TTSManager.lockTTS(10643, () => this.back());
+    else {
+      game.TipsManager.showTip(10535);
+      this.back();
+    }
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    ...this.speedUp.actions,
+    ...this.reward.actions,
+    OpenUpgradeBtn: () => this.openOver('UpgradeBuilding', [this.buildingId]),
+    QueryBtn: () => this.openOver('GamePlay', [this.building.buildingId]),
+    Button_Item: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_10: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_13: (thing) => this.openOver('Dialog', [5, [thing]]),
+    CloseButton: () => this.leavePage(),
+    CancelBtn: () => this.closeBox(),
+
+    ConditionBtn: () => {},
+    OpenLineBtn: (place) => this.#openLine(place),
+    OrderListBtn: (place) => this.#openProducts(place),
+    ProductListBtn: (place) => this.#pressWork(place),
+    CurOrderBtn: () => this.#pressWork({ line: this.lineId, place: 0 }),
+    Button_List_9: (place) => this.#pressPlace(place),
+    Button_List_11: (place) => this.#pressPlace(place),
+    CapConfirmBtn: () => this.#buyPlace(),
+    OpenSpeedUpBtn: ({ line }: Place) => this.#hurry(line),
+    OpenSpeedUpBtn_1: () => this.#hurry(this.lineId),
+    HarvestBtn: () => collectAll(this, linesOf(this.building), this.lineId),
+
+    Button_List_12: (product) => this.#choose(product),
+    ProductBtn: (product = this.chosen) => this.#make(product),
+
+    Button_List_8: (place) => this.#openStaff(place),
+    Button_List_5: () => !this.line.takesStaff && tellStaffLevel(this, this.line),
+    Button_List_7: (member) => assign(this, this.line, member),
+    PostBtn: (member) => assign(this, this.line, member),
+    RepeatBtn: () => this.speakCurTTS(),
+  };
+
+  // ---- a line ----
+
+  #openLine({ line }: Place): void {
+    this.lineId = line;
+    const refusal = [() => spoken(10028), () => text(10487)] as const;
+    if (isAffordable(this, priceOf(this.line.row), ...refusal))
+      game.SenderService.C2S_UnlockProduceLine({ building_seq_id: this.buildingId, produce_line_id: line });
+  }
+
+  #openStaff({ line }: Place): void {
+    this.lineId = line;
+    if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
+    this.show('Post');
+    this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
+    this.enter(2, 0);
+    this.firstTTS(undefined, 10103, 10094);
+  }
+
+  #openProducts({ line }: Place): void {
+    this.lineId = line;
+    this.show('ProductList');
+    this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
+    this.enter(2, 0);
+    this.firstTTS(undefined, 11551);
+  }
+
+  // ---- the queue ----
+
+  /** The product in work: collects it, speeds it up, or starts one. */
+  #pressWork(place: Place): void {
+    this.lineId = place.line;
+    const { line } = this;
+    const [item] = line.queue;
+    if (item) line.isFinished(item) ? collect(this, line, item) : this.speedUp.ask();
+    else if (!this.page) this.#openProducts(place);
+  }
+
+  #hurry(line: number): void {
+    this.lineId = line;
+    this.speedUp.ask();
+  }
+
+  /** A place in the queue: collects what is done there, starts something, or buys the place. */
+  #pressPlace({ line: id, place }: Place): void {
+    this.lineId = id;
+    const { line } = this;
+    const item = line.queue[place];
+    if (item && line.isFinished(item)) collect(this, line, item);
+    else if (item) game.TTSManager.publicTTS(10130);
+    else if (place > line.places) this.refuse('');
+    else if (place === line.places) this.openBox('CapacityUp');
+    else if (this.page) this.openBox();
+    else this.#openProducts({ line: id, place });
+  }
+
+  #buyPlace(): void {
+    const price = ProductMethod.unlockPrice(this.line);
+    if (price && isAffordable(this, price, game.ItemManager.getGainListTTSByItemList, () => ''))
+      game.SenderService.C2S_UnlockProductionQueue({ building_seq_id: this.buildingId, produce_line_id: this.lineId });
+  }
+
+  // ---- a product ----
+
+  #choose({ id }: ProductChoice): void {
+    this.product = id;
+    this.drawProducts();
+  }
+
+  #make(product?: ProductChoice): void {
+    if (!product) return;
+    this.#choose(product);
+    if (this.line.worker) make(this, this.line, product);
+    else this.#askForStaff();
+  }
+
+  #askForStaff(): void {
+    const isIdle = !this.line.queue.length;
+    this.refuse(text(isIdle ? 10684 : 10685), spoken(isIdle ? 10907 : 10908));
+    this.lacksStaff = true;
+    if (!this.#pointer) this.#pointAtWorkplace();
+  }
+
+  /** The list steps aside for a moment, so that the hand can be seen. */
+  #pointAtWorkplace(): void {
+    const lines = this.building.table.produceLineList;
+    const place = this.panel.find<List>('Production.List_2')?.cellAt(lines.indexOf(this.lineId));
+    if (!place) return;
+    ProductMethod.switchLayer(this.panel);
+    this.#pointer = game.RookieManager.addCursor(place);
+    game.TimerManager.addTimeout(POINTER, POINT_TIME, () => {
+      this.#endPointing();
+      ProductMethod.switchLayer(this.panel, this.page, this.box);
+    });
+  }
+
+  #endPointing(): void {
+    game.TimerManager.removeTask(POINTER);
+    if (this.#pointer) game.RookieManager.removeCursor(this.#pointer);
+    this.#pointer = undefined;
+  }
+}

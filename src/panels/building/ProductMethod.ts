@@ -1,0 +1,80 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
+import { fill } from '../shared/fill.ts';
+import { priceCells } from '../shared/price.ts';
+import { showBuilding } from './buildingPicture.ts';
+import { type Line, linesOf } from './productionLine.ts';
+import { drawLines } from './productLines.ts';
+import { unlockEntry } from './productSpoken.ts';
+
+/** What lies over the building: a list to choose from. */
+export type Page = 'ProductList' | 'Post';
+/** What lies over all: a small box. */
+export type Box = 'CapacityUp' | 'SpeedUp';
+
+/** Never grows. */
+const SECOND_KITCHEN = 1002;
+
+/** For the finger of a player by ear. */
+const touchAreas = ['Production.info1Button', 'Production.info2Button', 'Post.info3Button'];
+
+const outlined = { enough: '#61b629', lacking: '#ff0000' };
+
+/** Draws a building that produces. Its lines, its products and its staff have files of their own. */
+export class ProductMethod extends PanelMethod {
+  static initMainInfoUI(root: Node, building: BuildingInfo): void {
+    const { buildingId, level, score } = building;
+    const lines = linesOf(building);
+    const isWorking = lines.some((line) => line.isWorking);
+    const step = game.SceneManager.getBuildingLevelTable(buildingId, level);
+    const grows = !!game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
+    fill(root, {
+      'Production.LevelLabel': buildingId === SECOND_KITCHEN ? '' : text(10118, level),
+      'Production.Score.Label': score + text(10218),
+      'Production.OpenUpgradeBtn': { visible: grows, gray: !!game.RoleManager.checkCondition(step) },
+      'Production.SpineRenderZzz': { visible: !isWorking && !GlobalConfig.EnableLowPerformance },
+    });
+    showBuilding(root.find('Production') as Node, building, isWorking ? 'Make' : 'Idle');
+    drawLines(root, lines);
+  }
+
+  /** Shows a page over the building, and a box over both; what lies behind is darkened. */
+  static switchLayer(root: Node, page?: Page, box?: Box): void {
+    for (const name of ['ProductList', 'Post']) fill(root, { [name]: { visible: name === page, zOrder: 20 } });
+    for (const name of ['CapacityUp', 'SpeedUp']) fill(root, { [name]: { visible: name === box, zOrder: 30 } });
+    fill(root, { Bg: { zOrder: box ? 29 : page ? 19 : 0 } });
+  }
+
+  static showTouchAreas(root: Node): void {
+    const visible = game.AccessHandler.isAccessibility;
+    for (const area of touchAreas) fill(root, { [area]: { visible } });
+    fill(root, { 'Production.Score.Rank.RewardBox.info4Button': { visible } });
+  }
+
+  /** What one more place in the queue costs. */
+  static unlockPrice({ building, id, places }: Line): ReturnType<typeof priceOf> | undefined {
+    const row = game.SceneManager.getBuildingProduceQueueTable(building.buildingId, places + 1, id);
+    return row && priceOf(row);
+  }
+
+  static initCapUI(root: Node, line: Line): void {
+    const price = ProductMethod.unlockPrice(line);
+    fill(root, {
+      'CapacityUp.HintLabel': text(10216, line.places + 1),
+      'CapacityUp.List_9': price ? priceCells(price, outlined) : [],
+    });
+  }
+
+  static initBoxByA11y(box: Box, line: Line, left: number): FocusItem[] {
+    if (box === 'SpeedUp') return SpeedUpMethod.initSpeedUpByA11y(left);
+    const price = ProductMethod.unlockPrice(line);
+    return price ? unlockEntry(line, price) : [];
+  }
+}

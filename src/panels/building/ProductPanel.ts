@@ -1,0 +1,244 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import type { ProductChoice } from '../../managers/town/production.ts';
+import { Panel } from '../Panel.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { Expansion } from './Expansion.ts';
+import { IdleReward } from './IdleReward.ts';
+import { noNeeds, orderNeeds } from './orderNeeds.ts';
+import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
+import { ProductSpeedUp } from './ProductSpeedUp.ts';
+import { drawChoice, moveChoice, productsOf } from './productChoice.ts';
+import { Line, linesOf } from './productionLine.ts';
+import { moveLines } from './productLines.ts';
+import { buildingEntries, lineEntries, placeEntries, productEntries } from './productSpoken.ts';
+import { drawStaff, moveStaff } from './productStaff.ts';
+import { staffOf } from './staffOf.ts';
+import { staffEntries } from './staffSpoken.ts';
+
+/** Moves the time on, every second. */
+const CLOCK = 'Product_Time';
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  Button_List_UnLock: 'OrderListBtn',
+  Button_List_UnCon: 'ConditionBtn',
+  Button_List_Open: 'OpenLineBtn',
+  Button_List_12: 'ProductBtn',
+  Button_List_7: 'PostBtn',
+  // Those of the queue are found by their places.
+  Button_List_11: '',
+  CurOrderBtn: '',
+  info1Button: 'QueryBtn',
+  info2Button: 'OpenUpgradeBtn',
+  info3Button: 'RepeatBtn',
+  info4Button: 'RewardBtn',
+};
+
+/**
+ * What is seen and heard of a building that produces: its lines, over them a page with products or staff,
+ * and over both a small box. What can be done there follows in `ProductCtrl`.
+ */
+export abstract class ProductPanel extends Panel {
+  /** The number of the building. */
+  protected buildingId = 0;
+  /** The line at which the player is. */
+  protected lineId = 0;
+  protected page?: Page;
+  protected box?: Box;
+  /** The product that the player looks at. */
+  protected product = 0;
+  /** Something could not be started for want of staff, so the way back leads to the line. */
+  protected lacksStaff = false;
+  protected readonly speedUp = new ProductSpeedUp(this);
+  protected readonly reward = new IdleReward(this, 'Production.Score');
+  protected readonly expansion = new Expansion(this);
+  #needs = noNeeds;
+  #seconds = 0;
+
+  get building(): BuildingInfo {
+    return game.SceneManager.getBuildingInfoById(this.buildingId) as BuildingInfo;
+  }
+
+  get line(): Line {
+    return new Line(this.building, this.lineId);
+  }
+
+  // ---- life ----
+
+  override onOpen(openArgs?: readonly [building: number]): void {
+    super.onOpen(openArgs);
+    if (openArgs?.length) this.buildingId = openArgs[0];
+    this.#needs = orderNeeds();
+    const { buildingId, table } = this.building;
+    if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
+    const name = game.StringUtil.getString('TextBuilding', table.nameId);
+    this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
+    ProductMethod.showTouchAreas(this.panel);
+    this.draw();
+    this.enter(Math.min(this.curLevel, 2));
+    this.firstTTS(undefined, 11551);
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => this.tick());
+    game.Utilities.checkGameIntro(this, buildingId);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.expansion.end();
+    this.speedUp.end();
+    this.reward.stop();
+    game.TimerManager.removeTask(CLOCK);
+    this.page = this.box = undefined;
+    this.product = 0;
+    this.lacksStaff = false;
+  }
+
+  // ---- what is seen ----
+
+  /** Everything, with what lies open over it. */
+  draw(): void {
+    const { building, line, page, panel } = this;
+    ProductMethod.initMainInfoUI(panel, building);
+    this.reward.draw(building);
+    game.RedPointManager.handleRedPoint(this, this.buildingId);
+    if (page === 'ProductList') this.drawProducts();
+    if (page === 'Post') drawStaff(panel, line, staffOf(line));
+    if (this.box === 'CapacityUp') ProductMethod.initCapUI(panel, line);
+    ProductMethod.switchLayer(panel, page, this.box);
+  }
+
+  protected drawProducts(): void {
+    const { line } = this;
+    drawChoice(this.panel, { line, products: productsOf(line), chosen: this.chosen, needs: this.#needs });
+  }
+
+  protected get chosen(): ProductChoice | undefined {
+    const products = productsOf(this.line);
+    return products.find(({ id }) => id === this.product) ?? products[0];
+  }
+
+  tick(): void {
+    this.#seconds++;
+    moveLines(this.panel, linesOf(this.building));
+    if (this.page === 'ProductList') moveChoice(this.panel, this.line, this.#seconds);
+    if (this.page === 'Post') moveStaff(this.panel, staffOf(this.line));
+  }
+
+  /** Shows a page over the building and a box over both, or takes them away. */
+  protected show(page?: Page, box?: Box): void {
+    if (box !== 'SpeedUp') this.speedUp.end();
+    this.page = page;
+    this.box = box;
+    this.draw();
+  }
+
+  // ---- what is heard ----
+
+  protected override readonly levels = [
+    () => [
+      ...lineEntries(linesOf(this.building)),
+      ...buildingEntries(this.building),
+      ...this.reward.entries(this.building),
+    ],
+    () => (this.page === 'Post' ? staffEntries(this.line, staffOf(this.line)) : placeEntries(this.line)),
+    () =>
+      this.box
+        ? ProductMethod.initBoxByA11y(this.box, this.line, this.speedUp.left)
+        : productEntries(this.line, productsOf(this.line), this.#needs),
+  ];
+
+  /** Times and states have moved on since the list was built. */
+  override speakCurTTS(): void {
+    const list = this.levels[this.curLevel - 1]?.();
+    if (list) this.curButtonList = list;
+    super.speakCurTTS();
+  }
+
+  /** Says what is new, and then where the player is. */
+  protected say(news: string, ...ids: number[]): void {
+    this.firstTTS([news, this.getTTS()].join(','), ...ids);
+  }
+
+  /** Draws the news. The focus stays where it is. */
+  protected refresh(): void {
+    this.draw();
+    this.enter(this.curLevel);
+  }
+
+  /** From a page or a box back to the queue of the line. */
+  protected toQueue(focus?: number): void {
+    if (this.page) this.enter(2, focus);
+    else this.enter(1);
+  }
+
+  protected leavePage(): void {
+    this.product = 0;
+    this.lacksStaff = false;
+    this.show();
+    this.enter(1);
+  }
+
+  closeBox(): void {
+    this.show(this.page);
+    this.toQueue();
+    this.speakCurTTS();
+  }
+
+  /** Opens a box, or without one goes on to the products. */
+  protected openBox(box?: Box): void {
+    this.show(this.page, box);
+    if (box === 'SpeedUp') this.speedUp.open();
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  openSpeedUp(): void {
+    this.openBox('SpeedUp');
+  }
+
+  // ---- gestures of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (!this.speedUp.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    if (!this.speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
+  }
+
+  /** From a box back to the queue, and from the queue or the products back to the building. */
+  override backLastPage(): void {
+    if (this.curLevel === 1) return super.backLastPage();
+    game.SoundManager.playEffectById(10030);
+    if (this.box && !this.lacksStaff) return this.closeBox();
+    this.leavePage();
+    game.TTSManager.TTSSpeak(' ');
+  }
+
+  /** The list on the screen follows the focus. */
+  override selectButton(index: number): void {
+    super.selectButton(index);
+    if (this.curLevel === 2 && this.page === 'Post') this.#scrollTo('Post.Bg_2.List_7', index);
+    if (this.curLevel === 3 && !this.box) this.#scrollTo('ProductList.List_12', index);
+  }
+
+  #scrollTo(list: string, index: number): void {
+    this.panel.find<List>(list)?.scrollTo(index);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    const place = node.name === 'CurOrderBtn' ? 0 : node.name === 'Button_List_11' ? recordOf(node).place : undefined;
+    if (place === undefined) return;
+    this.enter(2, place);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

@@ -1,0 +1,57 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
+import type { ProductChoice } from '../../managers/town/production.ts';
+import { FINISHED } from '../../rules/production.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import { isTooHard } from './productChoice.ts';
+import { type Line, productRow } from './productionLine.ts';
+
+/** Products that recipes open. */
+const BY_RECIPE = 1;
+
+/** Starts a product on a line where somebody works, unless something stands against it. */
+export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
+  if (isTooHard(line, product)) ctrl.refuse(text(12094), spoken(11585));
+  else if (!product.owned) tellLock(ctrl, product);
+  else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
+  else if (isAffordable(ctrl, priceOf(product.table), undefined, () => text(10462)))
+    game.SenderService.C2S_ProductProduction({
+      building_seq_id: line.building.id,
+      products_id: product.id,
+      produce_line_id: line.id,
+    });
+}
+
+function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
+  if (table.productsType === BY_RECIPE) return ctrl.refuse(text(12016), spoken(11494));
+  const unmet = game.RoleManager.checkCondition(table);
+  ctrl.refuse(typeof unmet === 'object' && unmet ? unmet.text : '');
+}
+
+const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
+  hasRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
+
+/** Takes a finished product off its line. */
+export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {
+  if (hasRoom(ctrl, item))
+    game.SenderService.C2S_ProductHarvest({
+      building_seq_id: line.building.id,
+      produce_seq_id: item.id,
+      produce_line_id: line.id,
+    });
+}
+
+/** Takes all that the building has finished. The line at which the player is, or else the first, tells whether it can be. */
+export function collectAll(ctrl: PanelControl, lines: readonly Line[], current: number): void {
+  const done = lines
+    .map((line) => ({ line, items: line.queue.filter(({ state }) => state === FINISHED) }))
+    .filter(({ items }) => items.length);
+  const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items;
+  if (!items) ctrl.refuse('', spoken(10690));
+  else if (items.every((item) => hasRoom(ctrl, item)))
+    game.SenderService.C2S_ProductHarvest({ building_seq_id: lines[0]?.building.id });
+}

@@ -1,0 +1,144 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
+import type { ProductChoice } from '../../managers/town/production.ts';
+import { percents } from '../../rules/percents.ts';
+import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
+import type { OrderNeeds } from './orderNeeds.ts';
+import { extraOf, isTooHard } from './productChoice.ts';
+import { type Line, productName, productRow } from './productionLine.ts';
+import { conditionsOf, type Place } from './productLines.ts';
+
+/** Never grows. */
+const SECOND_KITCHEN = 1002;
+
+/** Those who wait for a product, in the order of `OrderNeeds`. */
+const waiting = [11427, 11428, 11429];
+
+const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
+const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
+
+/** An entry among several alike: its place is that of its row on the screen. */
+const row = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
+  TTS,
+  gameObj: { ...gameObj, index },
+  data,
+});
+
+// ---- the building ----
+
+/** Who works on a line and what it makes; or what is missing to open it. */
+export const lineEntries = (lines: readonly Line[]): FocusItem[] =>
+  lines.flatMap((line, index) =>
+    (line.isOpen ? [staffEntry(line), queueEntry(line)] : [closedEntry(line)]).map((each) =>
+      row(index, { line: line.id, place: 0 } satisfies Place, each),
+    ),
+  );
+
+function closedEntry(line: Line): FocusItem {
+  if (game.RoleManager.checkCondition(line.row))
+    return entry('ConditionBtn', line.name, conditionsOf(line)[0]?.tts ?? '');
+  const price = game.ItemManager.getListByArray(priceOf(line.row)).map(({ count, havingCount = 0, table }) =>
+    spoken(11485, spoken(10029, count, nameOf(table)), spoken(10029, havingCount, nameOf(table))),
+  );
+  return entry('OpenLineBtn', line.name, ...price, spoken(11486));
+}
+
+function staffEntry(line: Line): FocusItem {
+  const { name, worker, queue } = line;
+  if (!worker) return entry('Button_List_8', name, spoken(11522), spoken(11334), spoken(11481));
+  const [first] = queue;
+  const work = [...(!first || line.isFinished(first) ? [spoken(11489)] : []), ...(first ? [spoken(11488)] : [])];
+  const speed = spoken(10875, name, percents(line.speed));
+  return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), ...work, speed, spoken(11474));
+}
+
+function queueEntry(line: Line): FocusItem {
+  const { name, queue, places, row } = line;
+  const done = queue.filter(({ state }) => state === FINISHED).length;
+  const [first] = queue;
+  return entry(
+    'OrderListBtn',
+    name,
+    spoken(11523),
+    spoken(11475),
+    ...(done ? [spoken(11476, done)] : []),
+    ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
+    spoken(11479, places - queue.length),
+    spoken(11480, row.maxQueue - places),
+    spoken(11481),
+  );
+}
+
+/** The way up, and the pages that help. */
+export function buildingEntries({ id, buildingId, level }: BuildingInfo): FocusItem[] {
+  const canRise = game.SceneManager.checkLevelUp(id);
+  const upgrade = [spoken(10872), spoken(canRise ? 10124 : 10873), spoken(10148, level), spoken(10874)];
+  const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === buildingId);
+  return [
+    ...(buildingId === SECOND_KITCHEN ? [] : [entry('OpenUpgradeBtn', ...upgrade)]),
+    ...(hasPages ? [entry('QueryBtn', spoken(10606))] : []),
+  ];
+}
+
+// ---- the queue of a line ----
+
+export const placeEntries = (line: Line): FocusItem[] =>
+  Array.from({ length: line.row.maxQueue }, (_, place) =>
+    row(place, { line: line.id, place } satisfies Place, placeEntry(line, place)),
+  );
+
+function placeEntry(line: Line, place: number): FocusItem {
+  const item = line.queue[place];
+  if (item) return itemEntry(line, item);
+  const [what, todo] = place < line.places ? [10135, 10129] : [10136, place === line.places ? 10131 : 0];
+  return entry('Button_List_11', spoken(what), ...(todo ? [spoken(todo)] : []));
+}
+
+function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
+  const name = spoken(10033, productName(productRow(item.productId)));
+  if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
+  if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
+  const left = spoken(10127, shortTime(line.left(item)));
+  return entry('OpenSpeedUpBtn', name, left, spoken(10133));
+}
+
+/** What one more place costs. */
+export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>): FocusItem[] {
+  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+  return [entry('CapConfirmBtn', spoken(10140, places, places + 1), cost, spoken(10032))];
+}
+
+// ---- what can be made ----
+
+export const productEntries = (line: Line, products: readonly ProductChoice[], needs: OrderNeeds): FocusItem[] =>
+  products.map((product, index) => row(index, product, entry('ProductBtn', ...productWords(line, product, needs))));
+
+function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
+  const { itemTable, owned } = product;
+  const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
+  const extra = extraOf(line, product);
+  return [
+    nameOf(itemTable),
+    ...(owned ? [] : [spoken(10101)]),
+    ...(isTooHard(line, product) ? [spoken(11584)] : []),
+    ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
+    ...(owned ? [spoken(11398, product.table.itemNum)] : []),
+    ...(extra > 0 ? [spoken(11399, extra)] : []),
+    ...(owned ? makingWords(line, product) : []),
+  ];
+}
+
+function makingWords(line: Line, { table, itemTable }: ProductChoice): string[] {
+  const materials = game.ItemManager.getListByArray(priceOf(table));
+  return [
+    spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
+    spoken(10144, duration(table.time), duration(savedTime(table, line.speed))),
+    materials.length ? spoken(10961, game.ItemManager.getListTTSByItemList(materials)) : text(12020),
+    spoken(11490),
+    spoken(11553),
+    spoken(11554, game.StringUtil.getString('TextItem', itemTable.desId)),
+  ];
+}

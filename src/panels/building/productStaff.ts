@@ -1,0 +1,146 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { Label, List, Node } from '../../engine/index.ts';
+import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { percents } from '../../rules/percents.ts';
+import { fill, type Value } from '../shared/fill.ts';
+import { headOf, type Line } from './productionLine.ts';
+import type { Member } from './staffOf.ts';
+
+const GREEN = '#56c356';
+/** The name on a plain row, and on that of a helper who was given. */
+const INK = '#a3552b';
+const GIVEN_INK = '#b3490a';
+const GIVEN = 2;
+
+/** Where a name begins. Helpers have no sign of a trade before it. */
+const BESIDE_TRADE = 180;
+const WITHOUT_TRADE = 136;
+
+const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width='34' height='38'/>";
+
+const green = (value: number | string): string => game.StringUtil.getColorText(String(value), GREEN);
+
+/** A hired helper leaves at a time; the others would stay for one. */
+export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
+  expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
+
+export const buildingName = ({ nameId }: Tables['Building']): string =>
+  game.StringUtil.getString('TextBuilding', nameId);
+
+/** Where somebody is busy: the building, and the line if it is on one. */
+export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
+  const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
+  const line = productionLineId ? game.JsonTool.getExcelData('BuildingProduceLine', productionLineId) : undefined;
+  return { building, line };
+}
+
+/** Draws who could work on a line, and who does. */
+export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
+  const list = root.find('Post.Bg_2.List_7') as List;
+  list.render = (cell, index) => drawMember(cell, staff[index] as Member, line);
+  fill(root, {
+    'Post.ScoreLabel': [text(10659, percents(line.speed), GREEN), text(12095, percents(line.gain), GREEN)]
+      .map((words) => `${ARROW}${words}`)
+      .join(','),
+    'Post.Introduce': `${text(10225)}\n${text(12096)}`,
+    'Post.Tips': text(10659, percents(line.speed), GREEN),
+    'Post.List_5': [slotCell(line)],
+    'Post.Bg_2.List_7': staff.map((data) => ({ data })),
+  });
+}
+
+/** The one place that a line has for staff; low houses have none. */
+function slotCell(line: Line): object {
+  const { worker } = line;
+  return {
+    Head: worker?.head ?? '',
+    Lock: { visible: !line.takesStaff },
+    Work: { visible: line.takesStaff && !!worker && line.isWorking },
+    ScoreBg: { visible: !!worker?.score },
+    Score: worker?.score ? String(worker.score) : '',
+  };
+}
+
+function drawMember(cell: Node, member: Member, line: Line): void {
+  const { card, where } = member;
+  const isHere = where === 'here';
+  fill(cell, {
+    Work: { visible: isHere },
+    'Head.Bottom': uiPicture(10219),
+    'Head.Icon': headOf(card.table),
+    'Head.Work': { visible: isHere && line.isWorking },
+    Building: { visible: where === 'busy' },
+    Button_List_7: { visible: where !== 'busy', ...buttonOf(member) },
+    ...(member.isHire ? helperCells(member.card) : cardCells(member.card)),
+  });
+  if (where === 'busy') fill(cell, placeCells(card));
+}
+
+function cardCells({ level, star, speedUp, yieldPercentage, table }: CardRecord): Record<string, Value> {
+  const look = game.JsonTool.findRow('CardResource', table.resId ?? 0);
+  return {
+    Bg: uiPicture(10218),
+    'Head.Bg': game.CardManager.getCardResByQuality(table as Tables['Card']).bg,
+    'Head.Time': { visible: false },
+    Career: uiPicture(look?.career ?? 0),
+    Name: { text: text(10229, nameOf(table as Tables['Card']), level), color: INK, x: BESIDE_TRADE },
+    Speed: text(10681, green(percents(speedUp))),
+    Score_1: text(12097, green(percents(yieldPercentage))),
+    TempSpeed: { visible: false },
+    List_6: starRows(star),
+  };
+}
+
+function helperCells(card: CardHire): Record<string, Value> {
+  const { table } = card;
+  const isGiven = table.tempType === GIVEN;
+  return {
+    Bg: uiPicture(isGiven ? 10863 : 10218),
+    'Head.Bg': game.CardManager.getCardResByQuality(table as Tables['Card']).bg,
+    'Head.Time': { visible: true },
+    'Head.Time.Image': uiPicture(10152),
+    'Head.Time.Label': game.Utilities.formatCountdownTwoUnits(timeOfHire(card)),
+    Career: '',
+    Name: { text: nameOf(table as Tables['TempCardCfg']), color: isGiven ? GIVEN_INK : INK, x: WITHOUT_TRADE },
+    Speed: '',
+    Score_1: '',
+    TempSpeed: { visible: true },
+    'TempSpeed.Label': text(10681, green(percents(table.upPercentage ?? 0, 1))),
+    List_6: [],
+  };
+}
+
+/** Five rows of six stars, as many as somebody has. */
+const starRows = (stars: number): object[] =>
+  Array.from({ length: Math.ceil(stars / 6) }, (_, row) =>
+    Object.fromEntries([1, 2, 3, 4, 5, 6].map((star) => [`Star_${star}`, { visible: 6 * row + star <= stars }])),
+  );
+
+/** Calls somebody to the line or back from it, or hires them for their price. */
+function buttonOf(member: Member): { label: string; skin: string } {
+  if (member.where === 'here') return { label: text(10226), skin: uiPicture(10039) };
+  if (!member.isHire || member.isHired) return { label: text(10224), skin: uiPicture(10037) };
+  const [price] = game.ItemManager.getListByArray(priceOf(member.card.table as Tables['TempCardCfg']));
+  const icon = price?.table ? game.ItemManager.getItemResByQuality(price.table).icon : '';
+  return { label: `<img src='${icon}' width='32' height='31'/>${price?.count ?? ''}`, skin: uiPicture(10036) };
+}
+
+function placeCells(card: CardRecord | CardHire): Record<string, Value> {
+  if (card.bountyTaskId) return { 'Building.Image': uiPicture(10972), 'Building.Label': text(10863) };
+  const { building, line } = placeOf(card);
+  const picture = building && game.JsonTool.getExcelData('ResourceBuilding', building.imageId)?.url;
+  return { 'Building.Image': picture ?? '', 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
+}
+
+/** Once a second: helpers stay for a shorter time. */
+export function moveStaff(root: Node, staff: readonly Member[]): void {
+  const list = root.find('Post.Bg_2.List_7') as List;
+  for (const [index, member] of staff.entries()) {
+    const label = member.isHire && member.isHired && list.cellAt(index)?.find<Label>('Head.Time.Label');
+    if (label) label.text = game.Utilities.formatCountdownTwoUnits(timeOfHire(member.card));
+  }
+}

@@ -1,0 +1,121 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type Node, random } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { SelectCareerMethod } from './SelectCareerMethod.ts';
+
+/** The sounds of the way to the next career, and to the one before. */
+const sounds = { 1: 10006, [-1]: 10007 } as const;
+
+/** All of them are about the career that shows. */
+const aboutCareer = ['TextPanel', 'Des', 'CoverBox', 'ChooseButton'];
+
+/** A new player chooses a career, later a second one. The only way out is to choose. */
+export class SelectCareerCtrl extends Panel {
+  #isSliding = false;
+  /** The career that shows when the panel opens. */
+  #first = 0;
+
+  /** A new player finds one by chance, so that not everybody takes the same. */
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    this.#first = Math.floor(random() * this.#careers.length);
+    const cover = view.find('SelecCareer.CoverBox') as Node;
+    new SwipeDetector(cover);
+    cover.on('sweep', (way: Sweep) => this.#sweep(way));
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#isSliding = false;
+    this.enter(2, this.#first);
+    this.#first = 0;
+    this.#draw();
+    this.firstTTS(SelectCareerMethod.greeting(this.#careers[this.curIndex]));
+  }
+
+  /** There is nothing before the list of careers. */
+  protected override readonly levels = [() => [], () => SelectCareerMethod.initCareerListByA11y(this.#careers)];
+
+  protected override readonly actions: Actions = {
+    Button_1: () => this.#slide(1),
+    Button_2: () => this.#slide(-1),
+    ChooseButton: () => this.#choose(),
+  };
+
+  protected override readonly answers: Hearing = {
+    S2C_InitRoleProfession: () => void game.LoginManager.createRole(),
+    S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
+    S2C_GetProfessionStats: () => {
+      game.TipsManager.showTip(10548);
+      game.TTSManager.publicTTS(10701);
+      this.back();
+    },
+  };
+
+  get #careers() {
+    return SelectCareerMethod.getCareerListData();
+  }
+
+  #draw(): void {
+    const careers = this.#careers;
+    SelectCareerMethod.initCareerUI(this.panel, careers, this.curIndex);
+    SelectCareerMethod.initTextUI(this.panel, careers[this.curIndex]);
+  }
+
+  #choose(): void {
+    const career = this.#careers[this.curIndex];
+    if (!career) return;
+    game.TTSManager.TTSSpeak([spoken(10241), text(career.nameId)].join(','));
+    if (game.CareerManager.getCareerList().length) {
+      game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
+      return;
+    }
+    const { platformId } = game.LoginManager.getAccountInfo();
+    game.LoginManager.setCreateRoleCareer(career.id);
+    game.SenderService.C2S_InitRoleProfession({
+      platform_id: platformId,
+      server_id: game.LoginManager.serverId,
+      profession: career.id,
+    });
+  }
+
+  // ---- the carousel ----
+
+  #slide(way: 1 | -1): void {
+    if (this.#isSliding) return;
+    this.#isSliding = true;
+    this.clickAudio = sounds[way];
+    this.switchButton(way, false);
+    SelectCareerMethod.initTextUI(this.panel, this.#careers[this.curIndex]);
+    SelectCareerMethod.slide(this.panel, way, () => {
+      this.#isSliding = false;
+      this.#draw();
+    });
+  }
+
+  #sweep(way: Sweep): void {
+    if (this.#isSliding || (way !== 'left' && way !== 'right')) return;
+    this.#slide(way === 'left' ? 1 : -1);
+    game.SoundManager.playEffectById(this.clickAudio);
+  }
+
+  // ---- play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
+    this.#draw();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (!aboutCareer.includes(node.name)) return;
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}

@@ -1,0 +1,90 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+
+type Career = Tables['RoleCareer'];
+
+/** Where the strip of pictures rests, and how far it moves for the next one. */
+const REST = 276;
+const STEP = 230;
+const SLIDE_TIME = 500;
+
+/** A picture beside the middle. */
+const SMALL = { x: 0.6, y: 0.6 };
+const WHOLE = { x: 1, y: 1 };
+
+/** Which career each picture of the strip shows, counted from the one in the middle. */
+const places = [-2, -1, 0, 1, 2];
+
+const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as Node;
+
+const careerAt = (careers: readonly Career[], index: number): Career | undefined =>
+  careers[(index + 2 * careers.length) % careers.length];
+
+/** Draws the choice of a career, and words what is heard of it. */
+export class SelectCareerMethod {
+  /** A new player may take any; later the player's stage tells which, without those that they have. */
+  static getCareerListData(): Career[] {
+    const own = game.CareerManager.getCareerList();
+    const rows = game.JsonTool.getExcelData('RoleCareer');
+    if (!own.length) return [...rows];
+    const open = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel())?.CareerSelect;
+    return rows.filter(({ id }) => open?.includes(id) && !own.some((career) => career.id === id));
+  }
+
+  /** How many players have a career, and whether no other has fewer. */
+  static playersOf({ id }: Career): string {
+    const [fewest] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
+    return text(20043, game.CareerManager.getProfessionCount(id)) + (fewest?.professionId === id ? text(20044) : '');
+  }
+
+  static initTextUI(root: Node, career: Career | undefined): void {
+    if (!career) return;
+    fill(root, {
+      'SelecCareer.Name': text(career.nameId),
+      'SelecCareer.Rec': SelectCareerMethod.playersOf(career),
+      'SelecCareer.Bg_4.TextPanel.Des': text(career.desId),
+    });
+    (root.find('SelecCareer.Bg_4.TextPanel') as ScrollPanel).scrollTo(0, 0);
+  }
+
+  /** The pictures at rest: the career in the middle, the one before and the one after it at its sides. */
+  static initCareerUI(root: Node, careers: readonly Career[], index: number): void {
+    const box = strip(root);
+    tweens.stop(box);
+    box.x = REST;
+    for (const [i, place] of places.entries()) {
+      const icon = box.find(`Box_${i}.Icon`) as Node;
+      tweens.stop(icon.scale);
+      icon.fill({ skin: uiPicture(careerAt(careers, index + place)?.smallId ?? 0) });
+      Object.assign(icon.scale, Math.abs(place) === 1 ? SMALL : WHOLE);
+    }
+    fill(box, { 'Box_2.Frame': { visible: true } });
+  }
+
+  /** Moves the pictures on by one, to the next career (1) or back (-1). */
+  static slide(root: Node, way: 1 | -1, done: () => void): void {
+    const box = strip(root);
+    fill(box, { 'Box_2.Frame': { visible: false } });
+    tweens.to((box.find('Box_2.Icon') as Node).scale, SMALL, SLIDE_TIME);
+    tweens.to((box.find(`Box_${2 + way}.Icon`) as Node).scale, WHOLE, SLIDE_TIME);
+    tweens.to(box, { x: REST - way * STEP }, SLIDE_TIME, { done });
+  }
+
+  static initCareerListByA11y(careers: readonly Career[]): FocusItem[] {
+    return careers.map((career, index) => ({
+      ...entry('ChooseButton', text(career.nameId), SelectCareerMethod.playersOf(career), text(career.desId)),
+      gameObj: { name: 'ChooseButton', index },
+    }));
+  }
+
+  /** What is heard first, with the career that shows. */
+  static greeting(career: Career | undefined): string {
+    const shown = career ? [text(career.nameId), text(career.desId)].join(',') : '';
+    return [spoken(10238), spoken(11557), spoken(11558), spoken(11559, shown)].join(',');
+  }
+}

@@ -1,0 +1,391 @@
+import { parse } from 'node:path';
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { nameOf } from '../../../src/core/words.ts';
+import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
+import type { CargoShipInfo, S2C_GetOrdersList, UnlockRecipe } from '../../../src/net/proto.gen.ts';
+import { Player } from '../../harness/player.ts';
+
+const KITCHEN = 1008;
+const GARDEN = 1009;
+const SUGAR_BENCH = 1025;
+const PANCAKES = 102007;
+const RICE_BOWL = 102004;
+const GREENS = 401011;
+const RICE = 401002;
+const EGGS = 401001;
+const SAND = 107001;
+const CHESTNUT = 1009;
+const PLUM = 1001;
+const HELPER = 2001;
+const COOK_FOR_HIRE = 2002;
+
+/** Opens the screen of a building. The player knows already how it works. */
+async function enter(player: Player, kind = KITCHEN): Promise<void> {
+  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro: [7] });
+  await player.wait(10);
+  const id = game.SceneManager.getBuildingDataById(kind)?.id ?? 0;
+  game.PanelManager.openPanel('Product', [id], game.PanelManager.curCtrl, []);
+  await player.wait(10);
+}
+
+/** The first line of a building, as requests name it. */
+const lineOf = (kind = KITCHEN) => ({
+  building_seq_id: game.SceneManager.getBuildingDataById(kind)?.id ?? 0,
+  produce_line_id: 100 * kind + 1,
+});
+
+/** Somebody works on the first line of a building, and begins to make this. */
+async function employ(player: Player, card_id: number, products: readonly number[], kind = KITCHEN): Promise<void> {
+  const hire_stationed = card_id > 2000;
+  const { SenderService: ask } = game;
+  if (hire_stationed) ask.C2S_CardHire({ card_id });
+  ask.C2S_CardStationed({ ...lineOf(kind), card_id, hire_stationed });
+  for (const [place, products_id] of products.entries()) {
+    if (place) ask.C2S_UnlockProductionQueue(lineOf(kind));
+    ask.C2S_ProductProduction({ ...lineOf(kind), products_id });
+  }
+  await player.wait(10);
+}
+
+test('by ear alone the player assigns somebody, starts a product, hears its time and collects it', async () => {
+  useRandom(() => 0);
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await enter(player);
+  expect(player.heard()).toBe('Place 1,staff,nobody,double tap to choose,swipe left or right for more');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Chestnut,SR,score \d+,star 0,speed \+0%,yield \+0%,free, double tap to assign,/);
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Auntie Plum,R,.*speed \+5%/);
+  await player.doubleTap();
+  expect(player.sent()).toContain('C2S_CardStationed');
+  expect(player.heard()).toMatch(/^Off to work,staff score \d+,Place 1 works 5% faster,yield \+5%$/);
+  await player.swipe('up');
+  expect(player.heard().trim()).toBe('');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Place 1,products,queue,places free: 1,places locked: 2,double tap to choose');
+
+  await player.doubleTap();
+  expect(player.heard()).toBe('Free place,double tap to choose a product,swipe left or right for more');
+  await player.doubleTap();
+  player.heard();
+  while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Started,Pancakes,37 seconds left,double tap to speed it up,swipe left or right for more',
+  );
+  await player.wait(10_000);
+  await player.swipe('right');
+  player.heard();
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/^Pancakes,2\d seconds left,double tap to speed it up$/);
+  await player.wait(30_000);
+  expect(player.heard()).toMatch(/Pancakes,ready,double tap to collect$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/Free place,double tap to choose a product\n.*2 Pancakes/);
+});
+
+const box = 'Production.List_8.0.UnLockBox';
+
+test('with somebody quick the time is shorter, wherever it stands', async () => {
+  const player = await Player.sighted({ items: { [RICE]: 3, [SAND]: 100 } });
+  // A tenth quicker, of a minute.
+  await employ(player, COOK_FOR_HIRE, [RICE_BOWL]);
+  await enter(player);
+  expect(player.texts(box)).toEqual(expect.arrayContaining(['Busy', '54s', '3']));
+  await player.wait(4000);
+  expect(player.texts(box)).toContain('50s');
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  expect(player.texts('SpeedUp.Bg_2')).toEqual(['50s']);
+  expect(player.texts('SpeedUp.Number')[0]).toMatch(/50s$/);
+  await player.tap('SpeedUp.ConfirmBtn');
+  expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 50, use_currency: false });
+  await player.wait(500);
+  expect(player.texts(box).join()).toMatch(/Ready.*Done/);
+});
+
+test('by sight the places of a line are bought one by one, and a full line takes no more', async () => {
+  const player = await Player.sighted({ gems: 100, items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  const places = `${box}.List_9`;
+  await player.wait(1000);
+  player.played();
+  await player.tap(`${places}.1.Button_List_9`);
+  expect([player.played(), player.toasts()]).toEqual([['refuse'], []]);
+  await player.tap(`${places}.0.Button_List_9`);
+  expect(player.texts('CapacityUp').join()).toMatch(/can then hold 2 jobs,Gems,.*100.*\/10/);
+  await player.tap('CapacityUp.CapConfirmBtn');
+  await player.tap(`${places}.0.Button_List_9`);
+  await player.tap(cellOf(player, 'Pancakes'));
+  await player.tap('ProductList.ProductBtn');
+  expect(player.texts('ProductList.List_11')).toEqual(['2', 'Soon']);
+  await player.tap('ProductList.ProductBtn');
+  expect(player.toasts()).toContain('The line is full');
+});
+
+/** The cell of a product in the list. */
+function cellOf(player: Player, name: string) {
+  const list = player.node<List>('ProductList.List_12');
+  const index = list.array.findIndex(({ data }) => nameOf(data.itemTable) === name);
+  return list.cellAt(index)?.child('Button_List_12');
+}
+
+test('what lies in the warehouse can only be collected while there is room', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [PANCAKES]: 150 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await employ(player, PLUM, [GREENS], GARDEN);
+  await player.wait(60_000);
+  await enter(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  player.sent();
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual(['The warehouse is full', []]);
+  await player.swipe('up');
+  await player.swipe('up');
+  await enter(player, GARDEN);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.asked('C2S_ProductHarvest')).toMatchObject({ ...lineOf(GARDEN), produce_seq_id: 1 });
+  expect(game.ItemManager.getItem(GREENS)?.count).toBeGreaterThan(11);
+});
+
+test('nothing is made without staff, and the way back then leads to the line', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await enter(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Assign somebody first');
+  await player.swipe('up');
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/\nPlace 1,staff,nobody,double tap to choose$/);
+  expect(player.sent()).not.toContain('C2S_ProductProduction');
+});
+
+test('orders and ships that want a product have their signs on it, as they were when the screen opened', async () => {
+  const player = await Player.sighted();
+  await employ(player, CHESTNUT, []);
+  const order = game.JsonTool.getExcelData('OrdersCfg').find(({ costId }) => costId[0] === PANCAKES)?.id ?? 0;
+  const open = { index: 1, orders_id: order, state: 0 };
+  const orders_list = [open] as unknown as S2C_GetOrdersList['orders_list'];
+  const ship = { cargo_ship_id: 1, start_time: 0, orders_list } as unknown as CargoShipInfo;
+  player.servers.game.say('S2C_GetShippingOrdersList', { cargo_ship_list: [ship] });
+  player.servers.game.say('S2C_GetOrdersList', { orders_list });
+  await enter(player);
+  player.servers.game.say('S2C_GetOrdersList', { orders_list: [] });
+  await player.tap(`${box}.ProductListBtn`);
+  const signs = cellOf(player, 'Pancakes')?.parentNode?.child('List_14') as List;
+  expect(signs.array.map(({ Icon }) => parse(Icon).name)).toEqual(['for_order', 'for_ship']);
+  const others = cellOf(player, 'Bowl of Rice')?.parentNode?.child('List_14') as List;
+  expect(others.array).toEqual([]);
+});
+
+test('a new line is built before the eyes of the player, who has the gestures back afterwards', async () => {
+  const player = await Player.blind({ level: 6, coins: 1000 });
+  await enter(player);
+  await player.swipe('right');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/\nPlace 2,costs 600 Coins, you have 1000 Coins,double tap to open it$/);
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toBe('');
+  await player.wait(2500);
+  expect(player.heard()).toMatch(/^The new line is open,Place 2,staff,nobody,double tap to choose/);
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Place 2,products/);
+});
+
+test('somebody has one place at a time, and leaves it only when the work is done', async () => {
+  const player = await Player.sighted({ coins: 150, items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, PLUM, [GREENS], GARDEN);
+  await enter(player);
+  await player.tap(`${box}.Button_List_8`);
+  const staff = (row: number) => player.texts(`Post.Bg_2.List_7.${row}`).join();
+  const press = async (row: number) => {
+    await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
+    return [player.toasts().at(-1), player.sent().at(-1)];
+  };
+  // Whoever is busy comes last of the player's own.
+  expect([staff(0), staff(1)]).toEqual([
+    expect.stringMatching(/Chestnut.*Assign/),
+    expect.stringMatching(/Plum.*At work\nPlace 1/),
+  ]);
+  expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
+  expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
+  expect(await press(3)).toEqual(['Coins is missing', undefined]);
+  expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
+  expect(await press(2)).toEqual(['Somebody works here already', undefined]);
+  game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
+  await player.wait(10);
+  expect(await press(0)).toEqual(['Wait until the work here is done', 'C2S_ProductProduction']);
+  await player.wait(40_000);
+  expect(await press(0)).toEqual(['Called back', 'C2S_CardStationedCancel']);
+});
+
+test('by ear a busy member of staff is told from a free one, and a helper is hired for a time', async () => {
+  const player = await Player.blind({ coins: 1000 });
+  await employ(player, PLUM, [GREENS], GARDEN);
+  await enter(player);
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/yield \+5%,works at Kitchen Garden, Place 1$/);
+  player.sent();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
+  await player.swipe('right');
+  expect(player.heard()).toBe(
+    "Neighbour's Son,helper,R,speed +5%,stays for 8 hours,costs 150 Coins,double tap to hire",
+  );
+  await player.doubleTap();
+  expect(player.heard()).toMatch(
+    /^Hired,Neighbour's Son,.*,free, double tap to assign,stays for another 7 hours 59 minutes$/,
+  );
+});
+
+test('news of other buildings leaves an open box alone, and so does its own until the product is done', async () => {
+  const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [RICE_BOWL]);
+  await employ(player, PLUM, [GREENS], GARDEN);
+  await enter(player);
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  await player.tap('SpeedUp.Number.ReduceBtn');
+  const count = () => player.texts('SpeedUp.Number')[0];
+  expect(count()).toMatch(/59s$/);
+  await player.wait(57_500);
+  expect(player.texts('SpeedUp')).not.toEqual([]);
+  await player.wait(3000);
+  expect(player.texts('SpeedUp')).toEqual([]);
+});
+
+test('who wants it so is not asked again for the speed-ups of a building', async () => {
+  const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [RICE_BOWL, RICE_BOWL]);
+  await enter(player);
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  await player.tap('SpeedUp.SelectBtn');
+  await player.tap('SpeedUp.ConfirmBtn');
+  await player.wait(100);
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  expect(player.texts('SpeedUp')).toEqual([]);
+  expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ produce_seq_id: 2, use_currency: false });
+});
+
+test('by ear the sand for a speed-up is counted, and gems take its place when there is none', async () => {
+  const player = await Player.blind({ gems: 10, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 5 } });
+  await employ(player, CHESTNUT, [RICE_BOWL]);
+  await enter(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/seconds left,Starts at 5 /);
+  await player.swipe('right');
+  expect(player.heard()).toBe('Maximum value reached');
+  await player.swipe('left', 2);
+  expect(player.heard()).toBe('Minimum value reached');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Currently have 2');
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^Bowl of Rice,\d+ seconds left,double tap to speed it up$/);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nSped up with 5 /);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['CostDialog', 'Finish now,Double tap to pay 1 Gems']);
+  await player.doubleTap();
+  await player.wait(3000);
+  expect(player.panel).toBe('Product');
+  expect(player.heard()).toMatch(/Bowl of Rice,ready,double tap to collect/);
+});
+
+test('a finger that explores finds the entry of what it touches, on each page', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
+  await enter(player);
+  const find = async (place: string) => {
+    player.heard();
+    await player.explore(place);
+    return player.heard().split('\n').at(-1);
+  };
+  const line = 'Production.List_8.0';
+  expect(await find(`${line}.UnLockBox.Button_List_8`)).toMatch(/^Place 1,staff,Chestnut,/);
+  expect(await find(`${line}.Button_List_UnLock`)).toMatch(/^Place 1,products,/);
+  expect(await find('Production.List_8.1.Button_List_Open')).toMatch(/^Place 2,costs/);
+  expect(await find('Production.info2Button')).toMatch(/^Upgrade,/);
+  expect(await find('Production.Score.Rank.RewardBox.info4Button')).toMatch(/^While you were away,/);
+  await player.explore(`${line}.Button_List_UnLock`);
+  await player.doubleTap();
+  expect(await find('ProductList.List_11.0.Button_List_11')).toBe('Bowl of Rice,waits its turn');
+  expect(await find('ProductList.CurBox.CurOrderBtn')).toMatch(/^Pancakes,\d+ seconds left/);
+  expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(/^Rice Ball,makes 4,/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('The line is full');
+});
+
+test('a recipe opens a product, and what is hard needs skilled staff', async () => {
+  const player = await Player.sighted();
+  await employ(player, HELPER, [], SUGAR_BENCH);
+  await enter(player, SUGAR_BENCH);
+  await player.tap(`${box}.ProductListBtn`);
+  const press = async (name: string) => {
+    const list = player.node<List>('ProductList.List_12');
+    list.scrollTo(list.array.findIndex(({ data }) => nameOf(data.itemTable) === name));
+    await player.tap(cellOf(player, name));
+    await player.tap('ProductList.ProductBtn');
+    return [player.texts('ProductList.ProductBtn')[0], player.toasts().at(-1)];
+  };
+  expect(await press('Sugar Rabbit')).toEqual(['Still locked', "You don't know this recipe yet"]);
+  const unlock_recipe_list = [110002, 110013].map((recipe_id) => ({ recipe_id, time: 1 }) as UnlockRecipe);
+  player.servers.game.say('S2C_PushUnlockRecipe', { unlock_recipe_list });
+  await player.wait(0);
+  expect(await press('Sugar Rabbit')).toEqual(['Make it', 'Some materials are missing']);
+  expect(await press('Sugar Horse')).toEqual(['Nobody here can make it', 'This takes somebody with more skill']);
+  const horse = cellOf(player, 'Sugar Horse')?.parentNode;
+  expect(player.texts('ProductList.Bg_4')).toEqual(['Sugar Horse']);
+  expect(horse?.find<Label>('Number')?.text).toBe('4');
+});
+
+test('a building pays for the time away after half an hour', async () => {
+  const player = await Player.sighted();
+  const received = (minutes: number) => {
+    const last_receive_time = Math.floor(game.ServerTimeManager.serverTime / 1000) - minutes * 60;
+    player.servers.game.say('S2C_BuildingAFKReward', { building_seq_id: lineOf().building_seq_id, last_receive_time });
+  };
+  const reward = 'Production.Score.Rank.RewardBox';
+  await enter(player);
+  received(29);
+  await player.wait(0);
+  await player.tap(`${reward}.RewardBtn`);
+  expect(player.toasts()).toContain('Let it grow for half an hour');
+  expect(player.sent()).not.toContain('C2S_BuildingAFKReward');
+  received(150);
+  await player.wait(0);
+  // Three coins in ten minutes.
+  expect(player.texts(reward)).toEqual(expect.arrayContaining(['45', '2h 30m', '100%']));
+  expect(player.texts(reward)).not.toContain("It's full. Collect it!");
+  await player.tap(`${reward}.TimeBtn`);
+  expect(player.texts('Dialog')).toContain('While you are away');
+  await player.tap('Dialog.CloseDialogBtn');
+  expect(player.texts('Dialog')).toEqual([]);
+});
+
+test('who leaves while a line is being built can go on at once', async () => {
+  const player = await Player.blind({ level: 6, coins: 1000 });
+  await enter(player);
+  await player.swipe('right');
+  await player.swipe('right');
+  await player.doubleTap();
+  game.PanelManager.closeAllPanel();
+  await player.wait(100);
+  player.heard();
+  await player.swipe('right');
+  expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(/./)]);
+  await player.wait(3000);
+  expect(player.toasts()).toEqual([]);
+});
