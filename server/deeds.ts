@@ -28,6 +28,8 @@ export interface Deeds {
   sail: [ship: number];
   bounty: [task: number];
   mapEvent: [event: number];
+  /** A townsperson has come to visit: a row of "OrderMainBodyCfg". */
+  visitor: [person: number];
   /** A townsperson's visit ended well. */
   visit: [task: number];
   /** Something was sold at the stall. */

@@ -9,7 +9,8 @@ export const isComplete = ({ careers }: Role): boolean => careers.length > 0;
 /** Whether the player meets all conditions of a data row. */
 export const isOpen = (role: Role, conditions: Conditions): boolean => meetsAll(standing(role), conditions);
 
-function standing(role: Role): Standing {
+/** The player as conditions see her. Who asks many questions at once asks for it once. */
+export function standing(role: Role): Standing {
   const { info, mainTask } = role;
   const player: Standing = {
     level: info.level,

@@ -1,4 +1,4 @@
-import { clock } from '../../src/engine/clock.ts';
+import * as calendar from '../../src/rules/days.ts';
 import type { Feature } from '../feature.ts';
 
 declare module '../role.ts' {
@@ -9,7 +9,7 @@ declare module '../role.ts' {
 }
 
 /** When the local day after this time begins, in seconds. */
-export const nextDay = (now: number): number => clock.date(now * 1000).setHours(24, 0, 0, 0) / 1000;
+export const nextDay = (now: number): number => calendar.nextDay(now * 1000) / 1000;
 
 /** A day begins at local midnight. */
 export const days: Feature = {

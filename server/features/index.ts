@@ -3,6 +3,7 @@ import { buildings } from './buildings.ts';
 import { cards } from './cards.ts';
 import { careers } from './careers.ts';
 import { creation } from './creation.ts';
+import { cycleTasks } from './cycleTasks.ts';
 import { days } from './days.ts';
 import { developer } from './developer.ts';
 import { energy } from './energy.ts';
@@ -18,7 +19,9 @@ import { recharge } from './recharge.ts';
 import { scores } from './scores.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
+import { stories } from './stories.ts';
 import { tasks } from './tasks.ts';
+import { visits } from './visits.ts';
 
 /** All features. What several of them do about the same thing, they do in this order. */
 export const features: readonly Feature[] = [
@@ -39,6 +42,9 @@ export const features: readonly Feature[] = [
   staffing,
   scores,
   tasks,
+  stories,
+  visits,
+  cycleTasks,
   recharge,
   giftCodes,
   developer,

@@ -31,7 +31,6 @@ export const soon: Feature = {
     C2S_GetSeekHelpOrders: ({ send }) => send('S2C_GetSeekHelpOrders'),
     C2S_ViewBuildingInfo: silence,
     C2S_MainTaskView: silence,
-    C2S_VisitTask_SetPlot: silence,
 
     // Its answer opens the shop for gems, to which players are sent when they run short.
     C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),

@@ -5,8 +5,6 @@ import { whole } from '../messages.ts';
 declare module '../role.ts' {
   interface Role {
     mainTask: S2C_PushMainTaskInfo;
-    /** Those that the player can do now. */
-    storyTasks: number[];
   }
 }
 
@@ -15,9 +13,7 @@ const FIRST_TASK = 1000001;
 export const tasks: Feature = {
   role: () => ({
     mainTask: whole<S2C_PushMainTaskInfo>('S2C_PushMainTaskInfo', { currTaskId: FIRST_TASK }),
-    storyTasks: [],
   }),
-  tells: { S2C_PlotTaskList: ({ role }) => ({ task_id_list: role.storyTasks }) },
   updates: { S2C_PushMainTaskInfo: ({ mainTask }) => mainTask },
 
   answers: {

@@ -1,4 +1,5 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
 import { CardListCtrl } from './card/CardListCtrl.ts';
@@ -24,6 +25,10 @@ import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
+import { CycleTaskCtrl } from './task/CycleTaskCtrl.ts';
+import { TaskListCtrl } from './task/TaskListCtrl.ts';
+import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
+import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 
 /** The controller of each screen; the others only lead back. */
 const controllers: typeof ControlConfig = {
@@ -52,6 +57,11 @@ const controllers: typeof ControlConfig = {
   PlotDialog: PlotDialogCtrl,
   SelectCareer: SelectCareerCtrl,
   Product: ProductCtrl,
+  TaskList: TaskListCtrl,
+  VisitTask: VisitTaskCtrl,
+  VisitTaskList: VisitTaskListCtrl,
+  CycleTask: CycleTaskCtrl,
+  ActivityList: ActivityListCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] = controllers[key] ?? PlainCtrl;

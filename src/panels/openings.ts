@@ -1,6 +1,7 @@
 import type { RewardInfo } from '../core/needs.ts';
 import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
+import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
 import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
@@ -9,6 +10,7 @@ import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
+import type { Page } from './task/cycleTasks.ts';
 
 declare module '../core/PanelConfig.ts' {
   interface Openings {
@@ -26,6 +28,12 @@ declare module '../core/PanelConfig.ts' {
     GamePlay: readonly [uiId: number, isFirst?: boolean];
     PlotDialog: PlotArgs;
     Product: readonly [building: number];
+    /** From the main screen, and not back from a story. */
+    TaskList: true;
+    /** Where the visitor stands. */
+    VisitTask: number;
+    CycleTask: readonly [page?: Page];
+    ActivityList: ActivityListArgs;
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

@@ -28,6 +28,13 @@ export interface CargoShip {
   readonly ordersList: readonly OrderSlot[];
 }
 
+/** A townsperson's favour. */
+export interface OrderNpc {
+  /** A row of "OrderMainBodyCfg". */
+  readonly npcId: number;
+  readonly favorCount: number;
+}
+
 const HELPED = 2;
 /** Notice of an order that a friend has helped with. */
 const HELP_NOTICE = 19;
@@ -52,6 +59,7 @@ export class OrderManager {
   /** Orders delivered today. */
   #finishedToday?: number;
   #dayRewards: readonly number[] = [];
+  #people: readonly OrderNpc[] = [];
 
   updateOrderInfo(...[record, id]: Heard): void {
     switch (id) {
@@ -82,6 +90,9 @@ export class OrderManager {
         break;
       case S2CMsgDefine.S2C_OrdersSeekHelp:
         if (record.orders_info) this.#changeState(record.orders_info.seq_id, record.orders_info.state);
+        break;
+      case S2CMsgDefine.S2C_OrdersNpcListMessage:
+        this.#people = record.npc_list;
         break;
       case S2CMsgDefine.S2C_PushBountyTask:
         this.#bounties.clear();
@@ -129,6 +140,11 @@ export class OrderManager {
     return { allFinishCount: this.#finishedToday };
   }
 
+  /** Those who know the player, with their favour. */
+  getOrderNpcListData(): readonly OrderNpc[] {
+    return this.#people;
+  }
+
   getDayRewardRecord(): number[] {
     return [...this.#dayRewards];
   }
@@ -158,6 +174,7 @@ export class OrderManager {
     this.#bountyStarts = 0;
     this.#finishedToday = undefined;
     this.#dayRewards = [];
+    this.#people = [];
   }
 
   #changeOrder(order: OrdersInfo): void {

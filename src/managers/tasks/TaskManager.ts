@@ -126,6 +126,12 @@ export class TaskManager {
     return [...this.#visits];
   }
 
+  /** What the visitor at a place asks for; a copy. */
+  getVisitTaskInfo(positionId: number): VisitTaskInfo | null {
+    const visit = this.#visits.find((visit) => visit.positionId === positionId);
+    return visit ? { ...visit } : null;
+  }
+
   /** Announces that the main task is finished. */
   handleMainTaskFinish(): void {}
 

@@ -8,7 +8,7 @@ import { type Label, type List, type Node, tweens } from '../../engine/index.ts'
 import { priceOf } from '../../managers/items/prices.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { wantedLines } from '../shared/wanted.ts';
+import { wantedLines, wantedWords } from '../shared/wanted.ts';
 
 export type Line = Tables['PlotDialogue'];
 type StoryTask = Tables['PlotTaskCfg'];
@@ -179,10 +179,8 @@ export class PlotDialogMethod extends PanelMethod {
   }
 
   static wishEntries(task: StoryTask): FocusItem[] {
-    const price = priceOf(task);
-    const wanted = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
-    const missing = game.ItemManager.checkConsumeItem(price);
-    const words = [text(10475), spoken(20000 + task.taskType, wanted)];
+    const missing = game.ItemManager.checkConsumeItem(priceOf(task));
+    const words = [text(10475), spoken(20000 + task.taskType, wantedWords(task))];
     if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
     const still = spoken(10639, game.ItemManager.getListTTSByItemList(missing));
     return [entry('RepeatButton', ...words, still, spoken(10276), spoken(10094))];

@@ -91,7 +91,8 @@ test('too few gems, before money buys them', async () => {
 });
 
 test('too few gems, and the way to more', async () => {
-  const player = await Player.blind({ gems: 1, items: {} });
+  // From this level on there is something in the list of activities.
+  const player = await Player.blind({ gems: 1, level: 6, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
   await player.doubleTap();
   expect(player.heard()).toContain('Go and get more gems?');

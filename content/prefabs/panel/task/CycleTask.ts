@@ -57,7 +57,7 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
   found('info2Button'),
 ]);
 
-const prize = row({ width: 112, height: touch, gap: 4 }, [
+const prize = row({ width: 108, height: touch, gap: 4 }, [
   { type: 'Image', name: 'Icon', width: 44, height: 44 },
   label('Number', { look: 'small', fits: ['Text.12177 120'] }),
   pressArea('Button_List_2'),
@@ -79,15 +79,15 @@ const task = layers({ height: 168 }, [
     column({ gap: 0 }, [
       label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true }),
       row({ height: touch, gap: space.s }, [
-        label('Detail', { look: 'small', fits: ['Text.12172 20 20'], width: 80 }),
+        label('Detail', { look: 'small', fits: ['Text.12172 8000 8000'], width: 112 }),
         layers({ height: touch }, [
           layers({ name: 'Bottom_2', ground: 'inset', height: 56 }, []),
           list('List_2', { sideways: true, columns: 2, gap: 4, fit: true, x: 8, y: 0 }, prize),
         ]),
       ]),
     ]),
-    layers({ width: 168, height: touch }, [
-      button('Button_List_1', { color: 'jade', fits: [10040], width: 168 }),
+    layers({ width: 152, height: touch }, [
+      button('Button_List_1', { color: 'jade', fits: [10040], width: 152 }),
       { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, visible: false },
     ]),
   ]),

@@ -1,0 +1,223 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { clock } from '../../src/engine/clock.ts';
+import { random } from '../../src/engine/random.ts';
+import type { Answers, CycleTaskInfo } from '../../src/net/proto.gen.ts';
+import { openDrop } from '../../src/rules/drops.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { things } from '../../src/rules/things.ts';
+import type { Deeds } from '../deeds.ts';
+import type { Feature } from '../feature.ts';
+import { afterDeed, deedsThatCount } from '../goals.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isOpen } from '../standing.ts';
+import { row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+
+/** What the player can do in a day or a week, and what has come of it. */
+interface Cycle {
+  /** When it began, in seconds. */
+  since: number;
+  tasks: CycleTaskInfo[];
+  /** Of a day: those that chance adds, and how many the player has bought. */
+  more: CycleTaskInfo[];
+  bought: number;
+  points: number;
+  /** The points whose chests were opened. */
+  chests: number[];
+}
+
+declare module '../role.ts' {
+  interface Role {
+    today: Cycle;
+    week: Cycle;
+  }
+}
+
+/** What messages call the tasks of the day, those that chance adds, and the tasks of the week. */
+const DAY = 1;
+const CHANCE = 2;
+const WEEK = 3;
+const kinds = [DAY, CHANCE, WEEK];
+
+/** The points, which rewards list as currencies. */
+const DAY_POINTS = 116;
+const WEEK_POINTS = 117;
+
+const OPEN = 0;
+const DONE = 1;
+const TAKEN = 2;
+
+/** Tasks of a day, and those that chance adds: together they open the last chest. */
+const FIXED = 6;
+const ADDED = 2;
+
+/** To learn recipes. Nobody reports that, it is seen. */
+const RECIPES = 3;
+
+type Task = Tables['CycleTaskCfg'];
+
+const tasksFor = (points: number): Task[] => rows('CycleTaskCfg').filter(({ rewardId }) => rewardId.includes(points));
+
+const begin = (tasks: readonly Task[], before = 0): CycleTaskInfo[] =>
+  tasks.map(({ id, param1 }, i) => ({
+    task_index: before + i + 1,
+    task_id: id,
+    task_progress: 0,
+    task_state: OPEN,
+    task_need_value: param1,
+  }));
+
+const cycle = (since: number, tasks: readonly Task[], more: readonly Task[] = []): Cycle => ({
+  since,
+  tasks: begin(tasks),
+  more: begin(more),
+  bought: 0,
+  points: 0,
+  chests: [],
+});
+
+const newDay = (now: number, tasks: readonly Task[]): Cycle =>
+  cycle(now, tasks.slice(0, FIXED), tasks.slice(FIXED, FIXED + ADDED));
+
+/** In any order, but what isn't open to the player yet comes last. */
+function shuffled(role: Role, tasks: readonly Task[]): Task[] {
+  const isLocked = ({ funcOpenId }: Task) => funcOpenId > 0 && !isOpen(role, row('FunctionOpen', funcOpenId));
+  return tasks
+    .map((task) => ({ task, rank: Number(isLocked(task)) + random() }))
+    .sort((a, b) => a.rank - b.rank)
+    .map(({ task }) => task);
+}
+
+const dayInfo = ({ today }: Role): Answers['S2C_PushCycleDayTaskInfo'] => ({
+  day_task_list: today.tasks,
+  day_random_task_list: today.more,
+  random_task_add_num: today.bought,
+  active_info: { id: DAY_POINTS, value: today.points },
+  day_active_reward_record: today.chests,
+});
+
+const weekInfo = ({ week }: Role): Answers['S2C_PushCycleWeekTaskInfo'] => ({
+  week_task_list: week.tasks,
+  active_info: { id: WEEK_POINTS, value: week.points },
+  week_active_reward_record: week.chests,
+});
+
+const cycleOf = (role: Role, kind: number): Cycle => (kind === WEEK ? role.week : role.today);
+
+const listOf = (role: Role, kind: number): CycleTaskInfo[] => cycleOf(role, kind)[kind === CHANCE ? 'more' : 'tasks'];
+
+/** The row of "FunctionOpen" with which all this begins. */
+const FEATURE = 60;
+
+/** Brings all tasks nearer to their goal that such a thing counts for. */
+function advance(role: Role, progress: (task: Task, before: number) => number): void {
+  if (!isOpen(role, row('FunctionOpen', FEATURE))) return;
+  for (const task of kinds.flatMap((kind) => listOf(role, kind))) {
+    if (task.task_state !== OPEN) continue;
+    const wanted = { ...row('CycleTaskCfg', task.task_id), param1: task.task_need_value };
+    task.task_progress = Math.min(progress(wanted, task.task_progress), wanted.param1);
+    if (task.task_progress === wanted.param1) task.task_state = DONE;
+  }
+}
+
+const note =
+  <K extends keyof Deeds>(deed: K) =>
+  ({ role }: Turn, ...about: Deeds[K]): void =>
+    advance(role, (task, before) => afterDeed({ ...task, param2: 0, param3: 0 }, before, deed, ...about));
+
+const known = ({ recipes }: Role): number => recipes.filter(({ time }) => time > 0).length;
+
+/** What has changed in a list since the turn began, where that was not an answer or a new day. */
+function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
+  if (cycleOf(role, kind).since !== cycleOf(before, kind).since) return [];
+  const old = listOf(before, kind);
+  return listOf(role, kind).filter(
+    (task, i) => old[i] && task.task_state !== TAKEN && !isDeepStrictEqual(task, old[i]),
+  );
+}
+
+/** The tasks of the day and of the week, and the chests that their points open. */
+export const cycleTasks: Feature = {
+  role: (now) => ({ today: newDay(now, tasksFor(DAY_POINTS)), week: cycle(now, tasksFor(WEEK_POINTS)) }),
+  tells: {
+    S2C_PushCycleDayTaskInfo: ({ role }) => dayInfo(role),
+    S2C_PushCycleWeekTaskInfo: ({ role }) => weekInfo(role),
+  },
+
+  hears: {
+    ...Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
+
+    newDay({ role, now, send }) {
+      role.today = newDay(now, shuffled(role, tasksFor(DAY_POINTS)));
+      send('S2C_PushCycleDayTaskInfo', dayInfo(role));
+      if (clock.date(now * 1000).getDay() !== 1) return;
+      role.week = cycle(now, tasksFor(WEEK_POINTS));
+      send('S2C_PushCycleWeekTaskInfo', weekInfo(role));
+    },
+  },
+
+  settles(turn) {
+    const learned = known(turn.role) - known(turn.before);
+    if (learned > 0) advance(turn.role, ({ taskType }, before) => before + (taskType === RECIPES ? learned : 0));
+    for (const task_type of kinds) {
+      const task_info_list = changes(turn, task_type);
+      if (task_info_list.length) turn.send('S2C_UpdateCycleTaskInfo', { task_type, task_info_list });
+    }
+  },
+
+  currencies: {
+    [DAY_POINTS]({ role, send }, count) {
+      role.today.points += count;
+      send('S2C_PushCycleTaskActive', { active_info: { id: DAY_POINTS, value: role.today.points } });
+    },
+    [WEEK_POINTS]({ role, send }, count) {
+      role.week.points += count;
+      send('S2C_PushCycleTaskActive', { active_info: { id: WEEK_POINTS, value: role.week.points } });
+    },
+  },
+
+  answers: {
+    C2S_ReceiveCycleTaskReward({ role, reward, send }, { task_type, task_id }) {
+      const task = listOf(role, task_type).find((one) => one.task_id === task_id);
+      if (!task) return refuse('not there', `no task ${task_id} of the kind ${task_type}`);
+      if (task.task_state !== DONE) refuse(task.task_state === TAKEN ? 'already taken' : 'not ready');
+      task.task_state = TAKEN;
+      const { rewardType, rewardId, rewardCount } = row('CycleTaskCfg', task_id);
+      reward(things(rewardType, rewardId, rewardCount));
+      send('S2C_ReceiveCycleTaskReward', { task_type, task_info: task });
+    },
+
+    /** All chests that the points are enough for. */
+    C2S_ReceiveCycleTaskActiveReward({ role, reward, send }, { task_type }) {
+      const { points, chests } = cycleOf(role, task_type);
+      const { activeNeedCount, activeRewardDropId } = row(
+        task_type === WEEK ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg',
+        1,
+      );
+      const due = activeNeedCount.filter((needed) => points >= needed && !chests.includes(needed));
+      if (!due.length) refuse('not ready');
+      const drops = due.map((needed) => activeRewardDropId[activeNeedCount.indexOf(needed)] ?? 0);
+      reward(drops.flatMap((drop) => openDrop(row('DropRewardCfg', drop), 1, random)));
+      chests.push(...due);
+      send('S2C_ReceiveCycleTaskActiveReward', { task_type, active_reward_record: chests });
+    },
+
+    /** One more task for today, for a price. */
+    C2S_AddRandomCycleTask({ role, pay, send }) {
+      const offer = row('CycleTaskEveryDayCfg', 1);
+      const { tasks, more, bought } = role.today;
+      const dealt = [...tasks, ...more].map(({ task_id }) => task_id);
+      const [task] = shuffled(
+        role,
+        tasksFor(DAY_POINTS).filter(({ id }) => !dealt.includes(id)),
+      );
+      if (bought >= offer.everyDayAddNum || !task) return refuse('no more today');
+      pay(priceOf(offer));
+      more.push(...begin([task], more.length));
+      role.today.bought++;
+      send('S2C_AddRandomCycleTask', { random_task_add_num: role.today.bought, task_info: more.at(-1) });
+    },
+  },
+};

@@ -1,0 +1,119 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { clock } from '../../src/engine/clock.ts';
+import { random } from '../../src/engine/random.ts';
+import type { visitask } from '../../src/net/proto.gen.ts';
+import { nextDay } from '../../src/rules/days.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { CONTRIBUTION, currency, things } from '../../src/rules/things.ts';
+import type { Deeds } from '../deeds.ts';
+import type { Feature } from '../feature.ts';
+import { afterDeed, deedsThatCount } from '../goals.ts';
+import { maker } from '../goods.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    visits: visitask[];
+    /** When visitors last came, in seconds. */
+    visitTime: number;
+  }
+}
+
+/** Where they stand in town. */
+const places = [1, 2, 3];
+
+/** The hours at which they come. */
+const hours = [8, 14, 20];
+
+/** What a visit is worth to the town. */
+const WORTH = 2;
+
+/** When the next visitors come, in seconds. */
+function nextVisit({ visitTime }: Role): number {
+  const last = visitTime * 1000;
+  const times = [last, nextDay(last)].flatMap((day) => hours.map((hour) => clock.date(day).setHours(hour, 0, 0, 0)));
+  return (times.find((time) => time > last) ?? last) / 1000;
+}
+
+/**
+ * Nobody comes twice at a time, or asks for products that the player can't make: she may need the few that she has.
+ * All else that is asked for she has had before.
+ */
+function whoComes(role: Role): Tables['VisitTaskCfg'] | undefined {
+  const here = role.visits.map(({ id }) => row('VisitTaskCfg', id).profileId);
+  const canMake = maker(role, role.items);
+  const canGet = (id: number, count: number) => (find('ProductsCostCfg', id) ? canMake(id, count) : id in role.items);
+  const wishes = rows('VisitTaskCfg').filter(
+    (wish) =>
+      !here.includes(wish.profileId) &&
+      priceOf(wish).every(({ id, count }) => canGet(id, count)) &&
+      (!wish.param3 || canGet(wish.param3, 1)),
+  );
+  return wishes[Math.floor(random() * wishes.length)];
+}
+
+function fillPlaces({ role, did }: Turn): void {
+  for (const pos of places) {
+    const wish = role.visits.some((visit) => visit.pos === pos) ? undefined : whoComes(role);
+    if (!wish) continue;
+    role.visits.push({ id: wish.id, plot: false, value: 0, pos, taskType: wish.taskType });
+    did('visitor', wish.mainBodyId);
+  }
+}
+
+const visitAt = ({ visits }: Role, pos: number): visitask =>
+  visits.find((visit) => visit.pos === pos) ?? refuse('not there', `no visitor at ${pos}`);
+
+function leave(role: Role, pos: number): void {
+  role.visits = role.visits.filter((visit) => visit.pos !== pos);
+}
+
+const note =
+  <K extends keyof Deeds>(deed: K) =>
+  ({ role }: Turn, ...about: Deeds[K]): void => {
+    for (const visit of role.visits)
+      visit.value = afterDeed(row('VisitTaskCfg', visit.id), visit.value, deed, ...about);
+  };
+
+/** Townspeople who come to the player's town and would like something. */
+export const visits: Feature = {
+  role: (now) => ({ visits: [], visitTime: now }),
+  updates: { S2C_pushVisitTaskInfo: ({ visits }) => ({ task_list: visits }) },
+
+  due: [
+    {
+      when: nextVisit,
+      happen(turn) {
+        turn.role.visitTime = turn.now;
+        fillPlaces(turn);
+      },
+    },
+  ],
+
+  hears: Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
+
+  answers: {
+    C2S_VisitTask_SetPlot({ role }, { pos }) {
+      visitAt(role, pos).plot = true;
+    },
+
+    C2S_VisitTask_Finish({ role, pay, reward, did }, { pos }) {
+      const { id, value } = visitAt(role, pos);
+      const wish = row('VisitTaskCfg', id);
+      const price = priceOf(wish);
+      if (!price.length && value < wish.param1) refuse('not ready');
+      pay(price);
+      leave(role, pos);
+      reward([...things(wish.rewardType, wish.rewardId, wish.rewardCount), ...currency(CONTRIBUTION, WORTH)]);
+      did('visit', id);
+    },
+
+    C2S_VisitTask_GiveUp({ role }, { pos }) {
+      if (!row('VisitTaskCfg', visitAt(role, pos).id).isAbandon) refuse('not now');
+      leave(role, pos);
+    },
+  },
+};

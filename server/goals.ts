@@ -1,0 +1,104 @@
+import { COINS, CURRENCY, ENERGY, type Thing } from '../src/rules/things.ts';
+import { total } from '../src/rules/total.ts';
+import type { Deeds } from './deeds.ts';
+import type { Role } from './role.ts';
+import { find } from './tables.ts';
+
+/** What a task asks for: its kind, how much, and of what. */
+export interface Goal {
+  readonly taskType: number;
+  readonly param1: number;
+  readonly param2: number;
+  readonly param3: number;
+  /** Things to hand over. */
+  readonly costType?: readonly number[];
+  readonly costId?: readonly number[];
+  readonly costCount?: readonly number[];
+}
+
+/** How much a deed brings a task nearer to its goal. */
+type Counting = { readonly [K in keyof Deeds]?: (goal: Goal, ...about: Deeds[K]) => number };
+
+const once = () => 1;
+
+const amountOf =
+  (currency: number) =>
+  (_: Goal, { kind, id, count }: Thing): number =>
+    kind === CURRENCY && id === currency ? count : 0;
+
+/** Categories of items: sugar pictures and dough figures. */
+const works = [108, 109];
+
+const isWork = (product: number): boolean => {
+  const item = find('ProductsCostCfg', product)?.itemId ?? 0;
+  return works.includes(find('ItemCfg', item)?.itemType ?? 0);
+};
+
+/** Kinds that count what the player does from the moment the task begins. */
+const counted: Readonly<Record<number, Counting>> = {
+  2: { study: once },
+  4: { deliver: once },
+  5: { harvest: (_, _product, count) => count },
+  7: { play: once },
+  8: { spend: amountOf(ENERGY) },
+  9: { gain: amountOf(COINS) },
+  10: { bounty: once },
+  11: { sail: once },
+  16: { mapEvent: once },
+  17: { sell: (_, _item, count) => count },
+  18: { upgrade: (_, _building, level) => Number(level > 1) },
+  19: { harvest: (_, product, count) => (isWork(product) ? count : 0) },
+  28: {
+    harvest: ({ param2, param3 }, product, count, building) => (product === param3 && building === param2 ? count : 0),
+  },
+  67: { view: ({ param2 }, building) => Number(building === param2) },
+};
+
+const cardOf = ({ cards }: Role, id: number) => cards.find(({ card_id, level }) => card_id === id && level > 0);
+
+/** Under construction, so that nobody can use it. */
+const IN_WORK = 1;
+
+function levelOfBuilding({ buildings }: Role, id: number): number {
+  const levels = buildings.filter((one) => one.building_id === id && one.fixed && one.state !== IN_WORK);
+  return Math.max(0, ...levels.map(({ level }) => level));
+}
+
+/** Kinds that look at what the player has. */
+const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
+  1: ({ info }) => info.level,
+  3: ({ recipes }) => recipes.filter(({ time }) => time > 0).length,
+  6: ({ cards }) => cards.filter(({ level }) => level > 0).length,
+  12: ({ terrains }) => terrains.length,
+  13: ({ careers }) => Math.max(0, ...careers.map((career) => career.profession_level)),
+  15: (role, { param2 }) => levelOfBuilding(role, param2),
+  // What is asked for is one thing, so its own id says that it is there.
+  20: ({ mainTask }, { param1 }) => (mainTask.finishPlot.includes(param1) ? param1 : 0),
+  21: (role, { param1 }) => (cardOf(role, param1) ? param1 : 0),
+  22: (role, { param2 }) => cardOf(role, param2)?.level ?? 0,
+  30: ({ items, currencies }, { param1, costType = [], costId = [], costCount = [] }) => {
+    const has = (kind: number, id = 0) => (kind === CURRENCY ? currencies : items)[id] ?? 0;
+    return costType.every((kind, i) => has(kind, costId[i]) >= (costCount[i] ?? 0)) ? param1 : 0;
+  },
+  60: (role, { param2 }) => cardOf(role, param2)?.star_level ?? 0,
+  71: ({ buildings }, { param3 }) =>
+    total(
+      buildings.filter(({ building_id }) => building_id === param3),
+      ({ produce_line }) => produce_line.filter((line) => line.stationed_card_list.length > 0).length,
+    ),
+};
+
+/** All deeds that bring some task nearer to its goal. */
+export const deedsThatCount = [...new Set(Object.values(counted).flatMap(Object.keys))] as (keyof Deeds)[];
+
+/** How far the player is with a task, after a deed. It never goes beyond the goal. */
+export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, deed: K, ...about: Deeds[K]): number {
+  const count = counted[goal.taskType]?.[deed] as ((goal: Goal, ...about: Deeds[K]) => number) | undefined;
+  return Math.min(progress + (count?.(goal, ...about) ?? 0), goal.param1);
+}
+
+/** How far the player is with a task by what they have now; with the kinds that count deeds, as far as before. */
+export function progressNow(role: Role, goal: Goal, progress: number): number {
+  const look = standing[goal.taskType];
+  return look ? Math.min(look(role, goal), goal.param1) : progress;
+}

@@ -1,0 +1,68 @@
+import type { Tables } from '../src/core/tables.gen.ts';
+import { meetsAll, type Standing } from '../src/rules/conditions.ts';
+import { priceOf } from '../src/rules/prices.ts';
+import type { Counts } from './counts.ts';
+import type { Role } from './role.ts';
+import { standing } from './standing.ts';
+import { find, row, rows } from './tables.ts';
+
+type Building = Tables['Building'];
+type Product = Tables['ProductsCostCfg'];
+
+/** Products of this type are opened by a recipe, all others by conditions. */
+const BY_RECIPE = 1;
+
+/** Under construction, so that nobody can work there. */
+const IN_WORK = 1;
+
+/** It stands from the start, and opens later. */
+const SECOND_KITCHEN = 1002;
+const SECOND_KITCHEN_OPENS = 47;
+
+function hasHouse({ buildings }: Role, player: Standing, { id }: Building): boolean {
+  const isThere = buildings.some(({ building_id, state }) => building_id === id && state !== IN_WORK);
+  return isThere && (id !== SECOND_KITCHEN || meetsAll(player, row('FunctionOpen', SECOND_KITCHEN_OPENS)));
+}
+
+/** The hardest product that somebody who may work in a house is able to make. */
+function capacityIn({ cards, hires }: Role, { cardCareer }: Building): number {
+  const staff = cards.map(({ card_id }) => row('Card', card_id)).filter(({ career }) => cardCareer.includes(career));
+  const helpers = hires.map(({ card_id }) => row('TempCardCfg', card_id));
+  return Math.max(0, ...[...staff, ...helpers].map(({ productionCapacity }) => productionCapacity));
+}
+
+function isKnown({ recipes }: Role, player: Standing, { productsType, recipeId, ...conditions }: Product): boolean {
+  if (productsType !== BY_RECIPE) return meetsAll(player, conditions);
+  return !recipeId.length || recipes.some(({ recipe_id, time }) => time > 0 && recipeId.includes(recipe_id));
+}
+
+/** What a player can make now: the house stands, and somebody there knows how. */
+function productsOf(role: Role): Map<number, Product> {
+  const player = standing(role);
+  const products = rows('Building')
+    .filter((house) => house.productList.length && hasHouse(role, player, house))
+    .flatMap((house) => {
+      const capacity = capacityIn(role, house);
+      return house.productList.flatMap((id) => {
+        const product = find('ProductsCostCfg', id);
+        return product && product.productsDifficulty <= capacity && isKnown(role, player, product) ? [product] : [];
+      });
+    });
+  return new Map(products.map((product) => [product.id, product]));
+}
+
+/**
+ * Answers for a role whether she can have so many of something that she knows how to make: from the store, or made of
+ * ingredients for which the same holds.
+ */
+export function maker(role: Role, store: Counts): (id: number, count: number) => boolean {
+  const products = productsOf(role);
+  const canMake = (id: number, count: number): boolean => {
+    const product = products.get(id);
+    if (!product) return false;
+    const times = Math.ceil(count / product.itemNum);
+    const canHave = (id: number, count: number) => (store[id] ?? 0) >= count || canMake(id, count);
+    return (store[id] ?? 0) >= count || priceOf(product).every((one) => canHave(one.id, one.count * times));
+  };
+  return canMake;
+}

@@ -1,0 +1,99 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { ActivityListMethod } from './ActivityListMethod.ts';
+import { type Activity, Kind, lotteryEnd } from './activities.ts';
+
+/** How the list is opened; with the focus that it had when the player left it. */
+export interface ActivityListArgs {
+  readonly type: number;
+  readonly indexList?: readonly number[];
+}
+
+const TIME_TASK = 'ActivityList_Time';
+
+/** All that is offered for a while, and the way to each. */
+export class ActivityListCtrl extends Panel {
+  curType = 0;
+
+  /** A panel that stood over the list brings back nothing. */
+  override onOpen(openArgs?: ActivityListArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs) this.curType = openArgs.type;
+    const focus = openArgs ? openArgs.indexList?.[1] : this.curIndex;
+    const entries = ActivityListMethod.initActivityData(this.curType);
+    if (!entries.length) return this.back();
+    ActivityListMethod.initUI(this.panel, entries);
+    if (focus === undefined) this.#list.scrollTo(0);
+    this.#countDown();
+    this.curButtonList = ActivityListMethod.initMainUIByA11y(entries);
+    game.RedPointManager.handleRedPointByA11y('ActivityList', this.curButtonList, 1, this.curType);
+    this.selectButton(Math.min(focus ?? 0, entries.length - 1));
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(TIME_TASK);
+  }
+
+  get #list(): List {
+    return this.panel.find('Main.List_1') as List;
+  }
+
+  /** Shows how long the limited lotteries last: until the first one ends, then until the next. */
+  #countDown(): void {
+    game.TimerManager.removeTask(TIME_TASK);
+    const row = this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery);
+    const end = lotteryEnd();
+    const draw = () => {
+      const cell = this.#list.cellAt(row);
+      if (cell) ActivityListMethod.drawTimeLeft(cell, end);
+    };
+    if (row < 0) return;
+    draw();
+    if (end === undefined) return;
+    const left = end - game.ServerTimeManager.serverTime;
+    game.TimerManager.addCountdown(TIME_TASK, left, draw, () => this.#countDown());
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_TongBaoShop_Open: () => game.PanelManager.openPanel('Recharge', [2], this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (entry: Activity) => this.#open(entry),
+  };
+
+  #open({ kind, panel, args }: Activity): void {
+    if (kind === Kind.Recharge) return game.SenderService.C2S_TongBaoShop_Open();
+    if (kind === Kind.LimitLottery && !game.LotteryManager.getAvailableLimitLotteryList().length)
+      return this.refuse(text(10972));
+    this.setButtonList();
+    game.PanelManager.openPanel(panel, args, this, { type: this.curType, indexList: [...this.indexList] });
+  }
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    if (this.curButtonList.length) this.#list.scrollTo(this.curIndex);
+  }
+
+  /** The entries are known by their kind, of which there may be several. */
+  override focusFound(node: Node): void {
+    const { kind, activeId } = recordOf(node) ?? {};
+    const found = this.curButtonList.findIndex(({ data }) => data.kind === kind && data.activeId === activeId);
+    if (found < 0) return super.focusFound(node);
+    this.selectButton(found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  override onLongPressStart(node: Node): void {
+    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name[0]));
+  }
+}

@@ -1,0 +1,62 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
+
+const inWords = (end: number): string =>
+  game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
+
+export class ActivityListMethod extends PanelMethod {
+  /** There is one type of list, 0. */
+  static initActivityData(type: number): Activity[] {
+    return type === 0 ? activities() : [];
+  }
+
+  static initUI(root: Node, entries: readonly Activity[]): void {
+    const list = root.find('Main.List_1') as List;
+    list.render = ActivityListMethod.handleMainUIList;
+    list.array = entries.map((entry) => {
+      const [id, width, height] = entry.banner;
+      const [name, centerX, centerY] = entry.name;
+      const label = { text: text(name), layout: { centerX, centerY } };
+      return {
+        Name_0: label,
+        Name_1: label,
+        Name_2: label,
+        picture: { skin: uiPicture(id), width, height },
+        index: entry.kind,
+        data: { ...entry, type: 0 },
+      };
+    });
+  }
+
+  static handleMainUIList(cell: Node): void {
+    const { picture, index } = cell.dataSource;
+    fill(cell, { 'Window.Icon': picture });
+    const ctrl = game.PanelManager.getPanelCtrl('ActivityList');
+    if (ctrl) game.RedPointManager.handleRedPoint(ctrl, cell);
+    ActivityListMethod.drawTimeLeft(cell, index === Kind.LimitLottery ? lotteryEnd() : undefined);
+  }
+
+  /** How long the limited lotteries still last, unless they have no end. */
+  static drawTimeLeft(cell: Node, end: number | undefined): void {
+    fill(cell, { DescBg: { visible: end !== undefined }, 'DescBg.Label': end === undefined ? '' : inWords(end) });
+  }
+
+  static initMainUIByA11y(entries: readonly Activity[]): FocusItem[] {
+    return entries.map((entry) => ({
+      TTS: ActivityListMethod.updateButtonTTS(entry),
+      gameObj: { name: 'Button_List_1', index: entry.kind, activeId: entry.activeId },
+      data: entry,
+    }));
+  }
+
+  static updateButtonTTS({ kind, spoken: words }: Activity): string {
+    const end = kind === Kind.LimitLottery ? lotteryEnd() : undefined;
+    return end === undefined ? spoken(words) : [spoken(words), spoken(10937, inWords(end))].join(',');
+  }
+}

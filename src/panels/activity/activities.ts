@@ -1,0 +1,173 @@
+import { game } from '../../core/game.ts';
+import { ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { PlainCtrl } from '../shared/PlainCtrl.ts';
+
+/** What an entry leads to. The red dots know the entries by these numbers. */
+export enum Kind {
+  FirstGift = 0,
+  LimitLottery = 1,
+  SignIn = 2,
+  Spending = 3,
+  Privileges = 4,
+  Bounties = 5,
+  Recharge = 6,
+  Packs = 7,
+  CycleTasks = 8,
+  Lottery = 9,
+}
+
+interface Offer {
+  readonly kind: Kind;
+  /** The banner in "ResourceUI", with its size. */
+  readonly banner: readonly [id: number, width: number, height: number];
+  /** The name in "Text", and how far it stands from the middle of the banner. */
+  readonly name: readonly [id: number, x: number, y: number];
+  /** In "TextTTS". */
+  readonly spoken: number;
+  readonly panel: PanelKey;
+  readonly args?: unknown;
+  /** The row of "FunctionOpen" that opens it. */
+  readonly feature?: number;
+  /** Whether there is anything to be had now. */
+  readonly isOn?: () => boolean;
+}
+
+/** An entry of the list; of packs there is one for each activity. */
+export type Activity = Offer & { readonly activeId?: number };
+
+/** In seconds; a start of 0 means for ever. */
+interface Period {
+  readonly startTime: number;
+  readonly endTime: number;
+}
+
+function isRunning({ startTime, endTime }: Period): boolean {
+  const now = game.ServerTimeManager.serverTime / 1000;
+  return !startTime || (startTime <= now && now <= endTime);
+}
+
+/** The weekly boards of those who earned most with bounties. */
+const hasBoard = (): boolean =>
+  game.JsonTool.getExcelData('RankConf').some(
+    (board) =>
+      board.rankType === 4 &&
+      board.currencyId === 114 &&
+      (!board.serverId.length || board.serverId.includes(game.RoleManager.getServerId())) &&
+      isRunning(board),
+  );
+
+function canSignIn(): boolean {
+  const signIn = game.ActivityManager.getSevenDaySignInInfo();
+  return !signIn || signIn.count < 7 || signIn.extraReward.length < 3;
+}
+
+/** In the order of the list. */
+const offers: readonly Offer[] = [
+  {
+    kind: Kind.FirstGift,
+    banner: [11002, 670, 198],
+    name: [76825, 87, 53],
+    spoken: 10890,
+    panel: 'FirstRecharge',
+    feature: 48,
+    isOn: () => !game.ShopManager.isFirstBuyGift,
+  },
+  {
+    kind: Kind.SignIn,
+    banner: [11003, 670, 198],
+    name: [10784, -42, 53],
+    spoken: 11106,
+    panel: 'SevenDaySginIn',
+    feature: 49,
+    isOn: canSignIn,
+  },
+  {
+    kind: Kind.CycleTasks,
+    banner: [11159, 670, 198],
+    name: [12176, -80, 15],
+    spoken: 11693,
+    panel: 'CycleTask',
+    args: [],
+    feature: 60,
+  },
+  {
+    kind: Kind.Packs,
+    banner: [11080, 670, 198],
+    name: [10999, -6, 47],
+    spoken: 11550,
+    panel: 'ConsecutiveRecharge',
+    feature: 56,
+  },
+  {
+    kind: Kind.Lottery,
+    banner: [11192, 670, 270],
+    name: [12194, -130, 63],
+    spoken: 11704,
+    panel: 'ActivityLottery',
+    feature: 61,
+    isOn: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
+  },
+  {
+    kind: Kind.Recharge,
+    banner: [11032, 670, 198],
+    name: [100019, -6, 47],
+    spoken: 10612,
+    panel: 'Recharge',
+    args: [2],
+    feature: 15,
+  },
+  {
+    kind: Kind.Privileges,
+    banner: [11004, 670, 198],
+    name: [10825, -76, 53],
+    spoken: 11202,
+    panel: 'Privilege',
+    feature: 51,
+  },
+  {
+    kind: Kind.LimitLottery,
+    banner: [10943, 697, 298],
+    name: [10880, -180, 47],
+    spoken: 10936,
+    panel: 'LimitLottery',
+    isOn: () => game.LotteryManager.getAvailableLimitLotteryList().length > 0,
+  },
+  {
+    kind: Kind.Spending,
+    banner: [10770, 672, 334],
+    name: [10719, 68, 8],
+    spoken: 11125,
+    panel: 'CumulativeActive',
+    args: [],
+    feature: 50,
+  },
+  {
+    kind: Kind.Bounties,
+    banner: [10976, 670, 270],
+    name: [10988, 160, 15],
+    spoken: 11450,
+    panel: 'BountyRank',
+    feature: 9,
+    isOn: hasBoard,
+  },
+];
+
+/** A banner appears with its screen, and not before that has more to offer than the way back. */
+const isOpen = ({ panel, feature, isOn }: Offer): boolean =>
+  ControlConfig[panel] !== PlainCtrl && (!feature || checkFunctionOpen(feature)) && (isOn?.() ?? true);
+
+function entriesOf(offer: Offer): readonly Activity[] {
+  if (offer.kind !== Kind.Packs) return [offer];
+  const packs = game.RechargeManager.getAllAvailableConsecutiveRechargeList();
+  return [...(packs?.keys() ?? [])].map((activeId) => ({ ...offer, activeId, args: [activeId, true] }));
+}
+
+/** What is open to the player now. */
+export const activities = (): Activity[] => offers.filter(isOpen).flatMap(entriesOf);
+
+/** When the first of the limited lotteries ends that are open now; nothing when all go on for ever. */
+export function lotteryEnd(): number | undefined {
+  const ends = game.LotteryManager.getAvailableLimitLotteryList().flatMap(({ et }) => (et === -1 ? [] : et * 1000));
+  return ends.length ? Math.min(...ends) : undefined;
+}

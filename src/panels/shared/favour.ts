@@ -1,0 +1,20 @@
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+
+/** Points of favour that make a heart, and the hearts that somebody can have. */
+const HEART = 10;
+export const HEARTS = 5;
+
+/** In "ResourceUI". */
+const RED = 10022;
+const EMPTY = 10023;
+
+export const heartsOf = (favour: number): number => Math.floor(favour / HEART);
+
+/** "23/30": the favour and what makes the next heart; at the most there can be, the favour alone. */
+export const favourWords = (favour: number, most: number): string =>
+  favour < most ? text(10180, favour, HEART * (heartsOf(favour) + 1)) : String(favour);
+
+/** The hearts, as records of a list. */
+export const favourHearts = (favour: number): { Heart: string }[] =>
+  Array.from({ length: HEARTS }, (_, i) => ({ Heart: uiPicture(i < heartsOf(favour) ? RED : EMPTY) }));

@@ -1,0 +1,147 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { CycleTaskMethod } from './CycleTaskMethod.ts';
+import { cycleTaskEntries, nameOfPage } from './cycleTaskEntries.ts';
+import {
+  type Chest,
+  type CycleTask,
+  chestsOf,
+  dayRow,
+  Kind,
+  lockOf,
+  Page,
+  rowOf,
+  State,
+  timeLeft,
+} from './cycleTasks.ts';
+
+const TIME_TASK = 'CycleTime';
+const SHAKE_TASK = 'CycleTask_Shake';
+const SHAKE_TIME = 3000;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  info1Button: 'TimeBtn',
+  info2Button: 'RewardBtn',
+  info3Button: 'ReturnBtn',
+  Button_List_1_1: 'Button_List_1',
+};
+
+/** The tasks of the day and those of the week, and the chests that they open. */
+export class CycleTaskCtrl extends Panel {
+  curTaskType = Page.Day;
+
+  /** With a page that was asked for, or with an empty list. A panel that stood over this one brings back nothing. */
+  override onOpen(openArgs?: readonly [page?: Page]): void {
+    super.onOpen(openArgs);
+    const [page] = openArgs ?? [];
+    if (page) this.curTaskType = page;
+    this.#draw(openArgs ? 0 : this.curIndex);
+    if (openArgs) this.#list.scrollTo(0);
+    if (page) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
+    else this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.curTaskType = Page.Day;
+    game.TimerManager.removeTask(TIME_TASK);
+    game.TimerManager.removeTask(SHAKE_TASK);
+  }
+
+  get #list(): List {
+    return this.panel.find('Main.List_1') as List;
+  }
+
+  #draw(focus = 0): void {
+    CycleTaskMethod.initUI(this.panel, this.curTaskType);
+    this.curButtonList = cycleTaskEntries(this.curTaskType);
+    this.selectButton(focus);
+    game.TimerManager.removeTask(TIME_TASK);
+    game.TimerManager.addCountdown(TIME_TASK, timeLeft(this.curTaskType), (left) =>
+      CycleTaskMethod.drawTime(this.panel, left),
+    );
+    game.TimerManager.removeTask(SHAKE_TASK);
+    game.TimerManager.addInterval(SHAKE_TASK, SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
+  }
+
+  #change(): void {
+    this.#draw();
+    this.speakCurTTS();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_PushCycleDayTaskInfo: () => this.#change(),
+    S2C_PushCycleWeekTaskInfo: () => this.#change(),
+    S2C_UpdateCycleTaskInfo: () => this.#change(),
+    S2C_ReceiveCycleTaskActiveReward: () => this.#change(),
+    S2C_ReceiveCycleTaskReward: () => this.#change(),
+    S2C_AddRandomCycleTask: () => {
+      this.#draw();
+      game.TTSManager.publicTTS(11692);
+    },
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (task: CycleTask) => this.#collect(task),
+    Button_List_2: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_3: (chest: Chest) => this.#openChest(chest),
+    RewardBtn: () => this.#openChests(),
+    AddBtn: () => this.#add(),
+    ReturnBtn: () => {
+      const page = this.curTaskType === Page.Day ? Page.Week : Page.Day;
+      game.PanelManager.openPanel('CycleTask', [page], this);
+    },
+    TimeBtn: () => this.speakCurTTS(),
+  };
+
+  #collect(task: CycleTask): void {
+    const { type: task_type, taskId: task_id, taskState } = task;
+    if (taskState === State.Done) return game.SenderService.C2S_ReceiveCycleTaskReward({ task_type, task_id });
+    if (taskState === State.Taken) return this.speakCurTTS();
+    const lock = lockOf(task);
+    const row = rowOf(task);
+    if (lock) this.refuse(lock.text, lock.tts);
+    else if (row) this.refuse(text(row.errorTextId), spoken(row.errorTtsId));
+  }
+
+  /** Players by sight look into a chest that is still closed. */
+  #openChest({ state, dropId }: Chest): void {
+    if (state === State.Done || game.AccessHandler.isAccessibility) this.#openChests();
+    else this.openOver('ContainDialog', [dropId]);
+  }
+
+  /** All that are due. */
+  #openChests(): void {
+    const chests = chestsOf(this.curTaskType);
+    const task_type = this.curTaskType === Page.Day ? Kind.Day : Kind.Week;
+    if (chests.some(({ state }) => state === State.Done))
+      game.SenderService.C2S_ReceiveCycleTaskActiveReward({ task_type });
+    else this.refuse('', spoken(chests.at(-1)?.state === State.Taken ? 11683 : 11682));
+  }
+
+  #add(): void {
+    const row = dayRow();
+    const missing = row ? game.ItemManager.checkConsumeItem(priceOf(row)).map(({ table }) => `${nameOf(table)},`) : [];
+    if (missing.length) this.refuse(text(10537, missing.join('')), spoken(10300, missing.join('')));
+    else game.SenderService.C2S_AddRandomCycleTask();
+  }
+
+  /** The list of tasks follows the focus. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    const row = this.curButtonList[this.curIndex]?.gameObj.index;
+    if (row !== undefined) this.#list.scrollTo(row);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

@@ -1,0 +1,82 @@
+import { game } from '../../core/game.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
+
+/** The stories that wait for the player. */
+export class TaskListCtrl extends Panel {
+  /** The story that was chosen last. */
+  lastSelectIndex = 0;
+
+  /** `isNew`: the player comes from the main screen, and not back from a story. */
+  override onOpen(isNew?: boolean): void {
+    // Something stood over the list, which is as it was.
+    const isHere = this.curButtonList.length > 0;
+    super.onOpen(isNew);
+    this.#list.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    if (isNew) this.lastSelectIndex = 0;
+    if (isHere) this.#speak();
+    else this.#show(0, isNew ? 0 : undefined);
+  }
+
+  get #list(): List {
+    return this.panel.find('Bg.List_Task') as List;
+  }
+
+  get #tasks(): StoryTask[] {
+    return game.RoleManager.getPlotTaskInfo().flatMap((id) => game.JsonTool.getExcelData('PlotTaskCfg', id) ?? []);
+  }
+
+  /** Shows the tasks with one of them in full; it need not be lit. */
+  #show(index: number, lit?: number): void {
+    const tasks = this.#tasks;
+    const task = tasks[index];
+    if (!task) return this.back();
+    TaskListMethod.initUI(this.panel, tasks, lit);
+    TaskListMethod.initDetailUI(this.panel, task);
+    this.curButtonList = TaskListMethod.initFirstListByA11y(tasks);
+    this.selectButton(index);
+    this.#speak();
+  }
+
+  #speak(): void {
+    this.firstTTS(undefined, 10103, 10094);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => {
+      game.Utilities.showRewardInfo(event, this);
+      this.#list.refresh();
+    },
+    S2C_FinishPlotTask: () => {
+      this.lastSelectIndex = Math.max(0, Math.min(this.lastSelectIndex, this.#tasks.length - 1));
+      this.#show(this.lastSelectIndex, this.lastSelectIndex);
+    },
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_Task: (id: number) => {
+      this.lastSelectIndex = this.#tasks.findIndex((task) => task.id === id);
+      this.#show(this.lastSelectIndex, this.lastSelectIndex);
+    },
+    SureButton: () => this.#start(),
+  };
+
+  #start(): void {
+    this.lastSelectIndex = this.curIndex;
+    const task = this.#tasks[this.curIndex];
+    if (!task) return;
+    const { id: taskId, dialogueId: dialogId, param } = task;
+    const callback = (_: number, option: number) =>
+      game.SenderService.C2S_FinishPlotTask({ taskId, selectId: param[option] });
+    game.PanelManager.openPanel('PlotDialog', { dialogId, taskInfo: task, callback }, this);
+  }
+
+  /** The finger finds the tasks, and the button for the one that has the focus. */
+  override focusFound(node: Node, name = node.name): void {
+    if (name !== 'SureButton') return super.focusFound(node, name === 'Button_List_Task' ? 'SureButton' : name);
+    this.#speak();
+    this.addAccessibilityBorder(node);
+  }
+}

@@ -1,0 +1,49 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { wantedLines, wantedWords } from '../shared/wanted.ts';
+
+export type StoryTask = Tables['PlotTaskCfg'];
+
+/** A task to talk to somebody; all others ask for things. */
+const TALK = 29;
+
+const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonTool.getExcelData('Profile', id));
+
+const descriptionOf = ({ des }: StoryTask): string => game.StringUtil.getString('TextItem', des);
+
+export class TaskListMethod extends PanelMethod {
+  /** The tasks, and which of them is lit. */
+  static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
+    fill(root, {
+      'Bg.List_Task': tasks.map((task, index) => ({
+        Content: nameOf(task),
+        Select: { visible: index === selected },
+        data: task.id,
+      })),
+    });
+  }
+
+  static initDetailUI(root: Node, task: StoryTask): void {
+    fill(root, {
+      'Bg.Title_2': nameOf(task),
+      'Bg.content': descriptionOf(task),
+      'Bg.Bg_3.content': task.taskType === TALK ? text(50029, personOf(task)) : wantedLines(task),
+    });
+  }
+
+  static initFirstListByA11y(tasks: readonly StoryTask[]): FocusItem[] {
+    return tasks.map((task, index) => {
+      const goal = spoken(20000 + task.taskType, task.taskType === TALK ? personOf(task) : wantedWords(task));
+      return {
+        TTS: [nameOf(task), goal, descriptionOf(task), spoken(10437)].join(','),
+        gameObj: { name: 'SureButton', index },
+        data: task.id,
+      };
+    });
+  }
+}

@@ -1,0 +1,91 @@
+import { game } from '../../core/game.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
+
+/** What a visitor would like. */
+export class VisitTaskCtrl extends Panel {
+  /** Where the visitor stands in town, from 1; 0 once the panel is closed. */
+  positionId = 0;
+
+  override onOpen(position: number = this.positionId): void {
+    super.onOpen(position);
+    this.positionId = position;
+    const visit = this.#visit;
+    // The visitor has left meanwhile.
+    if (!visit) return this.back();
+    VisitTaskMethod.initUI(this.panel, visit);
+    if (!visit.HadPlot) game.SenderService.C2S_VisitTask_SetPlot({ pos: position });
+    if (!visit.HadPlot && visit.table.startPlot) return this.#play(visit.table.startPlot);
+    this.curButtonList = VisitTaskMethod.initFirstListByA11y(visit);
+    this.selectButton(0);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.positionId = 0;
+  }
+
+  get #visit(): Visit | undefined {
+    const visit = game.TaskManager.getVisitTaskInfo(this.positionId);
+    return visit?.table && (visit as Visit);
+  }
+
+  /** The panel comes back when the story is over. */
+  #play(dialogId: number, callback?: () => void): void {
+    game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this, this.positionId);
+  }
+
+  protected override readonly actions: Actions = {
+    ConfirmBtn: () => this.#finish(),
+    GiveUpBtn: () => this.#askToGiveUp(),
+    Button_List_1: (thing) => this.#look(thing),
+    Button_List_2: (thing) => this.#look(thing),
+  };
+
+  #look(thing: Thing): void {
+    this.openOver('Dialog', [5, [thing]], this.positionId);
+  }
+
+  #finish(): void {
+    const visit = this.#visit;
+    if (!visit || !this.#isDone(visit)) return;
+    const pos = this.positionId;
+    const finish = () => {
+      this.back();
+      game.SenderService.C2S_VisitTask_Finish({ pos });
+    };
+    if (visit.table.endPlot) this.#play(visit.table.endPlot, finish);
+    else finish();
+  }
+
+  /** Whether the wish is fulfilled. If not, the player is told what is missing. */
+  #isDone(visit: Visit): boolean {
+    const { value, table } = visit;
+    const missing = game.ItemManager.checkConsumeItem(priceOf(table)).map(({ table }) => `${nameOf(table)},`);
+    if (missing.length) this.refuse(text(table.errortextId), spoken(10300, missing.join('')));
+    else if (!wantsThings(visit) && value < table.param1)
+      this.refuse(text(table.errortextId), spoken(table.errorttsId, table.param1 - value));
+    else return true;
+    return false;
+  }
+
+  #askToGiveUp(): void {
+    const pos = this.positionId;
+    this.openOver('Dialog', [1, [text(10675), text(10676)], () => this.#giveUp(pos)], pos);
+  }
+
+  #giveUp(pos: number): void {
+    game.TTSManager.lockTTS(10895, () => this.back());
+    game.TipsManager.showTip(text(10677));
+    game.SenderService.C2S_VisitTask_GiveUp({ pos });
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'Dialog' || name === 'Plate' ? 'ConfirmBtn' : name;
+  }
+}

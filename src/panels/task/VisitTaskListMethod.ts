@@ -1,0 +1,52 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
+import { favourHearts, favourWords } from '../shared/favour.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+
+const personOf = ({ table }: VisitTaskInfo) => table && game.JsonTool.getExcelData('Profile', table.profileId);
+
+/** How much the visitor likes the player; nothing of one who never orders anything. */
+function favourOf({ table }: VisitTaskInfo): number | undefined {
+  if (!table?.mainBodyId) return;
+  return game.OrderManager.getOrderNpcListData().find(({ npcId }) => npcId === table.mainBodyId)?.favorCount ?? 0;
+}
+
+function score(visit: VisitTaskInfo, favour: number): string {
+  const most = game.JsonTool.getExcelData('OrderMainBodyCfg', visit.table?.mainBodyId ?? 0)?.favorabilityMax ?? 0;
+  return `${text(10990)}:${favourWords(favour, most)}`;
+}
+
+export class VisitTaskListMethod extends PanelMethod {
+  static initUI(root: Node, visits: readonly VisitTaskInfo[]): void {
+    fill(root, {
+      'Main.List_1': visits.map((visit) => {
+        const person = personOf(visit);
+        const favour = favourOf(visit);
+        return {
+          Head: portrait(person?.picId),
+          Name: nameOf(person),
+          Score: favour === undefined ? '' : score(visit, favour),
+          List_Heart: favour === undefined ? [] : favourHearts(favour),
+          data: visit.positionId,
+        };
+      }),
+    });
+  }
+
+  static initFirstListByA11y(visits: readonly VisitTaskInfo[]): FocusItem[] {
+    return visits.map((visit, index) => {
+      const favour = favourOf(visit);
+      const name = nameOf(personOf(visit));
+      return {
+        TTS: favour === undefined ? name : [name, spoken(11464, favour)].join(','),
+        gameObj: { name: 'Button_List_1', index },
+        data: visit.positionId,
+      };
+    });
+  }
+}

@@ -1,0 +1,85 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { onPlate, owned } from '../shared/price.ts';
+import { wantedWords } from '../shared/wanted.ts';
+
+type Wish = Tables['VisitTaskCfg'];
+/** A visit whose wish is known. */
+export type Visit = VisitTaskInfo & { readonly table: Wish };
+
+/** The wish for something made in one of the player's houses. */
+const MAKE = 28;
+
+/** Who wants things gets them at once; the others want something to be done. */
+export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
+
+const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Wish) =>
+  game.ItemManager.getListByArray({ types, ids, counts });
+
+/** What fills the words of a wish: how far the player is, and what it is about. */
+function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit): [number, ...(number | string)[]] {
+  if (taskType !== MAKE) return [value, param1, param2, param3];
+  const building = game.JsonTool.getExcelData('Building', param2)?.nameId ?? 0;
+  const product = game.JsonTool.getExcelData('ProductsCostCfg', param3)?.itemId ?? 0;
+  const names = [
+    game.StringUtil.getString('TextBuilding', building),
+    nameOf(game.JsonTool.getExcelData('ItemCfg', product)),
+  ];
+  return [value, param1, ...names];
+}
+
+function wish(visit: Visit): string {
+  const [value, ...about] = valuesOf(visit);
+  const color = value >= visit.table.param1 ? onPlate.enough : onPlate.lacking;
+  return text(visit.table.des, game.StringUtil.getColorText(String(value), color), ...about);
+}
+
+export class VisitTaskMethod extends PanelMethod {
+  static initUI(root: Node, visit: Visit): void {
+    const { table } = visit;
+    const things = game.ItemManager.getListByArray(priceOf(table));
+    fill(root.find('Dialog') as Node, {
+      'Tips.Label': game.StringUtil.getString('TextPlot', table.greeting, game.RoleManager.getCurrentImageName()),
+      'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),
+      'Reward.List_1': rewardsOf(table).map((thing) => ({
+        ...artOf(thing),
+        Number: game.Utilities.accelerateTime(thing.id, thing.count),
+        data: thing,
+      })),
+      'Need.List_2': things.map((thing) => ({ ...artOf(thing), Number: owned(thing), data: thing })),
+      Need: { visible: things.length > 0 },
+      Des: { visible: !things.length },
+      'Des.Label': wish(visit),
+      GiveUpBtn: { visible: table.isAbandon },
+    });
+    fill(root, { Dialog: { visible: !table.startPlot || visit.HadPlot } });
+  }
+
+  static initFirstListByA11y(visit: Visit): FocusItem[] {
+    const { table } = visit;
+    const reward = game.ItemManager.getListTTSByItemList(rewardsOf(table));
+    const goal = wantsThings(visit) ? VisitTaskMethod.#wantedThings(table) : VisitTaskMethod.#wantedDeed(visit);
+    const finish = entry('ConfirmBtn', ...goal, spoken(10868, reward), spoken(10428), spoken(10094));
+    return table.isAbandon ? [finish, entry('GiveUpBtn', spoken(10896))] : [finish];
+  }
+
+  static #wantedThings(table: Wish): string[] {
+    const missing = game.ItemManager.checkConsumeItem(priceOf(table));
+    const state = missing.length ? spoken(10639, game.ItemManager.getListTTSByItemList(missing)) : spoken(10792);
+    return [spoken(table.ttsDes, wantedWords(table)), state];
+  }
+
+  static #wantedDeed(visit: Visit): string[] {
+    const words = spoken(visit.table.ttsDes, ...valuesOf(visit));
+    return visit.value >= visit.table.param1 ? [words, spoken(10792)] : [words];
+  }
+}

@@ -1,0 +1,133 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
+import type { CycleTaskInfo } from '../../managers/tasks/TaskManager.ts';
+import { nextDay, nextWeek } from '../../rules/days.ts';
+
+/** The pages: the tasks of the day and those of the week. */
+export enum Page {
+  Day = 1,
+  Week = 2,
+}
+
+/** What requests call the tasks of the day, its random ones, and those of the week. */
+export enum Kind {
+  Day = 1,
+  Random = 2,
+  Week = 3,
+}
+
+export enum State {
+  Open = 0,
+  Done = 1,
+  Taken = 2,
+}
+
+export interface CycleTask extends CycleTaskInfo {
+  readonly type: Kind;
+  /** No task yet, but room for one more. */
+  readonly isAdd: boolean;
+}
+
+/** What the player can collect comes first, what was collected last. */
+const order = { [State.Done]: 0, [State.Open]: 1, [State.Taken]: 2 };
+
+const ranks = ({ isAdd, taskState, type, taskId }: CycleTask): number[] => [
+  Number(isAdd),
+  order[taskState as State],
+  Number(type === Kind.Random),
+  taskId,
+];
+
+function inOrder(one: CycleTask, other: CycleTask): number {
+  const others = ranks(other);
+  return ranks(one).reduce((found, rank, i) => found || rank - (others[i] ?? 0), 0);
+}
+
+const ofKind = (type: Kind, tasks: readonly CycleTaskInfo[] = []): CycleTask[] =>
+  tasks.map((task) => ({ ...task, type, isAdd: false }));
+
+const room: CycleTask = {
+  taskIndex: 0,
+  taskId: 0,
+  progress: 0,
+  taskState: State.Open,
+  taskNeedValue: 0,
+  type: Kind.Random,
+  isAdd: true,
+};
+
+export const dayRow = (): Tables['CycleTaskEveryDayCfg'] | undefined =>
+  game.JsonTool.getExcelData('CycleTaskEveryDayCfg', 1);
+
+/** The tasks of a page as they are listed; on the day's page room for more stands behind them. */
+export function tasksOf(page: Page): CycleTask[] {
+  if (page === Page.Week) return ofKind(Kind.Week, game.TaskManager.getWeekTaskInfo()?.weekList).sort(inOrder);
+  const day = game.TaskManager.getDayTaskInfo();
+  const more = (dayRow()?.everyDayAddNum ?? 0) - (day?.radomAddNum ?? 0);
+  return [
+    ...ofKind(Kind.Day, day?.dayList),
+    ...ofKind(Kind.Random, day?.dayRandomList),
+    ...Array<CycleTask>(Math.max(more, 0)).fill(room),
+  ].sort(inOrder);
+}
+
+export const rowOf = ({ taskId }: CycleTask): Tables['CycleTaskCfg'] | undefined =>
+  taskId ? game.JsonTool.getExcelData('CycleTaskCfg', taskId) : undefined;
+
+/** Spending energy and earning coins: how much, the server says. */
+const toldByServer = [8, 9];
+
+export function targetOf(task: CycleTask): number {
+  const row = rowOf(task);
+  return !row || toldByServer.includes(row.taskType) ? task.taskNeedValue : row.param1;
+}
+
+/** What keeps the player from a task whose feature isn't open yet. */
+export function lockOf(task: CycleTask): ConditionResult | undefined {
+  const feature = rowOf(task)?.funcOpenId;
+  const unmet = feature ? game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature)) : null;
+  return unmet && unmet !== true ? unmet : undefined;
+}
+
+// ---- the chests ----
+
+export interface Chest {
+  /** The points that open it. */
+  readonly points: number;
+  readonly dropId: number;
+  readonly state: State;
+}
+
+export const pointsOf = (page: Page): number => recordOf(page)?.activeInfo.value ?? 0;
+
+const recordOf = (page: Page) =>
+  page === Page.Day ? game.TaskManager.getDayTaskInfo() : game.TaskManager.getWeekTaskInfo();
+
+const pageRow = (page: Page) => (page === Page.Day ? dayRow() : game.JsonTool.getExcelData('CycleTaskEveryWeekCfg', 1));
+
+/** From the first one on. */
+export function chestsOf(page: Page): Chest[] {
+  const row = pageRow(page);
+  const stateOf = (points: number): State => {
+    if (recordOf(page)?.rewardRecord.includes(points)) return State.Taken;
+    return pointsOf(page) >= points ? State.Done : State.Open;
+  };
+  return (row?.activeNeedCount ?? []).map((points, i) => ({
+    points,
+    dropId: row?.activeRewardDropId[i] ?? 0,
+    state: stateOf(points),
+  }));
+}
+
+/** Whether a reward is one that the list of tasks leaves out. */
+export function isHidden(page: Page, kind: number, id: number): boolean {
+  const row = pageRow(page);
+  return !!row?.hideShowId.includes(id) && row.hideShowType.includes(kind);
+}
+
+/** Milliseconds until a page begins anew. */
+export function timeLeft(page: Page): number {
+  const now = game.ServerTimeManager.serverTime;
+  return (page === Page.Day ? nextDay(now) : nextWeek(now)) - now;
+}

@@ -1,0 +1,16 @@
+import { clock } from '../engine/clock.ts';
+
+/** The days from each day of the week to the next Monday, from Sunday on. */
+const toMonday = [1, 7, 6, 5, 4, 3, 2];
+
+function midnight(ms: number, days: number): number {
+  const date = clock.date(ms);
+  date.setDate(date.getDate() + days);
+  return date.setHours(0, 0, 0, 0);
+}
+
+/** When the local day after a time begins, in milliseconds. */
+export const nextDay = (ms: number): number => midnight(ms, 1);
+
+/** When the week after a time begins: on a Monday. */
+export const nextWeek = (ms: number): number => midnight(ms, toMonday[clock.date(ms).getDay()] ?? 7);

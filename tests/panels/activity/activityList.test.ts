@@ -1,0 +1,119 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { ControlConfig, type PanelKey } from '../../../src/core/PanelConfig.ts';
+import { PlainCtrl } from '../../../src/panels/shared/PlainCtrl.ts';
+import { Player } from '../../harness/player.ts';
+
+/** In seconds, and a little more. */
+const TWO_HOURS = 7230;
+
+/** Everything that the list can offer, in its order. */
+const all: PanelKey[] = [
+  'FirstRecharge',
+  'SevenDaySginIn',
+  'CycleTask',
+  'ConsecutiveRecharge',
+  'ConsecutiveRecharge',
+  'ActivityLottery',
+  'Recharge',
+  'Privilege',
+  'LimitLottery',
+  'CumulativeActive',
+  'BountyRank',
+];
+
+/** Until the test ends, all these screens have something to show. */
+function buildScreens(): void {
+  const before = { ...ControlConfig };
+  for (const key of all) if (ControlConfig[key] === PlainCtrl) ControlConfig[key] = class extends PlainCtrl {};
+  onTestFinished(() => void Object.assign(ControlConfig, before));
+}
+
+/** Limited lotteries that end after so many seconds; -1 never does. */
+async function openLotteries(player: Player, ...ends: number[]): Promise<void> {
+  const now = Math.floor(game.ServerTimeManager.serverTime / 1000);
+  const lottery = { st: 1, total: 0, bn1: 0, ten: false, log: [] };
+  player.servers.game.say('S2C_pushLimitLotteryInfo', {
+    lotteryList: ends.map((end, i) => ({ ...lottery, id: 101 + i, et: end < 0 ? end : now + end })),
+  });
+  await player.wait(0);
+}
+
+async function open(player: Player): Promise<void> {
+  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
+  await player.wait(0);
+}
+
+const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];
+
+test('all that is open, in its order; each pack is an entry of its own, which has the focus when the player is back', async () => {
+  buildScreens();
+  const player = await Player.blind({ level: 8 });
+  const pack = { id: 1, count: 0, day: [0, 1] } as never;
+  player.servers.game.say('S2C_GetContinuousTopUp', {
+    activities: [
+      { id: 7, items: [pack] },
+      { id: 9, items: [pack, pack] },
+    ],
+  });
+  await openLotteries(player, -1, TWO_HOURS);
+  await open(player);
+  expect(entries().map(({ data }) => data.panel)).toEqual(all);
+  expect(entries().map(({ TTS }) => TTS)).toContain('Limited raffle,2 hours left');
+  // The first coins have finished a task of the day.
+  expect(entries().flatMap(({ RedPointTTS, data }) => (RedPointTTS ? data.panel : []))).toEqual([
+    'SevenDaySginIn',
+    'CycleTask',
+    'ConsecutiveRecharge',
+    'Recharge',
+  ]);
+  await player.explore('Main.List_1.3.Button_List_1');
+  await player.doubleTap();
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['ConsecutiveRecharge', [7, true]]);
+  player.heard();
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['ActivityList', 'Three days of help']);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(game.PanelManager.curCtrl?.openArgs).toEqual([9, true]);
+});
+
+test('a lottery counts down until only endless ones are left; when all are over it says so', async () => {
+  buildScreens();
+  const player = await Player.sighted({ level: 1 });
+  await openLotteries(player, -1, TWO_HOURS);
+  await open(player);
+  expect(player.texts('Main.List_1')).toContain('2h');
+  await player.wait(TWO_HOURS * 1000);
+  expect(player.node('Main.List_1.0.DescBg').visible).toBe(false);
+  await openLotteries(player);
+  await player.tap('Main.List_1.0.Button_List_1');
+  expect([player.panel, player.toasts()]).toEqual(['ActivityList', ['No limited raffle is open right now']]);
+});
+
+test('the coin shop opens when the server has told what is in it', async () => {
+  buildScreens();
+  const player = await Player.sighted({ level: 4 });
+  await open(player);
+  expect(entries().map(({ data }) => data.panel)).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
+  await player.tap('Main.List_1.0.Button_List_1');
+  expect([player.panel, player.sent(), game.PanelManager.curCtrl?.openArgs]).toEqual([
+    'Recharge',
+    ['C2S_TongBaoShop_Open'],
+    [2],
+  ]);
+});
+
+test('a banner appears with its screen; without any the main screen is back at once', async () => {
+  const player = await Player.sighted({ level: 6 });
+  await open(player);
+  expect(entries().map(({ data }) => data.panel)).toEqual(['CycleTask']);
+  await player.tap('Main.List_1.0.Button_List_1');
+  await player.tap('Main.ReturnBtn');
+  await player.tap('BackButton');
+  expect(player.panel).toBe('ActivityList');
+  player.servers.game.act('pat', ({ role }) => void Object.assign(role.info, { level: 5 }));
+  await player.wait(10);
+  await open(player);
+  expect(player.panel).toBe('MainUI');
+});

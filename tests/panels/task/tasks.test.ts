@@ -1,0 +1,368 @@
+import { describe, expect, test, vi } from 'vitest';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import type { List } from '../../../src/engine/index.ts';
+import { nextDay, nextWeek } from '../../../src/rules/days.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { useTables } from '../../harness/files.ts';
+import { Player } from '../../harness/player.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+const PANCAKES = 102007;
+const THREAD = 101004;
+const SNACK_KITCHEN = 1008;
+
+/** Opens a panel over the main screen, which closes for it. */
+async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
+  game.PanelManager.openPanel(key, args as never, 'MainUI', []);
+  await player.wait(0);
+}
+
+/** Something happens to the player's role, and they hear of it. */
+async function change(player: Player, does: (role: Role) => void): Promise<void> {
+  player.servers.game.act('pat', ({ role }) => does(role));
+  await player.wait(0);
+}
+
+/** Listens to a story, and gives the first answer to whatever is asked. */
+async function listen(player: Player): Promise<void> {
+  await player.wait(3000);
+  for (let i = 0; i < 20 && player.panel === 'PlotDialog'; i++) {
+    if (game.AccessHandler.isAccessibility) await player.doubleTap();
+    else if (player.node('Bg.List_Opt').visible) await player.tap('Bg.List_Opt.0.List_Opt_Button');
+    else await player.tap('Bg.SureButton');
+    await player.wait(1000);
+  }
+}
+
+const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''));
+
+// ---- stories ----
+
+describe('the list of stories', () => {
+  const lit = (player: Player) =>
+    player.node<List>('Bg.List_Task').array.findIndex((_, i) => player.node(`Bg.List_Task.${i}.Select`).visible);
+
+  test('by sight: a wish is handed over, and the story before it is the next', async () => {
+    const player = await Player.sighted({ task: 1000023, items: { [THREAD]: 3 } });
+    await open(player, 'TaskList', true);
+    expect([lit(player), player.texts('Bg.Title_2')]).toEqual([0, ['A Place at the Table']]);
+    await player.tap('Bg.List_Task.2.Button_List_Task');
+    expect([lit(player), plain(player.texts('Bg.Bg_3')), player.texts('Bg.Title_2')]).toEqual([
+      2,
+      ['What to Do', 'Thread: 3/3'],
+      ['Eight Threads'],
+    ]);
+    await player.tap('Bg.SureButton');
+    await player.tap('Bg.Dialog_B.GiveButton');
+    await listen(player);
+    expect(player.asked('C2S_FinishPlotTask')).toEqual({ taskId: 3, selectId: 0 });
+    expect([player.panel, lit(player), player.texts('Bg.Title_2')]).toEqual([
+      'TaskList',
+      1,
+      ['The Letter by the Well'],
+    ]);
+    expect(plain(player.toasts())).toContain('Experience  +60');
+  });
+
+  test('by ear: the finger finds a story; after the last one the main screen is there', async () => {
+    const player = await Player.blind({ task: 1000018, items: {} });
+    await open(player, 'TaskList', true);
+    expect(player.heard()).toBe(
+      'A Place at the Table,Have a chat with Grandma Su,Grandma Su wants to hear how you like the town.,' +
+        'Double tap to go there,Swipe left or right to select,Swipe up to go back',
+    );
+    await player.explore('Bg.SureButton', 'Bg.List_Task.1.Button_List_Task');
+    expect(player.heard()).toMatch(/\nThe Letter by the Well,Have a chat with Postmaster Yu,.*$/);
+    await player.doubleTap();
+    await listen(player);
+    // The postmaster had something to say; what he gave lies over the list.
+    expect(player.asked('C2S_FinishPlotTask')).toEqual({ taskId: 2, selectId: 5 });
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['TaskList', expect.stringMatching(/\nA Place at the Table.*$/)]);
+    await player.doubleTap();
+    await listen(player);
+    await player.doubleTap();
+    expect(player.panel).toBe('MainUI');
+  });
+
+  test('leaving a story early tells nothing, and the list begins anew', async () => {
+    const player = await Player.sighted({ task: 1000018 });
+    await open(player, 'TaskList', true);
+    await player.tap('Bg.List_Task.1.Button_List_Task');
+    await player.tap('Bg.SureButton');
+    player.sent();
+    await player.tap('BackButton');
+    expect([player.sent(), lit(player), player.texts('Bg.Title_2')]).toEqual([[], -1, ['A Place at the Table']]);
+  });
+});
+
+// ---- visitors ----
+
+/** Boatman He would like four rice balls, Teacher Lin has ten pancakes made. */
+const RICE_BALLS = 102009;
+const HE = 2;
+const LIN = 11;
+
+const visit = (id: number, pos: number, plot = true, value = 0) => ({ id, plot, value, pos, taskType: 0 });
+
+describe('a visitor', () => {
+  test('tells what it is about, until that was heard', async () => {
+    const player = await Player.sighted();
+    await change(player, ({ visits }) => void visits.push(visit(HE, 1, false)));
+    await open(player, 'VisitTask', 1);
+    expect([player.panel, player.sent()]).toEqual(['PlotDialog', ['C2S_VisitTask_SetPlot']]);
+    await player.tap('BackButton');
+    expect([player.panel, player.node('Dialog').visible]).toEqual(['VisitTask', true]);
+    await open(player, 'VisitTask', 1);
+    expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
+  });
+
+  test('gets what they want by ear: the story, the task once more, the main screen, and only then the request', async () => {
+    const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
+    await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
+    await open(player, 'VisitTask', 2);
+    const words = (state: string) =>
+      `Please bring 4 Rice Ball,${state},Your thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
+    expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
+    await player.doubleTap();
+    expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not enough: Rice Ball,', ['Not done yet'], []]);
+    player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: RICE_BALLS, count: 1 }]));
+    await player.wait(0);
+    await player.doubleTap();
+    expect(player.panel).toBe('PlotDialog');
+    const at: (string | undefined)[] = [];
+    vi.spyOn(game.SenderService, 'C2S_VisitTask_Finish').mockImplementation(() => void at.push(player.panel));
+    await listen(player);
+    expect(at).toEqual(['MainUI']);
+    expect(player.heard()).toContain(`That's all\n,\n${words('All there')}\n`);
+    expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2 });
+  });
+
+  test('wants something made, and hears how far it is', async () => {
+    const player = await Player.blind();
+    await change(player, ({ visits }) => void visits.push(visit(LIN, 3, true, 4)));
+    await open(player, 'VisitTask', 3);
+    expect(player.heard()).toMatch(/^Snack Kitchen.*Pancakes.*,Your thanks: 25 Experience,420 Coins,/);
+    await player.wait(1000);
+    await player.doubleTap();
+    expect([player.heard(), player.played().includes('refuse')]).toEqual(['6 to go', true]);
+    player.servers.game.act('pat', ({ did }) => did('harvest', PANCAKES, 6, SNACK_KITCHEN));
+    await player.wait(0);
+    await player.doubleTap();
+    expect(player.panel).toBe('PlotDialog');
+  });
+
+  test('may be turned away, after a question', async () => {
+    const player = await Player.blind();
+    await change(player, ({ visits }) => void visits.push(visit(HE, 1)));
+    await open(player, 'VisitTask', 1);
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nSay no\nYour visitor will leave\. Another one is sure to come\./);
+    await player.swipe('up');
+    expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.doubleTap();
+    expect([player.sent(), player.toasts()]).toEqual([['C2S_VisitTask_GiveUp'], ['Your visitor has left']]);
+    expect(player.heard()).toContain('Your visitor says goodbye');
+    await player.wait(2000);
+    expect([player.panel, game.TaskManager.getVisitTaskList()]).toEqual(['MainUI', []]);
+  });
+
+  test('who has left meanwhile is not shown', async () => {
+    const player = await Player.sighted();
+    await open(player, 'VisitTask', 2);
+    expect(player.panel).toBe('MainUI');
+  });
+});
+
+describe('the list of visitors', () => {
+  test('tells how much they like the player', async () => {
+    const player = await Player.sighted();
+    const neighbour = (npcId: number, favorCount: number) => ({
+      npcId,
+      favorCount,
+      ordersCount: 0,
+      visitTaskCount: 0,
+      receiveReward: [],
+    });
+    player.servers.game.say('S2C_OrdersNpcListMessage', { npc_list: [neighbour(2, 23), neighbour(1, 50)] });
+    await change(player, ({ visits }) => void visits.push(visit(HE, 1), visit(LIN, 2), visit(4, 3)));
+    await open(player, 'VisitTaskList');
+    const shown = [0, 1, 2].map((row) => player.texts(`Main.List_1.${row}`));
+    expect(shown).toEqual([
+      ['Boatman He', 'Favour:23/30'],
+      ['Teacher Lin', 'Favour:50'],
+      ['Doctor Wen', 'Favour:0/10'],
+    ]);
+    const red = (row: number) =>
+      player.node<List>(`Main.List_1.${row}.List_Heart`).array.filter(({ Heart }) => Heart.endsWith('/heart.png'))
+        .length;
+    expect([0, 1, 2].map(red)).toEqual([2, 5, 0]);
+  });
+
+  test('by ear: to the second visitor and back, and the thanks are heard there', async () => {
+    const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
+    await change(player, ({ visits }) => void visits.push(visit(LIN, 1), visit(HE, 3)));
+    await open(player, 'VisitTaskList');
+    await player.swipe('right');
+    expect(player.heard()).toBe('Teacher Lin,favour 0\nBoatman He,favour 0');
+    await player.doubleTap();
+    expect(player.panel).toBe('VisitTask');
+    await player.swipe('up');
+    expect([player.panel, player.heard()]).toEqual(['VisitTaskList', expect.stringMatching(/\nBoatman He,favour 0$/)]);
+    await player.doubleTap();
+    await player.doubleTap();
+    await listen(player);
+    expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/25 Experience,150 Coins/)]);
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['VisitTaskList', 'Teacher Lin,favour 0']);
+    await change(player, (role) => {
+      role.visits = [];
+    });
+    expect(player.panel).toBe('MainUI');
+  });
+});
+
+// ---- the tasks of the day and the week ----
+
+const task = (task_id: number, task_state = 0, task_progress = 0, task_need_value = 5) => ({
+  task_index: task_id,
+  task_id,
+  task_progress,
+  task_state,
+  task_need_value,
+});
+
+describe('the tasks of the day and the week', () => {
+  test.each([
+    ['Sunday 23:00', '2026-03-08T23:00', HOUR, HOUR],
+    ['Monday 00:00', '2026-03-09T00:00', DAY, 7 * DAY],
+    ['Saturday 12:00', '2026-03-07T12:00', 12 * HOUR, 36 * HOUR],
+  ])('on a %s', (_, date, day, week) => {
+    const now = new Date(date).getTime();
+    expect([nextDay(now) - now, nextWeek(now) - now]).toEqual([day, week]);
+  });
+
+  /** Comes with these tasks, points and opened chests. */
+  const come = async (player: Player, page: object[], points = 0, chests: number[] = []) => {
+    await change(player, ({ today }) =>
+      Object.assign(today, { tasks: page, more: [], points, chests, since: today.since + 1 }),
+    );
+    player.servers.game.act('pat', ({ role, send }) =>
+      send('S2C_PushCycleDayTaskInfo', {
+        day_task_list: role.today.tasks,
+        day_random_task_list: role.today.more,
+        active_info: { id: 116, value: points },
+        day_active_reward_record: chests,
+      }),
+    );
+    await player.wait(0);
+    await open(player, 'CycleTask', []);
+  };
+
+  test('what can be collected comes first, what was collected last, and chance after the fixed ones', async () => {
+    const player = await Player.blind({ level: 8 });
+    player.servers.game.say('S2C_PushCycleDayTaskInfo', {
+      day_task_list: [task(105), task(103, 2), task(109, 1)],
+      day_random_task_list: [task(101), task(102, 1)],
+    });
+    await player.wait(0);
+    await open(player, 'CycleTask', []);
+    const order = [109, 102, 105, 101, 103];
+    expect(player.node<List>('Main.List_1').array.map(({ data }) => data.taskId)).toEqual(order);
+    const spoken = game.PanelManager.curCtrl?.curButtonList.slice(2, -1).map(({ data }) => data.taskId);
+    expect(spoken).toEqual(order);
+  });
+
+  test('by ear: the time, the chests, a task; its reward brings points, and they open a chest', async () => {
+    const player = await Player.blind({ level: 8 });
+    await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
+    expect(player.heard()).toMatch(/^\d+ hours.* left$/);
+    await player.swipe('right');
+    const chests = (points: number, first: string) =>
+      `Daily chests,${points} points,At 2: 200 Coins,${first},At 4: 10 Training Medal,not yet,` +
+      'At 6: 1 Invitation,not yet,At 8: 10 Gems,not yet,Double tap to open what is ready';
+    expect(player.heard()).toBe(chests(1, 'not yet'));
+    await player.doubleTap();
+    expect(player.heard()).toBe('No chest is ready yet. Finished tasks bring points.');
+    await player.swipe('right');
+    await player.swipe('right');
+    expect(player.heard().split('\n')).toEqual([
+      'Daily,Collect finished products,8 of 8,Reward: 1 Daily points,10 Experience,3 Training Medal,done, double tap to collect',
+      'Daily,Use energy,12 of 30,Reward: 1 Daily points,10 Experience,3 Training Medal,not done yet',
+    ]);
+    await player.doubleTap();
+    expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not done yet', ['Not done yet'], []]);
+    await player.swipe('left');
+    await player.doubleTap();
+    expect(player.asked('C2S_ReceiveCycleTaskReward')).toEqual({ task_type: 1, task_id: 102 });
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    player.heard();
+    await player.swipe('right');
+    expect(player.heard()).toBe(chests(2, 'ready'));
+    await player.doubleTap();
+    expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/At 2: 200 Coins,opened,/);
+  });
+
+  test('by sight: 8 points open the last chest; a closed one shows what is inside', async () => {
+    const player = await Player.sighted({ level: 8 });
+    await come(player, [task(101)], 8, [2, 4, 6]);
+    await player.tap('Main.Reward.List_3.3.Button_List_3');
+    expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
+    await player.tap('Main.Reward.List_3.3.Button_List_3');
+    expect([player.panel, player.texts()]).toEqual(['ContainDialog', expect.arrayContaining(['Gems'])]);
+    await player.tap('BackButton');
+    await player.tap('Main.ReturnBtn');
+    expect(plain(player.texts('Main'))).toEqual(expect.arrayContaining(['This week', 'Tasks of the day', '0/40']));
+    await change(player, ({ week }) => void Object.assign(week, { points: 4 }));
+    player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
+    await player.wait(0);
+    await player.tap('Main.Reward.List_3.0.Button_List_3');
+    expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 3 });
+  });
+
+  test('rewards stand with the largest at the end and without the points; a locked task says when it opens', async () => {
+    const player = await Player.sighted({ level: 6 });
+    await come(player, [task(105, 1, 30, 30), task(108)]);
+    expect([0, 1].map((row) => plain(player.texts(`Main.List_1.${row}`)))).toEqual([
+      ['Use energy', '30/30', '×3', '×10', 'Collect'],
+      ['Send out ships', 'Reach player level 7'],
+    ]);
+    await player.tap('Main.List_1.0.List_2.0.Button_List_2');
+    expect(player.panel).toBe('Dialog');
+  });
+
+  test('room for one more task: it costs something, and the finger finds it', async () => {
+    const chests = { activeNeedCount: [2], activeRewardDropId: [100139], hideShowType: [1], hideShowId: [116] };
+    const price = { everyDayAddNum: 1, costType: [1], costId: [104], costCount: [5] };
+    useTables({ CycleTaskEveryDayCfg: [{ id: 1, ...chests, ...price }] });
+    const player = await Player.blind({ level: 8, gems: 4 });
+    await come(player, [task(101)]);
+    player.heard();
+    await player.explore('Main.List_1.1.Add.AddBtn');
+    expect(player.heard()).toMatch(/\nAdd a task,for 5 Gems$/);
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['Not enough: Gems,', []]);
+    player.servers.game.act('pat', ({ give }) => void give([{ kind: 1, id: 104, count: 1 }]));
+    await player.wait(10);
+    // The server still goes by the real rows.
+    expectConsole('"error_code":210');
+    await player.doubleTap();
+    expect(player.sent()).toEqual(['C2S_AddRandomCycleTask']);
+    player.heard();
+    player.servers.game.say('S2C_AddRandomCycleTask', { random_task_add_num: 1, task_info: task(102) });
+    await player.wait(0);
+    expect([player.heard(), player.node<List>('Main.List_1').array.length]).toEqual(['A new task has come', 2]);
+  });
+});

@@ -1,0 +1,202 @@
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { type Place, place } from '../../server/place.ts';
+import type { Turn } from '../../server/turn.ts';
+import { useRandom } from '../../src/engine/random.ts';
+import { type Client, Machine } from './client.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+const PANCAKES = 102007;
+const THREAD = 101004;
+const SNACK_KITCHEN = 1008;
+const REFUSED = ['S2C_ErrorResponse'];
+
+let machine: Machine;
+let ann: Client;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  ann = await machine.enter('ann');
+  useRandom(() => 0);
+  onTestFinished(() => useRandom());
+});
+
+/** Something happens to Ann, and she hears of it. */
+async function act(does: (turn: Turn) => void): Promise<string[]> {
+  ann.heard = [];
+  machine.servers.game.act('ann', does);
+  await machine.time.advance(0);
+  return ann.names;
+}
+
+const put = (where: Place) => act(place(where));
+
+/** Until the clocks show an hour: today, or on a day that comes. */
+async function waitFor(hour: number, days = 0): Promise<void> {
+  const now = machine.time.now();
+  ann.heard = [];
+  await machine.time.advance(new Date(now).setHours(hour, 0, 0, 0) + days * DAY - now + 1000);
+}
+
+// ---- stories ----
+
+describe('stories', () => {
+  const openFor = async (task: number) => {
+    await put({ task });
+    return (await machine.enter('ann')).got('S2C_PlotTaskList')?.task_id_list;
+  };
+
+  test('come with main tasks, and the last main task brings all that are left', async () => {
+    expect(await openFor(1000012)).toEqual([]);
+    expect(await openFor(1000013)).toEqual([1]);
+    expect(await openFor(1000060)).toHaveLength(10);
+    ann = await machine.enter('ann');
+    const done = { finishFlag: 1 };
+    expect(await act(({ role }) => void Object.assign(role.mainTask, done))).toContain('S2C_PlotTaskList');
+    expect(ann.got('S2C_PlotTaskList')?.task_id_list).toHaveLength(12);
+  });
+
+  test('are told once, and the reward comes last', async () => {
+    const answers = await ann.ask('C2S_FinishPlotTask', { taskId: 1, selectId: 6 });
+    expect([answers.includes('S2C_PlotTaskList'), answers.at(-1)]).toEqual([true, 'S2C_PushReward']);
+    expect(ann.got('S2C_FinishPlotTask')).toEqual({ task_id_list: [2] });
+    expect(ann.got('S2C_PushMainTaskInfo')?.finishPlot).toEqual([1]);
+    expect(await ann.ask('C2S_FinishPlotTask', { taskId: 1 })).toEqual(REFUSED);
+    expect(await ann.ask('C2S_FinishPlotTask', { taskId: 9 })).toEqual(REFUSED);
+  });
+
+  test('take the things that they need', async () => {
+    await put({ task: 1000023, items: { [THREAD]: 2 } });
+    expect(await ann.ask('C2S_FinishPlotTask', { taskId: 3 })).toEqual(REFUSED);
+    await put({ items: { [THREAD]: 4 } });
+    await ann.ask('C2S_FinishPlotTask', { taskId: 3 });
+    expect(ann.got('S2C_ChangePackageInfo')?.item_list).toEqual([{ item_id: THREAD, item_count: 1 }]);
+  });
+});
+
+// ---- visitors ----
+
+describe('visitors', () => {
+  const visitors = () => ann.got('S2C_pushVisitTaskInfo')?.task_list ?? [];
+
+  /** Teacher Lin would like four pancakes, or ten to be made. */
+  const lin = (id: number, pos = 2) =>
+    act(({ role }) => void role.visits.push({ id, plot: false, value: 0, pos, taskType: 0 }));
+
+  test('come three times a day to free places, all of them different people with wishes that can be met', async () => {
+    await waitFor(13);
+    expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
+    await waitFor(14);
+    expect(visitors().map(({ pos }) => pos)).toEqual([1, 2, 3]);
+    const people = visitors().map(({ id }) => id);
+    expect(new Set(people).size).toBe(3);
+    await ann.ask('C2S_VisitTask_GiveUp', { pos: 2 });
+    expect(visitors().map(({ pos }) => pos)).toEqual([1, 3]);
+    await waitFor(20);
+    expect(visitors().map(({ pos }) => pos)).toEqual([1, 3, 2]);
+    await waitFor(8, 1);
+    expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
+  });
+
+  test('don’t come to a new player, whose few pancakes are for the first order', async () => {
+    machine.servers.game.act('eve', place({ avatar: 101, name: 'Eve', career: 101 }));
+    ann = await machine.enter('eve');
+    expect(ann.got('S2C_RoleWarehouseInfo')?.warehouse_item_list).toContainEqual({ item_id: PANCAKES, item_count: 4 });
+    await waitFor(14);
+    expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
+  });
+
+  test('a wish for things: heard, fulfilled and paid for', async () => {
+    await lin(1);
+    await put({ items: { [PANCAKES]: 3 } });
+    await ann.ask('C2S_VisitTask_SetPlot', { pos: 2 });
+    expect(visitors()).toMatchObject([{ id: 1, plot: true }]);
+    expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
+    await put({ items: { [PANCAKES]: 4 } });
+    const answers = await ann.ask('C2S_VisitTask_Finish', { pos: 2 });
+    expect([answers.at(-1), visitors()]).toEqual(['S2C_PushReward', []]);
+    expect(ann.got('S2C_UpdateContribute')?.contribute).toBe(2);
+    expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
+  });
+
+  test('a wish for work counts what is made in that house from then on', async () => {
+    await lin(11);
+    await act(({ did }) => did('harvest', PANCAKES, 9, SNACK_KITCHEN));
+    expect(visitors()).toMatchObject([{ value: 9 }]);
+    expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
+    await act(({ did }) => did('harvest', PANCAKES, 2, SNACK_KITCHEN));
+    expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toContain('S2C_PushReward');
+  });
+});
+
+// ---- the tasks of the day and the week ----
+
+describe('tasks of the day and the week', () => {
+  const ORDERS = 101;
+  const order = ({ did }: Turn) => did('deliver', 1);
+  const orders = (turn: Turn) => {
+    for (let i = 0; i < 5; i++) order(turn);
+  };
+
+  beforeEach(() => put({ level: 8 }));
+
+  const today = async () => (await machine.enter('ann')).got('S2C_PushCycleDayTaskInfo');
+
+  test('count what the player does, and tell what has changed', async () => {
+    expect(await act(order)).toEqual(['S2C_UpdateCycleTaskInfo', 'S2C_UpdateCycleTaskInfo']);
+    expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({
+      task_type: 3,
+      task_info_list: [{ task_id: 201, task_progress: 1, task_state: 0, task_need_value: 40 }],
+    });
+    await act(orders);
+    expect((await today())?.day_task_list[0]).toMatchObject({ task_id: ORDERS, task_progress: 5, task_state: 1 });
+  });
+
+  test('a recipe learned counts, those known before do not', async () => {
+    await act(({ role }) => void role.recipes.push({ recipe_id: 110004, time: 1 } as never));
+    expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({ task_info_list: [{ task_id: 209, task_state: 1 }] });
+  });
+
+  test('a reward brings points, which are no money, before the answer', async () => {
+    const claim = { task_type: 1, task_id: ORDERS };
+    expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
+    await act(orders);
+    const answers = await ann.ask('C2S_ReceiveCycleTaskReward', claim);
+    expect(answers.filter((name) => !/Exp|Package/.test(name))).toEqual([
+      'S2C_PushCycleTaskActive',
+      'S2C_ReceiveCycleTaskReward',
+      'S2C_PushReward',
+    ]);
+    expect(ann.got('S2C_PushCycleTaskActive')?.active_info).toEqual({ id: 116, value: 1 });
+    expect(ann.got('S2C_ChangePackageInfo')?.currency_list).toEqual([]);
+    expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
+  });
+
+  test('all chests open at once for which there are points', async () => {
+    expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).toEqual(REFUSED);
+    await act(({ role }) => void Object.assign(role.today, { points: 5 }));
+    expect((await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).at(-1)).toBe('S2C_PushReward');
+    expect(ann.got('S2C_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1, active_reward_record: [2, 4] });
+    expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).toEqual(REFUSED);
+    expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 3 })).toEqual(REFUSED);
+  });
+
+  test('a day’s tasks open its last chest, and begin anew at midnight; those of the week on Monday', async () => {
+    await act(order);
+    // It is Thursday.
+    await waitFor(0, 1);
+    const day = ann.got('S2C_PushCycleDayTaskInfo');
+    const tasks = [...(day?.day_task_list ?? []), ...(day?.day_random_task_list ?? [])];
+    expect(new Set(tasks.map(({ task_id }) => task_id)).size).toBe(8);
+    expect(tasks.every(({ task_progress }) => task_progress === 0)).toBe(true);
+    expect(ann.names).not.toContain('S2C_PushCycleWeekTaskInfo');
+    await waitFor(0, 3);
+    expect(ann.got('S2C_PushCycleWeekTaskInfo')?.week_task_list[0]?.task_progress).toBe(0);
+  });
+
+  test('no task is for sale', async () => {
+    expect(await ann.ask('C2S_AddRandomCycleTask')).toEqual(REFUSED);
+  });
+});
