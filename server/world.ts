@@ -84,8 +84,9 @@ export class World {
     return this.#state.accounts.find((account) => account.name === name);
   }
 
-  /** An account begins with its first login. */
-  login(name: string, isInChina = false): Account {
+  /** An account begins with its first login. Phones write "Ann" when a player types "ann". */
+  login(typed: string, isInChina = false): Account {
+    const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
       const account = { name, id: 10_001 + this.#state.accounts.length, lastServer: 0, roles: [] };
       this.#state = { ...this.#state, accounts: [...this.#state.accounts, account] };

@@ -35,10 +35,16 @@ const loadFirst = () =>
     game.ResourceManager.load([SCENE, PanelConfig.Init, AtlasConfig.Atlas_load]),
   ]);
 
+/** On a plain page the address plays the phone shell's part: its query is the start-up string. */
+function playShell(message: string): string | null {
+  // Whoever leaves the game comes back to the button that starts it.
+  if (message === 'exitGame') location.reload();
+  return message === 'gameinit' ? location.search.slice(1) : null;
+}
+
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
-  // On a plain page the address plays the phone shell's part: its query is the start-up string.
-  device.shell ??= { call: (message) => (message === 'gameinit' ? location.search.slice(1) : null) };
+  device.shell ??= { call: playShell };
   await Promise.all([screen, loadFirst()]);
 }
 

@@ -3,8 +3,10 @@ import { settings } from '../server/settings.ts';
 import { build } from './build/index.ts';
 import { type ClientOptions, serveClient } from './serve.ts';
 
+/** The start-up string of a player who logs in by a name. */
+const bySight = '?ai=pannock_oversea&vemo_language=en';
 /** The start-up string of a phone whose player plays by ear. */
-const byEar = '?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=ann&istouch=1';
+const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
 
 /** Where the tables say that the servers are. */
 const usualPort = '8787';
@@ -34,6 +36,6 @@ await startServers(Number(port), 'saves/town.json').catch((error) => {
 const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
 console.log(`
-  Play by sight  ${address}
+  Play by sight  ${address}${bySight}
   Play by ear    ${address}${byEar}
 `);

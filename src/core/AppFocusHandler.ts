@@ -1,11 +1,16 @@
-import { stage } from '../engine/index.ts';
+import { clock, device, type Stop, stage } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
+
+/** How long a screen reader takes to name the browser's window, in milliseconds. */
+const READER = 1000;
 
 /** Silences the client while the player is in another app, and brings its sounds back. Effects go on. */
 export class AppFocusHandler {
   /** The panel that was silenced, and whether it had been silent before. */
   #silenced?: { readonly panel: PanelControl; readonly isStopRepeat: boolean };
+
+  #stopGreeting?: Stop;
 
   constructor() {
     stage.on('blur', this.#onBlur, this);
@@ -14,6 +19,7 @@ export class AppFocusHandler {
 
   #onBlur(): void {
     console.log('onBlur');
+    this.#stopGreeting?.();
     const panel = game.PanelManager.curCtrl;
     if (panel) {
       this.#silenced = { panel, isStopRepeat: panel.isStopRepeat };
@@ -28,10 +34,19 @@ export class AppFocusHandler {
     console.log('onFocus');
     if (this.#silenced) this.#silenced.panel.isStopRepeat = this.#silenced.isStopRepeat;
     this.#silenced = undefined;
-    game.PanelManager.curCtrl?.speakCurTTS();
+    if (device.system.name === 'desktop') this.#greetLater();
+    else game.PanelManager.curCtrl?.speakCurTTS();
     game.TTSManager.endStopped();
     game.SoundManager.resumeBGM();
     game.SoundManager.resumeAllEffects();
+  }
+
+  /** Says where the player is after the reader has spoken, unless there has been something else to hear. */
+  #greetLater(): void {
+    const { speeches } = game.TTSManager;
+    this.#stopGreeting = clock.after(READER, () => {
+      if (game.TTSManager.speeches === speeches) game.PanelManager.curCtrl?.speakCurTTS();
+    });
   }
 }
 

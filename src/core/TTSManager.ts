@@ -43,6 +43,11 @@ export class TTSManager {
     Object.assign(globalThis, { TTSManager: this });
   }
 
+  /** How many there have been. */
+  get speeches(): number {
+    return this.#request;
+  }
+
   TTSSpeak(text: string, _priority = 0, callback?: SpeechEnd): void {
     if (!game.AccessHandler.isAccessibility || !text) callback?.(null);
     else this.speakInAnyMode(text, callback);
@@ -104,7 +109,9 @@ export class TTSManager {
   openInput(prompt: number | string): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
-      const closed = (typed?: string) => typed !== undefined && this.inputCallback(typed);
+      // Who has typed nothing hears where they are.
+      const closed = (typed?: string) =>
+        typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
       device.typing.open({ text: '', prompt: text, maxChars: 0, digits: false, closed });
     } else {
       const labels = { surebtn: words(10876), canclebtn: words(10877) };

@@ -12,11 +12,11 @@ const sharp = { resolution: 'inherit', antialias: 'inherit' } as const;
 let colorless: ColorMatrixFilter | undefined;
 let apart: AlphaFilter | undefined;
 
-/** Takes the colour out of a picture. */
+/** Takes the colour out of a picture, and some of its light: what is nearly white must look less alive too. */
 export function grayFilter(): Filter {
   if (colorless) return colorless;
   colorless = new ColorMatrixFilter(sharp);
-  const light = [0.3, 0.59, 0.11, 0, 0] as const;
+  const light = [0.24, 0.472, 0.088, 0, 0] as const;
   colorless.matrix = [...light, ...light, ...light, 0, 0, 0, 1, 0];
   return colorless;
 }

@@ -72,6 +72,12 @@ class Notices {
     );
   }
 
+  /** The player has no more of an item. */
+  forgetItem(id: number): void {
+    for (const list of ['usableItems', 'boughtForBackpack', 'boughtForWarehouse'] as const)
+      this.unseen.remove(list, id);
+  }
+
   clearUseItemList(): void {
     this.unseen.remove('usableItems');
   }

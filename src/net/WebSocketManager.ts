@@ -5,6 +5,9 @@ import './needs.ts';
 import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
 import { shown } from './trafficLog.ts';
 
+/** How long a server has to answer the first call, in milliseconds. */
+const PATIENCE = 10_000;
+
 const HEARTBEAT = { every: 180_000, wait: 5000 };
 
 /** The timer task that tries to come back after a loss. */
@@ -31,7 +34,7 @@ export class WebSocketManager {
   #retryCount = 0;
   /** The error that ended the connection; 0 for a mere loss. */
   #lastErrorCode = 0;
-  /** What follows the first opening. */
+  /** What follows the first opening. Should there be none, the stage hears "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   /** Ends the wait for the answer to a heartbeat. */
   #stopWait: Stop = nothing;
@@ -42,8 +45,16 @@ export class WebSocketManager {
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {
     this.#server = { host, port, secure };
-    this.#connect();
     this.#whenOpen = connected;
+    this.#connect();
+    clock.after(PATIENCE, () => this.#whenOpen === connected && this.#giveUp());
+  }
+
+  /** The first call has failed. */
+  #giveUp(): void {
+    this.#whenOpen = undefined;
+    this.#dropSocket();
+    stage.raise('WebSocket_Unreachable');
   }
 
   /** A request made while there is no connection is lost, but it hastens the reconnection. */
@@ -160,6 +171,7 @@ export class WebSocketManager {
 
   #onClose(): void {
     console.log('WebSocket connection closed');
+    if (this.#whenOpen) return this.#giveUp();
     if (this.#isConnected) {
       this.#stopHeartbeat();
       this.#reconnect();

@@ -1,6 +1,7 @@
 import type { RewardInfo } from '../core/needs.ts';
 import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
+import type { S2C_GetInviteInfo } from '../net/proto.gen.ts';
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
 import type { CardListArgs } from './card/CardListCtrl.ts';
@@ -27,6 +28,8 @@ declare module '../core/PanelConfig.ts' {
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];
     PlotDialog: PlotArgs;
+    ContainDialog: readonly [dropId: number];
+    ShareCode: S2C_GetInviteInfo;
     Product: readonly [building: number];
     /** From the main screen, and not back from a story. */
     TaskList: true;

@@ -65,6 +65,37 @@ test('every sound plays without clipping, and those of every step are short', ()
     expect(hear(name).seconds, name).toBeLessThan(0.16);
 });
 
+/** What a phone's small speaker leaves of a wave: little below 600 Hz. */
+function onPhone(wave: Float32Array, rate: number): Float32Array {
+  const kept = 1 / (1 + (2 * Math.PI * 600) / rate);
+  const thin = (wave: Float32Array) => {
+    let last = 0;
+    return wave.map((one, i) => {
+      last = kept * (last + one - (wave[i - 1] ?? 0));
+      return last;
+    });
+  };
+  return thin(thin(wave));
+}
+
+test('the speaker of a phone plays every sound, none of them hardly to be heard', () => {
+  const loud = Object.entries(sounds)
+    .filter(([name]) => name.endsWith('.wav'))
+    .map(([name, compose]) => {
+      const { wave, rate } = compose();
+      const window = Math.round(rate * 0.03);
+      const power = (at: number, of: Float32Array) =>
+        of.subarray(at, at + window).reduce((sum, one) => sum + one ** 2, 0);
+      const heard = onPhone(wave, rate);
+      const most = Math.max(
+        ...Array.from({ length: Math.ceil(wave.length / window) }, (_, i) => power(i * window, heard)),
+      );
+      return [name, Math.sqrt(most / window)] as const;
+    });
+  const middle = loud.map(([, one]) => one).sort((a, b) => a - b)[Math.floor(loud.length / 2)] ?? 0;
+  expect(loud.filter(([, one]) => one < middle / 3)).toEqual([]);
+});
+
 test.each(['town', 'stall', 'school'])('the music %s begins and ends in silence, so that it can loop', (name) => {
   const { wave, rate, seconds } = hear(name);
   expect(seconds).toBeGreaterThan(25);

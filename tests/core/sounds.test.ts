@@ -218,8 +218,12 @@ test('a player who leaves and comes back hears the line to its end, once, and th
   await services.time.advance(600_000);
   expect(ended).toEqual([]);
   stage.raise('focus');
-  expect([playing(), panel.isStopRepeat, services.heard()]).toEqual([['60.mp3', '20.mp3'], false, ['Start']]);
-  await services.time.advance(14_900);
+  expect([playing(), panel.isStopRepeat]).toEqual([['60.mp3', '20.mp3'], false]);
+  await services.time.advance(999);
+  expect(services.heard()).toEqual([]);
+  await services.time.advance(1);
+  expect(services.heard()).toEqual(['Start']);
+  await services.time.advance(13_900);
   expect(ended).toEqual([]);
   await services.time.advance(100_000);
   expect(ended).toEqual(['line']);

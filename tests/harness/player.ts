@@ -1,7 +1,7 @@
 import { parse } from 'node:path';
 import { complete, type Place, place } from '../../server/place.ts';
 import { game, newGame } from '../../src/core/game.ts';
-import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
 import { device, Label, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
@@ -15,6 +15,9 @@ import '../../src/services.ts';
 interface Coming extends Place {
   language?: string;
 }
+
+/** What a panel is opened with, one after the other. */
+type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 
 /** The account that plays. */
 const NAME = 'pat';
@@ -75,8 +78,8 @@ export class Player {
   }
 
   /** The panel in front opens another one over itself. */
-  async openOver(key: PanelKey, ...args: unknown[]): Promise<void> {
-    game.PanelManager.curCtrl?.openOver(key, args);
+  async openOver<K extends PanelKey>(key: K, ...args: Listed<ArgsOf<K>>): Promise<void> {
+    game.PanelManager.curCtrl?.openOver(key, args as ArgsOf<K>);
     await this.wait(0);
   }
 

@@ -139,7 +139,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   ],
   [21, [1002, 3], [1002, 4], [4], 'Raise the mill to level 4', 'Raise the mill to level 4 first'],
   [22, [50], [51], [51], 'Reach 51 attribute points over all careers', 'You need 51 attribute points over all careers'],
-  [23, [101, 50], [101, 51], [101, 51], 'Baker attribute points: 51', 'You need 51 attribute points as Baker'],
+  [23, [101, 50], [101, 51], [101, 51], 'Baker attribute points: 51', 'Baker attribute points 50, 51 needed'],
   [24, [1, 40], [1, 41], [1, 41], 'Raise Frying to 41', 'Raise Frying to 41 first'],
   [26, [1001], [1003], [0], 'Build the pier', 'Build the pier first'],
 ])('condition %i is met with %j, but not with %j', (type, met, unmet, param, text, tts, about) => {
@@ -214,12 +214,12 @@ test('a listing has every condition, and tells how far the player is where that 
     functionParam3: [0, 31, 0, 0, 0, 0],
   };
   expect(game.RoleManager.getCondition(locked, {}, true)).toMatchObject([
-    { type: 1, param: [5], text: 'Reach player level 5', tts: 'Reach player level 5 first' },
+    { type: 1, param: [5], text: 'Reach player level 5', tts: 'Reach player level 5,reached' },
     {
       type: 11,
       param: [1, 2, 31],
       text: 'Have 1 staff cards of the trade Cooks at level 2',
-      tts: 'You need 1 staff cards of the trade Cooks at level 2',
+      tts: 'Have 1 staff cards of the trade Cooks at level 2,reached',
     },
     {
       type: 20,
@@ -231,7 +231,7 @@ test('a listing has every condition, and tells how far the player is where that 
       type: 23,
       param: [101, 50],
       text: `Baker attribute points: ${green(50)}/50`,
-      tts: 'You need 50 attribute points as Baker,reached',
+      tts: 'Baker attribute points 50, 50 needed,reached',
     },
     {
       type: 24,
@@ -262,7 +262,7 @@ test('the next breakthrough has its conditions in an order and in words of its o
     [18, '2 staff cards, 3 needed,not yet reached', `Staff cards ${red(2)}/3`],
     [9, 'Building score 35, 35 needed,reached', `Building score ${green(35)}/35`],
     [14, '4 orders delivered, 5 needed,not yet reached', `Orders delivered ${red(4)}/5`],
-    [23, 'You need 50 attribute points as Baker,reached', 'Baker attribute points: 50'],
+    [23, 'Baker attribute points 50, 50 needed,reached', 'Baker attribute points: 50'],
     [20, 'Contribution 30, 80 needed,not yet reached', `Contribution ${red(30)}/80`],
   ]);
   const [level, tasks] = lines;

@@ -91,12 +91,15 @@ const tables = {
     building(2001, 1),
     building(2002, 2, { ...ready, prePositionBuilding: [2001] }),
     building(2003, 3, tooDear),
-    building(2004, 3, { ...ready, careerId: [102] }),
+    building(2004, 3, { ...tooDear, careerId: [102], otherCareerCostParam: '1,102,500' }),
     building(2005, 4),
+    building(2006, 3, { ...ready, careerId: [102], otherCareerCostParam: '1,102,501' }),
   ],
   BuildingLevel: [
     { id: 2001001, time: 3 * hour, ...ready },
     { id: 2001002, ...tooDear },
+    { id: 2004001, ...tooDear, otherCareerCostParam: '1,102,500' },
+    { id: 2006001, ...ready, otherCareerCostParam: '1,102,501' },
   ],
   TerrainUnlock: [
     { id: 1001, ...tooDear },
@@ -481,9 +484,7 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
   ['a recipe to research', recipes([501, true]), [[42, 504]], [[42], [42, 501], [42, 503], [42, 505], [42, 99]]],
 
   ['a reward for recharging', spent('TotalCharge', 6900), [[37], [38]], [[39]]],
-  ['a reward for spending', spent('TotalCost', 100), [[37], [39]], [[38]]],
-  ['less than a reward asks for', spent('TotalCost', 99), [], [[37], [39]]],
-  ['a reward that was taken', spent('TotalCost', 100, 1), [], [[37], [39]]],
+  ['a reward for spending, which can be taken nowhere', spent('TotalCost', 100), [], [[37], [38], [39]]],
 
   ['a meal', { S2C_EnergyReceiveReward: { receive_energy_time: now - 8 * hour - 1 } }, [[43]], []],
   ['a meal not yet', { S2C_EnergyReceiveReward: { receive_energy_time: now - 8 * hour } }, [], [[43]]],
@@ -544,6 +545,29 @@ test('shops are news on a new day, and those that close within 36 hours', () => 
   expect(isDue([21, 4])).toBe(false);
   closeFeature(3);
   expect(due.filter(isDue)).toEqual([[23]]);
+});
+
+test('what is gone is no news', async () => {
+  const items = (count: number) => {
+    const counts = (...ids: number[]) => ids.map((item_id) => ({ item_id, item_count: count }));
+    tellAll({ S2C_RoleItemPackageInfo: { item_list: counts(1, 3), warehouse_item_list: counts(2) } });
+  };
+  items(1);
+  tell('S2C_CommonShopBuy', { gid: 9 });
+  game.RedPointManager.addTimeLimitShopRedPoint();
+  const due: readonly Question[] = [[25], [25, [102]], [25, [101, null, 1]], [35], [35, [101, null, 3]], [21], [21, 3]];
+  expect(due.filter((question) => !isDue(question))).toEqual([]);
+  items(0);
+  expect(due.filter(isDue)).toEqual([[21], [21, 3]]);
+  tell('S2C_HeartbeatResponse', { stime: now + 37 * hour });
+  expect(due.filter(isDue)).toEqual([]);
+});
+
+test("the second career's buildings are news when their own price can be paid", () => {
+  tellAll({ ...career(102, [], 2), ...town({ building_id: 2004 }, { building_id: 2006 }) });
+  expect([1, 2, 3].map((id) => isDue([36, id]))).toEqual([true, false, false]);
+  tellAll(town());
+  expect([2004, 2006, 2003].map((id) => isDue([15, [null, id]]))).toEqual([true, false, false]);
 });
 
 /** A skill of the first or the second career, below its limit of 40 or at it. */

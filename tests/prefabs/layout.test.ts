@@ -1,5 +1,6 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { arrange, column, label, layers, list, row } from '../../content/prefabs/kit/index.ts';
+import { arrange, column, label, layers, list, row, touch } from '../../content/prefabs/kit/index.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
 
 const block = (name: string, width?: number, height?: number, more: object = {}): NodeSpec => ({
@@ -65,6 +66,24 @@ test('a cell is as wide as its column, beside the scroll bar', () => {
   );
   const { cell } = arrange(friends) as { cell: NodeSpec };
   expect([cell.width, cell.height]).toEqual([150, 80]);
+});
+
+test('what is pressed in a row of a dialog is large enough for a finger', () => {
+  const prefabs: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
+  const small = (node: NodeSpec, path: string): string[] => {
+    const cell = node.type === 'List' && node.cell;
+    const own = node.type === 'Button' && Math.min(node.width ?? 0, node.height ?? 0) < touch ? [path] : [];
+    return [
+      ...own,
+      ...[...(node.nodes ?? []), ...(cell ? [cell] : [])].flatMap((part) => small(part, `${path}.${part.name}`)),
+    ];
+  };
+  const lists = ({ nodes = [], ...node }: NodeSpec): NodeSpec[] => [
+    ...(node.type === 'List' ? [node as NodeSpec] : []),
+    ...nodes.flatMap(lists),
+  ];
+  const dialogs = Object.entries(prefabs).filter(([address]) => /panel\/(common|load|other)\//.test(address));
+  expect(dialogs.flatMap(([address, panel]) => lists(panel).flatMap((list) => small(list, address)))).toEqual([]);
 });
 
 test('parts that need more room than there is are refused, with the path of their box', () => {

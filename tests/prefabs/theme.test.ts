@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
+import { HIGHLIGHT } from '../../src/panels/common/ItemDialog.ts';
+import { onPlate } from '../../src/panels/shared/price.ts';
 
 /** How well one colour stands out on another, from 1 to 21. */
 function contrast(one: string, other: string): number {
@@ -40,6 +42,12 @@ test.each<[TextLook, readonly string[], readonly Ground[]]>([
       .map((name) => [color, name]),
   );
   expect(weak).toEqual([]);
+});
+
+test('single words that are coloured stand out on light plates', () => {
+  const plates = (['panel', 'inset', 'cell'] as const).map((name) => ground[name].fill);
+  const pairs = [HIGHLIGHT, ...Object.values(onPlate)].flatMap((tint) => plates.map((plate) => [tint, plate] as const));
+  expect(pairs.filter(([letters, plate]) => contrast(letters, plate) < 4.5)).toEqual([]);
 });
 
 test('no text is smaller than 24', () => {

@@ -14,6 +14,16 @@ test('a player whose connection breaks is back within two seconds, with everythi
   expect([coins(), game.ItemManager.getItem(105001)?.count]).toEqual([500, 2]);
 });
 
+test('the news of a day come once, however often the connection breaks', async () => {
+  const player = await Player.blind();
+  const isNews = () => game.RedPointManager.checkRedPoint(20);
+  expect(isNews()).toBe(true);
+  game.RedPointManager.removeRedPointInfo(20);
+  player.servers.game.close();
+  await player.wait(2000);
+  expect([player.sent()[0], isNews()]).toEqual(['C2S_EnterGameRequest', false]);
+});
+
 test('a player comes back to the same role after the servers were away', async () => {
   const player = await Player.blind({ coins: 500 });
   expectConsole('Maximum reconnection attempts reached');

@@ -73,6 +73,31 @@ test('a notice confirmed early: the player hears every three seconds how far it 
   expect(player.heard()).toContain('Maple Street,Double tap to enter');
 });
 
+test('as long as the number does not grow, the player hears only that the loading goes on', async () => {
+  slow('.skel', 6000);
+  const player = await openTo(playerAt());
+  await player.doubleTap();
+  await player.wait(6500);
+  expect(player.heard()).toMatch(/^Loading\n\d\d%\nLoading$/);
+});
+
+test.each([
+  [1900, /^Notice,Welcome/],
+  [5000, /^Notice,Loading\.\.\.,Double tap to confirm$/],
+])('a notice whose words take %i ms is read out once, from its beginning', async (ms, heard) => {
+  const player = playerAt();
+  const { answer } = player.devices;
+  player.devices.answer = async (request) => {
+    if (request.url.includes('/Notice/')) await new Promise<void>((resolve) => clock.after(ms, resolve));
+    return answer(request);
+  };
+  await player.open(byEar);
+  await player.wait(3200);
+  player.heard();
+  await player.wait(2500);
+  expect(player.heard()).toMatch(heard);
+});
+
 test('a part that fails to load is told, and the loading goes on from there', async () => {
   expectConsole('Error during sound loading');
   expectConsole('RES_LOAD_FAILED:');

@@ -110,6 +110,36 @@ describe('the first panel', () => {
   });
 });
 
+test.each(['istouch=1', 'istouch=0'])(
+  'a network lost after the first tables is told, and a tap tries again: %s',
+  async (mode) => {
+    for (const part of ['prefab', 'sound', 'json']) expectConsole(`Error during ${part} loading`);
+    expectConsole('音效通道创建失败');
+    expectConsole('[HTTP Error]');
+    let online = true;
+    useFiles((read) => async (url) => {
+      if (!online) throw new Error('offline');
+      // The first tables are the last to arrive.
+      if (url.endsWith('ResourceMusic.json')) online = false;
+      return read(url);
+    });
+    const player = new Player();
+    const { answer } = player.devices;
+    player.devices.answer = async (request) => {
+      if (online) return answer(request);
+      throw new Error('offline');
+    };
+    await player.open(phone.replace('istouch=1', mode));
+    await player.wait(5000);
+    expect(player.texts()).toEqual([expect.stringContaining('Tap the screen to try again')]);
+    expect(player.heard()).toContain('Tap the screen to try again');
+    online = true;
+    await player.doubleTap();
+    await player.wait(3200);
+    expect([player.panel, logins(player).length]).toEqual(['Load', 2]);
+  },
+);
+
 describe('a login that fails', () => {
   test.each([
     ['no service', { status: 503, text: '{"code":5}' }, 'Server under maintenance', '[HTTP Error]'],

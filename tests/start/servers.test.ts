@@ -153,6 +153,27 @@ test('the server tells who enters, and what is asked for at once', async () => {
   });
 });
 
+test('a server that refuses the call or never answers is told, and the player tries again', async () => {
+  const player = await toServers(playerAt(complete));
+  const { connect } = player.devices;
+  const unreachable = "This server can't be reached. Try again, or choose another one.";
+  player.servers.game.refuseCalls(1000);
+  for (const [connects, ms] of [
+    [connect, 500],
+    [() => ({ close() {} }) as never, 10_000],
+  ] as const) {
+    player.heard();
+    player.devices.connect = connects;
+    await player.doubleTap();
+    await player.wait(ms);
+    expect([player.heard(), player.toasts(), player.played().at(-1)]).toEqual([unreachable, [unreachable], 'refuse']);
+    await player.wait(3000);
+  }
+  player.devices.connect = connect;
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
 test('who is not let in hears why, and tries again', async () => {
   expectConsole('Received Error Message');
   const player = await toServers(playerAt(complete));
@@ -212,6 +233,18 @@ test.each([
   expect(player.texts()).toEqual(expect.arrayContaining([title, expect.stringContaining(message), 'Confirm']));
   await player.tap('TextBox.ConfirmButton');
   expect(player.panel).toBe('Load');
+});
+
+test('a phone that writes the name with a capital letter brings the player to the same role', async () => {
+  const { servers } = new Player();
+  const login = async (platform_id: string) => {
+    const body = JSON.stringify({ platform_id });
+    const asked = { method: 'post', url: '/login/accountLogin', headers: {}, timeout: 0, body } as const;
+    return JSON.parse((await servers.answer(asked)).text).data;
+  };
+  const ann = await login('Ann');
+  expect(ann).toMatchObject({ platform_id: 'ann', user_server_list: [{ server_id: 1 }] });
+  expect(await login('ann')).toEqual(ann);
 });
 
 test('without a platform the player logs in by a name', async () => {

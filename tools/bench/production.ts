@@ -38,7 +38,7 @@ export async function production(): Promise<Row[]> {
     send('S2C_PushBuildingInfo', { building_info: [kitchen] });
   });
   await player.wait(10);
-  await player.openOver('Product', game.SceneManager.getBuildingDataById(KITCHEN)?.id);
+  await player.openOver('Product', game.SceneManager.getBuildingDataById(KITCHEN)?.id ?? 0);
   const screen = game.PanelManager.curCtrl as ProductCtrl;
   screen.onClick({ name: 'OrderListBtn' }, { data: { line: LINES[0], place: 0 } });
   const cost = (act: () => void): number => {

@@ -13,7 +13,7 @@ export interface ListOptions extends Common {
   gap?: number;
   /** Sets the cells in one row, which scrolls to the side. */
   sideways?: boolean;
-  /** Makes the list no larger than its cells; one in columns then never scrolls. */
+  /** Makes the list no larger than its cells; one in columns then scrolls only beyond its `rows`. */
   fit?: boolean;
 }
 
@@ -22,7 +22,8 @@ export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
   const { columns, rows, gap = space.m, sideways, ...fields } = options;
   const height = rows && cell.height && rows * cell.height + (rows - 1) * gap;
   const way = sideways ? { repeatY: 1, ...(columns && { repeatX: columns }) } : { repeatX: columns ?? 1 };
-  return { type: 'List', name, ...way, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
+  const most = fields.fit && rows ? { repeatY: rows } : {};
+  return { type: 'List', name, ...way, ...most, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
 }
 
 /** The tabs of a screen, one below the other: a sign, a name, and the button over both. */

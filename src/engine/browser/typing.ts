@@ -60,6 +60,12 @@ function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTM
     height: `${height * scale}px`,
     fontSize: `${(field.fontSize ?? 36) * scale}px`,
     color: field.color ?? '#4e3715',
+    // The stage draws a plate around its own fields, which keeps its edges; one in the middle needs a frame.
+    border: `solid ${field.place ? 'transparent' : '#7f5b31'}`,
+    borderWidth: field.place ? `${8 * scale}px 0` : `${4 * scale}px`,
+    backgroundClip: 'padding-box',
+    outline: 'none',
+    padding: field.place ? '0' : `0 ${16 * scale}px`,
   });
   return input;
 }

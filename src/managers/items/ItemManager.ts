@@ -56,7 +56,10 @@ class Store {
     }
     for (const item of [...items, ...record.warehouse_item_list.flatMap(itemRecord)])
       if (item.count > 0) this.#items.set(item.id, item);
-      else this.#items.delete(item.id);
+      else {
+        this.#items.delete(item.id);
+        game.RedPointManager.forgetItem(item.id);
+      }
   }
 
   updateWarehouseInfo(...[record, id]: Heard): void {

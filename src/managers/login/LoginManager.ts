@@ -49,6 +49,8 @@ export class LoginManager extends StagedLoading {
   #pannock: PannockInfo = { guideId: 0, money: 0, platformId: '', serverId: 0 };
   /** The player waits behind the veil until the server lets them in. */
   #isEntering = false;
+  /** When the notices of a new day were given. */
+  #lastNews = 0;
 
   readonly clearData = clearData;
 
@@ -114,8 +116,7 @@ export class LoginManager extends StagedLoading {
 
   /** The server has let the player in. The state of the role has arrived before. */
   onEnterGame(): void {
-    const isNewDay = game.Utilities.isCrossDay(game.RoleManager.getRoleInfo().lastLoginTime);
-    if (isNewDay) for (const notice of newDay) game.RedPointManager.addRedPointInfo(notice);
+    this.#tellNewDay();
     game.SoundManager.playBGM(20001);
     this.#isEntering = false;
     game.Utilities.showLoading(false);
@@ -125,6 +126,14 @@ export class LoginManager extends StagedLoading {
     stage.raise('Rookie_Running');
     game.RedPointManager.clearUseItemList();
     game.ResourceManager.recover();
+  }
+
+  /** Once a day: who comes back after a break of the connection has seen the news. */
+  #tellNewDay(): void {
+    const { isCrossDay } = game.Utilities;
+    if (!isCrossDay(game.RoleManager.getRoleInfo().lastLoginTime) || !isCrossDay(this.#lastNews)) return;
+    this.#lastNews = game.ServerTimeManager.serverTime;
+    for (const notice of newDay) game.RedPointManager.addRedPointInfo(notice);
   }
 
   /** Asks for what the main screen shows. */
@@ -173,6 +182,7 @@ export class LoginManager extends StagedLoading {
 
   clear(): void {
     this.#tempRole = noRole;
+    this.#lastNews = 0;
   }
 
   /** Takes back what the player chose before they left. */

@@ -15,7 +15,8 @@ const SIGN_IN_DAYS = 7;
 const extraDays = [3, 5, 7];
 
 export const checktTotalChargeRedPoint = (): boolean => game.ActivityManager.checkReceiveReward4Charge();
-export const checkTotalCostReadPoint = (): boolean => game.ActivityManager.checkReceiveReward4Cost();
+/** There is no page yet on which the player could take a reward for spending. */
+export const checkTotalCostReadPoint = (): boolean => false;
 
 /** A meal, or bounty tasks that have ended or can be started. */
 export function checkOutDoorsRedPoint(): boolean {

@@ -1,7 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { isWithinReach } from '../role/reach.ts';
+import { canPay } from '../items/itemLists.ts';
+import { careerPriceOf } from '../items/prices.ts';
+import { isMet, isWithinReach } from '../role/reach.ts';
 import { workOn } from '../town/buildingWork.ts';
 
 /** What has no ribbon to cut: decorations, and a building that stands from the start and never grows. */
@@ -17,10 +19,14 @@ export function checkBuildingUnlockRedPoint([type, id]: Which = []): boolean {
   return game.BuildingManager.initBuildingByType(type).some((row) => unseen.has('unlockedBuildings', row.id));
 }
 
+/** The second career's buildings have a price of their own. */
+const isPayable = (row: Tables['Building' | 'BuildingLevel'], buildingId: number): boolean =>
+  isMet(row) && canPay(careerPriceOf(row, game.BuildingManager.isSeconeCareerBuilding(buildingId)));
+
 const isBuildable = (row: Tables['Building']): boolean =>
   row.unlock === 1 &&
   row.careerId.some((career) => game.CareerManager.getCareerById(career)) &&
-  isWithinReach(row) &&
+  isPayable(row, row.id) &&
   game.SceneManager.checkPreBuilding(row.id);
 
 export function checkBuildingBuildRedPoint([type, id]: Which = []): boolean {
@@ -39,7 +45,8 @@ export function checkTerrainUnlockRedPoint(): boolean {
 export function checkBuildingUpgradeRedPoint(id = 0): boolean {
   const building = game.SceneManager.getBuildingInfoById(id);
   if (!building) return false;
-  return isWithinReach(game.SceneManager.getBuildingLevelTable(building.buildingId, building.level));
+  const row = game.SceneManager.getBuildingLevelTable(building.buildingId, building.level);
+  return row !== undefined && isPayable(row, building.buildingId);
 }
 
 export const checkBuildingClipColorRedPoint = (): boolean =>

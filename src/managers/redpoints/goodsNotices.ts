@@ -11,7 +11,11 @@ const isNewShop = (list: UnseenList, id?: number): boolean =>
   checkFunctionOpen(SHOPS) && game.RedPointManager.unseen.has(list, id);
 
 export const checkCommonShopRedPoint = (id?: number): boolean => isNewShop('firstOpenCommonShop', id);
-export const checkTimeLimitShopRedPoint = (id?: number): boolean => isNewShop('firstOpenTimeLimitShop', id);
+/** One that has closed since is no news. */
+export const checkTimeLimitShopRedPoint = (id?: number): boolean =>
+  game.ShopManager.getActiveShopList().some(
+    (shop) => (id === undefined || shop.id === id) && isNewShop('firstOpenTimeLimitShop', shop.id),
+  );
 export const checkMysteriousShopRedPoint = (id?: number): boolean => isNewShop('firstOpenMysteriousShop', id);
 
 export const checkRechargeRedPoint = (): boolean => game.RedPointManager.unseen.firstOpenRecharge;

@@ -39,8 +39,8 @@ const lines: readonly (readonly [type: number, line: Line])[] = [
   [14, line(10190, 10505)],
   [
     23,
-    (_, [career, points]) => ({
-      TTS: spoken(30022, careerName(career), points),
+    (has, [career, points]) => ({
+      TTS: spoken(30022, careerName(career), points, has),
       label_1: text(60022, careerName(career), points),
     }),
   ],

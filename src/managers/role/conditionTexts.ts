@@ -55,6 +55,9 @@ const contribution = (needed: number): string[] => [
   spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
+/** Of a condition that is met nothing is asked for any more. */
+const reachedTTS = (shown: string): string => [shown, spoken(11438)].join(',');
+
 const first = ([value]: Values) => [value];
 const first2 = ([one, two]: Values) => [one, two];
 const second = ([, two]: Values) => [two];
@@ -84,7 +87,7 @@ const wordings: Readonly<Record<number, Wording>> = {
     words: ([needed]) => ({ text: text(12132), tts: [...contribution(needed), spoken(11636)].join(',') }),
     tally: ([needed], has, reached) => ({
       text: text(60019, colored(has, reached), needed),
-      tts: contribution(needed).join(','),
+      tts: reached ? reachedTTS(text(60019, has, needed)) : contribution(needed).join(','),
     }),
   },
   21: { words: ([building, level]) => both(60020, buildingName(building), level), listed: 2, unmet: second },
@@ -125,8 +128,11 @@ export function listedCondition(condition: Condition, withProgress: boolean): Co
   if (type === 3 && !game.JsonTool.getExcelData('PlotTaskCfg', values[0])) return undefined;
   const param = values.slice(0, wording.listed ?? 1);
   const { tally, words } = wording;
-  if (!tally || (type === 24 && !withProgress)) return { type, param, ...words(values, condition) };
   const finish = meets(standing, condition);
+  if (!tally || (type === 24 && !withProgress)) {
+    const asked = words(values, condition);
+    return { type, param, text: asked.text, tts: finish ? reachedTTS(asked.text) : asked.tts };
+  }
   const line = { type, param, ...tally(values, amountOf(standing, condition), finish) };
   return type === 24 ? { ...line, finish } : line;
 }

@@ -72,8 +72,8 @@ export class ProductMethod extends PanelMethod {
     });
   }
 
-  static initBoxByA11y(box: Box, line: Line, left: number): FocusItem[] {
-    if (box === 'SpeedUp') return SpeedUpMethod.initSpeedUpByA11y(left);
+  static initBoxByA11y(box: Box, line: Line, left: number, count: number): FocusItem[] {
+    if (box === 'SpeedUp') return SpeedUpMethod.initSpeedUpByA11y(left, count);
     const price = ProductMethod.unlockPrice(line);
     return price ? unlockEntry(line, price) : [];
   }

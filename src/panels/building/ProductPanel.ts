@@ -146,7 +146,7 @@ export abstract class ProductPanel extends Panel {
     () => (this.page === 'Post' ? staffEntries(this.line, staffOf(this.line)) : placeEntries(this.line)),
     () =>
       this.box
-        ? ProductMethod.initBoxByA11y(this.box, this.line, this.speedUp.left)
+        ? ProductMethod.initBoxByA11y(this.box, this.line, this.speedUp.left, this.speedUp.count)
         : productEntries(this.line, productsOf(this.line), this.#needs),
   ];
 

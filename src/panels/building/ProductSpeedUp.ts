@@ -94,6 +94,11 @@ export class ProductSpeedUp {
     return item?.state === PRODUCING ? Math.max(line.left(item), 0) : 0;
   }
 
+  /** How many items are to be spent. */
+  get count(): number {
+    return this.#choice?.count ?? 1;
+  }
+
   /** Answers whether a swipe was one for the count. */
   swipe(direction: Direction, fingers: 1 | 2): boolean {
     return !!this.#choice?.swipe(this.#ctrl, direction, fingers, (count) => spoken(10009, count));
@@ -121,7 +126,7 @@ export class ProductSpeedUp {
   #draw(): void {
     const { line, panel } = this.#ctrl;
     const [item] = line.queue;
-    if (item) SpeedUpMethod.handleSpeedUpTime(panel, this.left, line.timer(item).total, this.#choice?.count ?? 1);
+    if (item) SpeedUpMethod.handleSpeedUpTime(panel, this.left, line.timer(item).total, this.count);
   }
 
   #confirm(): void {

@@ -5,7 +5,7 @@ import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
 import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { hasRoomForAll } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
 import {
@@ -68,6 +68,8 @@ export class CostDialogCtrl extends Panel {
     // Answers were lost with the connection. The opener shows what has come of the requests.
     S2C_EnterGameResponse: () => this.#awaited && this.back(),
     S2C_PushEnergyInfo: () => this.#draw(),
+    // A lunch box was eaten. What was bought tells of itself.
+    S2C_PushReward: (event) => this.#awaited || game.Utilities.showRewardInfo(event, this),
     S2C_TongBaoShop_Open: () => openRecharge(),
   };
 
@@ -84,16 +86,23 @@ export class CostDialogCtrl extends Panel {
     else super.onClick(target, extra);
   }
 
-  /** Until the next point of energy comes, the time is told anew every second. */
   #draw(): void {
     CostDialogMethod.initCostUI(this.panel, this.#price, this.#kind);
     game.TimerManager.removeTask(COUNTDOWN);
-    const left = this.#kind === Cost.Energy ? coolDownTime() : 0;
-    game.TimerManager.addCountdown(COUNTDOWN, left, (left) => {
+    if (this.#kind === Cost.Energy) this.#countDown();
+    else this.#list();
+  }
+
+  /** Until the next point of energy comes, the time is told anew every second. */
+  #countDown(): void {
+    game.TimerManager.addCountdown(COUNTDOWN, coolDownTime(), (left) => {
       CostDialogMethod.drawTips(this.panel, left);
-      this.curButtonList = CostDialogMethod.initCostByA11y(this.#price, this.#kind);
-      this.curIndex = Math.min(this.curIndex, this.curButtonList.length - 1);
+      this.#list();
     });
+  }
+
+  #list(): void {
+    this.curButtonList = CostDialogMethod.initCostByA11y(this.#price, this.#kind);
   }
 
   // ---- what the player can do ----
@@ -113,11 +122,10 @@ export class CostDialogCtrl extends Panel {
     const gems = CostDialogMethod.getNeedCount(this.#price);
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
     if (!isAffordable(this, inGems(gems))) return;
-    for (const thing of things) {
-      if (!hasRoomFor(this, thing)) return;
-      const goods_info = { item_id: thing.id, item_count: missing(thing) };
-      this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info }));
-    }
+    const goods = things.map((thing) => ({ ...thing, count: missing(thing) }));
+    if (!hasRoomForAll(this, goods)) return;
+    for (const { id: item_id, count: item_count } of goods)
+      this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count } }));
   }
 
   #offerRecharge(): void {

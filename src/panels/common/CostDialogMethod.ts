@@ -58,6 +58,12 @@ export class CostDialogMethod extends PanelMethod {
     return game.ItemManager.checkConsumeItem(price).filter((thing) => missing(thing) > 0);
   }
 
+  /** What the player lacks of a price and can't buy, by name. */
+  static notForSale(price: ThingLists): string {
+    const things = CostDialogMethod.lacking(price).filter((thing) => !gemsFor(thing));
+    return things.map(({ table }) => nameOf(table)).join(', ');
+  }
+
   /** How many gems make up for all that the player lacks. */
   static getNeedCount(price: ThingLists): number {
     return total(CostDialogMethod.lacking(price), (thing) => missing(thing) * gemsFor(thing));
@@ -70,14 +76,15 @@ export class CostDialogMethod extends PanelMethod {
 
   static initCostUI(root: Node, price: ThingLists, kind: Cost): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
-    const isSold = CostDialogMethod.lacking(price).every(gemsFor);
+    const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
     fill(root, {
       'Cost.Title.Label': text(titles[kind] ?? SPEED_UP),
       'Cost.BuyBtn': {
-        visible: kind !== Cost.Energy && (isSold || !isForItems(kind)),
+        visible: kind !== Cost.Energy && !unsold,
         label: String(gems),
         gray: !isForItems(kind) && game.ItemManager.getCurrencyCount(GEMS) < gems,
       },
+      'Cost.Tips': { visible: unsold !== '', text: text(12701, unsold) },
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
@@ -113,7 +120,8 @@ export class CostDialogMethod extends PanelMethod {
     if (!isForItems(kind)) return [entry('BuyBtn', spoken(10793), spoken(10298, gems))];
     const things = CostDialogMethod.lacking(price);
     const start = kind === Cost.Order ? [spoken(10346)] : [];
-    const offer = things.every(gemsFor) ? [spoken(11142, gems), spoken(10373)] : [];
+    const unsold = CostDialogMethod.notForSale(price);
+    const offer = unsold ? [text(12701, unsold)] : [spoken(11142, gems), spoken(10373)];
     return [entry('BuyBtn', ...start, spoken(11146), game.ItemManager.getListTTSByItemList(things), ...offer)];
   }
 }

@@ -45,7 +45,8 @@ export class DialogCtrl extends Panel {
     this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
-    this.firstTTS();
+    const counted = this.opened[0] === 3 ? [nameOf(this.opened[1].data.table)] : [];
+    this.firstTTS([...counted, this.getTTS()].join(','));
   }
 
   override onClose(): void {

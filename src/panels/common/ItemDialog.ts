@@ -9,14 +9,14 @@ import type { Contents, Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { routesOf } from '../shared/routes.ts';
 
-/** The colour of counts and chances among other words. */
-const HIGHLIGHT = '#d96f32';
-
 /** How high the box of an item with its routes is, without these. */
 const AROUND_ROUTES = 275;
 /** How high the box of an owned item is, without and with the button that sells it. */
 const KEPT = 375;
 const SOLD = 480;
+
+/** The colour of counts and chances among other words. */
+export const HIGHLIGHT = '#a5440f';
 
 const formatted = (count: number) => game.StringUtil.formatNumber(count);
 const highlit = (value: string) => game.StringUtil.getColorText(value, HIGHLIGHT);

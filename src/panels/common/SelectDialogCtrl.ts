@@ -29,7 +29,7 @@ export class SelectDialogCtrl extends Panel {
     SelectDialogMethod.initUI(this.panel, this.#choice);
     this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
     this.selectButton(0);
-    this.firstTTS(spoken(11643));
+    this.firstTTS([spoken(11643), this.getTTS()].join(','));
   }
 
   #begin(gift: ItemRecord, count: number): void {

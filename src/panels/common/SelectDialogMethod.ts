@@ -5,11 +5,8 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
+import { onPlate } from '../shared/price.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
-
-/** How many are chosen, as long as some are missing, and when they are complete. */
-const MISSING = '#56c356';
-const COMPLETE = '#de4f2e';
 
 /** What a gift offers, and what of it the player has chosen so far. */
 export interface Choice {
@@ -32,7 +29,7 @@ export class SelectDialogMethod extends PanelMethod {
   static initSelectItemUI(root: Node, choice: Choice): void {
     const { offer, chosen, limit } = choice;
     const missing = missingFrom(choice);
-    const count = game.StringUtil.getColorText(String(chosen.length), missing ? MISSING : COMPLETE);
+    const count = game.StringUtil.getColorText(String(chosen.length), missing ? onPlate.enough : onPlate.lacking);
     const list = root.find('SelectDialog.List') as List;
     list.render = ItemDialog.handleItemCell;
     list.array = offer.map((thing) => ({

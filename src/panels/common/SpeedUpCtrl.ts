@@ -29,6 +29,8 @@ export class SpeedUpCtrl extends Panel {
       this.#confirm = confirm;
     }
     this.#isAsked = false;
+    // The time may have run out under another panel.
+    if (this.#left <= 0) return this.back();
     this.#choice ??= new CountChoice(this.#slider, () => this.#draw());
     this.#slider.max = SpeedUpMethod.getSpeedUpMaxCount(this.#left);
     this.#set(this.#choice.max);
@@ -83,7 +85,7 @@ export class SpeedUpCtrl extends Panel {
   #draw(): void {
     this.#slider.max = SpeedUpMethod.getSpeedUpMaxCount(this.#left);
     SpeedUpMethod.handleSpeedUpTime(this.panel, this.#left, this.#timer.total, this.#choice.count);
-    this.curButtonList = SpeedUpMethod.initSpeedUpByA11y(this.#left);
+    this.curButtonList = SpeedUpMethod.initSpeedUpByA11y(this.#left, this.#choice.count);
   }
 
   #spend(): void {
@@ -114,9 +116,8 @@ export class SpeedUpCtrl extends Panel {
     return this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));
   }
 
-  /** Whatever the finger finds in the box belongs to the entry. */
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (isWithin(node, 'SpeedUp')) this.focusFound(node, 'ConfirmBtn');
+  /** Whatever the finger finds in the box belongs to the only entry, but for the way back. */
+  protected override entryAt(node: Node): string {
+    return node.name !== 'BackButton' && isWithin(node, 'SpeedUp') ? 'ConfirmBtn' : node.name;
   }
 }

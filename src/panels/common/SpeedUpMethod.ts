@@ -29,10 +29,9 @@ export class SpeedUpMethod extends PanelMethod {
     });
   }
 
-  static initSpeedUpByA11y(left: number): FocusItem[] {
-    const max = SpeedUpMethod.getSpeedUpMaxCount(left);
+  static initSpeedUpByA11y(left: number, count: number): FocusItem[] {
     const time = game.Utilities.formatCountdownTwoUnits(left);
-    const most = spoken(10137, max, nameOf(sand()));
-    return [entry('ConfirmBtn', spoken(10127, time), most, spoken(10141), spoken(10138, 1, 10))];
+    const chosen = spoken(10137, count, nameOf(sand()));
+    return [entry('ConfirmBtn', spoken(10127, time), chosen, spoken(10141), spoken(10138, 1, 10))];
   }
 }

@@ -1,6 +1,7 @@
 import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
+import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
@@ -12,13 +13,15 @@ const HOME_DELAY = 'InitCtrl_Home_Delay';
 
 /** The first seconds: the client shows who made it, while it learns who plays and logs them in. */
 export class InitCtrl extends PanelControl {
-  /** The first tables are here, and the start-up string has been read. */
+  /** The start-up string has been read, and the next panels are here. */
   isLoad = false;
   /** The signs have been seen. */
   isCountDown = false;
-  /** The first tables didn't arrive. */
+  /** Something didn't arrive without which the player can't go on. */
   #hasFailed = false;
   #isSecondTry = false;
+  /** The client knows who plays, and how. */
+  #isWelcome = false;
 
   override addListener(): void {
     stage.on('EventListener_HttpError', this.onHttpError, this);
@@ -52,16 +55,25 @@ export class InitCtrl extends PanelControl {
   async load(): Promise<void> {
     this.#showFailure(false);
     if (!(await game.JsonTool.loadConfigJsonFiles())) return this.#showFailure(true);
+    if (!this.#isWelcome) this.#welcome();
+    const { LoginManager } = game;
+    if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
+    // Behind the signs comes what the next screen loads.
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    void LoginManager.prepare();
+    // From the next panel on, the error dialog tells of what didn't arrive.
+    const next = await game.ResourceManager.load([PanelConfig.Load, PanelConfig.ErrorDialog]).catch(() => [undefined]);
+    this.isLoad = !next.includes(undefined);
+    if (this.isLoad) this.#openWithoutLogin();
+    else this.#showFailure(true);
+  }
+
+  #welcome(): void {
+    this.#isWelcome = true;
     const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
-    if (!game.LoginManager.isTestPlatform) game.LoginManager.httpLogin();
-    // Behind the signs comes what the next screen loads.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
-    void game.LoginManager.prepare();
-    this.isLoad = true;
-    this.#openWithoutLogin();
   }
 
   openLoadUI(): void {
@@ -73,7 +85,7 @@ export class InitCtrl extends PanelControl {
     game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
   }
 
-  /** Until the tables are here, nobody knows a sound or a way to play; then any tap tries again. */
+  /** Until the tables are here, nobody knows a sound or a way to play. After a failure any tap tries again. */
   override onClick(): void {
     if (!this.isLoad) this.clickAudio = 0;
     if (!this.#hasFailed) return;
@@ -83,7 +95,7 @@ export class InitCtrl extends PanelControl {
 
   /** Nothing here can be activated, but whoever tried again with a double tap has made no mistake. */
   override doubleClickEvent(): void {
-    if (!this.#isSecondTry) super.doubleClickEvent();
+    if (this.#hasFailed || !this.#isSecondTry) super.doubleClickEvent();
   }
 
   override oneSwipeEvent(): void {}
@@ -104,6 +116,7 @@ export class InitCtrl extends PanelControl {
     const failure = this.panel.find<Label>('HomePage.Failure') as Label;
     failure.visible = hasFailed;
     (this.panel.find('HomePage.Signs') as Node).visible = !hasFailed;
+    this.curButtonList = hasFailed ? [{ TTS: TABLES_FAILED, gameObj: { name: 'Failure' } }] : [];
     if (!hasFailed) return;
     failure.text = TABLES_FAILED;
     game.TTSManager.speakInAnyMode(TABLES_FAILED);

@@ -3,11 +3,12 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { early, spoken } from '../../core/words.ts';
+import { early, spoken, text } from '../../core/words.ts';
 import { type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Hearing, hear } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
+import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
 import { getNoticeUrl } from './notice.ts';
@@ -25,6 +26,10 @@ enum Page {
 const LOGIN_CHECK = 'LoadCtrl_HTTP_Check';
 const PROGRESS_SPEECH = 'LoadCtrl_LoadingTTS';
 const LOAD_DELAY = 'LoadCtrl_Load_Delay';
+const NOTICE_SPEECH = 'LoadCtrl_NoticeTTS';
+
+/** So long the game waits for the words of a notice before it reads out what it has, in milliseconds. */
+const NOTICE_WAIT = 2000;
 
 /** Said after an entry, from "TextTTS": how to move on, and how to choose. */
 const SWIPE = 10103;
@@ -59,6 +64,7 @@ export class LoadCtrl extends PanelControl {
     hear(this, this.#answers);
     stage.on('TempLogin_HttpLoginSuccess', this.openMainUI, this);
     stage.on('EventListener_HttpError', this.#onHttpError, this);
+    stage.on('WebSocket_Unreachable', this.#onUnreachable, this);
     stage.on(game.LoginManager.LOAD_EVENT, this.#onProgress, this);
     game.TimerManager.removeTask(LOGIN_CHECK);
     if (game.LoginManager.isTestPlatform) return;
@@ -71,6 +77,7 @@ export class LoadCtrl extends PanelControl {
     super.removeListener();
     game.TimerManager.removeTask(LOGIN_CHECK);
     game.TimerManager.removeTask(LOAD_DELAY);
+    game.TimerManager.removeTask(NOTICE_SPEECH);
   }
 
   override onOpen(openArgs?: unknown): void {
@@ -106,7 +113,7 @@ export class LoadCtrl extends PanelControl {
     LoadMethod.openPage(this.panel, 'LoadPage');
     void this.load();
     if (this.#isNoticeRead) this.#speakProgress();
-    else this.#openNotice((list) => this.#listen(list));
+    else this.#openNotice((list) => this.#begin(list));
   }
 
   async load(): Promise<void> {
@@ -132,13 +139,17 @@ export class LoadCtrl extends PanelControl {
     else this.openTempLogin();
   }
 
-  /** Tells every three seconds how far it is. */
+  /** Tells every three seconds how far it is, or that it still goes on. */
   #speakProgress(): void {
     const say = (id: number, ...values: number[]) => game.TTSManager.TTSSpeak(early(id, ...values));
+    let last = 0;
     game.TimerManager.removeTask(PROGRESS_SPEECH);
-    game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () =>
-      say(10553, Math.round(100 * game.LoginManager.getLoadProgress())),
-    );
+    game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () => {
+      const percent = Math.round(100 * game.LoginManager.getLoadProgress());
+      if (percent > last) say(10553, percent);
+      else say(10552);
+      last = percent;
+    });
     say(10552);
     this.forgetAll();
   }
@@ -147,18 +158,22 @@ export class LoadCtrl extends PanelControl {
 
   // ---- notice ----
 
-  /** Shows and reads out the notice, once more when its text has arrived. */
-  #openNotice(listen: (list: FocusItem[]) => void): void {
+  /** Shows the notice, and reads it out once its words are here. */
+  #openNotice(focus: (list: FocusItem[]) => void): void {
     const coming = early(10245);
     const list = LoadMethod.initNoticeByA11y(coming);
     LoadMethod.initNoticeUI(this.panel, coming);
-    listen(list);
+    focus(list);
+    // The player may have gone on by then.
+    const read = () => this.curButtonList === list && this.speakCurTTS();
+    game.TimerManager.removeTask(NOTICE_SPEECH);
+    game.TimerManager.addTimeout(NOTICE_SPEECH, NOTICE_WAIT, read);
     void game.ResourceManager.loadTxt(getNoticeUrl(), (notice) => {
-      // The player may have gone on.
       if (this.curButtonList !== list) return;
+      game.TimerManager.removeTask(NOTICE_SPEECH);
       LoadMethod.initNoticeUI(this.panel, notice);
       list.splice(0, 1, ...LoadMethod.initNoticeByA11y(notice));
-      this.speakCurTTS();
+      read();
     });
   }
 
@@ -180,12 +195,12 @@ export class LoadCtrl extends PanelControl {
     this.#listen(LoadMethod.initTempLoginByA11y(), SWIPE);
   }
 
-  get #name(): TextInput {
+  get field(): TextInput {
     return this.panel.find('TempLogin.TextInput') as TextInput;
   }
 
   #login(): void {
-    const name = this.#name.text.trim();
+    const name = this.field.text.trim();
     if (name) return game.LoginManager.httpLogin(name);
     console.error('用户名不能为空');
     this.clickAudio = 10011;
@@ -224,6 +239,8 @@ export class LoadCtrl extends PanelControl {
     else this.refuse(spoken(10360));
   }
 
+  readonly #onUnreachable = (): void => this.refuse(text(12702));
+
   #take(serverId: number): void {
     const server = game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === serverId);
     if (server?.serverState !== 0) return this.refuse(spoken(10360));
@@ -250,12 +267,12 @@ export class LoadCtrl extends PanelControl {
       LoadMethod.initPrivacyUI(this.panel);
       this.#goInto(LoadMethod.initPrivacyByA11y(), SWIPE);
     },
-    NoticeBtn: () => this.#openNotice((list) => this.#goInto(list)),
+    NoticeBtn: () => this.#openNotice((list) => this.setButtonList(list)),
     AgeLogo: () => LoadMethod.initAgeUI(this.panel),
     BackButton: () => this.#closeBox(),
     ConfirmButton: () => this.#closeBox(),
     VersionBtn: () => this.speakCurTTS(),
-    InputBtn: () => this.#name.open(),
+    InputBtn: () => typeByEar(this, 10869),
     LoginBtn: () => this.#login(),
   };
 
@@ -283,11 +300,16 @@ export class LoadCtrl extends PanelControl {
     this.focusFound(node);
   }
 
-  /** Starts with a new list and reads out its first entry. */
-  #listen(list: FocusItem[], ...more: number[]): void {
+  /** Starts with a new list. */
+  #begin(list: FocusItem[]): void {
     this.forgetAll();
     this.curButtonList = list;
     this.setButtonList();
+  }
+
+  /** Starts with a new list and reads out its first entry. */
+  #listen(list: FocusItem[], ...more: number[]): void {
+    this.#begin(list);
     this.firstTTS(undefined, ...more);
   }
 

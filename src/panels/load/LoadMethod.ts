@@ -19,10 +19,6 @@ const GLIDE = 250;
 
 const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
 
-/** The box for a name speaks to developers only. */
-const NAME = '用户名';
-const LOG_IN = '登录';
-
 /** Draws the loading and server pages, and words what is heard of them. */
 export class LoadMethod extends PanelMethod {
   static initConfigUI(root: Node): void {
@@ -63,7 +59,7 @@ export class LoadMethod extends PanelMethod {
 
   static initTempLoginUI(root: Node): void {
     LoadMethod.openPage(root, 'TempLogin');
-    fill(root, { 'TempLogin.TextInput': { prompt: NAME }, 'TempLogin.LoginBtn.Label': LOG_IN });
+    fill(root, { 'TempLogin.TextInput': { prompt: text(12703) }, 'TempLogin.LoginBtn.Label': text(12704) });
   }
 
   static drawProgress(root: Node, { progress, curCount, maxCount, textId }: LoadProgress): void {
@@ -149,7 +145,7 @@ export class LoadMethod extends PanelMethod {
   }
 
   static initTempLoginByA11y(): FocusItem[] {
-    return [entry('InputBtn', NAME), entry('LoginBtn', LOG_IN)];
+    return [entry('InputBtn', text(12703), spoken(10113)), entry('LoginBtn', text(12704), spoken(10141))];
   }
 
   static initAgreementByA11y(): FocusItem[] {

@@ -62,14 +62,14 @@ export class SettingCtrl extends Panel {
   }
 
   override onOpen(openArgs?: unknown): void {
-    const wasChoosing = this.#isChoosing;
     const section = this.indexList[1];
+    const wasMoving = this.curLevel > 1 && section === Section.Position;
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
     this.scrollTitleLabel(this.panel.find('Setting.Title') as Node, 10635);
     this.#closeChoice();
     this.#draw();
-    if (wasChoosing) {
+    if (wasMoving) {
       this.#enter(Section.Position);
       this.speakCurTTS();
     } else {
@@ -165,16 +165,21 @@ export class SettingCtrl extends Panel {
   }
 
   override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (isWithin(node, 'Choose')) {
-      this.focusFound(node, 'ConfirmBtn');
-      return this.#choose(this.curIndex);
-    }
     const place = Object.entries(found).find(([name]) => isWithin(node, name))?.[1];
-    if (!place) return this.focusFound(node);
-    this.#enter(...place);
+    if (place) this.#enter(...place);
+    super.oneTouchEvent(node);
+    if (listRow(node)) this.#choose(this.curIndex);
+    if (node.name !== 'ConfirmBtn') return;
+    // It stands for the place that is chosen.
     this.speakCurTTS();
     this.addAccessibilityBorder(node);
+  }
+
+  /** In a list of places every entry confirms its own. */
+  protected override entryAt(node: Node): string {
+    if (listRow(node)) return 'ConfirmBtn';
+    const isSetting = Object.keys(found).some((name) => isWithin(node, name));
+    return (isSetting && this.curButtonList[this.curIndex]?.gameObj.name) || node.name;
   }
 
   // ---- sound, by ear ----
@@ -233,10 +238,12 @@ export class SettingCtrl extends Panel {
   #confirm(): void {
     const place = this.#places[this.#chosen] as Region;
     this.#closeChoice();
+    this.#enter(Section.Position, Number(this.#isDistrict));
     if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
     if (isSettling()) return this.refuse(text(10649), spoken(10843));
     if (this.#moves <= 0) return this.refuse(text(10650), spoken(10844));
-    this.openOver('Dialog', [1, ['', text(10653, movingPrice, gems())], () => this.#move(place)]);
+    const question = text(10653, movingPrice, gems(), text(place.nameId));
+    this.openOver('Dialog', [1, ['', question], () => this.#move(place)]);
   }
 
   #move({ id }: Region): void {
@@ -264,4 +271,5 @@ function isSettling(): boolean {
 }
 
 /** Ends the app, where a phone's shell can. */
-const leaveGame = (): void => game.TTSManager.publicTTS(10852, () => void JsToNativeBySync(JSToNativeType.ExitGame));
+const leaveGame = (): void =>
+  game.TTSManager.publicTTS(10852, () => void JsToNativeBySync(JSToNativeType.ExitGame, null));

@@ -20,7 +20,11 @@ export const soundSettings: readonly SoundSetting[] = [
     name: 10822,
     told: 10823,
     read: () => game.SoundManager.getBGMVolume(),
-    write: (value) => game.SoundManager.setBGMVolume(value),
+    // Who changes the volume wants to hear it.
+    write: (value) => {
+      game.SoundManager.setBGMVolume(value);
+      game.SoundManager.setBGMMuted(false);
+    },
   },
   {
     button: 'ChangeEffectBtn',
@@ -28,7 +32,10 @@ export const soundSettings: readonly SoundSetting[] = [
     name: 10825,
     told: 10826,
     read: () => game.SoundManager.getEffectVolume(),
-    write: (value) => game.SoundManager.setEffectVolume(value),
+    write: (value) => {
+      game.SoundManager.setEffectVolume(value);
+      game.SoundManager.setEffectMuted(false);
+    },
   },
   {
     button: 'ChangeVoiceBtn',

@@ -5,7 +5,7 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
 
 /** The colours of an owned amount on a light plate. */
-export const onPlate = { enough: '#3c7a10', lacking: '#c12914' };
+export const onPlate = { enough: '#376f0e', lacking: '#c12914' };
 
 /** How much the player has of what is needed, "owned/needed": green when it is enough, else red. */
 export function owned({ count, havingCount = 0 }: RewardEntry, { enough, lacking } = onPlate): string {

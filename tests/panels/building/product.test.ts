@@ -284,7 +284,7 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/seconds left,Starts at 5 /);
+  expect(player.heard()).toMatch(/seconds left,5 Hourglass Sand chosen,/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.swipe('left', 2);

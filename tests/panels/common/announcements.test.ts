@@ -44,6 +44,17 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   expect(player.panel).toBe('MainUI');
 });
 
+test('after a level-up the player stands where they stood in the panel below', async () => {
+  const player = await Player.blind({ level: 4 });
+  await player.openOver('Setting');
+  await player.swipe('right');
+  player.servers.game.act('pat', place({ level: 6 }));
+  await player.wait(300);
+  player.heard();
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['Setting', expect.stringMatching(/^Where you live/)]);
+});
+
 test('a feature without a picture is left out of the new ones, but not of those to come', async () => {
   const player = await Player.blind();
   change(game.JsonTool.getExcelData('FunctionOpen', 55), { displayType: 4 });

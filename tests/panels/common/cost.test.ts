@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { TouchType } from '../../../src/core/TouchType.ts';
 import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts';
 import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { currency } from '../../../src/rules/things.ts';
@@ -107,12 +108,20 @@ test('too few gems, and the way to more', async () => {
 test('currencies are not for sale', async () => {
   const player = await Player.sighted({ coins: 20, items: {} });
   await open(player, Cost.Order, { [COINS]: 50, [TIMBER]: 4 });
-  expect(game.PanelManager.curCtrl?.panel.find('Cost.BuyBtn')?.visible).toBe(false);
+  expect(player.node('Cost.BuyBtn').visible).toBe(false);
+  expect(player.texts()).toContain("Coins can't be bought with gems");
+  game.TouchHandler.operationMode = TouchType.Accessibility;
+  await player.wait(0);
+  game.PanelManager.curCtrl?.speakCurTTS();
+  expect(player.heard()).toBe("Not enough yet,Missing,30 Coins,4 Timber,Coins can't be bought with gems");
 });
 
-test('a full warehouse takes nothing more', async () => {
-  const player = await Player.blind({ items: { [RICE]: 150 } });
-  await open(player, Cost.Items, { [CUSTARD]: 50 });
+test.each([
+  ['is full', 150],
+  ['will be full after the first thing', 120],
+])('nothing is bought by halves when the warehouse %s', async (_, rice) => {
+  const player = await Player.blind({ items: { [RICE]: rice } });
+  await open(player, Cost.Items, { [STONE]: 5, [RICE]: rice + 40, [CUSTARD]: 50 });
   await player.doubleTap();
   expect(player.heard()).toContain('The warehouse is full');
   expect(player.sent()).toEqual([]);
@@ -193,6 +202,16 @@ test('the ways to more energy, and when the next point comes by itself', async (
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toBe('Empty');
+});
+
+test('a lunch box tells what it brought', async () => {
+  const player = await Player.blind({ items: { 402001: 2 } });
+  await open(player, Cost.Energy, { [ENERGY]: 1 });
+  await player.doubleTap();
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/received,\d+ Energy,/)]);
+  await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
 });
 
 test('no energy is left to buy', async () => {

@@ -87,7 +87,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   const player = await Player.blind();
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count });
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
-  expect(player.heard()).toBe('Quantity');
+  expect(player.heard()).toBe('Small Gift,Quantity');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Currently have 95,Swipe left or right with one finger/);
   await player.swipe('left');
@@ -152,7 +152,7 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   const player = await Player.blind();
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 7 });
   await player.swipe('left');
-  expect(player.heard()).toBe('Quantity\nDetails');
+  expect(player.heard()).toBe('Small Gift,Quantity\nDetails');
   await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n')).toEqual([
@@ -275,6 +275,7 @@ test('a thing of a price shows where to get it, over the price', async () => {
   await ask(player, 6, price(1), () => {});
   await player.tap('ConsumeBox.Bottom.List.1.Button_Item');
   expect(player.texts('GainBox')).toContain('Sold by the mysterious shop');
+  await expect(player.tap('ConsumeBox.ConfirmButton')).rejects.toThrow('Shade covers it');
   await player.tap('GainBox.CloseGainButton');
   expect(player.texts('GainBox')).toEqual([]);
   expect(player.texts('ConsumeBox')).toContain('It costs');

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { List } from '../../../src/engine/index.ts';
+import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { Player } from '../../harness/player.ts';
 
 const SMALL_GIFT = 201001;
@@ -46,7 +48,24 @@ test('a reward by sight: each gain by itself, with details', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-const basket = () => game.ItemManager.getItem(MARKET_BASKET);
+test('more rewards than the screen holds can be scrolled', async () => {
+  const player = await Player.sighted();
+  const reward_item = Array.from({ length: 40 }, (_, i) => ({ item_id: BRICKS, item_count: i + 1 }));
+  await player.openOver('RewardDialog', { ...reward, reward_item });
+  const { height } = player.node('RewardBox');
+  expect(height).toBeLessThan(1400);
+  const list = player.node<List>('RewardBox.Bg.List_1');
+  list.scrollTo(41);
+  expect(player.texts('RewardBox.Bg.List_1')).toContain('40');
+});
+
+const basket = () => game.ItemManager.getItem(MARKET_BASKET) as ItemRecord;
+
+test('a gift of choices by ear begins with its first option', async () => {
+  const player = await Player.blind();
+  await player.openOver('SelectDialog', basket(), 1);
+  expect(player.heard()).toMatch(/^Choose your gifts\. .*double tap to choose\.,Honey,3,not chosen,/);
+});
 
 test('a gift of choices by sight: the first choice makes room, a second dialog asks, the bag shows what came', async () => {
   const player = await Player.sighted();
@@ -99,7 +118,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
 
 test('without a question the choice is sent at once, and only once', async () => {
   const player = await Player.sighted({ items: { [PICNIC_BASKET]: 2 } });
-  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET), 1);
+  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.tap('SelectDialog.List.0.SelectBtn');
   const answer = player.servers.game.hold('S2C_PushReward');
   await player.tap('SelectDialog.ConfirmBtn');
@@ -112,7 +131,7 @@ test('without a question the choice is sent at once, and only once', async () =>
 
 test('a full warehouse takes no choice that would lie there', async () => {
   const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE]: 500 } });
-  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET), 1);
+  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.doubleTap();
   await player.swipe('left');
   player.heard();
@@ -130,7 +149,7 @@ test('leaving the choice leads back to the count, which begins anew', async () =
   await player.tap('SelectDialog.BackButton');
   expect(player.texts('UseBox.Number')[0]).toBe('1/4');
   await player.tap('UseBox.ConfirmButton');
-  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>0</font>/2");
+  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#376f0e'>0</font>/2");
 });
 
 test('what a chest can hold, without chances', async () => {

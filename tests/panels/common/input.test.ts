@@ -50,6 +50,15 @@ test('a new player who does not see finds a name, and cannot leave without one',
   expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['Pannock', 'Bo']);
 });
 
+test('who gives up typing hears where they are', async () => {
+  const player = await Player.blind();
+  await player.openOver('Input', 2, ['Your name']);
+  await player.doubleTap();
+  player.heard();
+  player.devices.field?.closed(undefined);
+  expect(player.heard()).toBe('Your name');
+});
+
 test('a random name is two words, and the first entry stays as it was', async () => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { find } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelControl } from '../../../src/core/PanelControl.ts';
@@ -66,7 +66,7 @@ test('a building grows sooner with items', async () => {
   const player = await Player.blind({ items: { [SAND]: 50 } });
   speedUpBuilding(main(), await upgrade(player, 183));
   await player.wait(0);
-  expect(player.heard()).toContain('Starts at 50 Hourglass Sand, the most you can use');
+  expect(player.heard()).toContain('50 Hourglass Sand chosen');
   await player.swipe('left', 2);
   expect(player.heard()).toBe('Currently have 40');
   await player.doubleTap();
@@ -79,15 +79,41 @@ test('a building grows sooner with items', async () => {
 test('every second there is less to skip, until it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
-  expect(player.heard()).toMatch(/^3 minutes 1 second left,Starts at 181 Hourglass Sand,/);
+  expect(player.heard()).toMatch(/^3 minutes 1 second left,181 Hourglass Sand chosen,/);
   await player.wait(2000);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds$/);
   await player.explore('SpeedUp.Number');
-  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,Starts at 179 .*$/);
+  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,179 .*$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);
   expect(player.panel).toBe('MainUI');
+});
+
+test('the finger hears what a double tap spends, and "Cancel" spends nothing', async () => {
+  const player = await Player.blind({ items: { [SAND]: 90 } });
+  const spent = vi.fn();
+  await open(player, 400_000, spent);
+  await player.swipe('left', 2);
+  const found = async (place: string) => {
+    await player.explore(`SpeedUp.${place}`);
+    return player.heard().split('\n').at(-1);
+  };
+  for (const place of ['Number.MinBtn', 'Bg_2.Label'])
+    expect(await found(place)).toMatch(/seconds left,80 Hourglass Sand chosen,Double tap to confirm/);
+  expect(await found('BackButton')).toBe('Back');
+  await player.doubleTap();
+  expect([player.panel, spent.mock.calls]).toEqual(['MainUI', []]);
+});
+
+test('a time that ran out under another panel offers nothing more', async () => {
+  const player = await Player.blind({ items: { [SAND]: 90 } });
+  await open(player, 5000);
+  await player.openOver('Dialog', 1, ['', 'Wait']);
+  await player.wait(6000);
+  player.heard();
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'MainUI,Back']);
 });
 
 test('the buttons choose by sight', async () => {

@@ -59,6 +59,16 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   expect(player.heard()).toBe('Effects volume,Double tap to adjust');
 });
 
+test('who changes a volume hears it again', async () => {
+  const player = await Player.blind();
+  game.SoundManager.setBGMMuted(true);
+  await player.openOver('Setting');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  expect(game.SoundManager.getBGMMuted()).toBe(true);
+  await player.swipe('right');
+  expect(game.SoundManager.getBGMMuted()).toBe(false);
+});
+
 test('by sight every slider follows the finger', async () => {
   const player = await Player.sighted();
   await player.openOver('Setting');
@@ -104,7 +114,7 @@ test('a player by ear moves to another country, once', async () => {
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Afghanistan,.*\nAlbania$/s);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Change where you live for 30 Gems\?/);
+  expect(player.heard()).toMatch(/^Move to Albania for 30 Gems\?/);
   player.sent();
   await player.doubleTap();
   expect([player.asked('C2S_UpdateLocation')?.city_id, game.ItemManager.getCurrencyCount(104)]).toEqual([8, 70]);
@@ -116,6 +126,34 @@ test('a player by ear moves to another country, once', async () => {
     'You have just moved. You can move again after your next login.',
     'Setting',
   ]);
+});
+
+test('by ear the box of countries is searched in steps of ten, explored, left and opened again', async () => {
+  const player = await Player.blind({ gems: 100 });
+  await player.openOver('Setting');
+  await player.swipe('right');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  player.heard();
+  await player.swipe('right', 2);
+  expect(player.heard()).toBe('Bahamas');
+  await player.explore('Choose.ConfirmBtn');
+  const [confirmed, touched] = player.heard().split('\n').reverse();
+  expect(confirmed).toBe(touched);
+  await player.explore('Choose.CancelBtn');
+  expect(player.heard()).toMatch(/\nBack$/);
+  await player.doubleTap();
+  const isOpen = () => player.node('Choose').visible;
+  expect([isOpen(), player.heard()]).toEqual([false, 'No place chosen yet, double tap to choose one']);
+
+  const late = clock.date().setHours(...TEN_TO_MIDNIGHT);
+  await player.wait(late - game.ServerTimeManager.serverTime);
+  for (let i = 0; i < 2; i++) {
+    await player.doubleTap();
+    expect(isOpen()).toBe(true);
+    player.heard();
+    await player.doubleTap();
+    expect([isOpen(), player.heard()]).toEqual([false, expect.stringContaining('last ten minutes of the day')]);
+  }
 });
 
 test.each([
@@ -201,5 +239,5 @@ test('who leaves is seen off, and only then the app ends', async () => {
   await player.doubleTap();
   expect([player.heard().split('\n').at(-1), call.mock.calls]).toEqual(['Goodbye, see you soon', []]);
   await player.wait(2000);
-  expect(call).toHaveBeenCalledWith('exitGame', '{}');
+  expect(call).toHaveBeenCalledWith('exitGame', 'null');
 });

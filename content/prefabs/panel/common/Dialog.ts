@@ -4,6 +4,7 @@ import {
   column,
   counter,
   dialog,
+  dim,
   item,
   label,
   layers,
@@ -16,6 +17,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  screen,
   scrolling,
   space,
   touch,
@@ -99,24 +101,49 @@ const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }
   ribbonTitle('', [10035, 'Put on the stall'], across(width)),
 ]);
 
-/** A thing and where to get it. The screen makes it as high as the list of places. */
-const gainBox = layers({ name: 'GainBox', ground: 'panel', width, height: 275, ...middle }, [
-  { type: 'Node', name: 'DetailsButton', mouseThrough: false, width, height: 196, x: 0, y: 0 },
-  { ...picture(), x: space.xl, y: space.xl },
-  label('Name', { look: 'title', fits: names, x: 200, y: space.xl, width: 344 }),
-  label('Des', { look: 'small', lines: 3, valign: 'top', fits: descriptions, x: 200, y: 90, width: 400 }),
-  label('OpenGainButton', { textId: 10044, bold: true, mouseThrough: false, x: space.xl, y: 196, width: inner }),
-  list(
-    'List_1',
-    { fit: true, gap: space.s, x: space.xl, y: 244, width: inner },
-    row({ ground: 'cell', height: 72, pad: [space.m, 0], gap: space.s }, [
-      label('Gain', { fits: ['TextItem.FunctionOpen.textId'] }),
-      { type: 'Image', skin: ui('next'), width: 44, height: 44 },
-      pressArea('Button_List_1'),
-    ]),
-  ),
-  roundButton('CloseGainButton', 'close', { layout: { right: -16, top: -36 } }),
-]);
+const sheet = { width: screen.width - 2 * space.m, inner: screen.width - 2 * (space.m + space.xl) } as const;
+
+/**
+ * A thing and where to get it. The screen makes it as high as the list of places. It may be asked for over any other
+ * box, so it lies at the lower end of the screen and darkens all else.
+ */
+const gainBox = layers(
+  { name: 'GainBox', width: sheet.width, height: 275, visible: false, layout: { centerX: 0, bottom: space.m } },
+  [
+    dim('Shade', { height: 4 * screen.height }),
+    plate('Plate', 'panel'),
+    { type: 'Node', name: 'DetailsButton', mouseThrough: false, width: sheet.width, height: 196, x: 0, y: 0 },
+    { ...picture(), x: space.xl, y: space.xl },
+    label('Name', { look: 'title', fits: names, x: 200, y: space.xl, width: sheet.width - 296 }),
+    label('Des', {
+      look: 'small',
+      lines: 3,
+      valign: 'top',
+      fits: descriptions,
+      x: 200,
+      y: 90,
+      width: sheet.width - 240,
+    }),
+    label('OpenGainButton', {
+      textId: 10044,
+      bold: true,
+      mouseThrough: false,
+      x: space.xl,
+      y: 196,
+      width: sheet.inner,
+    }),
+    list(
+      'List_1',
+      { fit: true, gap: space.s, x: space.xl, y: 244, width: sheet.inner },
+      row({ ground: 'cell', height: touch, pad: [space.m, 0], gap: space.s }, [
+        label('Gain', { fits: ['TextItem.FunctionOpen.textId'] }),
+        { type: 'Image', skin: ui('next'), width: 44, height: 44 },
+        pressArea('Button_List_1'),
+      ]),
+    ),
+    roundButton('CloseGainButton', 'close', { layout: { right: -8, top: -36 } }),
+  ],
+);
 
 /** A price. */
 const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], width, ...middle }, [

@@ -15,7 +15,7 @@ export default popup([
     column({ name: 'Bg', ground: 'panel', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',
-        { columns: 3, fit: true, gap: 20, layout: { centerX: 0, top: space.l } },
+        { columns: 3, rows: 6, fit: true, gap: 20, layout: { centerX: 0, top: space.l } },
         layers({ width: cell, height: cell }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
           { type: 'Image', name: 'Icon', width: 98, height: 98 },

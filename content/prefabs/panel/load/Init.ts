@@ -26,7 +26,7 @@ const signs = row({ name: 'Signs', gap: space.xl }, [
 /** The makers' signs, on a white page that covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
-    layers('HomePage', [
+    layers({ name: 'HomePage', mouseThrough: false }, [
       {
         type: 'Shape',
         name: 'Paper',

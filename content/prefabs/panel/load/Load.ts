@@ -140,7 +140,7 @@ const serverList = layers({ name: 'ServerList', ...whole, visible: false }, [
 /** Where there is no platform, a player logs in by a name. */
 const tempLogin = column(
   { name: 'TempLogin', ground: 'panel', width: 560, pad: space.xl, gap: space.l, visible: false },
-  [input('TextInput', { prompts: ['用户名'], maxChars: 20 }), button('LoginBtn', { color: 'jade', fits: ['登录'] })],
+  [input('TextInput', { prompts: [12703], maxChars: 20 }), button('LoginBtn', { color: 'jade', fits: [12704] })],
 );
 
 export default arrange(
