@@ -44,7 +44,7 @@ export class Moment {
     readonly now: number,
     readonly roles: readonly Role[],
     readonly before: Town,
-    readonly isInChina = false,
+    readonly account: { readonly isInChina?: boolean; readonly isTyped?: boolean } = {},
   ) {}
 
   get town(): Town {
@@ -76,6 +76,8 @@ export class Turn {
   /** The server's time in seconds. */
   now: number;
   readonly isInChina: boolean;
+  /** The player logged in by a typed name, as developers do. */
+  readonly isTyped: boolean;
   readonly #moment: Moment;
   #answers: Message[] = [];
   /** What the answers show as won. */
@@ -88,7 +90,8 @@ export class Turn {
   ) {
     this.role = structuredClone(before);
     this.now = moment.now;
-    this.isInChina = moment.isInChina;
+    this.isInChina = !!moment.account.isInChina;
+    this.isTyped = !!moment.account.isTyped;
     this.#moment = moment;
   }
 

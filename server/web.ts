@@ -37,7 +37,7 @@ export function answerWeb(world: World, url: string, body = ''): Answer {
 function login(world: World, { platform_id, ticket, ai }: Login): object {
   const name = String(platform_id ?? ticket ?? '').trim();
   if (!name) return { code: 4, msg: 'Who are you?' };
-  const account = world.login(name, ai === 'pannock');
+  const account = world.login(name, ai === 'pannock', platform_id !== undefined);
   if (!world.save()) return { code: 5, msg: 'The game cannot be saved.' };
   const data = {
     result: 1,

@@ -16,6 +16,8 @@ export interface Account {
   readonly id: number;
   /** The player last logged in from the home market's app. */
   readonly isInChina?: boolean;
+  /** They logged in by a typed name, not by a platform's ticket. */
+  readonly isTyped?: boolean;
   readonly lastServer: number;
   /** One for each game server on which the player has begun. */
   readonly roles: readonly Role[];
@@ -85,14 +87,14 @@ export class World {
   }
 
   /** An account begins with its first login. Phones write "Ann" when a player types "ann". */
-  login(typed: string, isInChina = false): Account {
+  login(typed: string, isInChina = false, isTyped = true): Account {
     const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
       const account = { name, id: 10_001 + this.#state.accounts.length, lastServer: 0, roles: [] };
       this.#state = { ...this.#state, accounts: [...this.#state.accounts, account] };
       if (name === 'ann') this.play(name, 1, place(complete));
     }
-    this.#note(name, { isInChina });
+    this.#note(name, { isInChina, isTyped });
     return this.account(name) ?? refuse('no such account');
   }
 
@@ -126,7 +128,7 @@ export class World {
     const account = this.account(name) ?? refuse('no such account');
     const { now, roles } = this;
     const role = this.role(name, server) ?? newRole(100_001 + roles.length, server, now);
-    const moment = new Moment(server, now, roles, this.#state.towns[server] ?? townWith(), account.isInChina);
+    const moment = new Moment(server, now, roles, this.#state.towns[server] ?? townWith(), account);
     act(moment.turn(role));
     for (const turn of moment.turns.values()) for (const { settles } of features) settles?.(turn);
     this.#keep(account, moment);

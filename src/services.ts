@@ -15,6 +15,8 @@ import './core/TimerManager.ts';
 import './core/TipsManager.ts';
 import './core/TouchHandler.ts';
 import './core/Utilities.ts';
+import './dev/EditorTool.ts';
+import './dev/MapPanelCtrl.ts';
 import './managers/activities/ActivityManager.ts';
 import './managers/games/BigEventManager.ts';
 import './map/BuildingManager.ts';

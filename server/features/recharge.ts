@@ -2,6 +2,7 @@ import type { S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
 import { CURRENCY, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
 import { row } from '../tables.ts';
 
 declare module '../role.ts' {
@@ -19,7 +20,8 @@ export const recharge: Feature = {
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
 
   answers: {
-    C2S_GmRecharge({ role, reward, send }, { recharge_id }) {
+    C2S_GmRecharge({ isTyped, role, reward, send }, { recharge_id }) {
+      if (!isTyped) refuse('not now');
       const offer = row('RechargeCfg', recharge_id);
       const bought = role.recharge.recharge_id_list;
       const isFirst = !bought.includes(recharge_id);

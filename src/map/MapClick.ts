@@ -17,7 +17,12 @@ export class MapClick {
     const layer = game.BuildingManager.getUtil('Home')?.getClickAnimRoot();
     if (!layer) return;
     const at = layer.fromStage(x, y);
-    const box = layer.add(Object.assign(new Node(), { x: at.x, y: at.y, mouseEnabled: false }));
+    MapClick.burst(layer, at.x, at.y);
+  }
+
+  /** A ring and some drops. */
+  static burst(layer: Node, x: number, y: number): void {
+    const box = layer.add(Object.assign(new Node(), { x, y, mouseEnabled: false }));
     MapClick.#ring(box);
     for (let drops = 5 + Math.floor(random() * 2); drops > 0; drops--) MapClick.#drop(box);
     frames.once(MapClick.ANIM_DURATION, box, () => MapClick.#clear(box));

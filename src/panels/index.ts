@@ -64,4 +64,4 @@ const controllers: typeof ControlConfig = {
   ActivityList: ActivityListCtrl,
 };
 
-for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] = controllers[key] ?? PlainCtrl;
+for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -1,4 +1,4 @@
 import { arrange, button } from '../kit/index.ts';
 
 /** A plain button for the developer panel. */
-export default arrange(button('Button', { width: 320, fits: ['Switch the language'] }));
+export default arrange(button('Button', { width: 210, fits: ['开启辅助功能'] }));
