@@ -1,13 +1,34 @@
-import { defineConfig } from 'vitest/config';
+import { readFileSync } from 'node:fs';
+import { relative, resolve } from 'node:path';
+import { defineConfig, type Plugin } from 'vitest/config';
+import { bundle } from './tools/bundled.ts';
+
+const setup = 'tests/harness/setup.ts';
+
+/** Each test comes as one file with all that it needs of the project, which takes half of the time. */
+const inOneFile: Plugin = {
+  name: 'in one file',
+  enforce: 'pre',
+  async load(id) {
+    if (!id.endsWith('.test.ts')) return undefined;
+    const code = readFileSync(id, 'utf8');
+    // These need the modules apart.
+    if (/\bvi\.mock\(|import\.meta\.glob/.test(code)) return `import ${JSON.stringify(resolve(setup))};${code}`;
+    const test = relative('.', id);
+    return `import ${JSON.stringify(await bundle(test, `import './${setup}'; import './${test}';`))};`;
+  },
+};
 
 export default defineConfig({
+  plugins: [inOneFile],
   test: {
     include: ['tests/**/*.test.ts'],
     // Those in a browser need Chromium on the machine.
     exclude: process.env.BROWSER_TESTS ? [] : ['tests/browser/**'],
-    // What files would share otherwise is put away by the first of these.
+    // The test files of one process share its libraries, which take long to load.
     isolate: false,
-    setupFiles: ['tests/harness/fresh.ts', 'tools/headless.ts', 'tests/harness/console.ts'],
+    setupFiles: ['tools/navigator.ts', 'tests/harness/fresh.ts'],
+    server: { deps: { external: [/\.cache\//] } },
     // A browser takes its time on a busy machine.
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -3,22 +3,33 @@ import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
 import { write } from './build/files.ts';
 import { libraries, placeOf } from './build/libraries.ts';
+import { settings } from './settings.ts';
 
-/** Loads a module with all that it needs of the project as one file: hundreds of small ones take seconds. */
-export async function bundled<T>(module: string): Promise<T> {
-  const to = resolve('.cache/bundled', `${module}.mjs`);
+/**
+ * Puts some code into one file, with all that it needs of the project: one by one, hundreds of small files take
+ * seconds to load. Answers the file.
+ */
+export async function bundle(name: string, code: string): Promise<string> {
+  const to = resolve('.cache/bundled', `${name}.js`);
   const { outputFiles } = await build({
-    entryPoints: [module],
+    stdin: { contents: code, resolveDir: '.' },
     outfile: to,
     bundle: true,
     write: false,
+    // Faults are in the error.
+    logLevel: 'silent',
     platform: 'node',
     format: 'esm',
     target: 'node20',
     packages: 'external',
     sourcemap: 'inline',
-    alias: Object.fromEntries(libraries.map((name) => [name, pathToFileURL(resolve(placeOf(name))).href])),
+    alias: Object.fromEntries(libraries.map((library) => [library, pathToFileURL(resolve(placeOf(library))).href])),
+    define: settings(),
   });
   write(to, outputFiles[0]?.contents ?? '');
-  return import(pathToFileURL(to).href);
+  return to;
 }
+
+/** Loads a module from such a file. */
+export const bundled = async <T>(module: string): Promise<T> =>
+  import(pathToFileURL(await bundle(module, `export * from './${module}';`)).href);

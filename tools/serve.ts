@@ -2,8 +2,8 @@ import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
-import { env, loadEnvFile } from 'node:process';
 import { context } from 'esbuild';
+import { settings } from './settings.ts';
 
 export interface ServedClient {
   readonly address: string;
@@ -24,9 +24,6 @@ const open = /^\/(resources\/.*|[\w/]+\.html)$/;
 
 /** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
 export async function serveClient({ port = 0, modules, tables }: ClientOptions): Promise<ServedClient> {
-  // What each deployment sets for itself: the production build takes the same.
-  loadEnvFile();
-  const settings = Object.entries(env).filter(([name]) => name.startsWith('VITE_'));
   const client = await context({
     entryPoints: [...modules],
     outbase: '.',
@@ -38,7 +35,7 @@ export async function serveClient({ port = 0, modules, tables }: ClientOptions):
     format: 'esm',
     target: 'es2022',
     sourcemap: true,
-    define: { 'import.meta.env': JSON.stringify(Object.fromEntries(settings)) },
+    define: settings(),
   });
   let code = new Map<string, string>();
   const bundle = async () => {

@@ -1,8 +1,23 @@
 import { spawnSync } from 'node:child_process';
+import { availableParallelism, loadavg } from 'node:os';
+import { env } from 'node:process';
+import { filesIn } from './build/files.ts';
 import { build } from './build/index.ts';
 
+const given = process.argv.slice(2);
+const wanted = given.filter((arg) => !arg.startsWith('-'));
+const tests = filesIn('tests').filter((file) => file.endsWith('.test.ts'));
+const count = tests.filter((file) => !wanted.length || wanted.some((part) => file.includes(part))).length;
+
+/** Each process loads the libraries anew, and on a busy machine many of them only wait for each other. */
+const most = Number(env.VITEST_MAX_FORKS) || availableParallelism();
+const free = availableParallelism() - (loadavg()[0] ?? 0);
+const forks = String(Math.ceil(Math.min(count / 4, most, Math.max(free, most / 3))));
+
 await build();
-const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...process.argv.slice(2)], {
+const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {
   stdio: 'inherit',
+  // With fewer at rest, the pool ends processes that have just been given work.
+  env: { ...env, VITEST_MAX_FORKS: forks, VITEST_MIN_FORKS: forks },
 });
 process.exit(ran.status ?? 1);

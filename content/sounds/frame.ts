@@ -37,14 +37,14 @@ export default {
   'close.wav': () => sound(0.38, ...strings('E5', 'C5', 'G4'), [0, swish(1800, 400, 0.2), 0.12]),
   'page_next.wav': () => sound(0.34, [0, swish(500, 3600, 0.2)], [0.16, wood('G5', 0.05), 0.5]),
   'page_previous.wav': () => sound(0.34, [0, swish(3600, 500, 0.2)], [0.16, wood('G4', 0.05), 0.5]),
-  'dive.wav': () => sound(0.45, [0, swish(180, 3800, 1)], [0.85, mallet('C6', 0.4), 0.25]),
+  'dive.mp3': () => sound(0.45, [0, swish(180, 3800, 1)], [0.85, mallet('C6', 0.4), 0.25]),
 
   'start.mp3': () => {
     const phrase = tune(string, 0.17, 'C4 G4 C5 D5 E5 . G5');
     return sound(0.5, ...room(...phrase, [1.02, bell('C6', 1.6), 0.35], [1.19, bell('G6', 1.4), 0.2]));
   },
-  'reward.wav': () => sound(0.45, ...tune(chime, 0.065, 'E6 G6 C7 G6 C7 E7', 0.8), [0, mallet('C5', 0.5), 0.7]),
-  'finished.wav': () => sound(0.45, [0, bell('A5', 0.9)], [0.16, bell('A5', 1.1), 0.8], [0, wood('A6', 0.04), 0.4]),
+  'reward.mp3': () => sound(0.45, ...tune(chime, 0.065, 'E6 G6 C7 G6 C7 E7', 0.8), [0, mallet('C5', 0.5), 0.7]),
+  'finished.mp3': () => sound(0.45, [0, bell('A5', 0.9)], [0.16, bell('A5', 1.1), 0.8], [0, wood('A6', 0.04), 0.4]),
   'level_up.mp3': () => {
     const rise = tune(bar, 0.11, 'C5 E5 G5 C6 . G5 C6');
     return sound(
@@ -59,14 +59,14 @@ export default {
       ...room(...rise, [0, swish(200, 2400, 0.6), 0.5], [0.6, bell('D6', 1.8), 0.6], [0.75, bell('A6', 1.6), 0.3]),
     );
   },
-  'star_up.wav': () =>
+  'star_up.mp3': () =>
     sound(0.45, ...room(...tune(chime, 0.07, 'C5 D5 E5 G5 A5 C6 D6 E6 G6', 0.6), [0.6, bell('C7', 1.2), 0.4])),
 
-  'speed_up.wav': () => {
+  'speed_up.mp3': () => {
     const clock = hits([0, 0.11, 0.2, 0.27, 0.32, 0.36], (i) => wood(520 * 1.12 ** i, 0.05), 0.8);
     return sound(0.42, ...clock, [0.42, bell('E6', 0.7), 0.7]);
   },
-  'sell.wav': () => sound(0.42, [0, thud(180, 0.1), 0.6], ...tune(chime, 0.07, '. B6 E7 B6', 0.8)),
+  'sell.mp3': () => sound(0.42, [0, thud(180, 0.1), 0.6], ...tune(chime, 0.07, '. B6 E7 B6', 0.8)),
   'shopkeeper.wav': () =>
     sound(0.4, ...tune((note) => mallet(note, 0.25), 0.08, 'G5 E5 G5 C6'), [0.3, bell('G6', 0.5), 0.3]),
 

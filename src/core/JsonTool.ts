@@ -1,6 +1,7 @@
-import { clock } from '../engine/index.ts';
+import { clock, loader } from '../engine/index.ts';
 import { ExcelConfig, firstTables, type TableName } from './ExcelConfig.ts';
 import { game, service } from './game.ts';
+import { unpack } from './packedTables.ts';
 import { MapConfig } from './resourceLists.ts';
 import type { Tables } from './tables.gen.ts';
 
@@ -20,6 +21,11 @@ export class JsonTool {
       '必要',
       firstTables.map((name) => ExcelConfig[name]),
     );
+  }
+
+  /** Fetches all tables at once, so that they are at hand when their turn comes. */
+  bring(): void {
+    loader.bring('resources/excel', unpack as (files: object) => Record<string, unknown>);
   }
 
   /** Loads all other tables and the maps, and answers likewise. */

@@ -3,7 +3,7 @@ import { game } from './game.ts';
 
 /** From the largest unit down: its seconds, its words on screen and aloud, and its letter when there is no word. */
 const units = [
-  { seconds: 86400, text: 20055, spoken: 11369, letter: 'd' },
+  { seconds: 86_400, text: 20055, spoken: 11369, letter: 'd' },
   { seconds: 3600, text: 20056, spoken: 11370, letter: 'h' },
   { seconds: 60, text: 20057, spoken: 11371, letter: 'm' },
   { seconds: 1, text: 20058, spoken: 11372, letter: 's' },

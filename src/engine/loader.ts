@@ -62,10 +62,10 @@ class Loader {
 
   /**
    * Fetches all JSON files and prefabs of a folder at once, from its file "all.json". Each of them still has to be
-   * loaded, but then it is at hand.
+   * loaded, but then it is at hand. `unpack` reads a file that holds them in a shorter form.
    */
-  bring(folder: string): void {
-    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? parseJson(bytes) : {}));
+  bring(folder: string, unpack = (files: Files): Files => files): void {
+    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? unpack(parseJson(bytes)) : {}));
     // Without it every file comes by itself.
     this.#folders.set(
       folder,

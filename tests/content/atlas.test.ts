@@ -21,7 +21,7 @@ test('every picture is found again by its address, with its own pixels, on which
     const shape = box(0, 0, width, height, 0, `rgb(${red},${green},${blue})`, { 'fill-opacity': alpha / 255 });
     pictures.set(`resources/image/test/${i}.png`, picture(width, height, shape));
   }
-  writeAtlas(join(folder, 'test.atlas'), pictures);
+  await writeAtlas(join(folder, 'test.atlas'), pictures);
 
   const atlas = new TextureAtlas(readFileSync(join(folder, 'test.atlas'), 'utf8'));
   expect(atlas.pages.length).toBeGreaterThan(1);

@@ -32,7 +32,7 @@ const modules = [
 ];
 
 /** Machines that only test have no graphics card, and nobody uses the browser's own windows, which take long to open. */
-const args = [
+export const args = [
   '--no-sandbox',
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
@@ -98,7 +98,7 @@ export class TestPage {
   }
 }
 
-function findChromium(): string {
+export function findChromium(): string {
   const places = (process.env.PATH ?? '').split(delimiter);
   const found = ['chromium', 'chromium-browser', 'google-chrome']
     .flatMap((name) => places.map((place) => join(place, name)))

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import type { NodeSpec } from '../../src/engine/index.ts';
-import { faultsOf } from '../../tools/build/prefabs/check.ts';
+import { Checker } from '../../tools/build/prefabs/check.ts';
 import { Texts } from '../../tools/build/prefabs/texts.ts';
 import { build } from '../../tools/build/prefabs.ts';
 import { misfits } from '../../tools/textfit.ts';
@@ -18,6 +18,8 @@ const tables = {
 };
 for (const [name, rows] of Object.entries(tables)) writeFileSync(join(folder, `${name}.json`), JSON.stringify(rows));
 const texts = new Texts(folder);
+const other = 'resources/prefabs/ui/Other.lh';
+const { faultsOf } = new Checker({ [other]: { type: 'Label', name: 'Other', text: '1' } }, texts);
 
 test.each<[fault: string, node: object]>([
   ['Main.Wrong: Label has no field fontsize', { type: 'Label', fontsize: 30 }],
@@ -29,11 +31,31 @@ test.each<[fault: string, node: object]>([
   ],
   ['Main.Wrong: there is no text Text.99', { type: 'Label', textId: 'Text.99' }],
   ['Main.Wrong: there is no text Text.98', { type: 'Label', fits: ['Text.1', 'Text.98'] }],
-])('%s', (fault, node) => {
+  ['Main.Wrong: <fnt> is no tag; a plain < is written &lt;', { type: 'Label', text: '<fnt>' }],
+  ['Main.Wrong: there is no picture kit/hand.png', { type: 'Label', text: "<img src='kit/hand.png' width='9'/>" }],
+  [
+    'Main.Wrong: two nodes in it are called Icon',
+    { type: 'Node', nodes: [0, 1].map(() => ({ type: 'Image', name: 'Icon' })) },
+  ],
+  [
+    'Main.Wrong: resources/spine/girl.skel has no animation Fly',
+    { type: 'Skeleton', source: 'resources/spine/girl.skel', animation: 'Fly', skin: 'Default' },
+  ],
+  ['Main.Wrong: Label has no field skin', { type: 'Prefab', source: other, skin: 'resources/image/kit/hand.png' }],
+  [
+    'Main.Wrong: there is no resources/prefabs/ui/None.lh',
+    { type: 'Prefab', source: 'resources/prefabs/ui/None.lh', x: 5 },
+  ],
+])('%s', async (fault, node) => {
   const wrong = { name: 'Wrong', ...node } as NodeSpec;
   const cell: NodeSpec = { type: 'Node', name: 'Cell', nodes: [wrong] };
-  expect(faultsOf({ type: 'Node', name: 'Main', nodes: [wrong] }, texts)).toEqual([fault]);
-  expect(faultsOf({ type: 'List', name: 'Main', cell }, texts)).toEqual([fault.replace('Main', 'Main.Cell')]);
+  expect(await faultsOf({ type: 'Node', name: 'Main', nodes: [wrong] })).toEqual([fault]);
+  expect(await faultsOf({ type: 'List', name: 'Main', cell })).toEqual([fault.replace('Main', 'Main.Cell')]);
+});
+
+test('a prefab may stand in another one by its address', async () => {
+  const nested = { type: 'Prefab', source: other, text: '2', x: 5, nodes: [{ type: 'Node', name: 'More' }] } as const;
+  expect(await faultsOf({ type: 'Node', name: 'Main', nodes: [nested] })).toEqual([]);
 });
 
 test('a fault stops the build and names its file', async () => {

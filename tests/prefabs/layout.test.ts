@@ -92,3 +92,8 @@ test('parts that need more room than there is are refused, with the path of thei
   ]);
   expect(() => arrange(box)).toThrow('Main: its parts need a width of 300, there are 200');
 });
+
+test('what would be lost with a box that has no name is refused', () => {
+  const box = layers({ name: 'Main', width: 200, height: 100 }, [row({ visible: false }, [block('A', 50, 50)])]);
+  expect(() => arrange(box)).toThrow('Main.row: visible means nothing for a box without a name');
+});

@@ -59,7 +59,7 @@ test('the stages follow each other, each resource alone', async () => {
 });
 
 test('a notice confirmed early: the player hears every three seconds how far it is, then the server page', async () => {
-  slow('.wav', 700);
+  slow('.wav', 1200);
   const player = await openTo(playerAt());
   await player.doubleTap();
   expect(player.heard()).toBe('Loading');
@@ -103,7 +103,7 @@ test('a part that fails to load is told, and the loading goes on from there', as
   expectConsole('RES_LOAD_FAILED:');
   let online = false;
   useFiles((read) => async (url) => {
-    if (!online && url.endsWith('reward.wav')) throw new Error('offline');
+    if (!online && url.endsWith('reward.mp3')) throw new Error('offline');
     return read(url);
   });
   const player = await openTo(playerAt());

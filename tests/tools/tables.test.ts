@@ -1,7 +1,9 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
+import { unpack } from '../../src/core/packedTables.ts';
+import { faultsInWords } from '../../tools/build/markup.ts';
 import { readTables } from '../../tools/build/tables/read.ts';
 import { build } from '../../tools/build/tables.ts';
 
@@ -11,17 +13,19 @@ afterEach(() => {
 });
 
 /** Writes tables into a folder of their own. Cells are parted by " | ". */
-function write(files: Record<string, string>): string {
+function write(files: Record<string, string | Buffer>): string {
   const root = mkdtempSync(join(tmpdir(), 'tables-'));
   folders.push(root);
   for (const [name, content] of Object.entries(files)) {
     mkdirSync(dirname(join(root, name)), { recursive: true });
     writeFileSync(
       join(root, name),
-      content
-        .replace(/^\n/, '')
-        .replaceAll(/^ {2,}/gm, '')
-        .replaceAll(/ ?\| ?/g, '\t'),
+      typeof content !== 'string'
+        ? content
+        : content
+            .replace(/^\n/, '')
+            .replaceAll(/^ {2,}/gm, '')
+            .replaceAll(/ ?\| ?/g, '\t'),
     );
   }
   return root;
@@ -31,12 +35,13 @@ function built(files: Record<string, string>) {
   const root = write(files);
   build(join(root, 'in'), root);
   return {
+    root,
     rows: (table: string) => JSON.parse(readFileSync(join(root, `resources/excel/${table}.json`), 'utf8')),
     types: readFileSync(join(root, 'src/core/tables.gen.ts'), 'utf8'),
   };
 }
 
-function faultsIn(files: Record<string, string>): string[] {
+function faultsIn(files: Record<string, string | Buffer>): string[] {
   const root = write(files);
   try {
     build(join(root, 'in'), root);
@@ -89,15 +94,32 @@ test('rows come from several files, which name only the columns that they need',
   expect(types).toContain('/** what it costs */\n    rent?: number;');
 });
 
-test('languages without words of their own show the English ones', () => {
-  const { rows } = built({
+test('the tables travel without the words that languages have in common, and are whole again when they are read', () => {
+  const { rows, root } = built({
     'in/Text.tsv': `
       id | china | tc | english | french | russian
       number | words | words | words | words | words
       text | | | | |
-      1 | 好\${0} | 好\${0} | good \${0} | bon \${0}`,
+      1 | 好\${0} | 好\${0} | good \${0} | bon \${0}
+      2 | OK | OK | OK`,
+    'in/Shop.tsv': `
+      id | level | open | goods | rent | last
+      number | =id | flag | number[] | number? | text
+      1 | | 1 | 4,5 | -
+      7 | | | | 20 | end`,
   });
   expect(rows('Text')[1]).toMatchObject({ french: `bon \${0}`, russian: `good \${0}` });
+  const all = readFileSync(join(root, 'resources/excel/all.json'), 'utf8');
+  expect(all.match(/good \$/g)).toHaveLength(1);
+  expect(unpack(JSON.parse(all))).toEqual({
+    'resources/excel/Text.json': rows('Text'),
+    'resources/excel/Shop.json': rows('Shop'),
+  });
+});
+
+test('a table whose source is gone goes too', () => {
+  const { root } = built({ 'in/Shop.tsv': 'id\nnumber\nshop\n1', 'resources/excel/Old.json': '{}' });
+  expect(readdirSync(join(root, 'resources/excel'))).toEqual(['Shop.json', 'all.json']);
 });
 
 test('all faults are listed at once, each with its file, line and column', () => {
@@ -114,6 +136,8 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['11 | | | | | | | 5 | 8', 'card: Card has no row 8'],
     ['12 | | | | | | | 7 | 0', 'lock: 7 is no condition'],
     ['13 | | | | | | | | | resources/none.png', 'picture: there is no file resources/none.png'],
+    ['17 | | | | | | | | | sign.png', "picture: sign.png doesn't begin with resources/"],
+    ['18 | | | | | | | | | resources/tap.wav', 'picture: resources/tap.wav is no picture'],
     ['14 | | | | | | | | | | 1,102', 'price: "1,102" does not fit the type costs'],
     ['15 | | | | | | | | | | 1,102,5;2,8,1', 'price: ItemCfg has no row 8'],
     ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
@@ -126,7 +150,7 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'in/Odd.tsv': 'id | it | list\nnumber | nonsense | number[] by it2\nrow\n1 | | | 3',
     'in/Shop.tsv': `
       id | name | open | rank | costType | costId | costCount | lock | card | picture | price | again
-      number | Text | flag | number | kind[] | row[] by costType | number[] by costType | condition[] | row[] by lock | file | costs | =id
+      number | Text | flag | number | kind[] | row[] by costType | number[] by costType | condition[] | row[] by lock | picture | costs | =id
       shop
       1 | 1 | 1 | 5 | 1,2 | 102,7 | 10,1 | 1,5 | 30,9 | resources/sign.png | 1,102,5;2,7,1 |`,
     'in/Shop/columns.tsv': 'id | colour\n20 | red',
@@ -154,6 +178,36 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'Text.tsv:5 tc: has no words',
     'Text.tsv:6 english: has other placeholders than the Chinese words',
   ]);
+});
+
+const head = 'id | china | tc | english\nnumber | words | words | words\ntext\n';
+
+test.each<[fault: string, name: string, content: string | Buffer]>([
+  ['Text/new.csv: ends in another way than .tsv, so nobody reads it', 'Text/new.csv', 'id\n1'],
+  ['Text/new.tsv:1 tc: stands there twice', 'Text/new.tsv', 'id | china | tc | english | tc\n1 | 好 | 好 | good | 好'],
+  ['Text/new.tsv: is not saved as UTF-8', 'Text/new.tsv', Buffer.from('id\tenglish\n1\tcaf\xe9', 'latin1')],
+  [
+    'Text/new.tsv:2: has the doubled quotes of a spreadsheet; save it as plain text',
+    'Text/new.tsv',
+    'id | china | tc | english\n1 | 好 | 好 | "say ""yes"""',
+  ],
+])('%s', (fault, name, content) => {
+  expect(faultsIn({ 'in/Text.tsv': head, [`in/${name}`]: content })).toEqual([fault]);
+});
+
+test.each([
+  ["<img src='resources/a.png' width='20'/> <font color='#ff0000'>2</font><br/>${0} &lt; 3 < 4", []],
+  ['{0} left', ['{0} lacks its $']],
+  ['<fnt color="#ff0000">2</fnt>', ['<fnt color="#ff0000"> is no tag', '</fnt> is no tag']],
+  ['<font colour="#ff0000">2</font>', ['<font colour="#ff0000">: colour="#ff0000" means nothing']],
+  ['<font color="red">2</font>', ['<font color="red">: color="red" means nothing']],
+  ['<font color="${0}">2', ['a <font> or its </font> is missing']],
+  ["<img src='resources/b.png'/>", ['there is no picture resources/b.png']],
+  ['2<br', ['<br is no tag']],
+])('a text that reads %s', (words, faults) => {
+  expect(faultsInWords(words, (url) => url === 'resources/a.png')).toEqual(
+    faults.map((fault) => expect.stringContaining(fault)),
+  );
 });
 
 test('connections in the clear lead to this machine only', () => {

@@ -1,4 +1,6 @@
-import { preview } from 'vite';
+import { createReadStream, existsSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { TestBrowser } from '../../tests/harness/browser.ts';
 import { TestServers } from '../../tests/harness/servers.ts';
 import type { Row } from '../bench.ts';
@@ -27,36 +29,60 @@ const play = `
   };
   requestAnimationFrame(press);
   speechSynthesis.speak = ({ text }) => {
-    if (text.startsWith('Notice,Welcome')) setTimeout(() => {
+    if (text.startsWith('Notice, Welcome')) setTimeout(() => {
       document.querySelector('canvas').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     });
     if (text.includes('Double tap to enter')) since.servers = performance.now();
   };`;
 
+const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
+
+/** The production build, as a web server sends it that prefers what lies compressed beside a file. */
+const site = createServer(({ url = '' }, answer) => {
+  const { pathname } = new URL(url, 'http://localhost');
+  const file = `dist${pathname === '/' ? '/index.html' : pathname}`;
+  if (!existsSync(file)) return void answer.writeHead(404).end();
+  answer.setHeader('Content-Type', kinds[file.split('.').at(-1) ?? ''] ?? 'application/octet-stream');
+  const packed = existsSync(`${file}.gz`);
+  if (packed) answer.setHeader('Content-Encoding', 'gzip');
+  createReadStream(packed ? `${file}.gz` : file).pipe(answer);
+});
+
+/** How the player comes: milliseconds that the line takes there and back, bytes a second, and how slow the phone is. */
+interface Way {
+  latency: number;
+  speed?: number;
+  slower?: number;
+}
+
 /** A first visit to the production build: how soon there is something to see, and a server to choose. */
 export async function start(): Promise<Row[]> {
   await import('../build.ts');
-  const [browser, site] = await Promise.all([TestBrowser.start(), preview({ logLevel: 'warn' })]);
-  const address = `${site.resolvedUrls?.local[0]}?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1`;
-  const visit = async (latency: number) => {
+  const browser = await TestBrowser.start();
+  await new Promise<void>((resolve) => void site.listen(0, 'localhost', resolve));
+  const address = `http://localhost:${(site.address() as AddressInfo).port}/`;
+  const visit = async ({ latency, speed = -1, slower = 1 }: Way) => {
     const { page } = await browser.open('/tools/bench/page/index.html', { first: play, servers: new TestServers() });
     const devtools = await page.context().newCDPSession(page);
-    const line = { offline: false, latency, downloadThroughput: -1, uploadThroughput: -1 };
+    const line = { offline: false, latency, downloadThroughput: speed, uploadThroughput: speed };
     await devtools.send('Network.enable');
     await devtools.send('Network.emulateNetworkConditions', line);
-    await page.goto(`${address}&ticket=ann`);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: slower });
+    await page.goto(`${address}?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=ann`);
     await page.waitForFunction(() => window.since.servers);
     const { picture = 0, servers = 0 } = await page.evaluate(() => window.since);
     await page.close();
     return { picture: picture / 1000, servers: servers / 1000 };
   };
-  const near = await visit(0);
-  const far = await visit(50);
+  const near = await visit({ latency: 0 });
+  const far = await visit({ latency: 50 });
+  const phone = await visit({ latency: 150, speed: 200_000, slower: 4 });
   await browser.close();
-  await site.close();
+  site.close();
   return [
     { name: 'seconds to the first picture', value: near.picture, limit: 1.5 },
     { name: 'seconds to the choice of a server', value: near.servers, limit: 6 },
     { name: 'the same with 50 ms of latency', value: far.servers, limit: 10 },
+    { name: 'the same on slow 4G with a slow phone', value: phone.servers, limit: 10 },
   ];
 }

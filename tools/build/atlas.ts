@@ -1,5 +1,5 @@
 import { basename } from 'node:path';
-import { Resvg } from '@resvg/resvg-js';
+import { renderAsync } from '@resvg/resvg-js';
 import type { Picture } from '../../content/art/draw.ts';
 import { write } from './files.ts';
 import { type Pixels, png } from './png.ts';
@@ -19,31 +19,36 @@ interface Place {
 
 /**
  * Packs pictures into one atlas: a text that names each region, and its pages as PNG files beside it.
- * Skeletons and interface pictures use the same format.
+ * Skeletons and interface pictures use the same format. Answers its files.
  */
-export function writeAtlas(file: string, pictures: ReadonlyMap<string, Picture>): void {
-  const text = pack(pictures).map((places, number) => {
+export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
+  const pages = pack(pictures).map(async (places, number) => {
     const page = file.replace(/\.atlas$/, `${number ? `_${number + 1}` : ''}.png`);
     const width = Math.max(...places.map((p) => p.x + p.picture.width)) + gap;
     const height = Math.max(...places.map((p) => p.y + p.picture.height)) + gap;
     const sheet: Pixels = { width, height, data: new Uint8Array(width * height * 4) };
-    for (const place of places) paste(sheet, draw(place.picture), place.x, place.y);
+    await Promise.all(places.map(async ({ name, picture, x, y }) => paste(sheet, await draw(name, picture), x, y)));
     write(page, png(sheet));
     const regions = places.map(
       ({ name, x, y, picture }) => `${name}\nbounds:${x},${y},${picture.width},${picture.height}`,
     );
-    return [basename(page), `size:${width},${height}`, 'filter:Linear,Linear', ...regions].join('\n');
+    return { page, text: [basename(page), `size:${width},${height}`, 'filter:Linear,Linear', ...regions].join('\n') };
   });
-  write(file, `${text.join('\n\n')}\n`);
+  const written = await Promise.all(pages);
+  write(file, `${written.map(({ text }) => text).join('\n\n')}\n`);
+  return [file, ...written.map(({ page }) => page)];
 }
 
-/** The pixels of a drawing. */
-export function draw({ width, height, shapes }: Picture): Pixels {
+/** The pixels of a drawing. A fault in it is told with its name. */
+export async function draw(name: string, { width, height, shapes }: Picture): Promise<Pixels> {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${shapes}</svg>`;
-  const data = new Uint8Array(new Resvg(svg, { font: { loadSystemFonts: false } }).render().pixels);
+  const drawn = await renderAsync(svg, { font: { loadSystemFonts: false } }).catch((error: Error) => {
+    throw new Error(`${name}: ${error.message}`);
+  });
+  const data = new Uint8Array(drawn.pixels);
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3] as number;
-    if (alpha) for (let j = i; j < i + 3; j++) data[j] = Math.round(((data[j] as number) * 255) / alpha);
+    if (alpha && alpha < 255) for (let j = i; j < i + 3; j++) data[j] = Math.round(((data[j] as number) * 255) / alpha);
   }
   return { width, height, data };
 }

@@ -1,5 +1,8 @@
-import { mkdirSync, readdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join, normalize } from 'node:path';
+
+/** What a build writes beside its place has the number of its process at the end. */
+const unfinished = /\.\d+$/;
 
 /** All files below a folder, or the file itself, in a steady order. */
 export function filesIn(place: string): string[] {
@@ -7,6 +10,7 @@ export function filesIn(place: string): string[] {
   if (!stat) return [];
   if (stat.isFile()) return [place];
   return readdirSync(place)
+    .filter((name) => !unfinished.test(name))
     .sort()
     .flatMap((name) => filesIn(join(place, name)));
 }
@@ -22,4 +26,20 @@ export function write(file: string, content: string | Uint8Array): void {
   const beside = `${file}.${process.pid}`;
   writeFileSync(beside, now);
   renameSync(beside, file);
+}
+
+/** Takes away what lies in a folder of built files and is none of these: its source is gone. */
+export function leaveOnly(files: Iterable<string>, folder: string): void {
+  const kept = new Set([...files].map((file) => normalize(file)));
+  for (const file of filesIn(folder)) if (!kept.has(file)) rmSync(file, { force: true });
+}
+
+/** Tells a fault with the file in which it is to be mended. */
+export function inFile<T>(file: string | null, act: () => T): T {
+  try {
+    return act();
+  } catch (error) {
+    const { message } = error as Error;
+    throw new Error(message.includes(`${file}`) ? message : `${file}: ${message}`);
+  }
 }

@@ -1,16 +1,17 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, statSync } from 'node:fs';
+import { bundled } from '../bundled.ts';
+import '../navigator.ts';
 import { filesIn, write } from './files.ts';
 
-/** One part of the build: what it reads, what it writes, and how. */
+/** One part of the build: what it reads and what it writes. */
 interface Step {
+  /** The module beside this one that does it, loaded only when it has work to do. */
   readonly name: string;
   /** Files and folders; when none of them changed, the step rests. */
   readonly reads: readonly string[];
   /** A file that is there once the step has run. */
   readonly writes: string;
-  /** The module that does it, loaded only when it has work to do. */
-  readonly load: () => Promise<{ build(): void | Promise<void> }>;
 }
 
 const steps: readonly Step[] = [
@@ -18,13 +19,11 @@ const steps: readonly Step[] = [
     name: 'libraries',
     reads: ['package-lock.json', 'tools/build/libraries.ts'],
     writes: '.cache/libraries/pixi.js.mjs',
-    load: () => import('./libraries.ts'),
   },
   {
-    name: 'protocol',
+    name: 'proto',
     reads: ['proto', 'tools/build/proto.ts'],
     writes: 'src/net/proto.gen.ts',
-    load: () => import('./proto.ts'),
   },
   {
     name: 'pictures',
@@ -39,7 +38,6 @@ const steps: readonly Step[] = [
       'package-lock.json',
     ],
     writes: 'resources/image/index.json',
-    load: () => import('./pictures.ts'),
   },
   {
     name: 'skeletons',
@@ -54,38 +52,35 @@ const steps: readonly Step[] = [
       'tools/build/png.ts',
     ],
     writes: 'resources/spine/girl.skel',
-    load: () => import('./skeletons.ts'),
   },
   {
     name: 'sounds',
     reads: ['content/sounds', 'tools/build/sounds.ts'],
     writes: 'resources/music/tap.wav',
-    load: () => import('./sounds.ts'),
   },
   {
     name: 'map',
     reads: ['content/map', 'tools/build/map.ts'],
     writes: 'resources/map/hometaild.json',
-    load: () => import('./map.ts'),
   },
   {
     name: 'font',
     reads: ['content/font', 'tools/build/font.ts'],
     writes: 'resources/font/SourceHanSansCN-Normal.otf',
-    load: () => import('./font.ts'),
   },
   {
     name: 'tables',
     reads: [
       'content/tables',
+      'src/core/packedTables.ts',
       'tools/build/tables.ts',
       'tools/build/tables',
+      'tools/build/markup.ts',
       'resources/image',
       'resources/music',
       'resources/spine',
     ],
     writes: 'src/core/tables.gen.ts',
-    load: () => import('./tables.ts'),
   },
   {
     name: 'prefabs',
@@ -95,36 +90,54 @@ const steps: readonly Step[] = [
       'src/engine',
       'src/core/PanelConfig.ts',
       'resources/image/index.json',
+      'resources/spine',
       'resources/excel',
       'tools/build/prefabs.ts',
       'tools/build/prefabs',
+      'tools/build/markup.ts',
     ],
     writes: 'resources/prefabs/all.json',
-    load: () => import('./prefabs.ts'),
   },
 ];
 
 const memory = '.cache/build.json';
 
+/** What a step has read: by size and time, which is quick to see, and by content. */
+interface State {
+  readonly seen: string;
+  readonly content: string;
+}
+
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
-  const known: Record<string, string> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
-  for (const step of steps) {
-    const state = fingerprint(step.reads);
-    if (known[step.name] === state && existsSync(step.writes)) continue;
-    const start = Date.now();
-    await (await step.load()).build();
-    known[step.name] = state;
+  const known: Record<string, State> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  for (const { name, reads, writes } of steps) {
+    const files = reads.flatMap(filesIn);
+    const seen = hash(files, (file) => `${statSync(file).mtimeMs} ${statSync(file).size}`);
+    const last = known[name];
+    if (last?.seen === seen && existsSync(writes)) continue;
+    const content = hash(files, (file) => readFileSync(file));
+    if (last?.content !== content || !existsSync(writes)) await run(name);
+    known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
-    console.log(`built ${step.name} in ${Date.now() - start} ms`);
   }
 }
 
-function fingerprint(places: readonly string[]): string {
-  const hash = createHash('sha256');
-  for (const file of places.flatMap(filesIn)) {
-    const { mtimeMs, size } = statSync(file);
-    hash.update(`${file} ${mtimeMs} ${size}\n`);
+async function run(name: string): Promise<void> {
+  const start = Date.now();
+  try {
+    await (await bundled<{ build(): unknown }>(`tools/build/${name}.ts`)).build();
+  } catch (error) {
+    // A plain error tells faults of the content, with their files; any other is one of the build itself.
+    if ((error as Error).constructor !== Error) throw error;
+    console.error(`\n${(error as Error).message}\n`);
+    process.exit(1);
   }
-  return hash.digest('hex');
+  console.log(`built ${name} in ${Date.now() - start} ms`);
+}
+
+function hash(files: readonly string[], of: (file: string) => string | Buffer): string {
+  const all = createHash('sha256');
+  for (const file of files) all.update(`\n${file} `).update(of(file));
+  return all.digest('hex');
 }

@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
+import { dirname } from 'node:path';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { draw, writeAtlas } from './atlas.ts';
-import { filesIn, write } from './files.ts';
+import { leaveOnly, write } from './files.ts';
 import { png } from './png.ts';
+import { sourcesOf } from './sources.ts';
 
 const from = 'content/art';
 const to = 'resources/image';
@@ -22,10 +22,16 @@ interface Entry {
   readonly atlas?: string;
 }
 
+/** What was drawn, by its first file. */
+interface Drawn {
+  readonly state: string;
+  readonly files: readonly string[];
+}
+
 /** Draws the pictures of all files in content/art, one atlas a folder. A folder whose drawings did not change rests. */
 export async function build(): Promise<void> {
-  const known: Record<string, string> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
-  const now: Record<string, string> = {};
+  const known: Record<string, Drawn> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const now: Record<string, Drawn> = {};
   const index: Record<string, Entry> = {};
   const tools = ['atlas', 'png'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
   for (const [file, pictures] of group(await collect())) {
@@ -34,22 +40,38 @@ export async function build(): Promise<void> {
       .digest('hex');
     const atlas = file.endsWith('.atlas') ? { atlas: file } : {};
     for (const [address, { width, height }] of pictures) index[address] = { width, height, ...atlas };
-    now[file] = state;
-    if (known[file] === state && existsSync(file)) continue;
-    if (file.endsWith('.atlas')) writeAtlas(file, pictures);
-    else for (const [address, picture] of pictures) write(address, png(draw(picture)));
+    const last = known[file];
+    const rests = last?.state === state && last.files.every((one) => existsSync(one));
+    now[file] = rests ? last : { state, files: await paint(file, pictures).catch(blame) };
   }
   write(memory, JSON.stringify(now, null, 2));
   write(`${to}/index.json`, JSON.stringify(index));
+  leaveOnly([`${to}/index.json`, ...Object.values(now).flatMap(({ files }) => files)], to);
 }
+
+/** Writes an atlas or one large picture; answers its files. */
+async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
+  if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
+  for (const picture of pictures.values()) write(file, png(await draw(file, picture)));
+  return [file];
+}
+
+/** Adds to a fault the file in which its picture is drawn. */
+function blame({ message }: Error): never {
+  throw new Error(`${sources.get(message.split(':')[0] ?? '')}: ${message}`);
+}
+
+/** The source file of each picture. */
+const sources = new Map<string, string>();
 
 async function collect(): Promise<Map<string, Picture>> {
   const found = new Map<string, Picture>();
-  for (const file of filesIn(from).filter((name) => name.endsWith('.ts'))) {
-    const { default: pictures = {} } = (await import(pathToFileURL(resolve(file)).href)) as { default?: Pictures };
+  for (const [file, pictures] of await sourcesOf<Pictures>(from)) {
     for (const [name, picture] of Object.entries(pictures)) {
       const address = `${to}/${name}`;
-      if (found.has(address)) throw new Error(`${file}: there is another ${address}`);
+      const other = sources.get(address);
+      if (other) throw new Error(`${file}: there is another ${address} in ${other}`);
+      sources.set(address, file);
       found.set(address, picture);
     }
   }

@@ -12,9 +12,17 @@ export function png({ width, height, data }: Pixels): Buffer {
   const pixels = new Uint32Array(data.buffer, data.byteOffset, width * height);
   const { palette, index } = reduce(pixels);
   const rows = Buffer.alloc((width + 1) * height);
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++)
-      rows[y * (width + 1) + 1 + x] = index.get(pixels[y * width + x] as number) as number;
+  // Drawings have large areas of one colour.
+  let color = pixels[0] as number;
+  let at = index.get(color) as number;
+  for (let y = 0, i = 0; y < height; y++) {
+    for (let x = 1; x <= width; x++, i++) {
+      if (pixels[i] !== color) {
+        color = pixels[i] as number;
+        at = index.get(color) as number;
+      }
+      rows[y * (width + 1) + x] = at;
+    }
   }
   const head = Buffer.alloc(13);
   head.writeUInt32BE(width, 0);
@@ -41,7 +49,11 @@ const areas = 128;
 /** Keeps what it can and gives each rare colour, mostly of soft edges, to the nearest that is kept. */
 function reduce(pixels: Uint32Array): { palette: number[]; index: Map<number, number> } {
   const counts = new Map<number, number>();
-  for (const pixel of pixels) counts.set(pixel, (counts.get(pixel) ?? 0) + 1);
+  for (let from = 0, to = 0; from < pixels.length; from = to) {
+    const pixel = pixels[from] as number;
+    while (pixels[to] === pixel) to++;
+    counts.set(pixel, (counts.get(pixel) ?? 0) + to - from);
+  }
   const colors = [...counts].sort((a, b) => b[1] - a[1] || a[0] - b[0]).map(([pixel]) => pixel);
   const seen = new Map(colors.map((pixel) => [pixel, premultiplied(pixel)]));
   const away = (a: number, b: number) => distance(seen.get(a) as Channels, seen.get(b) as Channels);

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import protobuf from 'protobufjs';
-import { filesIn, write } from './files.ts';
+import { filesIn, inFile, write } from './files.ts';
 
 /** What the client sees of a type, and how the codec's table marks it. Whole numbers of both widths look alike on the wire. */
 const scalars: Record<string, { readonly ts: string; readonly mark: string }> = {
@@ -16,15 +16,20 @@ const order = (file: string): string => basename(file, '.proto').toLowerCase();
 
 function readTypes(): protobuf.Type[] {
   const root = new protobuf.Root();
-  for (const file of filesIn('proto').sort((a, b) => (order(a) < order(b) ? -1 : 1)))
-    protobuf.parse(readFileSync(file, 'utf8'), root, { keepCase: true, alternateCommentMode: true });
-  root.resolveAll();
+  for (const file of filesIn('proto').sort((a, b) => (order(a) < order(b) ? -1 : 1))) {
+    Object.assign(protobuf.parse, { filename: file });
+    inFile(file, () =>
+      protobuf.parse(readFileSync(file, 'utf8'), root, { keepCase: true, alternateCommentMode: true }),
+    );
+  }
   const types = (space: protobuf.NamespaceBase): protobuf.Type[] =>
     space.nestedArray.flatMap((o) => [
       ...(o instanceof protobuf.Type ? [o] : []),
       ...(o instanceof protobuf.Namespace ? types(o) : []),
     ]);
-  return types(root);
+  const found = types(root);
+  for (const type of found) inFile(type.filename, () => type.resolveAll());
+  return found;
 }
 
 const isMessage = (type: protobuf.ReflectionObject): boolean => /^[CS]2[CS]_/.test(type.name);
@@ -89,7 +94,7 @@ ${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${typ
 type Make = (values: readonly unknown[]) => object;
 /** Every message and record: its fields in the order of their numbers, and a record made of their values. */
 export const types: Readonly<Record<string, readonly [fields: string, make: Make]>> = {
-${types.map(row).join('')}};
+${types.map((type) => inFile(type.filename, () => row(type))).join('')}};
 
 /** Messages are numbered in the order in which they are declared. */
 const ids = (prefix: string, first: number) =>

@@ -1,16 +1,22 @@
-import { resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { createMp3Encoder } from 'wasm-media-encoders';
+import { createMp3Encoder, type WasmMediaEncoder } from 'wasm-media-encoders';
 import type { Sound, Sounds } from '../../content/sounds/sound.ts';
-import { filesIn, write } from './files.ts';
+import { inFile, leaveOnly, write } from './files.ts';
+import { sourcesOf } from './sources.ts';
+
+const to = 'resources/music';
 
 /** Plays each sound of content/sounds into a file of its own. */
 export async function build(): Promise<void> {
-  for (const file of filesIn('content/sounds')) {
-    const { default: sounds = {} } = (await import(pathToFileURL(resolve(file)).href)) as { default?: Sounds };
-    for (const [name, compose] of Object.entries(sounds))
-      write(`resources/music/${name}`, name.endsWith('.mp3') ? await mp3(compose()) : wav(compose()));
-  }
+  const encoder = await createMp3Encoder();
+  const written: string[] = [];
+  for (const [source, sounds] of await sourcesOf<Sounds>('content/sounds'))
+    for (const [name, compose] of Object.entries(sounds)) {
+      const sound = inFile(source, compose);
+      const file = `${to}/${name}`;
+      write(file, name.endsWith('.mp3') ? mp3(sound, encoder) : wav(sound));
+      written.push(file);
+    }
+  leaveOnly(written, to);
 }
 
 const ears = ({ wave, right }: Sound) => (right ? [wave, right] : [wave]);
@@ -41,8 +47,7 @@ export function wav(sound: Sound): Buffer {
 }
 
 /** An even stream: some browsers cut the end off one whose density changes. */
-async function mp3(sound: Sound): Promise<Buffer> {
-  const encoder = await createMp3Encoder();
+function mp3(sound: Sound, encoder: WasmMediaEncoder<'audio/mpeg'>): Buffer {
   const channels = ears(sound);
   encoder.configure({ sampleRate: sound.rate, channels: channels.length === 2 ? 2 : 1, bitrate: 48 });
   // The encoder reuses its memory, so each answer is copied.

@@ -1,5 +1,8 @@
-import { write } from './files.ts';
+import { join } from 'node:path';
+import type { PackedTable } from '../../src/core/packedTables.ts';
+import { leaveOnly, write } from './files.ts';
 import { checkTables } from './tables/check.ts';
+import { pack } from './tables/pack.ts';
 import { readTables, type Table } from './tables/read.ts';
 import { toTypeScript } from './tables/type.ts';
 
@@ -14,14 +17,19 @@ export function build(from = 'content/tables', to = '.'): void {
     const { compare } = new Intl.Collator('en', { numeric: true });
     throw new Error(`The data tables have faults:\n${faults.sort(compare).join('\n')}`);
   }
-  const all: Record<string, unknown> = {};
-  for (const [name, { rows }] of tables) {
-    const byId = Object.fromEntries([...rows].map(([id, { values }]) => [id, values]));
-    all[`resources/excel/${name}.json`] = byId;
-    write(`${to}/resources/excel/${name}.json`, JSON.stringify(byId));
+  const folder = join(to, 'resources/excel');
+  const all: Record<string, PackedTable> = {};
+  for (const [name, table] of tables) {
+    const byId = Object.fromEntries([...table.rows].map(([id, { values }]) => [id, values]));
+    write(`${folder}/${name}.json`, JSON.stringify(byId));
+    all[`resources/excel/${name}.json`] = pack(table);
   }
   // So that the client can fetch them in one go.
-  write(`${to}/resources/excel/all.json`, JSON.stringify(all));
+  write(`${folder}/all.json`, JSON.stringify(all));
+  leaveOnly(
+    [...tables.keys(), 'all'].map((name) => `${folder}/${name}.json`),
+    folder,
+  );
   write(`${to}/src/core/tables.gen.ts`, typesOf(tables));
 }
 

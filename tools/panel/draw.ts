@@ -10,6 +10,8 @@ export async function draw(prefab: NodeSpec, language: Language, show: readonly 
   const time = newStage();
   await loader.usePictures('resources/image/index.json');
   await loader.load([SOME_PICTURE], 'image');
+  // Others may stand in it by their addresses.
+  await loader.load(JSON.stringify(prefab).match(/resources\/[\w/]+\.lh/g) ?? [], 'prefab');
   const view = stage.root.add(make(spoken(prefab, language)));
   view.layout = { centerX: 0, centerY: 0 };
   for (const path of show) (view.find(path) ?? view).visible = true;

@@ -82,8 +82,15 @@ function settle(part: Part, width: number | undefined, height: number | undefine
   });
   if (!box || part.name) return [{ ...node, nodes: children }];
   const { x = 0, y = 0 } = own;
-  return [...(node.type === 'Node' ? [] : [node]), ...children.map((child) => shifted(child, x, y))];
+  const moved = children.map((child) => shifted(child, x, y));
+  if (node.type !== 'Node') return [node, ...moved];
+  const lost = Object.entries(own).find(([option, value]) => value !== undefined && !placing.has(option));
+  if (lost) throw new Error(`${path}: ${lost[0]} means nothing for a box without a name`);
+  return moved;
 }
+
+/** All that a box without a name can say of itself. */
+const placing = new Set(['type', 'name', 'x', 'y', 'width', 'height', 'layout']);
 
 /** The size of a part with a place of its own; one that keeps to two edges of its box has what lies between them. */
 function between(part: Part, side: Side, around: number | undefined): number | undefined {

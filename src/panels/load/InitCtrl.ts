@@ -59,7 +59,8 @@ export class InitCtrl extends PanelControl {
     const { LoginManager } = game;
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
     // Behind the signs comes what the next screen loads.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    loader.bring('resources/prefabs');
+    game.JsonTool.bring();
     void LoginManager.prepare();
     // From the next panel on, the error dialog tells of what didn't arrive.
     const next = await game.ResourceManager.load([PanelConfig.Load, PanelConfig.ErrorDialog]).catch(() => [undefined]);

@@ -1,5 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { make, type NodeSpec } from '../../../src/engine/index.ts';
+import type { SkeletonData } from '@esotericsoftware/spine-pixi-v8';
+import { loader, make, type NodeSpec } from '../../../src/engine/index.ts';
+import { faultsInWords } from '../markup.ts';
 import type { Texts } from './texts.ts';
 
 const pictures = 'resources/image/index.json';
@@ -7,20 +9,54 @@ const pictures = 'resources/image/index.json';
 /** A resource that a node names, alone or within the markup of a text. */
 const address = /resources\/[\w/.-]+\.\w+/g;
 
-/** What is wrong with a prefab, each fault with the path of its node. */
-export function faultsOf(prefab: NodeSpec, texts: Texts): string[] {
-  const known = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
-  return [...nodesOf(prefab)].flatMap(({ above, node }) => {
-    const path = `${above}${node.name ?? node.type}`;
-    const missing = [...new Set(JSON.stringify(node).match(address))].filter((url) => !known[url] && !existsSync(url));
-    const { textId, fits = [] } = node as { textId?: string; fits?: readonly string[] };
-    const wrong = [textId ?? '', ...fits].flatMap((text) => faultOf(() => texts.words(text, 'english')));
-    return [
-      ...faultOf(() => make(node, above).destroy()),
-      ...missing.map((url) => `${path}: there is no ${url}`),
-      ...wrong.map((fault) => `${path}: ${fault}`),
-    ];
-  });
+type Prefabs = Readonly<Record<string, NodeSpec>>;
+
+/** Finds what is wrong with prefabs. */
+export class Checker {
+  readonly #pictures: object = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
+
+  /** Prefabs may stand in others by their addresses. */
+  constructor(
+    private readonly prefabs: Prefabs,
+    private readonly texts: Texts,
+  ) {}
+
+  /** All faults of one, each with the path of its node. */
+  readonly faultsOf = async (prefab: NodeSpec): Promise<string[]> => {
+    const faults: string[] = [];
+    for (const { above, node, below } of nodesOf(prefab)) {
+      const path = `${above}${node.name ?? node.type}`;
+      const found = [...this.#inFiles(node), ...this.#inWords(node), ...inNames(below), ...(await inFigure(node))];
+      faults.push(...this.#inFields(node, above), ...found.map((fault) => `${path}: ${fault}`));
+    }
+    return faults;
+  };
+
+  #isThere(url: string): boolean {
+    return url in this.#pictures || url in this.prefabs || existsSync(url);
+  }
+
+  #inFiles(node: NodeSpec): string[] {
+    const named = new Set(JSON.stringify(node).match(address));
+    return [...named].filter((url) => !this.#isThere(url)).map((url) => `there is no ${url}`);
+  }
+
+  /** A nested prefab takes the fields of its own first node. */
+  #inFields(node: NodeSpec, above: string): string[] {
+    // What a figure lacks is found below, and told once.
+    if (node.type === 'Skeleton') return faultOf(() => make({ ...node, source: '' }, above).destroy());
+    if (node.type !== 'Prefab') return faultOf(() => make(node, above).destroy());
+    const { type, source, ...fields } = node;
+    const { nodes, ...own } = this.prefabs[source] ?? { type: 'Node' };
+    return this.#inFields({ ...own, ...fields } as NodeSpec, above);
+  }
+
+  #inWords(node: NodeSpec): string[] {
+    const { text = '', textId = '', fits = [] } = node as { text?: string; textId?: string; fits?: readonly string[] };
+    const missing = [textId, ...fits].flatMap((sample) => faultOf(() => this.texts.words(sample, 'english')));
+    // Those of the tables have been looked at there.
+    return [...missing, ...faultsInWords(text, (url) => this.#isThere(url))];
+  }
 }
 
 function faultOf(act: () => unknown): string[] {
@@ -32,10 +68,32 @@ function faultOf(act: () => unknown): string[] {
   }
 }
 
+/** Code finds a node by its name, so it would never find the second. */
+function inNames(siblings: readonly NodeSpec[]): string[] {
+  const names = siblings.map(({ name }) => name).filter(Boolean);
+  return names.filter((name, i) => names.indexOf(name) !== i).map((name) => `two nodes in it are called ${name}`);
+}
+
+/** What a figure lacks that it is to do or to wear. */
+async function inFigure(node: NodeSpec): Promise<string[]> {
+  if (node.type !== 'Skeleton' || !node.source) return [];
+  const { source, animation, skin } = node;
+  await loader.load([source], 'skeleton');
+  const data = loader.get<{ data: SkeletonData }>(source)?.data;
+  if (!data) return [];
+  return [
+    ...(animation && !data.findAnimation(animation) ? [`${source} has no animation ${animation}`] : []),
+    ...(skin && !data.findSkin(skin) ? [`${source} has no skin ${skin}`] : []),
+  ];
+}
+
 /** Every node by itself, without what it holds, the cells of lists included; `above` is the path to it. */
-function* nodesOf({ nodes = [], ...own }: NodeSpec, above = ''): Iterable<{ above: string; node: NodeSpec }> {
+function* nodesOf(
+  { nodes = [], ...own }: NodeSpec,
+  above = '',
+): Iterable<{ above: string; node: NodeSpec; below: readonly NodeSpec[] }> {
   const { cell, ...node } = own as NodeSpec & { cell?: NodeSpec };
-  yield { above, node };
+  yield { above, node, below: nodes };
   const path = `${above}${own.name ?? own.type}.`;
   for (const child of nodes) yield* nodesOf(child, path);
   if (cell) yield* nodesOf(cell, path);

@@ -1,7 +1,8 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { faultsInWords } from '../markup.ts';
 import type { Report, Table } from './read.ts';
-import { picks, type Value } from './type.ts';
+import { files, picks, type Value } from './type.ts';
 
 /** Finds what no cell shows by itself: rows and files that are missing, lists of unequal length, placeholders that differ. */
 export function checkTables(tables: ReadonlyMap<string, Table>, root: string, report: Report): void {
@@ -12,10 +13,16 @@ export function checkTables(tables: ReadonlyMap<string, Table>, root: string, re
   const missing = (table = '', id: Value = ''): string | undefined =>
     tables.get(table)?.rows.has(String(id)) === false ? `${table} has no row ${id}` : undefined;
 
+  function faultOfFile(address: string, is: string): string | undefined {
+    if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
+    if (!files[is]?.test(address)) return `${address} is no ${is}`;
+    return isThere(address) ? undefined : `there is no file ${address}`;
+  }
+
   /** What is wrong with one entry; `picked` is the table that its partner picks. */
   function faultOf(entry: Value, is: string, picked?: string): string | undefined {
     if (is === 'row') return missing(picked, entry);
-    if (is === 'file') return isThere(String(entry)) ? undefined : `there is no file ${entry}`;
+    if (is in files) return faultOfFile(String(entry), is);
     if (is === 'costs') {
       const costs = String(entry).split(';');
       return costs.map((cost) => missing(picks.kind?.[Number(cost[0])], cost.split(',')[1])).find(Boolean);
@@ -37,6 +44,8 @@ export function checkTables(tables: ReadonlyMap<string, Table>, root: string, re
         if (value === undefined || value === '') continue;
         if (is === 'words') {
           if (placeholders(value) !== asked) report(place, name, 'has other placeholders than the Chinese words');
+          if (value === values.english && name !== 'english') continue;
+          for (const fault of faultsInWords(String(value), isThere)) report(place, name, fault);
           continue;
         }
         const entries = Array.isArray(value) ? value : [value];

@@ -33,12 +33,17 @@ interface Line {
 
 /** All tables by name. A table's rows stand below its head and in the files of the folder that bears its name. */
 export function readTables(from: string, report: Report): Map<string, Table> {
-  const files = filesIn(from).filter((file) => file.endsWith('.tsv'));
+  const files: string[] = [];
+  for (const file of filesIn(from)) {
+    if (file.endsWith('.tsv')) files.push(file);
+    else if (!/^(\.|README)/.test(basename(file)))
+      report(file, '', 'ends in another way than .tsv, so nobody reads it');
+  }
   const heads = files.filter((file) => dirname(file) === from);
   const names = new Set(heads.map((file) => basename(file, '.tsv')));
   const tables = new Map<string, Table>();
   for (const file of heads) {
-    const [head, types, meanings, ...rows] = linesOf(file);
+    const [head, types, meanings, ...rows] = linesOf(file, report);
     const columns = (head?.cells ?? []).flatMap((name, i, before): Column[] => {
       const written = types?.cells[i] ?? '';
       const type = parseType(written, names);
@@ -55,7 +60,7 @@ export function readTables(from: string, report: Report): Map<string, Table> {
   }
   for (const file of files.filter((file) => !heads.includes(file))) {
     const table = tables.get(basename(dirname(file)));
-    const [head, ...rows] = linesOf(file);
+    const [head, ...rows] = linesOf(file, report);
     if (!table) {
       report(`${file}:1`, '', 'the folder bears the name of no table');
       continue;
@@ -68,10 +73,32 @@ export function readTables(from: string, report: Report): Map<string, Table> {
   return tables;
 }
 
-const linesOf = (file: string): Line[] =>
-  readFileSync(file, 'utf8')
-    .split(/\r?\n/)
-    .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
+/** The cells of each line. The columns in the first one have a name each. */
+function linesOf(file: string, report: Report): Line[] {
+  const lines = (textOf(file, report)?.split(/\r?\n/) ?? []).map((line, i) => ({
+    place: `${file}:${i + 1}`,
+    cells: line.split('\t'),
+  }));
+  const names = lines[0]?.cells ?? [];
+  for (const name of names.filter((name, i) => names.indexOf(name) !== i))
+    report(`${file}:1`, name, 'stands there twice');
+  for (const { place, cells } of lines)
+    if (cells.some((cell) => cell.includes('""')))
+      report(place, '', 'has the doubled quotes of a spreadsheet; save it as plain text');
+  return lines;
+}
+
+/** Text that an editor has saved in an old way would show wrong letters. */
+function textOf(file: string, report: Report): string | undefined {
+  const bytes = readFileSync(file);
+  const words = new TextDecoder('utf-8', { fatal: true });
+  try {
+    return words.decode(bytes);
+  } catch {
+    report(file, '', 'is not saved as UTF-8');
+    return undefined;
+  }
+}
 
 function readRows({ columns, rows }: Table, head: Line | undefined, lines: readonly Line[], report: Report): void {
   const names = head?.cells ?? [];

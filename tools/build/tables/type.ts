@@ -57,15 +57,23 @@ export const picks: Readonly<Record<string, Readonly<Record<number, string>>>> =
   },
 };
 
+/** Kinds of files by the names of their endings. */
+export const files: Readonly<Record<string, RegExp>> = {
+  picture: /\.(png|jpg)$/,
+  sound: /\.(mp3|wav)$/,
+  figure: /\.skel$/,
+  video: /\.mp4$/,
+};
+
 /** Kinds of cells by name; a column may also name a table and then holds ids of its rows. */
 const cells: Readonly<Record<string, Cell>> = {
   number,
   text,
   flag,
   words: text,
-  file: text,
   costs,
   row: number,
+  ...Object.fromEntries(Object.keys(files).map((name) => [name, text])),
   ...Object.fromEntries(Object.keys(picks).map((name) => [name, number])),
 };
 

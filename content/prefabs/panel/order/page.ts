@@ -22,7 +22,7 @@ export interface PageOptions extends BoxOptions {
 
 /** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
 export const page = ({ back, heading, help, ...fields }: PageOptions, parts: readonly Part[]): Part =>
-  layers({ x: 0, y: 0, width, height, mouseThrough: false, ...fields }, [
+  layers({ x: 0, y: 0, width, height, ...fields }, [
     { ...plateOf('panel'), width, height },
     column({ x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l }, [
       row({ gap: space.s }, [

@@ -1,0 +1,2 @@
+import '../../tools/headless.ts';
+import './console.ts';

@@ -1,0 +1,34 @@
+const number = /^\d+$/;
+
+/** What the stage's labels understand: the tags, and what each of their attributes may say. */
+const tags: Readonly<Record<string, Readonly<Record<string, RegExp>>>> = {
+  font: { color: /^#([\da-f]{6}|[\da-f]{8})$/i, size: number },
+  br: {},
+  img: { src: /./, width: number, height: number },
+};
+
+/** A value that code puts there. */
+const place = /^\$\{\w+\}$/;
+
+/** Finds what a label would show as it is written, or not at all. `isThere` knows the pictures. */
+export function faultsInWords(words: string, isThere: (picture: string) => boolean): string[] {
+  const faults = Array.from(words.matchAll(/(?<!\$)\{\d+\}/g), ([number]) => `${number} lacks its $`);
+  let fonts = 0;
+  for (const [tag, close, name = '', attributes = '', end] of words.matchAll(/<(\/?)([a-z]\w*)([^<>]*)(>?)/gi)) {
+    const known = tags[name];
+    if (!known || !end) faults.push(`${tag} is no tag; a plain < is written &lt;`);
+    else if (name === 'font') fonts += close ? -1 : 1;
+    const rest = attributes.replace(
+      /([^\s=/]+)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/]+))/g,
+      (all, attribute, ...[one, two, bare]) => {
+        const value: string = one ?? two ?? bare;
+        if (place.test(value)) return '';
+        if (attribute === 'src' && known && !isThere(value)) faults.push(`there is no picture ${value}`);
+        return known?.[attribute]?.test(value) ? '' : all;
+      },
+    );
+    if (known && rest.replace(/[\s/]/g, '')) faults.push(`${tag}: ${rest.trim()} means nothing`);
+  }
+  if (fonts) faults.push('a <font> or its </font> is missing');
+  return faults;
+}
