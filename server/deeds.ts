@@ -13,6 +13,8 @@ export interface Deeds {
   spend: [thing: Thing];
   gain: [thing: Thing];
 
+  /** A main task was handed in. */
+  mainTask: [task: number];
   study: [skill: number];
   /** A skill game was played to its end. */
   play: [skill: number, won: boolean];

@@ -1,9 +1,16 @@
+import type { Tables } from '../src/core/tables.gen.ts';
 import type { LocationInfo } from '../src/net/proto.gen.ts';
 import type { Role } from './role.ts';
 import { find, row, rows } from './tables.ts';
 
 /** The plots that everybody has. */
 const firstPlots = [1001, 1002];
+
+const isOpen = ({ terrains }: Role, plot: number): boolean => firstPlots.includes(plot) || terrains.includes(plot);
+
+/** The plot that the player can buy; they open one after the other. */
+export const nextPlot = (role: Role): Tables['TerrainUnlock'] | undefined =>
+  rows('TerrainUnlock').find(({ id }) => !isOpen(role, id));
 
 /** The fields of a rectangle, as texts to compare. */
 const fieldsIn = (left: number, top: number, right: number, bottom: number): string[] => {
@@ -20,7 +27,7 @@ function covered(building_id: number, { x, y }: LocationInfo): string[] {
 
 /** Where one can build on the plots that the role has, with nothing there yet but the building that is to be moved. */
 function freeFields(role: Role, moved?: number): Set<string> {
-  const plots = rows('TerrainUnlock').filter(({ id }) => firstPlots.includes(id) || role.terrains.includes(id));
+  const plots = rows('TerrainUnlock').filter(({ id }) => isOpen(role, id));
   const fields = plots.flatMap(({ gridList }) =>
     gridList.flatMap((_, i) =>
       i % 4 ? [] : fieldsIn(...(gridList.slice(i, i + 4) as [number, number, number, number])),

@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts';
+import { arranging } from './arranging.ts';
 import { buildings } from './buildings.ts';
 import { cards } from './cards.ts';
 import { careers } from './careers.ts';
@@ -38,6 +39,7 @@ export const features: readonly Feature[] = [
   careers,
   cards,
   buildings,
+  arranging,
   production,
   staffing,
   scores,

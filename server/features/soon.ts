@@ -29,11 +29,12 @@ export const soon: Feature = {
     C2S_Friend_GetBlackList: ({ send }) => send('S2C_Friend_GetBlackList'),
     C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
     C2S_GetSeekHelpOrders: ({ send }) => send('S2C_GetSeekHelpOrders'),
-    C2S_ViewBuildingInfo: silence,
     C2S_MainTaskView: silence,
 
-    // Its answer opens the shop for gems, to which players are sent when they run short.
+    // Their answers open panels: the shop for gems, to which players are sent when they run short, and buttons of town.
     C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),
+    C2S_OpenMysteriousShop: ({ send }) => send('S2C_OpenMysteriousShop'),
+    C2S_GetRankFirstInfo: ({ send }) => send('S2C_GetRankFirstInfo'),
 
     C2S_CargoShipSpeedup: idle,
     C2S_LearnSpeedUp: idle,

@@ -1,6 +1,16 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_PushMainTaskInfo } from '../../src/net/proto.gen.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { things } from '../../src/rules/things.ts';
+import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
+import { afterDeed, deedsThatCount, progressNow } from '../goals.ts';
 import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { find, row } from '../tables.ts';
+import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -10,16 +20,59 @@ declare module '../role.ts' {
 
 const FIRST_TASK = 1000001;
 
+/** The task that the player is at; nothing after the last one. */
+const current = ({ mainTask }: Role): Tables['MainTaskCfg'] | undefined =>
+  mainTask.finishFlag ? undefined : row('MainTaskCfg', mainTask.currTaskId);
+
+/** Notes a deed, if the main task asks for such. */
+const note =
+  <K extends keyof Deeds>(deed: K) =>
+  ({ role }: Turn, ...about: Deeds[K]): void => {
+    const task = current(role);
+    if (task) role.mainTask.currval = afterDeed(task, role.mainTask.currval, deed, ...about);
+  };
+
+/** What the player has by now may be what the task asks for. */
+function look(role: Role): S2C_PushMainTaskInfo {
+  const task = current(role);
+  if (task) role.mainTask.currval = progressNow(role, task, role.mainTask.currval);
+  return role.mainTask;
+}
+
+/** The main tasks come one after the other. */
 export const tasks: Feature = {
   role: () => ({
     mainTask: whole<S2C_PushMainTaskInfo>('S2C_PushMainTaskInfo', { currTaskId: FIRST_TASK }),
   }),
-  updates: { S2C_PushMainTaskInfo: ({ mainTask }) => mainTask },
+
+  tells: {
+    S2C_PushMainTaskInfo: ({ role }) => look(role),
+  },
+
+  hears: Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
 
   answers: {
+    C2S_FinishMainTask({ role, pay, reward, did, send }) {
+      const task = current(role);
+      if (!task || role.mainTask.currval < task.param1) return refuse('not ready');
+      pay(priceOf(task));
+      reward(things(task.rewardType, task.rewardId, task.rewardCount));
+      const next = find('MainTaskCfg', task.id + 1);
+      Object.assign(role.mainTask, next ? { currTaskId: next.id, currval: 0, status: 0 } : { finishFlag: 1 });
+      did('mainTask', task.id);
+      send('S2C_FinishMainTask', look(role));
+    },
+
     /** The end of the main task was announced. */
     C2S_MainTask_SetStatus({ role }) {
       role.mainTask.status = 1;
     },
+
+    C2S_ViewBuildingInfo: ({ did }, { building_id }) => did('view', building_id),
+  },
+
+  settles({ before, role, send, answers }) {
+    const isTold = answers.some(({ name }) => name === 'S2C_FinishMainTask' || name === 'S2C_PushMainTaskInfo');
+    if (!isDeepStrictEqual(look(role), before.mainTask) && !isTold) send('S2C_PushMainTaskInfo', role.mainTask);
   },
 };

@@ -260,10 +260,14 @@ export class PanelControl extends FocusList {
   // ---- frame around what the finger found ----
 
   /** The frame hangs on the panel, as lists and boxes would take it for one of their own. */
-  addAccessibilityBorder(node: Node, dx = 0, dy = 0): void {
+  addAccessibilityBorder(
+    node: Node,
+    dx = 0,
+    dy = 0,
+    { width, height }: { width: number; height: number } = node,
+  ): void {
     game.SoundManager.playEffectById(10034);
     this.removeAccessibilityBorder();
-    const { width, height } = node;
     const at = (x: number, y: number) => this.#pointOf(node, dx + x, dy + y);
     const polygon = [at(0, 0), at(width, 0), at(width, height), at(0, height)].flat();
     this.#border = this.panel.add(new Shape());

@@ -3,14 +3,21 @@ import { frames, Image, Node, stage } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 import { initBuildingByType, isSeconeCareerBuilding } from '../managers/town/catalogue.ts';
 import { type TileMap, tilesOf } from '../rules/ground.ts';
+import type { Building } from './Building.ts';
 import { BuildingUtil } from './BuildingUtil.ts';
 import { DragHandler } from './DragHandler.ts';
+import { buildingFinish } from './finish.ts';
+import { getHaveRankReward } from './idleRewards.ts';
+import { buildingClickAnim, longPress } from './touched.ts';
 
 /** The background: pictures that overlap by a pixel, the first one in row 1001 of "ResourceMap". */
 const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2934 }, first: 1001 } as const;
 
 /** Where the layer of the cells lies on it. */
 const CELLS = { x: -4740, y: -480 } as const;
+
+/** Under construction. */
+const IN_WORK = 1;
 
 /** What the map shows first. */
 const START = { scale: 0.75, middle: { x: 2000, y: 1000 } } as const;
@@ -20,6 +27,10 @@ export class BuildingManager {
   readonly utils = new Map<string, BuildingUtil>();
   readonly initBuildingByType = initBuildingByType;
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
+  readonly longPress = longPress;
+  readonly buildingClickAnim = buildingClickAnim;
+  readonly buildingFinish = buildingFinish;
+  readonly getHaveRankReward = getHaveRankReward;
 
   /** The root of the town map, below all panels. It is made when it is first asked for, and stays. */
   initHomeSenceView(): Node {
@@ -29,6 +40,31 @@ export class BuildingManager {
   getUtil(map: 'Home'): BuildingUtil | undefined {
     return this.utils.get(map);
   }
+
+  /** The first building of a kind, as it stands on the map. */
+  getBuildingDataById(buildingId: number): Building | undefined {
+    return this.getUtil('Home')?.getBuildingByDataId(buildingId);
+  }
+
+  /** Brings a building to the middle of the screen. */
+  setViewPortByBuildingId(buildingId: number, scale: number = START.scale): void {
+    const town = this.getUtil('Home');
+    const root = town?.getGridRoot().parentNode;
+    const sprite = this.getBuildingDataById(buildingId)?.sprite;
+    if (town && root && sprite)
+      town.getDragHandler().setScale(scale, { x: (root.x + sprite.x) * scale, y: (root.y + sprite.y) * scale });
+  }
+
+  /** Shows over every building whether it can rise to its next level. */
+  updateAllBuildingState(): void {
+    for (const { id, state } of game.SceneManager.getBuildingList()) {
+      const upgrade = this.getUtil('Home')?.getBuildingById(id)?.sprite.made('BuildingLevel')?.child('Upgrade');
+      if (upgrade && state !== IN_WORK) upgrade.visible = game.SceneManager.checkLevelUp(id);
+    }
+  }
+
+  /** Shows at the stall whether takings wait. */
+  updateStallState(): void {}
 
   /** Shows a building as its record has it, with all that floats over it. */
   updateBuilding(_id: number): void {}

@@ -112,12 +112,9 @@ export class BuildingSprite extends Node {
   }
 
   #tools(): Node | undefined {
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[1001]);
-    const list = prefab && (make(prefab).nodes[0] as List | undefined);
-    if (!list) return;
-    list.array = tools.map((icon, Index) => ({ Icon: uiPicture(icon), Index: `${Index}` }));
-    this.#add('List', list);
-    return Object.assign(list, { anchorX: 0.5, x: 0, y: -200 - (H / 2) * this.#type.height, visible: false });
+    const list = this.#above('List', PrefabsConfig[1001], 200) as List | undefined;
+    if (list) list.array = tools.map((icon, Index) => ({ Icon: uiPicture(icon), Index: `${Index}` }));
+    return list;
   }
 
   #name(): Node | undefined {

@@ -17,7 +17,7 @@ import { StarUpCtrl } from './common/StarUpCtrl.ts';
 import { PlotDialogCtrl } from './dialogue/PlotDialogCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
-import { TownCtrl } from './main/TownCtrl.ts';
+import { MainUICtrl } from './main/MainUICtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
 import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
@@ -34,7 +34,7 @@ import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
-  MainUI: TownCtrl,
+  MainUI: MainUICtrl,
   ErrorDialog: ErrorDialogCtrl,
   Dialog: DialogCtrl,
   Dialog_2: DialogCtrl,

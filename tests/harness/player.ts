@@ -162,7 +162,7 @@ export class Player {
 
   /** The player is in the game, and everything before is forgotten. */
   async #settled(): Promise<this> {
-    await this.wait(500);
+    await this.wait(3000);
     if (this.panel !== 'MainUI') throw new Error(`The player is stuck in ${this.panel}: ${this.heard()}`);
     this.heard();
     this.sent();

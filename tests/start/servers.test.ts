@@ -146,6 +146,8 @@ test('the server tells who enters, and what is asked for at once', async () => {
     'C2S_DirectPurchase_Open',
     'C2S_GetBountyTask',
     'C2S_GetContinuousTopUp',
+    'C2S_GetPrivateChatMessage',
+    'C2S_GetWorldChatMessage',
   ]);
   expect(player.asked('C2S_EnterGameRequest')).toMatchObject({
     ...{ platform_id: 'pat', account_id: '10001', server_id: 1, login_type: 1, ai: 'pannock_oversea', language: 'en' },

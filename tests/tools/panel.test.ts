@@ -28,7 +28,7 @@ test('by ear it tells all that is heard, and where newer words cut it off', asyn
     '  heard   One, two [cut off here] , three',
     '  heard   Stop',
     'swipe up',
-    '  heard   MainUI,Back',
+    '  heard   Buildings',
     '  played  close',
   ]);
 });

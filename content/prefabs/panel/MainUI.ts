@@ -15,7 +15,7 @@ import {
   touch,
 } from '../kit/index.ts';
 import { bottom } from './main/bottom.ts';
-import { marker, markers, under } from './main/marker.ts';
+import { marker, markers, OVER, under } from './main/marker.ts';
 import { bar, edge, rows, task } from './main/places.ts';
 import { currency, role } from './main/purse.ts';
 
@@ -67,7 +67,7 @@ const town: Part = {
       height: touch,
       layout: { right: 0, top: 0 },
     },
-    under('Label', [10894], { layout: { right: side - edge - 8, top: marker.name } }),
+    under('Label', [10894], { layout: { right: side - edge - OVER, top: marker.name } }),
   ],
 };
 

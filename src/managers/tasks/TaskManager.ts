@@ -1,7 +1,10 @@
 import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type ActiveInfo, type CycleTaskInfo as CycleTaskMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { hideBanner, showBanner } from './finishBanner.ts';
+import { showVisitors } from './visitorFigures.ts';
 
 /** A task of the day or the week. */
 export interface CycleTaskInfo {
@@ -44,6 +47,12 @@ export interface VisitTaskInfo {
 
 const DAY_POINTS = 116;
 const WEEK_POINTS = 117;
+
+/** Done from the start, so there is nothing to announce. */
+const FIRST_TASK = 1000001;
+
+/** What ended the task may open panels. They would cut off its announcement, so these milliseconds are theirs. */
+const PAUSE = 300;
 
 const task = (message: CycleTaskMessage): CycleTaskInfo => ({
   taskIndex: message.task_index,
@@ -111,6 +120,7 @@ export class TaskManager {
         taskType: visit.taskType,
         table: game.JsonTool.getExcelData('VisitTaskCfg', visit.id),
       }));
+    this.initTaskNpcList();
   }
 
   /** Nothing until the server has told. */
@@ -132,8 +142,29 @@ export class TaskManager {
     return visit ? { ...visit } : null;
   }
 
-  /** Announces that the main task is finished. */
-  handleMainTaskFinish(): void {}
+  /** Brings the town's visitors up to date. */
+  initTaskNpcList(): void {
+    showVisitors((place) => this.getVisitTaskInfo(place));
+  }
+
+  // ---- the main task, whose record the role keeps ----
+
+  /** The player has done what the main task asks for, and can hand it in. */
+  isMainTaskFinish(): boolean {
+    const main = game.RoleManager.getMainTaskInfo();
+    return !!main?.MainTaskCfgData && main.currval >= main.MainTaskCfgData.param1;
+  }
+
+  /** Announces once that the main task is done. */
+  handleMainTaskFinish(): void {
+    const main = game.RoleManager.getMainTaskInfo();
+    if (!main?.MainTaskCfgData?.isFinishTips || main.status || main.currTaskId === FIRST_TASK) return;
+    if (game.RookieManager.isRookie()) return;
+    if (!this.isMainTaskFinish()) return hideBanner();
+    showBanner();
+    clock.after(PAUSE, () => game.TTSManager.publicTTS(10897, () => game.PanelManager.curCtrl?.speakCurTTS()));
+    game.SenderService.C2S_MainTask_SetStatus();
+  }
 
   /** Tells the server that the player has the building which the main task wants to be seen. */
   handleViewBuilding(): void {

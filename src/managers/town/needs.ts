@@ -35,6 +35,9 @@ export interface BuildingUtil {
   /** Builds all buildings anew. */
   updateBuildingList(): void;
   getBuildingById(id: number): Building | undefined;
+  /** The layer of the cells, and the middle of one of them there. */
+  getGridRoot(): Node;
+  gridToScreen(x: number, y: number): { x: number; y: number };
   /** The sign with a building's level. */
   createLevelPrefab(building: Building): void;
   /** The work on a building, from its start to the ribbon. */

@@ -235,6 +235,8 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   player.servers.game.act('pat', ({ role }) => {
     for (const id of others) addCard(role, id);
   });
+  // A larger team is what the main task asked for.
+  await player.wait(3000);
   await player.openOver('CardList', ...[]);
   game.PanelManager.openPanel('CardInfo', [0, 2, 0], 'CardList', [[0, 0, 0]]);
   await player.doubleTap();

@@ -105,7 +105,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.doubleTap();
   expect(player.sent()).toEqual([]);
   await player.doubleTap();
-  expect(player.panel).toBe('MainUI');
+  expect(player.panel).toBe('RewardDialog');
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: SMALL_GIFT, use_count: 90 });
   expect(owned(SMALL_GIFT).count).toBe(160);
 });

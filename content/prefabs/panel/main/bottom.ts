@@ -56,7 +56,7 @@ const goal = layers({ name: 'TaskBox', x: edge, y: 0, width: wide, height: task 
   // The arrow that leads back elsewhere, turned round.
   { type: 'Image', skin: ui('back'), anchorX: 0.5, scale: { x: -1, y: 1 }, x: wide - 48, y: 24, width: 64, height: 64 },
   pressArea('TaskBtn'),
-  { ...cursor, name: 'Cursor_Hand', x: wide - 184, y: 20, visible: false } as Part,
+  { ...cursor, name: 'Cursor_Hand', x: wide - 124, y: 0, visible: false } as Part,
 ]);
 
 const [columns, shown] = [4, 3];
@@ -85,5 +85,5 @@ const box: Part = {
 
 export const bottom = layers(
   { name: 'BottomUI', anchorY: 1, x: 0, y: screen.height, width: screen.width, height: task + space.m + bar },
-  [goal, main, box],
+  [main, goal, box],
 );

@@ -12,11 +12,11 @@ import {
 } from '../../kit/index.ts';
 
 /** What stands upon the map at the sides: a picture on a disc, and its name below. */
-export const marker = { width: 112, height: 122, gap: 14, name: 86 } as const;
+export const marker = { width: 84, height: 122, gap: 14, name: 86 } as const;
 
 const PICTURE = 56;
-/** A name may be a little wider than its cell. */
-const OVER = 8;
+/** A name may be wider than its cell. */
+export const OVER = 22;
 
 export const under = (name: string, fits: readonly TextId[], place: Common): Part =>
   label(name, {

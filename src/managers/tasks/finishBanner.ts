@@ -1,0 +1,44 @@
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import { text } from '../../core/words.ts';
+import { make, type Node, type NodeSpec, stage, tweens } from '../../engine/index.ts';
+
+/** How long the banner slides, and how long it stays between. */
+const SLIDE_TIME = 300;
+const STAY_TIME = 1000;
+
+/** Its place above the lower edge. */
+const BOTTOM = 326;
+
+const overlay = (): Node => stage.find('root.Scene2D.Other') as Node;
+
+function newBanner(): Node {
+  const banner = overlay().add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Task_Finish) as NodeSpec));
+  banner.name = 'TaskFinish';
+  banner.layout = { bottom: BOTTOM };
+  return banner;
+}
+
+/** Tells over all panels that the main task is done: slides in from the left, and out again. */
+export function showBanner(): void {
+  const banner = overlay().child('TaskFinish') ?? newBanner();
+  banner.find('Bg.Label')?.fill(text(10680));
+  tweens.stop(banner);
+  banner.x = -banner.width;
+  banner.visible = true;
+  tweens.chain(
+    banner,
+    [
+      [{ x: 0 }, SLIDE_TIME],
+      [{ x: -banner.width }, SLIDE_TIME, { delay: STAY_TIME }],
+    ],
+    hideBanner,
+  );
+}
+
+export function hideBanner(): void {
+  const banner = overlay().child('TaskFinish');
+  if (!banner) return;
+  tweens.stop(banner);
+  banner.visible = false;
+}

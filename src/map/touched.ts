@@ -1,0 +1,32 @@
+import { type Node, type Stop, tweens } from '../engine/index.ts';
+import type { BuildingSprite } from './BuildingSprite.ts';
+
+/** How long a building has to be held until it can be moved, in milliseconds. */
+const HOLD_TIME = 1200;
+
+/** Fills the gauge over a building that is held. Answers what ends it early. */
+export function longPress(sprite: BuildingSprite): Stop | undefined {
+  const gauge = sprite.child('Arrow');
+  const fluid = gauge?.find('Sprite.Box');
+  if (!gauge || !fluid) return;
+  const end = () => {
+    tweens.stop(fluid);
+    gauge.visible = false;
+    fluid.height = 0;
+  };
+  gauge.visible = true;
+  tweens.to(fluid, { height: fluid.y }, HOLD_TIME, { done: end });
+  return end;
+}
+
+/** A building in which there is nothing to do answers a tap all the same. */
+export function buildingClickAnim(sprite: BuildingSprite): void {
+  const art = sprite.made('Building') ?? sprite.made('Image');
+  if (!art || tweens.moves(art.scale)) return;
+  const { x, y } = art.scale;
+  tweens.chain<Node['scale']>(art.scale, [
+    [{ x: x * 1.06, y: y * 0.92 }, 80],
+    [{ x: x * 0.98, y: y * 1.04 }, 80],
+    [{ x, y }, 80],
+  ]);
+}

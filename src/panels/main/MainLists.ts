@@ -1,0 +1,115 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Node } from '../../engine/index.ts';
+import { Panel } from '../Panel.ts';
+import { isRuin } from './buildings.ts';
+import {
+  initBuildingFixedByA11y,
+  initBuildingHomeListByA11y,
+  initBuildingListByA11y,
+  initButtonBoxByA11y,
+  initFirstListByA11y,
+} from './entries.ts';
+import { FACADE, findOnScreen } from './finding.ts';
+import { MainUIMethod } from './MainUIMethod.ts';
+import { buildingOf } from './onMap.ts';
+import { isSame, type Way, ways } from './ways.ts';
+
+/** The list that opens from an entry. */
+function listBelow({ gameObj }: FocusItem): FocusItem[] {
+  if (isSame(gameObj, ways.buildings[0])) return initBuildingHomeListByA11y();
+  if (isSame(gameObj, ways.more[0])) return initButtonBoxByA11y();
+  if (gameObj.name === 'BuildingList_A11y') return initBuildingListByA11y(game.SceneManager.getBuildingList());
+  return gameObj.name === 'Button_List_Building' && isRuin(gameObj.id) ? initBuildingFixedByA11y() : [];
+}
+
+/** What is heard on the main screen. Whatever comes and goes in the lists, the player stays where they were. */
+export abstract class MainLists extends Panel {
+  /** Where the player was when the screen closed. */
+  #last: Way = ways.buildings;
+
+  override onClose(): void {
+    this.#last = this.way;
+    this.showBox(false);
+    super.onClose();
+  }
+
+  // ---- places in the lists ----
+
+  get #focused(): FocusItem | undefined {
+    return this.curButtonList[this.curIndex];
+  }
+
+  /** Where the player is. */
+  get way(): Way {
+    if (!this.#focused) return this.#last;
+    const above = this.buttons.slice(1, this.curLevel).map((list, i) => list[this.indexList[i + 1] ?? 0]);
+    return [...above, this.#focused].flatMap((entry) => entry?.gameObj ?? []);
+  }
+
+  /** Builds the lists as far as an entry, or as far as there is something on the way. Answers whether it is there. */
+  goTo(way: Way): boolean {
+    this.forgetAll();
+    let list = initFirstListByA11y();
+    let steps = 0;
+    for (const stop of way) {
+      const index = list.findIndex(({ gameObj }) => isSame(gameObj, stop));
+      const entry = list[index];
+      if (!entry) break;
+      if (steps++) this.setButtonList(list, index);
+      else [this.curButtonList, this.curIndex] = [list, index];
+      list = listBelow(entry);
+    }
+    if (!steps) this.goTo(ways.buildings);
+    this.showBox(steps > 1 && isSame(way[0] ?? ways.buildings[0], ways.more[0]));
+    return steps === way.length;
+  }
+
+  /** Opens the list below the focused entry. */
+  protected enterList(): void {
+    if (this.#focused) this.setButtonList(listBelow(this.#focused));
+  }
+
+  showBox(show: boolean): void {
+    MainUIMethod.initButtonBoxUI(this.panel, show);
+  }
+
+  // ---- speech ----
+
+  /** The news behind an entry is that of the moment in which it is heard. */
+  override getTTS(): string {
+    const focused = this.#focused;
+    if (focused) {
+      focused.RedPointTTS = undefined;
+      game.RedPointManager.handleRedPointByA11y('MainUI', [focused], this.curLevel);
+    }
+    return super.getTTS();
+  }
+
+  // ---- gestures ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (game.RookieManager.onSwipe(this, direction)) return;
+    const isSideways = direction === Direction.Left || direction === Direction.Right;
+    // There is nothing above the first list, and no panel to close.
+    if (isSideways || this.curLevel > 1) super.oneSwipeEvent(direction, speak);
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    this.showBox(false);
+    super.backLastPage(level, speak, clear);
+  }
+
+  /** The finger finds entries of all lists, and the buildings. */
+  override focusFound(node: Node): void {
+    const way = findOnScreen(node);
+    if (node.name === 'BuildingRoot') return game.TTSManager.publicTTS(11200);
+    if (!way) return super.focusFound(node);
+    const before = this.way;
+    if (!this.goTo(way)) return void this.goTo(before);
+    this.speakCurTTS();
+    if (buildingOf(node)) this.addAccessibilityBorder(node, FACADE.x, FACADE.y, FACADE);
+    else this.addAccessibilityBorder(node);
+  }
+}

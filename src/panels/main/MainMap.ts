@@ -1,0 +1,102 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { text } from '../../core/words.ts';
+import { frames, listRow, type Node, type Stop, type Touch } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { workOn } from '../../managers/town/buildingWork.ts';
+import type { Building } from '../../managers/town/needs.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
+import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from './buildingTypes.ts';
+import { walkTo } from './figure.ts';
+import { MainTown } from './MainTown.ts';
+import { buildingOf, buildingUnder, visitorOf } from './onMap.ts';
+
+/** How long a finger has to lie on a building until it has it in hand, after the time of every long press. */
+const LIFT_TIME = 1200;
+
+/** These leave their places only when the player arranges the town. */
+const rooted = [THEATRE, SECOND_KITCHEN, WAREHOUSE, DOCK];
+
+const infoOf = (building: Building | undefined): BuildingInfo | undefined =>
+  game.SceneManager.getBuildingInfoById(building?.id ?? 0);
+
+/** What a finger does on the map, for those who see it. */
+export abstract class MainMap extends MainTown {
+  /** Ends the gauge over the building that is held. */
+  #stopGauge?: Stop;
+
+  protected abstract openBuildingFunction(building: BuildingInfo): void;
+  abstract open(key: PanelKey, openArgs?: unknown): void;
+
+  // ---- a finger that stays ----
+
+  override onLongPressStart(node: Node, touch: Touch): void {
+    if (game.RoleManager.rookieId > 0) return;
+    const building = buildingOf(node);
+    if (building) return this.#hold(building, touch);
+    const name = node.name === 'BigIndex' ? text(10894) : listRow(node)?.record.Name;
+    if (name) this.showPressLabel(node, name);
+  }
+
+  #hold(building: Building, touch: Touch): void {
+    if (infoOf(building)?.state !== 0 || rooted.includes(building.data.id)) return;
+    this.#stopGauge = game.BuildingManager.longPress(building.sprite);
+    frames.once(LIFT_TIME, this, this.#lift, touch);
+  }
+
+  /** From now on the building follows the finger. */
+  #lift(touch: Touch): void {
+    this.destoryCurLongPressObj();
+    this.openEditBuilding();
+    this.home?.editBuilding(touch);
+  }
+
+  /** The finger has lifted or moved away, or the panel has closed. */
+  override destoryCurLongPressObj(): void {
+    super.destoryCurLongPressObj();
+    frames.clear(this, this.#lift);
+    this.#stopGauge?.();
+    this.#stopGauge = undefined;
+  }
+
+  // ---- a tap ----
+
+  /** A button over a building does the same as its entry in the spoken lists. */
+  protected tapMap(node: Node, touch: Touch): void {
+    if (node.name === 'Button_BuildingList') return this.#useTool(listRow(node)?.index);
+    const act = this.actions[node.name.replace(/_\d+$/, '')];
+    if (act) return act(infoOf(buildingUnder(node)));
+    if (this.home?.getGridRoot().visible) return;
+    const building = infoOf(buildingOf(node));
+    const visitor = visitorOf(node);
+    if (building) this.#tapBuilding(building, node);
+    else if (visitor) this.open('VisitTask', visitor);
+    else if (node.name === 'BuildingRoot') walkTo(touch);
+  }
+
+  #tapBuilding(building: BuildingInfo, node: Node): void {
+    const work = workOn(building);
+    if (!work) return this.openBuildingFunction(building);
+    if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return;
+    this.clickAudio = 10096;
+    this.showSpeedUpBox(node.child('Bar')?.find('SpeedUp'));
+  }
+
+  /** The buttons over the building in hand: give up, turn over, confirm. */
+  #useTool(tool = 0): void {
+    if (tool === 0) this.home?.cancel();
+    if (tool === 1) this.home?.flip();
+    if (tool === 2) this.#confirm();
+  }
+
+  /** The map says it when the building doesn't fit. */
+  #confirm(): void {
+    const building = this.home?.getCurBuilding();
+    if (!building || !this.home?.checkPositionValid()) {
+      this.clickAudio = 0;
+      return;
+    }
+    const { id: building_seq_id, x, y } = building;
+    game.SenderService.C2S_BuildingChangePosition({ building_seq_id, location: { x, y } });
+  }
+}

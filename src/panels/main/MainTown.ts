@@ -1,0 +1,110 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { since } from '../../core/since.ts';
+import { clock, type Node, stage, type Touch } from '../../engine/index.ts';
+import type { BuildingUtil } from '../../managers/town/needs.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { MainLists } from './MainLists.ts';
+
+/** The bars at the edges go when nobody has touched anything for so long, in milliseconds. */
+const REST_TASK = 'MainUICtrl_ShowOrHide';
+const REST_TIME = 20_000;
+
+/** Moving what stands in the town. */
+const MOVING = 1;
+
+/** The main screen lies over the town: it gives way to the map, and lets the player move buildings. */
+export abstract class MainTown extends MainLists {
+  /** The bars at the edges show. */
+  uiShowOrHide = true;
+  #lastTouch = 0;
+  /** The box that offers to speed a building up. */
+  #speedUpBox?: Node;
+  /** The building whose bubble is open. */
+  selectBuildingId = 0;
+
+  get home(): BuildingUtil | undefined {
+    return game.BuildingManager.getUtil('Home');
+  }
+
+  override addListener(): void {
+    super.addListener();
+    this.#hearTouches();
+    game.TimerManager.removeTask(REST_TASK);
+    game.TimerManager.addInterval(REST_TASK, 1000, () => this.#rest());
+    this.home?.getDragHandler().setAllowDragSubObject(true);
+    game.BuildingManager.updateStallState();
+  }
+
+  override removeListener(): void {
+    super.removeListener();
+    game.TimerManager.removeTask(REST_TASK);
+    game.TimerManager.removeTask('Stall_Revive_Timer');
+    this.home?.getDragHandler().setAllowDragSubObject(false);
+  }
+
+  override onClose(): void {
+    this.#speedUpBox = undefined;
+    this.selectBuildingId = 0;
+    super.onClose();
+  }
+
+  // ---- the bars at the edges ----
+
+  #hearTouches(): void {
+    this.#lastTouch = clock.now;
+    if (game.PanelManager.curCtrl === this) stage.on('press', this.#onPress, this);
+  }
+
+  #onPress({ target }: Touch): void {
+    this.#lastTouch = clock.now;
+    if (!this.uiShowOrHide) this.#showBars(true);
+    // A finger on a box is about to press what lies in it.
+    if (!isWithin(target, 'SpeedUp')) this.showSpeedUpBox(undefined);
+    if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);
+  }
+
+  #rest(): void {
+    if (game.AccessHandler.isAccessibility || !this.uiShowOrHide || since(this.#lastTouch) < REST_TIME) return;
+    this.#showBars(false);
+  }
+
+  #showBars(show: boolean): void {
+    this.uiShowOrHide = show;
+    PanelMethod.showOrHideUI(this.panel, show);
+    this.showBox(false);
+  }
+
+  /** Offers to speed up the building that it belongs to, in place of the last one. */
+  protected showSpeedUpBox(box: Node | undefined): void {
+    if (this.#speedUpBox) this.#speedUpBox.visible = false;
+    if (box) box.visible = true;
+    this.#speedUpBox = box;
+  }
+
+  // ---- arranging the town ----
+
+  openEditBuilding(): void {
+    stage.off('press', this.#onPress, this);
+    this.#showBars(false);
+    this.#arrange(true);
+    this.home?.switchBuildingState(MOVING);
+  }
+
+  /** Also brings back the bars after a rest. */
+  closeEditBuilding(): void {
+    if (this.uiShowOrHide) return;
+    this.home?.cancel();
+    this.#showBars(true);
+    this.#hearTouches();
+    this.#arrange(false);
+  }
+
+  #arrange(isOn: boolean): void {
+    (this.panel.find('BackMainBtn') as Node).visible = isOn;
+    this.home?.setEditMode(isOn);
+    this.home?.setUnlockButtonVisible(!isOn);
+    this.home?.getDragHandler().setAllowDragSubObject(!isOn);
+    game.TouchHandler.setLongPressEnabled(!isOn);
+  }
+}

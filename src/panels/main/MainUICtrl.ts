@@ -1,0 +1,216 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, Node, type Touch } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { workOn } from '../../managers/town/buildingWork.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
+import type { Actions } from '../Panel.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { speedUpBuilding } from '../shared/speedUp.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { answersFor } from './answers.ts';
+import { commandIn } from './buildings.ts';
+import type { Command } from './buttons.ts';
+import { comeToTown, leaveTown } from './figure.ts';
+import { unlockLand } from './land.ts';
+import { MainMap } from './MainMap.ts';
+import { MainUIMethod } from './MainUIMethod.ts';
+import { pressTask } from './pressTask.ts';
+import { repair } from './repair.ts';
+import { changeSense, showSense } from './senses.ts';
+import { stopTaskTimers } from './taskBox.ts';
+import { ways } from './ways.ts';
+
+/** The lists of buttons, whose cells carry red dots. */
+const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
+
+const CHAT = 7;
+
+/** The town, and all ways from there. */
+export class MainUICtrl extends MainMap {
+  // What the player has asked for.
+  openMail = false;
+  openOrder = false;
+  openShipOrder = false;
+  openStall = false;
+  openBigIndex = false;
+  /** What was bought shows in a panel, also by sight. */
+  openIconReward = false;
+  /** The hand that points at where the main task can be done. */
+  curCursor?: Node;
+
+  protected override readonly answers = answersFor(this);
+
+  protected override readonly actions: Actions = {
+    OpenRoleBtn: () => this.open('Role', [], []),
+    BigIndex: () => this.#askForTown(),
+    TaskBtn: () => pressTask(this),
+    OpenChatBtn: () => this.run({ feature: CHAT, press: () => this.open('Chat', []) }),
+    RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
+    EyeBtn: () => changeSense(this),
+    LogoutBtn: () => this.#explainLogout(),
+    BackMainBtn: () => this.closeEditBuilding(),
+
+    Button_List_1: (button: Command) => this.run(button),
+    Button_List_2: (button: Command) => this.run(button),
+    Button_List_5: (button: Command) => this.run(button),
+    Button_List_6: (button: Command) => this.run(button),
+
+    BuildingListBtn: () => this.#hearList(11058),
+    BuildingList_A11y: () => this.#hearList(),
+    Button_List_Building: ({ id }: BuildingInfo) => this.#enterBuilding(id),
+    TerrainUnlockButton: () => unlockLand(this),
+    BuildingFixButton: () => repair(this),
+    BuildingSpeedUpBtn: ({ id }: BuildingInfo) => speedUpBuilding(this, id, this.parentArgs),
+    Ribbon_Cutting_Button: ({ id }: BuildingInfo) => this.#cutRibbon(id),
+  };
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    for (const list of lists)
+      (view.find(list) as List).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    MainUIMethod.initOtherUI(view);
+    comeToTown();
+    game.SenderService.C2S_GetPrivateChatMessage();
+    game.SenderService.C2S_GetWorldChatMessage();
+  }
+
+  /** With arguments the player starts afresh, without they go on where they were. */
+  override onOpen(afresh?: unknown): void {
+    super.onOpen();
+    this.closeEditBuilding();
+    showSense(this);
+    this.#draw();
+    this.#listen(afresh !== undefined);
+    game.TaskManager.initTaskNpcList();
+    game.RookieManager.onInit(this);
+    game.RookieManager.checkMainTaskCard(this);
+    if (game.RookieManager.isRookie()) this.goTo(ways.start);
+    game.BuildingManager.updateAllBuildingState();
+    this.#celebrate();
+  }
+
+  override onClose(): void {
+    stopTaskTimers();
+    this.openMail = this.openOrder = this.openShipOrder = this.openStall = this.openBigIndex = false;
+    this.openIconReward = false;
+    super.onClose();
+  }
+
+  override onDestroy(): void {
+    leaveTown();
+    super.onDestroy();
+  }
+
+  #draw(): void {
+    MainUIMethod.initUI(this.panel);
+    game.RedPointManager.handleRedPoint(this);
+  }
+
+  /** Players who have just come hear that the main task leads on. */
+  #listen(isNew: boolean): void {
+    this.goTo(isNew ? ways.buildings : this.way);
+    const task = game.RoleManager.getMainTaskInfo();
+    const speak = () => this.speakCurTTS();
+    if (isNew && !task?.finishFlag && task?.MainTaskCfgData?.isTips) game.TTSManager.publicTTS(10856, speak);
+    else speak();
+  }
+
+  /** The staff is glad of a new recipe. */
+  #celebrate(): void {
+    if (!game.CareerManager.canCardCelebration) return;
+    game.CareerManager.canCardCelebration = false;
+    game.CharacterManager.cardCelebration();
+  }
+
+  /** Brings the screen up to date; the player stays where they are in the lists. */
+  refresh(speak = false): void {
+    this.#draw();
+    if (!game.AccessHandler.isAccessibility) return;
+    this.goTo(this.way);
+    if (speak) this.speakCurTTS();
+  }
+
+  refreshRedPoint(): void {
+    for (const list of lists) (this.panel.find(list) as List).refresh();
+    game.RedPointManager.handleRedPoint(this);
+  }
+
+  // ---- what the player can do ----
+
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (game.RookieManager.onClick(this, target, extra)) return;
+    if (!(target instanceof Node)) return super.onClick(target, extra);
+    if (!isWithin(target, 'ButtonBox')) this.showBox(false);
+    if (isWithin(target, this.panel.name)) super.onClick(target, extra);
+    else this.tapMap(target, extra as Touch);
+  }
+
+  /** Opens a panel in place of this one. */
+  open<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
+    game.PanelManager.openPanel(key, openArgs, this, parentArgs);
+  }
+
+  run({ feature, press }: Command): void {
+    if (!feature || isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', feature))) press(this);
+  }
+
+  /** "More", by touch or by ear. */
+  openBox(): void {
+    if (game.AccessHandler.isAccessibility) this.#hearList();
+    this.showBox(true);
+  }
+
+  /** Goes into the list below the focused entry. */
+  #hearList(...hints: number[]): void {
+    this.enterList();
+    if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);
+    else this.firstTTS(undefined, ...hints);
+  }
+
+  #askForTown(): void {
+    this.openBigIndex = true;
+    if (game.ServerManager.nextHotspotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
+    game.SenderService.C2S_GetGlobalCurrency();
+  }
+
+  #explainLogout(): void {
+    const words = game.AccessHandler.isAccessibility ? spoken(10804) : text(10625);
+    if (game.LoginManager.isReview) this.openOver('Dialog', [1, [text(10624), words]]);
+  }
+
+  // ---- buildings ----
+
+  /** From the spoken list. */
+  #enterBuilding(id: number): void {
+    const building = game.SceneManager.getBuildingInfoById(id);
+    if (!building) return;
+    const work = workOn(building);
+    if (!work) this.openBuildingFunction(building);
+    else if (timeLeft(work, game.ServerTimeManager.serverTime) > 0) speedUpBuilding(this, id, this.parentArgs);
+    else this.#cutRibbon(id);
+  }
+
+  override openBuildingFunction(building: BuildingInfo): void {
+    const command = commandIn(building);
+    if (command) this.run(command);
+  }
+
+  /** A ruin stands there until the player repairs it. */
+  offerRepair(id: number): void {
+    this.home?.openBuildingBubble(id);
+    if (game.AccessHandler.isAccessibility) this.#hearList();
+  }
+
+  #cutRibbon(id: number): void {
+    const building = this.home?.getBuildingById(id);
+    if (building) game.BuildingManager.buildingFinish(building);
+    game.CharacterManager.cardCelebration();
+    this.clickAudio = 10097;
+  }
+}

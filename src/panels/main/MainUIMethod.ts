@@ -1,0 +1,116 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+import { escapeText, type Label, type Node } from '../../engine/index.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import type { ChatMessage } from '../../managers/social/ChatManager.ts';
+import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
+import { fill } from '../shared/fill.ts';
+import { bottom, box, left, type MainButton, right } from './buttons.ts';
+import { initMainTaskUI } from './taskBox.ts';
+
+/** The features in "FunctionOpen". */
+const CHAT = 7;
+const RECHARGE = 15;
+
+/** What the box around the buttons adds to the height of their rows. */
+const AROUND_BOX = 84;
+
+/** What the plate of the score adds to its digits. */
+const AFTER_SCORE = 30;
+
+/** Where a line of the chat comes from, in "Text", by its channel. */
+const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
+/** Nobody says the news. */
+const NEWS = 102;
+
+const isSeen = ({ isThere, isSeen }: MainButton): boolean => (isThere?.() ?? true) && (isSeen?.() ?? true);
+
+const cells = (buttons: Readonly<Record<string, MainButton>>) =>
+  Object.values(buttons)
+    .filter(isSeen)
+    .map((data) => ({ Image: uiPicture(data.picture), Name: text(data.name), index: data.index, data }));
+
+const currencyIcon = (id: number): string => {
+  const icon = game.JsonTool.getExcelData('CurrencyCfg', id)?.icon ?? 0;
+  return game.JsonTool.getExcelData('ResourceItem', icon)?.url ?? '';
+};
+
+function chatLine({ chatType, name, content }: ChatMessage): string {
+  const words = escapeText(content);
+  const channel = channels[chatType];
+  if (!channel) return words;
+  const said = chatType === NEWS ? words : text(10447, escapeText(name), words);
+  return text(10335, text(channel)) + said;
+}
+
+/** Draws the main screen. */
+export class MainUIMethod {
+  static readonly initMainTaskUI = initMainTaskUI;
+
+  static initUI(root: Node): void {
+    fill(root, { 'BottomUI.Bg.List_1': cells(bottom), 'RightUI.List_5': cells(right) });
+    MainUIMethod.initCurrency(root);
+    MainUIMethod.initRoleUI(root);
+    MainUIMethod.initActivityList(root);
+    MainUIMethod.initChat(root);
+    initMainTaskUI(root);
+  }
+
+  /** What stays as it is for as long as the player is here. */
+  static initOtherUI(root: Node): void {
+    fill(root, { 'RightUI.BigIndex.Label': text(10894), 'RightUI.LogoutBtn': { visible: game.LoginManager.isReview } });
+  }
+
+  static initActivityList(root: Node): void {
+    fill(root, { 'LeftUI.List_6': cells(left).map((cell) => ({ ...cell, Name_1: cell.Name })) });
+  }
+
+  static initButtonBoxUI(root: Node, show: boolean): void {
+    fill(root, { 'BottomUI.ButtonBox': { visible: show } });
+    if (!show) return;
+    fill(root, { 'BottomUI.ButtonBox.List_2': cells(box) });
+    const rows = root.find('BottomUI.ButtonBox.List_2')?.height ?? 0;
+    fill(root, { 'BottomUI.ButtonBox': { height: rows + AROUND_BOX } });
+  }
+
+  static initCurrency(root: Node): void {
+    const isSold = checkFunctionOpen(RECHARGE);
+    fill(root.find('RightUI.Currency') as Node, {
+      'Image_1.Image': currencyIcon(COINS),
+      'Image_1.Label': game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
+      'Image_2.Image': currencyIcon(GEMS),
+      'Image_2.Label': game.ItemManager.getCurrencyCount(GEMS),
+      'Image_2.Logo': { visible: isSold },
+      'Image_2.RechargeBtn': { visible: isSold },
+    });
+  }
+
+  static initRoleUI(root: Node): void {
+    const { RoleManager: role, JsonTool: tables } = game;
+    const frame = tables.getExcelData('RoleHeadFrame', role.getFrameId());
+    const head = tables.getExcelData('RoleHead', role.getHeadId());
+    const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;
+    const roleBox = root.find('LeftUI.RoleBox') as Node;
+    fill(roleBox, {
+      'Image_1.Image': uiPicture(10420),
+      'Image_1.Label': role.getScoreByType(1),
+      'Image_2.Image': currencyIcon(ENERGY),
+      'Image_2.Label': `${role.getEnergy()}/${most}`,
+      Bottom: uiPicture(frame?.bgId ?? 0),
+      'Bottom.Frame': uiPicture(frame?.imageId ?? 0),
+      'Bottom.Image': (head && tables.getExcelData('ResourceCharacter', head.imageId)?.url) ?? '',
+      'Bottom.Label': role.getLevel(),
+    });
+    const score = roleBox.find('Image_1.Label') as Label;
+    fill(roleBox, { Image_1: { width: score.x + score.width + AFTER_SCORE } });
+  }
+
+  static initChat(root: Node): void {
+    const lines = game.ChatManager.getSortedChatList().map(chatLine);
+    fill(root, {
+      'TopUI.Chat.List_Chat': (lines.length ? lines : [text(10472)]).map((Label) => ({ Label })),
+      'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(CHAT) && game.ChatManager.hasNewMessage() },
+    });
+  }
+}

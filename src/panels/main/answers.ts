@@ -1,0 +1,82 @@
+import { game } from '../../core/game.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
+import { spoken } from '../../core/words.ts';
+import type { Hearing } from '../shared/hear.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+import { MainUIMethod } from './MainUIMethod.ts';
+
+/** What the player has asked for. It opens with the answer, unless they have gone elsewhere by then. */
+type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
+
+/** What the main screen does when the server tells something. */
+export function answersFor(main: MainUICtrl): Hearing {
+  function openAsked<K extends PanelKey>(asked: Asked, key: K, args?: ArgsOf<K>): void {
+    if (!main[asked]) return;
+    main[asked] = false;
+    main.open(key, args);
+  }
+  const drawTask = () => {
+    MainUIMethod.initMainTaskUI(main.panel);
+    if (!game.AccessHandler.isAccessibility) game.RookieManager.checkMainTaskCard(main);
+  };
+  const drawChat = () => MainUIMethod.initChat(main.panel);
+  const drawRole = () => MainUIMethod.initRoleUI(main.panel);
+
+  return {
+    // What opens only for those who have asked.
+    S2C_GetMailList: () => openAsked('openMail', 'Mail', {}),
+    S2C_PushOrdersTask: ({ data }) => openAsked('openOrder', 'GoodsOrder', data),
+    S2C_GetShippingOrdersList: ({ data }) => openAsked('openShipOrder', 'ShipOrder', data),
+    S2C_GetAllSaleShopInfo: () => openAsked('openStall', 'Stall'),
+    S2C_GetGlobalCurrency: () => openAsked('openBigIndex', 'BigIndex', []),
+
+    // What opens in any case.
+    S2C_OpenMysteriousShop: ({ data }) => main.open('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => main.open('Shop', data),
+    S2C_GetRankFirstInfo() {
+      const isEmpty = !game.RankManager.getHonorRankList().length;
+      if (game.AccessHandler.isAccessibility && isEmpty) main.refuse('', spoken(10552));
+      else main.open('HonorRank');
+    },
+    S2C_GetProfessionStats: () => main.open('SelectCareer', {}, []),
+    S2C_TongBaoShop_Open: () => main.open('Recharge', [2]),
+    S2C_RechargeRecord: () =>
+      game.ActivityManager.getPrivilegeReceiveList().length && main.open('PrivilegeDaily', [true]),
+    S2C_getEventInfo: () => main.open('BigEvent'),
+    S2C_GetInviteInfo: ({ data }) => main.openOver('ShareCode', data),
+
+    // What only changes the picture, and the lists that are heard.
+    S2C_FinishMainTask: drawTask,
+    S2C_PushMainTaskInfo: drawTask,
+    S2C_WorldChat: drawChat,
+    S2C_PrivateChat: drawChat,
+    S2C_SystemChat: drawChat,
+    S2C_GetWorldChatMessage: drawChat,
+    S2C_PushEnergyInfo: drawRole,
+    S2C_PushScoreInfo: drawRole,
+    S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
+    S2C_TerrainUnlock: () => main.refreshRedPoint(),
+    S2C_pushLimitLotteryInfo: () => main.refresh(),
+    S2C_pushVisitTaskInfo: () => main.refresh(),
+    S2C_PlotTaskList: () => main.refresh(),
+    S2C_EnterGameResponse: () => main.refresh(),
+    S2C_PushProfessionInfo: () => main.refresh(true),
+    // What raised the level speaks for itself.
+    S2C_UpdateRoleExp: () => main.refresh(),
+
+    // Buildings.
+    S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
+    S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, 10103, 10094)),
+
+    // Rewards come last, as they may open a panel.
+    S2C_PushRecharge() {
+      main.openIconReward = true;
+    },
+    S2C_PushReward(event) {
+      MainUIMethod.initCurrency(main.panel);
+      const mode = main.openIconReward ? 2 : 1;
+      main.openIconReward = false;
+      game.Utilities.showRewardInfo(event, main, mode);
+    },
+  };
+}

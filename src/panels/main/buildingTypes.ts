@@ -1,0 +1,16 @@
+/** The column `type` of "Building". Decorations have neither levels nor anything to do in them. */
+export const PRODUCTION = 1;
+export const FUNCTION = 2;
+export const ENTERTAINMENT = 3;
+export const DECORATION = 4;
+
+// Rows of "Building" with ways of their own.
+export const THEATRE = 1001;
+export const SECOND_KITCHEN = 1002;
+export const WAREHOUSE = 1003;
+export const ORDER_BOARD = 1004;
+export const DOCK = 1005;
+export const SUGAR_STUDIO = 1006;
+export const DOUGH_WORKSHOP = 1007;
+export const SCHOOL = 1031;
+export const STALL = 1048;

@@ -1,0 +1,71 @@
+import { game } from '../../core/game.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import * as kinds from './buildingTypes.ts';
+import type { Command } from './buttons.ts';
+
+/** The main task with which the theatre is repaired. */
+const REPAIR_TASK = 1000018;
+
+/** Whether a building lies in ruins, and the player can repair it now. */
+export function isRuin(id = 0): boolean {
+  const building = game.SceneManager.getBuildingInfoById(id);
+  if (building?.buildingId !== kinds.THEATRE || building.fixed) return false;
+  return game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
+}
+
+/** What opens in buildings that stand in town for a purpose. */
+const purposes: Readonly<Record<number, Command>> = {
+  [kinds.WAREHOUSE]: { press: (main) => main.open('Backpack', 102) },
+  [kinds.ORDER_BOARD]: {
+    feature: 13,
+    press(main) {
+      main.openOrder = true;
+      game.SenderService.C2S_GetOrdersList();
+    },
+  },
+  [kinds.DOCK]: {
+    feature: 2,
+    press(main) {
+      main.openShipOrder = true;
+      game.SenderService.C2S_GetShippingOrdersList();
+    },
+  },
+  [kinds.SUGAR_STUDIO]: { press: (main) => main.open('Invent', [101]) },
+  [kinds.DOUGH_WORKSHOP]: { press: (main) => main.open('Invent', [102]) },
+  [kinds.STALL]: {
+    press(main) {
+      main.openStall = true;
+      game.SenderService.C2S_GetSaleShopInfo();
+    },
+  },
+  [kinds.SCHOOL]: { press: (main) => main.open('School', [game.CareerManager.getCareerList()[0]?.id]) },
+};
+
+const produce = ({ id, buildingId }: BuildingInfo): Command => ({
+  feature: buildingId === kinds.SECOND_KITCHEN ? 47 : undefined,
+  press: (main) => main.open('Product', [id]),
+});
+
+const entertain = ({ id, buildingId, fixed }: BuildingInfo): Command => ({
+  press(main) {
+    main.selectBuildingId = id;
+    if (buildingId !== kinds.THEATRE || fixed) main.open('EntertainmentBuilding', [id]);
+    else if (isRuin(id)) main.offerRepair(id);
+  },
+});
+
+/** There is nothing to do with a decoration, but it answers. */
+const nudge = ({ id }: BuildingInfo): Command => ({
+  press(main) {
+    const decoration = main.home?.getBuildingById(id);
+    if (decoration) game.BuildingManager.buildingClickAnim(decoration.sprite);
+  },
+});
+
+/** What the player can do in a building that stands. */
+export function commandIn(building: BuildingInfo): Command | undefined {
+  if (building.table.type === kinds.DECORATION) return nudge(building);
+  if (building.table.type === kinds.PRODUCTION) return produce(building);
+  if (building.table.type === kinds.ENTERTAINMENT) return entertain(building);
+  return building.table.type === kinds.FUNCTION ? purposes[building.buildingId] : undefined;
+}

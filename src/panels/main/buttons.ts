@@ -1,0 +1,204 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { activities } from '../activity/activities.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+
+/** Something that the player can do from the main screen. */
+export interface Command {
+  /** Until this row of "FunctionOpen" is open, the player is told why it isn't. */
+  readonly feature?: number;
+  readonly press: (main: MainUICtrl) => void;
+}
+
+/** A button in one of the main screen's lists: how it looks and sounds, and what it opens. */
+export interface MainButton extends Command {
+  /** Its number in the list, by which the notices and the guide know it. */
+  readonly index: number;
+  /** Rows of "ResourceUI" and "Text". */
+  readonly picture: number;
+  readonly name: number;
+  /** What is heard, where it isn't the name: rows of "TextTTS". */
+  readonly said?: readonly number[];
+  /** Tells its entry apart in the first spoken list. */
+  readonly id?: number;
+  /** Whether the player has use for it now. */
+  readonly isThere?: () => boolean;
+  /** Whether it shows as well; it is heard in any case. */
+  readonly isSeen?: () => boolean;
+}
+
+/** What is heard of a button. */
+export const wordsOf = ({ said, name }: MainButton): string =>
+  said ? said.map((words) => spoken(words)).join(',') : text(name);
+
+type Buttons = Readonly<Record<string, MainButton>>;
+
+const isNoReview = (): boolean => !game.LoginManager.isReview;
+
+/** Where the player goes most, at the lower edge: "List_1". */
+export const bottom = {
+  staff: {
+    index: 0,
+    picture: 10097,
+    name: 10002,
+    said: [10273],
+    id: 9,
+    feature: 1,
+    press: (main) => main.open('CardList', []),
+  },
+  friends: {
+    index: 1,
+    picture: 10086,
+    name: 10003,
+    id: 10,
+    feature: 8,
+    press(main) {
+      game.SenderService.C2S_Friend_GetBlackList();
+      main.open('Friend', []);
+    },
+  },
+  backpack: { index: 2, picture: 10098, name: 10004, id: 13, press: (main) => main.open('Backpack', 101) },
+  activities: { index: 3, picture: 10096, name: 10005, id: 14, press: (main) => main.openOver('ActiveEnterance', []) },
+  more: { index: 4, picture: 10090, name: 10008, id: 15, press: (main) => main.openBox() },
+} as const satisfies Buttons;
+
+/** Everything else, in the box that "More" opens: "List_2". */
+export const box = {
+  mail: {
+    index: 0,
+    picture: 10385,
+    name: 10053,
+    press(main) {
+      main.clickAudio = 10101;
+      main.openMail = true;
+      game.SenderService.C2S_GetMailList();
+    },
+  },
+  warehouse: { index: 1, picture: 10381, name: 10068, press: (main) => main.open('Backpack', 102) },
+  synthesis: {
+    index: 13,
+    picture: 11200,
+    name: 12218,
+    said: [11783],
+    feature: 62,
+    isThere: () => checkFunctionOpen(62),
+    press: (main) => main.open('Synthesis'),
+  },
+  album: { index: 10, picture: 10520, name: 10713, press: (main) => main.openOver('Album') },
+  shop: {
+    index: 6,
+    picture: 10412,
+    name: 10415,
+    feature: 3,
+    press: () => game.SenderService.C2S_OpenMysteriousShop(),
+  },
+  honours: {
+    index: 5,
+    picture: 10384,
+    name: 10474,
+    feature: 10,
+    press: () => game.SenderService.C2S_GetRankFirstInfo(),
+  },
+  ranks: {
+    index: 4,
+    picture: 10383,
+    name: 10425,
+    feature: 9,
+    press: (main) => main.open('Rank', [101, 102, 103, 104, 109, 110, 111]),
+  },
+  settings: { index: 8, picture: 10615, name: 10635, said: [10820], press: (main) => main.openOver('Setting') },
+  giftCode: {
+    index: 9,
+    picture: 10844,
+    name: 10815,
+    said: [11191],
+    isSeen: isNoReview,
+    press: (main) => main.openOver('CDKInput'),
+  },
+  invite: {
+    index: 11,
+    picture: 10951,
+    name: 10907,
+    said: [11306],
+    isSeen: isNoReview,
+    press: () => game.SenderService.C2S_GetInviteInfo(),
+  },
+  contact: {
+    index: 12,
+    picture: 10978,
+    name: 10947,
+    said: [11393],
+    isSeen: isNoReview,
+    press: (main) => main.openOver('ContactOfficial'),
+  },
+} as const satisfies Buttons;
+
+/** Whether the player's stage offers more crafts than they have. */
+function canChooseCareer(): boolean {
+  const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
+  return (stage?.CareerSelect.length ?? 0) > game.CareerManager.getCareerList().length;
+}
+
+/** The list of limited activities has something to show. */
+const isLimitActivityOpen = (): boolean => activities().length > 0;
+
+const hasStories = (): boolean => game.RoleManager.getPlotTaskInfo().length > 0;
+const hasVisitors = (): boolean => game.TaskManager.getVisitTaskList().length > 0;
+
+/** What only some days or some players have, at the left: "List_6". */
+export const left = {
+  stories: {
+    index: 0,
+    picture: 10386,
+    name: 10511,
+    said: [10433],
+    isSeen: hasStories,
+    press(main) {
+      if (hasStories()) main.open('TaskList', true, []);
+      else main.refuse('', spoken(10434));
+    },
+  },
+  newCraft: {
+    index: 1,
+    picture: 10411,
+    name: 10560,
+    said: [10704],
+    isThere: canChooseCareer,
+    press: () => game.SenderService.C2S_GetProfessionStats(),
+  },
+  specials: {
+    index: 2,
+    picture: 11008,
+    name: 10985,
+    said: [11447],
+    isThere: isLimitActivityOpen,
+    press(main) {
+      game.RedPointManager.openActivityList = true;
+      main.open('ActivityList', { type: 0 });
+    },
+  },
+  orderHelp: {
+    index: 3,
+    picture: 10413,
+    name: 10354,
+    feature: 11,
+    isThere: () => checkFunctionOpen(11),
+    press: (main) => main.open('OrderHelp'),
+  },
+  visitors: {
+    index: 4,
+    picture: 11112,
+    name: 12092,
+    said: [10790, 10886],
+    id: 18,
+    isThere: hasVisitors,
+    press: (main) => hasVisitors() && main.open('VisitTaskList'),
+  },
+} as const satisfies Buttons;
+
+/** What can be done with the town, at the right: "List_5". */
+export const right = {
+  arrange: { index: 0, picture: 10085, name: 12220, press: (main) => main.openEditBuilding() },
+  build: { index: 1, picture: 10087, name: 12221, said: [10523], press: (main) => main.open('CreateBuilding') },
+} as const satisfies Buttons;

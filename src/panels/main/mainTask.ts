@@ -1,0 +1,59 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { nameOf, spoken } from '../../core/words.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
+import { buildingName } from './buildingWords.ts';
+
+type Task = Tables['MainTaskCfg'];
+
+/** What a value of a task stands for. */
+type Name = (id: number) => string;
+
+const building: Name = (id) => {
+  const row = game.JsonTool.getExcelData('Building', id);
+  return row ? buildingName(row) : '';
+};
+const product: Name = (id) => {
+  const row = game.JsonTool.getExcelData('ProductsCostCfg', id);
+  return nameOf(row && game.JsonTool.getExcelData('ItemCfg', row.itemId));
+};
+const card: Name = (id) => nameOf(game.JsonTool.getExcelData('Card', id));
+const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id));
+
+/** The values that are told by name, by the kind of the task. */
+const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'param3']?: Name }>> = {
+  15: { param2: building },
+  20: { param1: story },
+  21: { param1: card },
+  22: { param2: card },
+  28: { param2: building, param3: product },
+  60: { param2: card },
+  67: { param2: building },
+  71: { param3: building },
+};
+
+/** Asks for things, which are all that is said of it. */
+const HAND_OVER = 30;
+
+/** What fills the words of a task: how far the player is, and what it is about. */
+export function taskValues(task: Task, progress: number | string): (number | string)[] {
+  const values = (['param1', 'param2', 'param3'] as const).map(
+    (param) => names[task.taskType]?.[param]?.(task[param]) ?? task[param],
+  );
+  return [progress, ...values];
+}
+
+function goalWords(task: Task, progress: number): string {
+  if (task.taskType !== HAND_OVER) return spoken(task.ttsDes, ...taskValues(task, progress));
+  const things = game.ItemManager.getListByArray(priceOf(task));
+  return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';
+}
+
+/** What is heard of the main task. */
+export function initMainTaskTTS(task: MainTaskInfo | null): string {
+  if (!task?.MainTaskCfgData) return spoken(10425);
+  if (task.finishFlag) return [spoken(10425), spoken(10574)].join(',');
+  const state = game.TaskManager.isMainTaskFinish() ? [spoken(10426), spoken(10660)] : [spoken(10427)];
+  return [spoken(10425), goalWords(task.MainTaskCfgData, task.currval), ...state].filter(Boolean).join(',');
+}

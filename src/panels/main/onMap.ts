@@ -1,0 +1,17 @@
+import { game } from '../../core/game.ts';
+import type { Node } from '../../engine/index.ts';
+import type { Building } from '../../managers/town/needs.ts';
+
+/** The building that a node of the map stands for. */
+export function buildingOf({ name }: Node): Building | undefined {
+  const [, x, y] = /^building(\d+),(\d+)$/.exec(name) ?? [];
+  return x && y ? game.BuildingManager.getUtil('Home')?.getBuildingByGrid(Number(x), Number(y)) : undefined;
+}
+
+/** The building to which a button over it belongs. */
+export const buildingUnder = (node: Node | undefined): Building | undefined =>
+  node && (buildingOf(node) ?? buildingUnder(node.parentNode));
+
+/** The place of a visitor to whom a node belongs, from 1 to 3. */
+export const visitorOf = ({ name, parentNode }: Node): number =>
+  name === 'ClickArea' ? Number(/^Visit_Npc_(\d)$/.exec(parentNode?.name ?? '')?.[1] ?? 0) : 0;

@@ -1,0 +1,122 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { clock, type List, type Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { workOn } from '../../managers/town/buildingWork.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
+import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from './buildingTypes.ts';
+import { buildingName } from './buildingWords.ts';
+import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+
+/** How near the map comes. From farther away, houses at the town's edge would lie under the chat. */
+const SCALE = 1;
+
+/** How long the hand points. */
+const POINT_TIME = 3000;
+
+/** A place where the player can do what is asked for. */
+interface Target {
+  /** What players hear who don't see the hand. */
+  readonly name: string;
+  readonly node: Node;
+  /** Where the hand points, from the middle of the node. */
+  readonly at?: { readonly x: number; readonly y: number };
+}
+type Find = (main: MainUICtrl) => Target | undefined;
+
+const on = (node: Node | undefined, name: string): Target | undefined => node && { node, name };
+
+const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026));
+
+/** A button in a list, if it shows now. */
+const cell =
+  (path: string, button: MainButton): Find =>
+  ({ panel }) => {
+    const list = panel.find<List>(path);
+    return on(list?.cellAt(list.array.findIndex(({ data }) => data === button)), wordsOf(button));
+  };
+
+const activities = cell('BottomUI.Bg.List_1', bottom.activities);
+const build = cell('RightUI.List_5', right.build);
+
+/** Brings a building to the middle of the screen. */
+function building(id = 0): Target | undefined {
+  const found = game.BuildingManager.getBuildingDataById(id);
+  if (!found) return;
+  game.BuildingManager.setViewPortByBuildingId(id, SCALE);
+  return { node: found.sprite, name: buildingName(found.data), at: { x: 0, y: -120 } };
+}
+
+const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>
+  game.SceneManager.getBuildingList().filter((building) => building.buildingId !== SECOND_KITCHEN && test(building));
+
+/** The first kitchen or workshop in which something can be done, or else the first of all. */
+const producer =
+  (canDo: (id: number) => boolean): Find =>
+  () => {
+    const all = buildings(({ table }) => table.type === PRODUCTION);
+    return building((all.find(({ id }) => canDo(id)) ?? all[0])?.buildingId);
+  };
+
+const isFinished = (building: BuildingInfo): boolean => {
+  const work = workOn(building);
+  return !!work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
+};
+
+/** Where somebody builds, first what is finished; if nobody does, where one begins to. */
+function site(main: MainUICtrl): Target | undefined {
+  const all = buildings((building) => building.table.type !== DECORATION && workOn(building));
+  const found = all.find(isFinished) ?? all[0];
+  return found ? building(found.buildingId) : build(main);
+}
+
+/** The plot that can be opened next. */
+function land(): Target | undefined {
+  const town = game.BuildingManager.getUtil('Home');
+  const button = town?.getUnlockButton();
+  const plot = button?.parentNode;
+  const root = plot?.parentNode;
+  if (root) town?.getDragHandler().setScale(SCALE, { x: root.x + plot.x, y: root.y + plot.y });
+  return on(button, spoken(10562));
+}
+
+/** What is meant by the rows of "JumpPosition" that name no building. */
+const targets: Readonly<Record<number, Find>> = {
+  1026: profile,
+  1034: build,
+  1036: cell('BottomUI.Bg.List_1', bottom.more),
+  1037: cell('BottomUI.Bg.List_1', bottom.staff),
+  1040: () => building(game.CareerManager.getCareerList()[0]?.id === 101 ? SUGAR_STUDIO : DOUGH_WORKSHOP),
+  1041: land,
+  1042: producer(() => false),
+  1045: producer((id) => game.SceneManager.checkExpand(id)),
+  1046: producer((id) => game.SceneManager.checkLevelUp(id)),
+  1047: producer((id) => game.SceneManager.checkDispatch(id)),
+  1048: profile,
+  1062: producer((id) => game.SceneManager.checkExtraQueue(id)),
+  1068: activities,
+  1072: activities,
+  9005: activities,
+  9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894)),
+  9007: site,
+  9008: cell('LeftUI.List_6', left.specials),
+};
+
+/** The place that a row of "JumpPosition" means, brought into sight. */
+export function findPlace(main: MainUICtrl, id: number): Target | undefined {
+  const jump = game.JsonTool.findRow('JumpPosition', id);
+  const find = targets[id];
+  return jump && (find ? find(main) : building(jump.BuildId));
+}
+
+/** Lets a hand point at a place for a while. There is never more than one. */
+export function pointAt(main: MainUICtrl, { node, at }: Target): void {
+  if (main.curCursor) return;
+  const cursor = game.RookieManager.addCursor(node, at);
+  main.curCursor = cursor;
+  clock.after(POINT_TIME, () => {
+    game.RookieManager.removeCursor(cursor);
+    main.curCursor = undefined;
+  });
+}

@@ -1,0 +1,28 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+import { findPlace, pointAt } from './pointing.ts';
+
+/** Tells what is still missing, and where it can be done. */
+function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): void {
+  const place = findPlace(main, task.guideId);
+  const missing = spoken(task.errorttsId, task.param1 - progress);
+  main.refuse(text(task.errortextId), place ? [missing, spoken(82902, place.name)].join(',') : missing);
+  if (!place) return;
+  pointAt(main, place);
+  game.RookieManager.setJumpId(task.guideId);
+}
+
+/** Hands the main task in, or tells what is missing and where it can be done. */
+export function pressTask(main: MainUICtrl): void {
+  const task = game.RoleManager.getMainTaskInfo();
+  const row = task?.MainTaskCfgData;
+  if (task?.finishFlag) return main.refuse(text(10485), spoken(10574));
+  if (!task || !row) return main.refuse('');
+  if (!game.TaskManager.isMainTaskFinish()) return help(main, task.currval, row);
+  main.clickAudio = 0;
+  const callback = () => game.SenderService.C2S_FinishMainTask();
+  if (row.endPlotId) main.open('PlotDialog', { dialogId: row.endPlotId, callback });
+  else callback();
+}

@@ -1,0 +1,202 @@
+import { expect, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { Player } from '../../harness/player.ts';
+import { building, GARDEN, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
+
+/** All entries of the list in which the player is, from the next one on. */
+async function entries(player: Player): Promise<string[]> {
+  const found: string[] = [];
+  player.heard();
+  while (found.length < 30) {
+    await player.swipe('right');
+    const heard = player.heard();
+    if (found[0] === heard) break;
+    found.push(heard);
+  }
+  return found;
+}
+
+/** Leaves everything and comes back as from the start. */
+async function goHome(player: Player): Promise<void> {
+  game.PanelManager.closeAllPanel();
+  await player.wait(300);
+  player.sent();
+}
+
+// ---- what is heard ----
+
+test('a new player hears twelve entries, and begins at the buildings', async () => {
+  const player = await Player.blind({ level: 1, items: {}, task: 1000002 });
+  await player.swipe('left');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Stories\nBuildings');
+  expect(await entries(player)).toEqual([
+    'Staff',
+    'Friends',
+    'Chat',
+    'Backpack',
+    'Activities',
+    'More',
+    'Switch to playing by sight',
+    'Your Profile',
+    'Town',
+    expect.stringMatching(/^Main task,/),
+    'Stories',
+    'Buildings',
+  ]);
+});
+
+test('the further lists, and the way back up', async () => {
+  const player = await Player.blind({ level: 6 });
+  await player.doubleTap();
+  expect(player.heard()).toBe('All buildings,Swipe left or right to choose');
+  expect(await entries(player)).toEqual(['Build something new，new', 'Open new land', 'All buildings']);
+  await player.swipe('up');
+  expect(player.heard()).toBe('Buildings');
+  await swipeTo(player, 'More');
+  await player.doubleTap();
+  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['Mail', expect.arrayContaining(['Gift code'])]);
+  expect(await entries(player)).toEqual([
+    'Warehouse',
+    'Synthesis',
+    'Album',
+    'Shop',
+    'Honours',
+    'Ranks',
+    'Settings',
+    'Gift code',
+    'Invite friends',
+    'Contact us',
+    'Mail',
+  ]);
+  player.heard();
+  await player.swipe('up');
+  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['More', []]);
+  // The main screen is the root of everything.
+  await player.swipe('up');
+  await player.swipe('down');
+  expect([player.panel, player.heard()]).toEqual(['MainUI', '']);
+});
+
+test('what is said of buildings is true at the moment', async () => {
+  const player = await Player.blind();
+  const now = game.ServerTimeManager.serverTime / 1000;
+  const product = (produce_seq_id: number, produce_state: number) => ({
+    produce_seq_id,
+    products_id: 102007,
+    produce_time: produce_state === 1 ? now : 1,
+    produce_state,
+    create_time: 1,
+    speed_up_time: 0,
+  });
+  const line = {
+    produce_line_id: 100801,
+    queue_count: 2,
+    stationed_card_list: [],
+    produce_queue: [product(1, 2), product(2, 2), product(3, 1)],
+    card_speed_up_percentage: 0,
+    yield_percentage: 0,
+  };
+  await settle(player, [
+    building(1, 1049, 16, 30),
+    building(2, KITCHEN, 30, 30, { produce_line: [line as never] }),
+    building(3, GARDEN, 30, 26, { state: 1, build_time: now - 10 }),
+  ]);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toContain('Snack Kitchen,score 10,at work,2 ready to collect');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Kitchen Garden,under construction,\d+ seconds left,double tap to speed it up$/);
+  await player.wait(20_000);
+  await player.swipe('left');
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
+});
+
+// ---- ways from here, and back ----
+
+test('every button opens its feature by touch, or asks the server first', async () => {
+  const player = await Player.sighted({ level: 12, task: 1000002 });
+  await learnAll(player);
+  const more = 'BottomUI.ButtonBox.List_2';
+  const ways: [path: string, opens: string, asks?: string[]][] = [
+    ['LeftUI.RoleBox.Bottom.OpenRoleBtn', 'Role'],
+    ['TopUI.Chat.OpenChatBtn', 'Chat'],
+    ['RightUI.BigIndex', 'BigIndex', ['C2S_GetHotGraph', 'C2S_GetGlobalCurrency']],
+    ['RightUI.Currency.Image_2.RechargeBtn', 'Recharge', ['C2S_TongBaoShop_Open']],
+    ['RightUI.List_5.1.Button_List_5', 'CreateBuilding'],
+    ['BottomUI.Bg.List_1.0.Button_List_1', 'CardList'],
+    ['BottomUI.Bg.List_1.1.Button_List_1', 'Friend', ['C2S_Friend_GetBlackList']],
+    ['BottomUI.Bg.List_1.2.Button_List_1', 'Backpack'],
+    ['BottomUI.Bg.List_1.3.Button_List_1', 'ActiveEnterance'],
+    ['LeftUI.List_6.0.Button_List_6', 'ActivityList'],
+    ['LeftUI.List_6.1.Button_List_6', 'OrderHelp'],
+    [`${more}.0.Button_List_2`, 'Mail', ['C2S_GetMailList']],
+    [`${more}.1.Button_List_2`, 'Backpack'],
+    [`${more}.2.Button_List_2`, 'Synthesis'],
+    [`${more}.3.Button_List_2`, 'Album'],
+    [`${more}.4.Button_List_2`, 'Shop', ['C2S_OpenMysteriousShop']],
+    [`${more}.5.Button_List_2`, 'HonorRank', ['C2S_GetRankFirstInfo']],
+    [`${more}.6.Button_List_2`, 'Rank'],
+    [`${more}.7.Button_List_2`, 'Setting'],
+    [`${more}.8.Button_List_2`, 'CDKInput'],
+    [`${more}.9.Button_List_2`, 'ShareCode', ['C2S_GetInviteInfo']],
+    [`${more}.10.Button_List_2`, 'ContactOfficial'],
+  ];
+  for (const [path, opens, asks = []] of ways) {
+    if (path.startsWith(more)) await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+    await player.tap(path);
+    expect([path, player.panel, player.sent()]).toEqual([path, opens, asks]);
+    await goHome(player);
+  }
+});
+
+test('what was asked for opens only for those who are still here', async () => {
+  const player = await Player.sighted();
+  const mail = player.servers.game.hold('S2C_GetMailList');
+  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+  await player.tap('BottomUI.ButtonBox.List_2.0.Button_List_2');
+  await player.tap('LeftUI.RoleBox.Bottom.OpenRoleBtn');
+  mail();
+  await player.wait(0);
+  expect(player.panel).toBe('Role');
+  await goHome(player);
+  player.servers.game.say('S2C_GetMailList');
+  await player.wait(0);
+  expect(player.panel).toBe('MainUI');
+});
+
+test('who comes back hears the entry where they were; from the profile they start afresh', async () => {
+  const player = await Player.blind({ level: 6 });
+  await learnAll(player);
+  await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 30, 26), building(3, 1010, 30, 22)]);
+  await player.doubleTap();
+  await player.doubleTap();
+  await swipeTo(player, 'Farmyard');
+  await player.doubleTap();
+  expect(player.panel).toBe('Product');
+  // Something new has come before the player's place in the first list.
+  player.servers.game.say('S2C_pushVisitTaskInfo', {
+    task_list: [{ id: 1, plot: false, value: 0, pos: 1, taskType: 30 }],
+  });
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^Farmyard,/);
+  await player.swipe('up');
+  await player.swipe('up');
+  await swipeTo(player, 'Your Profile');
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('up');
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/\nBuildings$/);
+});
+
+test('while a store reviews the app, three buttons are heard but not seen', async () => {
+  const player = await Player.blind();
+  vi.spyOn(game.LoginManager, 'isReview', 'get').mockReturnValue(true);
+  await swipeTo(player, 'More');
+  await player.doubleTap();
+  expect(player.texts('BottomUI.ButtonBox').at(-1)).toBe('Settings');
+  expect((await entries(player)).slice(-4, -1)).toEqual(['Gift code', 'Invite friends', 'Contact us']);
+});

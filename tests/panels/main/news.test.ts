@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Answers } from '../../../src/net/proto.gen.ts';
+import { currency } from '../../../src/rules/things.ts';
+import { Player } from '../../harness/player.ts';
+import { home, swipeTo } from './town.ts';
+
+type Said = NonNullable<Answers['S2C_WorldChat']['messageInfo']>;
+
+const said = (role_name: string, message: string, sendTs: number) =>
+  ({ role_id: 7, role_name, message, sendTs }) as Said;
+
+test('the newest three lines of the chat show, as they were typed', async () => {
+  const player = await Player.sighted();
+  const { game: server } = player.servers;
+  const lines = () => player.texts('TopUI.Chat.List_Chat');
+  expect(lines()).toEqual(['All quiet. Say hello to the town!']);
+  server.say('S2C_WorldChat', { messageInfo: said('Mei', 'first', 1) });
+  server.say('S2C_WorldChat', { messageInfo: said('<b>Lin', 'second', 2) });
+  server.say('S2C_PrivateChat', { messageInfo: said('Su', 'third', 3) });
+  server.say('S2C_WorldChat', { messageInfo: said('Mei', 'fourth', 4) });
+  await player.wait(0);
+  expect(lines().map((line) => line.split('&nbsp;')[1])).toEqual(['Mei: fourth', 'Su: third', '&lt;b>Lin: second']);
+  expect(player.node('TopUI.Chat.RedPoint').visible).toBe(true);
+});
+
+test('by ear a new letter is heard with the chat', async () => {
+  const player = await Player.blind();
+  player.servers.game.say('S2C_PrivateChat', { messageInfo: said('Su', 'Hello', 3) });
+  await swipeTo(player, 'Chat');
+  await player.swipe('left');
+  player.heard();
+  await player.swipe('right');
+  expect(player.heard()).toBe('Chat, new letter');
+});
+
+test('a reward is told in passing; what was bought shows in a panel', async () => {
+  const player = await Player.sighted();
+  const reward = () => {
+    player.servers.game.act('pat', (turn) => turn.reward(currency(102, 5)));
+    return player.wait(300);
+  };
+  await reward();
+  expect([player.panel, player.toasts()]).toEqual(['MainUI', [expect.stringContaining('5')]]);
+  player.servers.game.say('S2C_PushRecharge');
+  await reward();
+  expect(player.panel).toBe('RewardDialog');
+  game.PanelManager.closeAllPanel();
+  await player.wait(300);
+  await reward();
+  expect(player.panel).toBe('MainUI');
+});
+
+test('by ear an empty board of honours says so, and stays closed', async () => {
+  const player = await Player.blind({ level: 12 });
+  await swipeTo(player, 'More');
+  await player.doubleTap();
+  await swipeTo(player, 'Honours');
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'The board of honours is still empty']);
+});
+
+test('visitors stand on their places until they go, and a tap on one asks what they want', async () => {
+  const player = await Player.sighted();
+  const come = (...places: number[]) => {
+    const visits = places.map((pos) => ({ id: pos, plot: true, value: 0, pos, taskType: 30 }));
+    player.servers.game.act('pat', ({ role }) => void Object.assign(role, { visits }));
+    return player.wait(0);
+  };
+  await come(1, 2, 3);
+  const figures = () => [1, 2, 3].map((place) => game.CharacterManager.getCharacter(`Visit_Npc_${place}`)?.sprite);
+  const cells = figures().map((sprite) => sprite && home().screenToGrid(sprite));
+  expect(cells).toEqual([
+    { x: 22, y: 21 },
+    { x: 38, y: 47 },
+    { x: 22, y: 33 },
+  ]);
+  expect(figures().map((sprite) => sprite?.zOrder)).toEqual([42, 84, 54]);
+  await come(2);
+  expect(figures().map((sprite) => sprite?.visible)).toEqual([false, true, false]);
+  await come(1);
+  const [first] = figures();
+  const root = home().getGridRoot().parentNode;
+  home()
+    .getDragHandler()
+    .setScale(1, { x: (root?.x ?? 0) + (first?.x ?? 0), y: (root?.y ?? 0) + (first?.y ?? 0) });
+  await player.tap(first?.child('ClickArea'));
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['VisitTask', 1]);
+});

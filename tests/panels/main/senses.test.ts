@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { Node } from '../../../src/engine/index.ts';
+import type { Building } from '../../../src/map/Building.ts';
+import { Player } from '../../harness/player.ts';
+import { building, GARDEN, home, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
+
+/** Something in the middle of the ground under a building. */
+const middleOf = (id: number): Node =>
+  (home().getBuildingByDataId(id) as Building).sprite.add(Object.assign(new Node(), { y: -90 }));
+
+test('the player changes between eye and ear in the middle of play, and goes on at once', async () => {
+  const player = await Player.blind();
+  await swipeTo(player, 'Switch to playing by sight');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/\nYou now play by sight$/);
+  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+  await player.tap('BottomUI.ButtonBox.List_2.7.Button_List_2');
+  expect([player.panel, player.heard()]).toEqual(['Setting', '']);
+  game.PanelManager.closeAllPanel();
+  await player.wait(300);
+
+  await player.tap('TopUI.EyeBtn');
+  await player.tap('TextBox.Confirm');
+  await player.wait(3000);
+  expect(player.heard()).toBe('You now play by ear\nYour Profile，new');
+  await swipeTo(player, 'Buildings');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toContain('Town Theatre');
+});
+
+test('a finger that moves over the screen finds what is there, in the town as well', async () => {
+  const player = await Player.blind();
+  await learnAll(player);
+  await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 30, 26)]);
+  game.BuildingManager.setViewPortByBuildingId(KITCHEN);
+  const found = async (place: string | Node) => {
+    await player.explore(place);
+    return player.heard().split('\n').at(-1);
+  };
+  expect(await found('RightUI.List_5.1.Button_List_5')).toMatch(/^Build something new/);
+  expect(await found('BottomUI.TaskBox.TaskBtn')).toMatch(/^Main task,/);
+  expect(await found(middleOf(KITCHEN))).toMatch(/^Snack Kitchen,/);
+  await player.doubleTap();
+  expect(player.panel).toBe('Product');
+});
+
+test('by ear the ribbon of a finished building is cut in the list of buildings', async () => {
+  const player = await Player.blind();
+  await settle(player, [building(1, KITCHEN, 30, 30, { state: 1, build_time: 1 })]);
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nSnack Kitchen,the work is done,double tap to cut the ribbon$/);
+  player.servers.game.hold('S2C_ErrorResponse');
+  await player.doubleTap();
+  expect([player.sent(), player.played()]).toEqual([['C2S_ConstructionStop'], expect.arrayContaining(['opened'])]);
+  player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, KITCHEN, 30, 30) });
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nSnack Kitchen,score 10,idle/);
+});

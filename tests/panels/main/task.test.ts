@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import { stage } from '../../../src/engine/index.ts';
+import { currency } from '../../../src/rules/things.ts';
+import { Player } from '../../harness/player.ts';
+import { swipeTo } from './town.ts';
+
+/** Collect ten products; nothing follows. */
+const COLLECT = 1000022;
+/** Rise in the career: at the school. */
+const CAREER = 1000023;
+/** A team of three; a story follows. */
+const TEAM = 1000024;
+
+/** The player is at a main task, and has come so far. */
+async function at(player: Player, task: number, currval = 0): Promise<Player> {
+  player.servers.game.act('pat', (turn) => {
+    place({ task, cards: { 1010: 1 } })(turn);
+    turn.role.mainTask.currval = currval;
+  });
+  await player.wait(0);
+  player.sent();
+  return player;
+}
+
+const press = (player: Player) => player.tap('BottomUI.TaskBox.TaskBtn');
+
+test('a task that is not done says what is missing and where, and one hand points there for a while', async () => {
+  const player = await at(await Player.sighted(), COLLECT, 3);
+  expect(player.texts('BottomUI.TaskBox')[0]).toContain('3</font>/10');
+  const hands = () => game.RookieManager.cursorList.length;
+  await press(player);
+  await player.wait(1000);
+  await press(player);
+  expect([player.toasts(), hands(), player.sent()]).toEqual([['Not done yet', 'Not done yet'], 1, []]);
+  await player.wait(2000);
+  expect(hands()).toBe(0);
+
+  const listener = await at(await Player.blind(), COLLECT, 3);
+  await swipeTo(listener, 'Main task,Collect what is finished: 3 of 10,not done yet');
+  await listener.doubleTap();
+  const place = '7 to go,where: Snack Kitchen';
+  expect([listener.heard(), listener.played()]).toEqual([place, expect.arrayContaining(['refuse'])]);
+});
+
+test('a task that is done is handed in; if a story follows, at its end', async () => {
+  const player = await at(await Player.sighted(), COLLECT, 10);
+  await press(player);
+  expect([player.sent(), game.RoleManager.getMainTaskInfo()?.currTaskId]).toEqual([['C2S_FinishMainTask'], 1000023]);
+  await at(player, TEAM, 3);
+  await press(player);
+  expect([player.panel, player.sent()]).toEqual(['PlotDialog', []]);
+});
+
+test('the end of a task is announced once, over whatever is open', async () => {
+  const player = await at(await Player.sighted(), COLLECT, 9);
+  const banner = () => stage.find('root.Scene2D.Other.TaskFinish');
+  await player.openOver('Setting');
+  player.servers.game.act('pat', ({ did }) => did('harvest', 102007, 1, 1008));
+  await player.wait(800);
+  expect([banner()?.visible, banner()?.x, player.sent()]).toEqual([true, 0, ['C2S_MainTask_SetStatus']]);
+  await player.wait(1500);
+  expect([banner()?.visible, player.sent()]).toEqual([false, []]);
+});
+
+test('by ear the end of a task is heard in spite of the reward that came with it', async () => {
+  const player = await at(await Player.blind(), COLLECT, 9);
+  player.heard();
+  player.servers.game.act('pat', ({ did, reward }) => {
+    did('harvest', 102007, 1, 1008);
+    reward(currency(102, 5));
+  });
+  await player.wait(4000);
+  const reward = 'Congratulations! You received,5 Coins,,Double tap to close';
+  expect(player.heard()).toBe([reward, 'Main task done. Collect your reward.', reward].join('\n'));
+});
+
+test('the screen to which a task points goes on pointing, once', async () => {
+  const player = await at(await Player.sighted(), CAREER);
+  await press(player);
+  const hand = () => player.node('Main.Function.OpenUpgradeBtn').child('Cursor')?.visible;
+  await player.openOver('School');
+  expect(hand()).toBe(true);
+  await player.wait(3000);
+  expect(hand()).toBeUndefined();
+  game.PanelManager.closeAllPanel();
+  await player.wait(300);
+  await player.openOver('School');
+  expect(hand()).toBeUndefined();
+});

@@ -1,0 +1,211 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import { type List, type Node, stage } from '../../../src/engine/index.ts';
+import type { Building } from '../../../src/map/Building.ts';
+import { Player } from '../../harness/player.ts';
+import { building, cornerOf, GARDEN, home, KITCHEN, settle } from './town.ts';
+
+const THEATRE = 1001;
+const DECORATION = 1050;
+
+/** A kitchen, a garden that is being built, and the theatre. */
+async function withTown(player: Player): Promise<Player> {
+  const build_time = game.ServerTimeManager.serverTime / 1000;
+  await settle(player, [
+    building(1, KITCHEN, 30, 30),
+    building(2, GARDEN, 30, 26, { state: 1, build_time }),
+    building(3, THEATRE, 18, 30),
+  ]);
+  return player;
+}
+
+/** Whether the bars at the edges show. */
+const hasBars = (player: Player): boolean => player.node('BottomUI').y === 1560;
+
+const inHand = () => home().getCurBuilding();
+
+// ---- the bars ----
+
+test('the bars leave the town to a player who rests, and come back at the first touch', async () => {
+  const player = await Player.sighted();
+  await settle(player, []);
+  await player.wait(16_000);
+  expect(hasBars(player)).toBe(true);
+  await player.wait(5000);
+  expect(hasBars(player)).toBe(false);
+  await player.fingers.longPress(50, { x: 360, y: 700 });
+  expect(hasBars(player)).toBe(true);
+  // Time in which buildings are moved is no rest.
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  await player.wait(25_000);
+  await player.tap('BackMainBtn');
+  await player.wait(15_000);
+  expect(hasBars(player)).toBe(true);
+});
+
+test('by ear the bars stay', async () => {
+  const player = await Player.blind();
+  await player.wait(60_000);
+  expect(hasBars(player)).toBe(true);
+});
+
+// ---- moving buildings ----
+
+test('a finger that stays on a building has it in hand after a second and a half', async () => {
+  const player = await withTown(await Player.sighted());
+  const at = cornerOf(KITCHEN);
+  await player.fingers.longPress(1200, at);
+  expect([home().getGridRoot().visible, hasBars(player)]).toEqual([false, true]);
+  stage.touch('down', 1, at.x, at.y);
+  await player.wait(1600);
+  expect([home().getGridRoot().visible, hasBars(player), inHand()?.id]).toEqual([true, false, 1]);
+  const free = home().getWorldPositionByGrid(29, 22);
+  stage.touch('move', 1, free.x, free.y);
+  stage.touch('up', 1, free.x, free.y);
+  await player.wait(0);
+  expect(inHand()).toMatchObject({ x: 29, y: 22 });
+});
+
+test.each([
+  ['under construction', GARDEN],
+  ['that stands where it stands', THEATRE],
+])('a building %s stays there', async (_, id) => {
+  const player = await withTown(await Player.sighted());
+  await player.fingers.longPress(2000, cornerOf(id));
+  expect(home().getGridRoot().visible).toBe(false);
+});
+
+/** Presses one of the tools over the building in hand: 0 gives up, 1 turns it over, 2 confirms. */
+async function use(player: Player, tool: number): Promise<void> {
+  const { sprite } = inHand() as Building;
+  const cell = (sprite.child('List') as List).cellAt(tool) as Node;
+  await player.tap(cell.child('Button_BuildingList'));
+}
+
+/** Takes a building in hand and moves it to a cell. */
+async function move(player: Player, id: number, x: number, y: number): Promise<void> {
+  await player.fingers.drag(cornerOf(id), home().getWorldPositionByGrid(x, y));
+}
+
+test('a building is moved only to where it fits, and when the player confirms it', async () => {
+  const player = await withTown(await Player.sighted());
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  await move(player, KITCHEN, 29, 27);
+  await use(player, 2);
+  expect([player.sent(), player.toasts()]).toEqual([[], ["It doesn't fit here"]]);
+  await use(player, 0);
+  expect([inHand(), home().getBuildingById(1)]).toEqual([undefined, expect.objectContaining({ x: 30, y: 30 })]);
+  await move(player, KITCHEN, 29, 22);
+  await use(player, 2);
+  expect(player.sent()).toEqual(['C2S_BuildingChangePosition']);
+  await player.wait(100);
+  await player.tap('BackMainBtn');
+  expect([home().getGridRoot().visible, home().getBuildingById(1)?.sprite.name]).toEqual([false, 'building29,22']);
+});
+
+// ---- building and land ----
+
+/** The garden takes an hour to build, of which so many seconds have passed. */
+async function withSite(player: Player, passed: number): Promise<Player> {
+  const row = game.JsonTool.getExcelData('Building', GARDEN) as { time: number };
+  const { time } = row;
+  row.time = 3600;
+  onTestFinished(() => void Object.assign(row, { time }));
+  const build_time = game.ServerTimeManager.serverTime / 1000 - passed;
+  await settle(player, [building(2, GARDEN, 30, 26, { state: 1, build_time })]);
+  return player;
+}
+
+/** Touches the building on the map, and the button that appears over it. */
+async function speedUpByTouch(player: Player): Promise<void> {
+  await player.fingers.longPress(50, cornerOf(GARDEN));
+  await player.tap(home().getBuildingById(2)?.sprite.find('Bar.SpeedUp.BuildingSpeedUpBtn'));
+}
+
+async function speedUpByEar(player: Player): Promise<void> {
+  for (let levels = 0; levels < 3; levels++) await player.doubleTap();
+}
+
+test.each([
+  ['by touch', Player.sighted, speedUpByTouch],
+  ['by ear', Player.blind, speedUpByEar],
+])('a building is sped up %s: for gems, with sand, or not when it is as good as done', async (_, comes, speedUp) => {
+  const poor = await withSite(await comes({ items: {} }), 3415);
+  await speedUp(poor);
+  const [price, ...cost] = game.PanelManager.curCtrl?.openArgs ?? [];
+  expect([poor.panel, price, cost]).toEqual(['CostDialog', [expect.objectContaining({ id: 104, count: 2 })], [4, [2]]]);
+
+  const rich = await withSite(await comes({ items: { 107001: 500 } }), 100);
+  await speedUp(rich);
+  expect([rich.panel, game.PanelManager.curCtrl?.openArgs]).toEqual([
+    'SpeedUp',
+    [3_600_000, expect.any(Number), 0, expect.any(Function)],
+  ]);
+
+  const late = await withSite(await comes(), 3597);
+  await speedUp(late);
+  expect([late.panel, late.toasts()]).toEqual(['MainUI', ['This is almost done']]);
+});
+
+test('a touch elsewhere closes the box over a building, one on its button does not', async () => {
+  const player = await withSite(await Player.sighted(), 100);
+  const box = () => home().getBuildingById(2)?.sprite.find('Bar.SpeedUp')?.visible;
+  await player.fingers.longPress(50, cornerOf(GARDEN));
+  expect(box()).toBe(true);
+  stage.touch('down', 1, 360, 1100);
+  expect(box()).toBe(false);
+});
+
+test('the next plot of land is the same by touch and by ear, and costs what it says', async () => {
+  const seer = await Player.sighted({ level: 9, items: { 101013: 1 } });
+  await settle(seer, [], [1003]);
+  const sign = home().getUnlockButton();
+  home()
+    .getDragHandler()
+    .setScale(1, { x: (sign?.parentNode?.x ?? 0) - 4740, y: (sign?.parentNode?.y ?? 0) - 480 });
+  await seer.tap(sign);
+  expect([seer.panel, game.PanelManager.curCtrl?.openArgs[1].data.id]).toEqual(['Dialog', 1004]);
+  await seer.tap('ConsumeBox.ConfirmButton');
+  expect([seer.panel, seer.sent()]).toEqual(['Dialog', []]);
+
+  const listener = await Player.blind({ level: 9, items: { 101013: 2 } });
+  await settle(listener, [], [1003]);
+  await listener.doubleTap();
+  await listener.swipe('left');
+  await listener.doubleTap();
+  expect(listener.heard()).toMatch(/Open new land,plot 4,Required,2 Pickaxe/);
+  await listener.doubleTap();
+  expect([listener.panel, game.SceneManager.getUnlockTerrainList()]).toEqual(['MainUI', [1003, 1004, 1001, 1002]]);
+});
+
+test('the theatre lies in ruins until the main task wants it to be repaired', async () => {
+  const player = await Player.blind();
+  await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
+  for (let levels = 0; levels < 3; levels++) await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['MainUI', '']);
+  player.servers.game.act('pat', place({ task: 1000018 }));
+  await player.wait(0);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^This building is in ruins\. Double tap to repair it/);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toContain('The repair begins');
+  expect(game.SceneManager.getBuildingInfoById(3)?.fixed).toBe(true);
+});
+
+test('a decoration has nothing to offer, but moves when it is touched', async () => {
+  const player = await Player.sighted();
+  await settle(player, [building(1, DECORATION, 30, 30)]);
+  const { x, y } = cornerOf(DECORATION);
+  const art = home().getBuildingById(1)?.sprite.made('Image') as Node;
+  const height = art.scale.y;
+  stage.touch('down', 1, x, y);
+  stage.touch('up', 1, x, y);
+  await player.wait(60);
+  expect(art.scale.y).toBeLessThan(height);
+  await player.wait(500);
+  expect([player.panel, art.scale.y]).toEqual(['MainUI', height]);
+});

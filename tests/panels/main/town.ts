@@ -1,0 +1,62 @@
+import { whole } from '../../../server/messages.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Building } from '../../../src/map/Building.ts';
+import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
+import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
+import type { Player } from '../../harness/player.ts';
+
+export const KITCHEN = 1008;
+export const GARDEN = 1009;
+export const SCHOOL = 1031;
+
+/** A building that stands on these cells. */
+export const building = (
+  building_seq_id: number,
+  building_id: number,
+  x: number,
+  y: number,
+  more: Partial<BuildingInfoMessage> = {},
+): BuildingInfoMessage =>
+  whole('BuildingInfoMessage', {
+    building_seq_id,
+    building_id,
+    location: { x, y },
+    level: 1,
+    fixed: true,
+    last_receive_time: game.ServerTimeManager.serverTime / 1000,
+    ...more,
+  });
+
+/** From now on this stands in the player's town, and this land is open. */
+export async function settle(player: Player, buildings: BuildingInfoMessage[], terrains: number[] = []): Promise<void> {
+  player.servers.game.act('pat', ({ role, send }) => {
+    Object.assign(role, { buildings, terrains });
+    send('S2C_PushSceneInfo', { building_info: buildings, unlock_terrain_id_list: terrains });
+  });
+  await player.wait(0);
+}
+
+/** Nothing has to be explained to the player any more. */
+export async function learnAll(player: Player): Promise<void> {
+  const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
+  await player.wait(0);
+}
+
+/** Swipes to the right until an entry is heard that begins with these words. */
+export async function swipeTo(player: Player, words: string): Promise<void> {
+  for (let swipes = 0; swipes < 30; swipes++) {
+    await player.swipe('right');
+    if (player.heard().startsWith(words)) return;
+  }
+  throw new Error(`Nobody says ${words}`);
+}
+
+export const home = () => game.BuildingManager.getUtil('Home') as BuildingUtil;
+
+/** Where a building's front corner lies on the screen; it is brought to the middle first. */
+export function cornerOf(buildingId: number): { x: number; y: number } {
+  game.BuildingManager.setViewPortByBuildingId(buildingId);
+  const { x, y } = home().getBuildingByDataId(buildingId) as Building;
+  return home().getWorldPositionByGrid(x, y);
+}
