@@ -1,4 +1,5 @@
 import type { S2C_TutorialGuide } from '../../src/net/proto.gen.ts';
+import { mostCoins } from '../../src/rules/pannock.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
@@ -6,7 +7,7 @@ import { checkName } from '../names.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isComplete } from '../standing.ts';
-import { row } from '../tables.ts';
+import { find, row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addCareer } from './careers.ts';
 import { chooseAvatar } from './looks.ts';
@@ -72,8 +73,14 @@ export const creation: Feature = {
       send('S2C_InitRoleName', { role_name });
     },
 
+    /** Levels are won in their order, and none pays more than its customers do. Whoever reports more is corrected. */
     C2S_TutorialGuide({ role, send }, { guide_id, currency_count }) {
-      if (guide_id === role.tutorial.guide_record + 1) role.tutorial = { guide_record: guide_id, currency_count };
+      const { guide_record, currency_count: before } = role.tutorial;
+      const level = guide_id === guide_record + 1 && find('PannockLevel', guide_id);
+      if (level) {
+        const coins = Math.min(Math.max(currency_count, before), before + mostCoins(level));
+        role.tutorial = { guide_record: guide_id, currency_count: coins };
+      }
       send('S2C_TutorialGuide', role.tutorial);
     },
 

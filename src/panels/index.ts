@@ -17,6 +17,7 @@ import { StarUpCtrl } from './common/StarUpCtrl.ts';
 import { PlotDialogCtrl } from './dialogue/PlotDialogCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
+import { PannockCtrl } from './load/PannockCtrl.ts';
 import { MainUICtrl } from './main/MainUICtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
 import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
@@ -24,6 +25,7 @@ import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
 import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
+import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
 import { CycleTaskCtrl } from './task/CycleTaskCtrl.ts';
 import { TaskListCtrl } from './task/TaskListCtrl.ts';
@@ -35,6 +37,8 @@ const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
   MainUI: MainUICtrl,
+  Pannock: PannockCtrl,
+  SelectSkin: SelectSkinCtrl,
   ErrorDialog: ErrorDialogCtrl,
   Dialog: DialogCtrl,
   Dialog_2: DialogCtrl,

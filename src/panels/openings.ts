@@ -8,6 +8,7 @@ import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
+import type { PannockArgs } from './load/PannockCtrl.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
@@ -15,6 +16,7 @@ import type { Page } from './task/cycleTasks.ts';
 
 declare module '../core/PanelConfig.ts' {
   interface Openings {
+    Pannock: PannockArgs;
     Dialog: DialogArgs;
     Dialog_2: DialogArgs;
     CostDialog: CostArgs;

@@ -20,9 +20,10 @@ test('a new player comes from the login into the game, and may be interrupted on
   await first.ask('C2S_CheckName', { name: 'Bob' });
   expect(first.got('S2C_CheckName')).toEqual({ code: 0 });
   expect(await first.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' })).toEqual(['S2C_InitRoleName']);
+  // The first two days pay nothing, whatever is said of them.
   for (const guide_id of [1, 2]) {
     await first.ask('C2S_TutorialGuide', { ...who, guide_id, currency_count: 60 * guide_id });
-    expect(first.got('S2C_TutorialGuide')).toEqual({ guide_record: guide_id, currency_count: 60 * guide_id });
+    expect(first.got('S2C_TutorialGuide')).toEqual({ guide_record: guide_id, currency_count: 0 });
   }
 
   machine.servers.restart();
@@ -31,7 +32,7 @@ test('a new player comes from the login into the game, and may be interrupted on
   expect(role_id).toBeGreaterThan(0);
   expect(entry).toEqual({
     ...{ server_id: 1, role_id, image_id: 102, npc_id: 103, role_name: 'Bob' },
-    ...{ guide_record: 2, currency_count: 120, profession: 0 },
+    ...{ guide_record: 2, currency_count: 0, profession: 0 },
   });
 
   const second = machine.connect();
@@ -47,7 +48,7 @@ test('a new player comes from the login into the game, and may be interrupted on
   expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: -3 });
   const counts = (list: readonly object[] = []) => list.map((entry) => Object.values(entry));
   expect(counts(second.got('S2C_RoleCurrencyInfo')?.currency_list)).toEqual([
-    [102, 700],
+    [102, 625],
     [104, 30],
     [107, 100],
   ]);

@@ -120,18 +120,20 @@ test('with no server to choose, Start says so', async () => {
 test.each<[string, Place | undefined, string, string[]]>([
   ['no role', undefined, 'SelectSkin', []],
   ['an avatar', { avatar: 102 }, 'Input', []],
-  ['a name and two levels won', { avatar: 102, name: 'Pat', tutorial: 2 }, 'Pannock', []],
+  // The third day begins with a story.
+  ['a name and two levels won', { avatar: 102, name: 'Pat', tutorial: 2 }, 'PlotDialog', []],
   ['all levels won', { avatar: 102, name: 'Pat', tutorial: 4 }, 'SelectCareer', ['C2S_GetProfessionStats']],
   ['a career', { avatar: 102, name: 'Pat', tutorial: 4, career: 101 }, 'MainUI', ['C2S_EnterGameRequest']],
 ])('with %s, Start goes on where the role stands', async (_, role, panel, requests) => {
-  useTables({ PannockLevel: [{ id: 1 }, { id: 2 }, { id: 3 }, { id: 4 }] });
   const player = await toServers(playerAt(role));
   await player.doubleTap();
   await player.wait(100);
   expect([player.panel, player.sent().slice(0, 1)]).toEqual([panel, requests]);
   const { guideId } = game.LoginManager.getPannockInfo();
+  // One of the two figures is chosen for those who have none.
+  const avatar = role ? (role.avatar ?? 0) : expect.toSatisfy((id) => id === 101 || id === 102);
   expect([guideId, game.LoginManager.getCreateRoleInfo().imageId]).toEqual(
-    role?.career ? [0, 0] : [role?.tutorial ?? 0, role?.avatar ?? 0],
+    role?.career ? [0, 0] : [role?.tutorial ?? 0, avatar],
   );
 });
 

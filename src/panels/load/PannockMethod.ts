@@ -1,0 +1,245 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { ease, frames, type List, type Node, tweens } from '../../engine/index.ts';
+import { eggLimit } from '../../rules/pannock.ts';
+import { COINS } from '../../rules/things.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { showGrilledResult } from './pannockKitchen.ts';
+
+export type Level = Tables['PannockLevel'];
+
+/** Who stands at the counter. */
+export interface Customer {
+  readonly level: Level;
+  readonly index: number;
+  readonly eggCount: number;
+}
+
+const FULL = 10022;
+const EMPTY = 10023;
+
+const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${star}.Star1`);
+
+/** What is said of a pancake, from raw to burnt, with its colour and its sound. */
+const grades = [
+  { words: 10291, color: '#e0cc86', sound: 10047 },
+  { words: 10292, color: '#e0cc86', sound: 10047 },
+  { words: 10293, color: '#fccc26', sound: 10049 },
+  { words: 10294, color: '#ce731b', sound: 10048 },
+  { words: 10295, color: '#682d10', sound: 10048 },
+] as const;
+
+const HINT = 2000;
+const BEAT = 3000;
+
+const dayOf = ({ id }: Level): string => text(10267, game.StringUtil.numberToChinese(id));
+
+/** Draws the tutorial game, and words what is heard of it. The pancake itself is made in `pannockKitchen.ts`. */
+export class PannockMethod extends PanelMethod {
+  static initOtherUI(root: Node): void {
+    fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
+  }
+
+  static initStartUI(root: Node, { level }: Customer): void {
+    const { imageId } = game.LoginManager.getCreateRoleInfo();
+    const isMale = game.JsonTool.findRow('RoleDecoration', imageId)?.gender === 1;
+    fill(root, {
+      Start: { visible: true },
+      'Start.Frame.Day.Label': dayOf(level),
+      'Start.Frame.Customer.Count': text(10318, level.imageId.length),
+      'Start.Frame.HP.List': Array.from({ length: level.maxHP }, () => ({ Image: uiPicture(FULL) })),
+      'Start.Frame.Player': { skin: portrait(isMale ? 60001 : 60002), scale: { x: isMale ? 1 : -1, y: 1 } },
+      'UI.Move.FrameDay': { visible: false },
+    });
+  }
+
+  /** A customer comes to the counter and says how many eggs they want. */
+  static startPrepare(root: Node, { level, index, eggCount }: Customer): void {
+    fill(root, {
+      UI: { x: 0 },
+      'UI.Move.FrameDay': { visible: true },
+      'UI.Move.FrameDay.Label': dayOf(level),
+      'UI.Move.FrameDay.Count': `${index + 1}/${level.imageId.length}`,
+      'UI.Role': { visible: true },
+      'UI.Role.Image': portrait(level.imageId[index]),
+      'UI.Role.ChatBg': { visible: true },
+      'UI.Role.ChatBg.Content': { visible: false },
+      'UI.Role.ChatBg.EggBox': { visible: true },
+      'UI.Role.ChatBg.EggBox.Count': `*${eggCount}`,
+      'UI.OilBottle': { visible: true },
+      'UI.EggList': [],
+      'Dialog.Success.CustomerBox.Head': portrait(level.headId),
+    });
+    const voice = level.startDialogue[index];
+    if (level.id > 1 && voice) game.TTSManager.publicTTS(11153, () => game.SoundManager.playDialogueById(voice));
+  }
+
+  // ---- hearts ----
+
+  /** Those that were lost are empty, from the first one on. */
+  static updateHP(root: Node, hp: number, most: number): void {
+    if (hp < 0) return;
+    const hearts = Array.from({ length: most }, (_, i) => ({ Image: uiPicture(i < most - hp ? EMPTY : FULL) }));
+    fill(root, { 'UI.Move.HPList': hearts });
+  }
+
+  static reduceHPAnim(root: Node, lost: number): void {
+    const list = root.find('UI.Move.HPList') as Node;
+    fill(root, { ReduceBox: { visible: true }, 'ReduceBox.Label': `-${lost}` });
+    game.SoundManager.playEffectById(10050);
+    tweens.shake(list, 15, 300, () => fill(root, { ReduceBox: { visible: false }, 'ReduceBox.Label': '' }));
+  }
+
+  // ---- what to do now ----
+
+  static startPlaceEggs(root: Node, { eggCount }: Customer): void {
+    const limit = eggLimit(eggCount);
+    fill(root, {
+      'Work.PlaceEggs': { visible: true },
+      'Work.PlaceEggs.Wafer_Egg': { visible: false },
+      'Work.PlaceEggs.Brush': { visible: false },
+    });
+    PannockMethod.hint(root, 'Pannock_PlaceEggsLoop', 10126, text(10286), text(10306, limit, eggCount));
+    game.TTSManager.TTSSpeak(spoken(11151, limit, eggCount));
+  }
+
+  static waitFlip(root: Node): void {
+    PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
+    game.TTSManager.TTSSpeak(spoken(11152));
+  }
+
+  /** A picture that shakes now and then, and what it means. */
+  static hint(root: Node, task: string, picture: number, title: string, words: string): void {
+    const image = root.find('Work.TextBox.FlipImage') as Node;
+    fill(root, {
+      'Work.TextBox': { visible: true },
+      'Work.TextBox.FlipImage': { visible: true, skin: uiPicture(picture) },
+      'Work.TextBox.Label_1': title,
+      'Work.TextBox.Label_2': '',
+      'Work.TextBox.Label_3': '',
+      'Work.TextBox.Label_4': words,
+    });
+    game.TimerManager.removeTask(task);
+    game.TimerManager.addInterval(task, HINT, () => tweens.shake(image, 15, 1000));
+    PannockMethod.setHandShow(root, true);
+  }
+
+  static endHint(root: Node, task: string): void {
+    game.TimerManager.removeTask(task);
+    fill(root, { 'Work.TextBox': { visible: false } });
+    PannockMethod.setHandShow(root, false);
+  }
+
+  static setHandShow(root: Node, visible: boolean): void {
+    fill(root, { 'Work.Hand': { visible } });
+  }
+
+  /** A hand that shows where to tap; it waits hidden. */
+  static startHand(root: Node): void {
+    PannockMethod.setHandShow(root, false);
+    const beat = (task: string, run: () => void) => {
+      game.TimerManager.removeTask(task);
+      game.TimerManager.addInterval(task, BEAT, run);
+    };
+    const phone = root.find('Work.Hand.Phone') as Node;
+    beat('InventCtrl_PhoneLoop', () => {
+      tweens.stop(phone);
+      phone.y = 290;
+      tweens.chain(phone, [[{ y: 270 }, 500, { repeat: 3, yoyo: true }]]);
+    });
+    for (const name of ['Circle_1', 'Circle_2']) {
+      const circle = root.find(`Work.Hand.${name}`) as Node;
+      beat(`InventCtrl_${name}Loop`, () => {
+        tweens.stop(circle);
+        circle.alpha = 1;
+        circle.scale.set(1);
+        tweens.chain(circle, [[{ alpha: 0, scale: { x: 2, y: 2 } }, 500, { repeat: 3, yoyo: true }]]);
+      });
+    }
+  }
+
+  // ---- the grill ----
+
+  /** Where the pancake is done, and where it is just right. */
+  static drawGrill(root: Node, [t1 = 0, t2 = 0, t3 = 0, t4 = 0, t5 = 1]: readonly number[]): void {
+    const { width } = root.find('Work.Grilled') as Node;
+    const band = (from: number, to: number) => ({ x: (from / t5) * width, width: ((to - from) / t5) * width });
+    fill(root, {
+      'Work.Grilled': { visible: true },
+      'Work.Grilled.First': band(t1, t4),
+      'Work.Grilled.Second': band(t2, t3),
+      'Work.Grilled.Fire': { x: 0 },
+    });
+  }
+
+  static showGrilledResult(root: Node, grade: number): void {
+    const { words, color, sound } = grades[grade - 1] ?? grades[0];
+    showGrilledResult(root, text(words), color);
+    game.SoundManager.playEffectById(sound);
+  }
+
+  // ---- the end of a level ----
+
+  static initSuccessUI(root: Node, coins: number): void {
+    fill(root, {
+      'Dialog.Success': { visible: true },
+      'Dialog.Fail': { visible: false },
+      'Dialog.Success.Money': { visible: coins > 0 },
+      'Dialog.Success.Count': coins > 0 ? String(coins) : '',
+      'Dialog.Success.CustomerBox.Des': text(10310),
+    });
+    game.SoundManager.playEffectById(10065);
+    game.SoundManager.playEffectById(10073);
+  }
+
+  static initFailUI(root: Node): void {
+    fill(root, { 'Dialog.Fail': { visible: true }, 'Dialog.Success': { visible: false } });
+    game.SoundManager.playEffectById(10066);
+  }
+
+  static initStarUI(root: Node, hp: number): void {
+    fill(root, { Dialog: { visible: true } });
+    for (const [i, path] of stars.entries()) {
+      const star = root.find(path) as Node;
+      star.visible = false;
+      if (hp <= 0) continue;
+      frames.once((i + 1) * 300, star, () => {
+        star.visible = true;
+        star.scale.set(0.1);
+        tweens.to(star.scale, { x: 1, y: 1 }, 300, { ease: ease.Back.Out });
+      });
+    }
+  }
+
+  // ---- what is heard ----
+
+  static initStartUIByA11y({ level }: Customer): FocusItem[] {
+    const facts = [
+      spoken(11159, text(10267, level.id)),
+      spoken(10912, level.imageId.length),
+      spoken(10913, level.maxHP),
+      spoken(10914),
+      spoken(11150),
+    ];
+    return [entry('StartBtn', text(10463), ...facts), entry('QueryBtn', text(10464))];
+  }
+
+  static initPlayUIByA11y(): FocusItem[] {
+    return [entry('PlayButton', '')];
+  }
+
+  /** Without coins it was lost. */
+  static initResultUIByA11y(coins?: number): FocusItem[] {
+    if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
+    const name = nameOf(game.JsonTool.getExcelData('CurrencyCfg', COINS));
+    const earned = coins > 0 ? [text(10074), spoken(10029, coins, name)] : [];
+    return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
+  }
+}
+
+export const listOf = (root: Node): List => root.find('UI.EggList') as List;

@@ -1,0 +1,200 @@
+import { game } from '../../core/game.ts';
+import {
+  type Animator,
+  frames,
+  type Image,
+  type Label,
+  make,
+  type Node,
+  random,
+  Shape,
+  tweens,
+} from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+
+/** How the pancake comes about: each step shows itself, sounds, and calls back when it is done. */
+
+type Done = () => void;
+
+/** The batter as it is poured, and as it begins to bake. */
+export const RAW = '#fdf8df';
+
+/** A brush goes round in steps of 10 degrees. */
+const SWEEP = { task: 'Pannock_Pie', step: 10, period: 16, from: -75, brush: 100 } as const;
+
+/** What a customer wants in the pancake. */
+const fillings = ['Strip', 'Crispy'] as const;
+
+const sound = (id: number): void => game.SoundManager.playEffectById(id);
+
+/** The owner of what is still to come is the kitchen, so that it ends with it. */
+export const later = (root: Node, ms: number, run: Done): void => frames.once(ms, root, run);
+
+const show = (root: Node, visible: boolean, ...paths: string[]): void =>
+  fill(root, Object.fromEntries(paths.map((path) => [path, { visible }])));
+
+const play = (root: Node, path: string, motion: string): void => root.find<Animator>(path)?.play(motion);
+
+/** Everything is ready for the next customer. */
+export function reset(root: Node): void {
+  const tasks = game.TimerManager;
+  if (!root.find('Work.Main.Front')?.visible) (root as Animator).play('Reset');
+  show(root, false, 'Dialog', 'Work.Main.Back');
+  show(root, true, 'Work.Main.Front');
+  show(root, false, ...['Wafer', 'BottomOil', 'Wafer_Egg', 'ScallionOil'].map((part) => `Work.Main.Front.${part}`));
+  clearEggs(root);
+  tasks.removeTask('Pannock_ShowEggs');
+  tasks.removeTask('Pannock_PlaceEggs');
+  tasks.removeTask('Pannock_EggsCountdown', false);
+  tasks.removeTask('Pannock_FireFlicker');
+  play(root, 'Work.Main.Back', 'RU_Reset');
+}
+
+export function startApplyOil(root: Node, done: Done): void {
+  fill(root, { 'Work.Main': { x: 48 }, 'Work.ApplyOil': { visible: true } });
+  show(root, false, 'Work.Main.Front.BottomOil');
+  play(root, 'Work.ApplyOil', 'Smear');
+  sound(10060);
+  later(root, 1050, () => {
+    show(root, true, 'Work.Main.Front.BottomOil');
+    show(root, false, 'Work.ApplyOil');
+    done();
+  });
+}
+
+export function startMakeDough(root: Node, done: Done): void {
+  const dough = root.find('Work.MakeDough.Dough') as Node;
+  show(root, true, 'Work.MakeDough', 'Work.MakeDough.Dough');
+  show(root, false, 'Work.Main.Front.Wafer', 'Work.MakeDough.Wafer', 'Work.MakeDough.Brush');
+  dough.scale.set(0);
+  tweens.to(dough.scale, { x: 1, y: 1 }, 500);
+  sound(10037);
+  later(root, 500, () => {
+    show(root, true, 'Work.MakeDough.Wafer');
+    pie(root.find('Work.MakeDough.Wafer') as Node, () => {
+      show(root, false, 'Work.MakeDough');
+      show(root, true, 'Work.Main.Front.Wafer');
+      done();
+    });
+  });
+}
+
+/** Where the eggs land, one after the other. */
+const PointList = [
+  [243, 100],
+  [200, 245],
+  [293, 125],
+  [271, 250],
+  [238, 293],
+  [200, 245],
+  [143, 170],
+  [100, 245],
+] as const;
+
+export function dropEgg(root: Node, egg: Parameters<typeof make>[0], index: number): void {
+  const [x, y] = PointList[index % PointList.length] ?? PointList[0];
+  const dropped = (root.find('Work.PlaceEggs.EggBox') as Node).add(make(egg)) as Animator;
+  dropped.x = x;
+  dropped.y = y;
+  dropped.play('Place');
+  sound(10039);
+}
+
+const clearEggs = (root: Node): void => {
+  for (const egg of root.find('Work.PlaceEggs.EggBox')?.nodes ?? []) egg.destroy();
+};
+
+export function endPlaceEggs(root: Node, done: Done): void {
+  show(root, true, 'Work.PlaceEggs.Wafer_Egg');
+  show(root, false, 'UI.Role.ChatBg', 'UI.Role.ChatBg.EggBox');
+  pie(root.find('Work.PlaceEggs.Wafer_Egg') as Node, () => {
+    clearEggs(root);
+    show(root, true, 'Work.Main.Front.Wafer_Egg');
+    show(root, false, 'Work.PlaceEggs');
+    done();
+  });
+}
+
+export function startScallionOil(root: Node, done: Done): void {
+  show(root, true, 'Work.ScallionOil');
+  show(root, false, 'Work.Main.Front.ScallionOil', 'UI.OilBottle');
+  play(root, 'Work.ScallionOil', 'Oil');
+  sound(10043);
+  later(root, 600, () => sound(10038));
+  later(root, 1330, () => {
+    show(root, true, 'Work.Main.Front.ScallionOil', 'UI.OilBottle');
+    show(root, false, 'Work.ScallionOil');
+    done();
+  });
+}
+
+export function startFlip(root: Node, done: Done): void {
+  colorWafer(root, RAW);
+  (root as Animator).play('Flip');
+  sound(10042);
+  later(root, 500, () => {
+    fill(root, { 'Work.Main': { x: 207 } });
+    done();
+  });
+}
+
+/** The pancake, and the oil on it. */
+export const wafer = (root: Node): Image[] =>
+  ['Work.Main.Back.Wafer', 'Work.Main.Back.Wafer.Oil'].flatMap((path) => root.find<Image>(path) ?? []);
+
+const colorWafer = (root: Node, color: string): void => {
+  for (const part of wafer(root)) part.color = color;
+};
+
+export function startAddFilling(root: Node): void {
+  show(root, true, `Work.Main.Back.${fillings[random() < 0.5 ? 0 : 1]}`);
+  sound(10044);
+}
+
+export function startRollUp(root: Node, done: Done): void {
+  play(root, 'Work.Main.Back', 'RU_Up');
+  for (const [ms, id] of [
+    [716, 10040],
+    [1000, 10041],
+    [1886, 10040],
+    [2170, 10041],
+  ] as const)
+    later(root, ms, () => sound(id));
+  later(root, 2340, done);
+}
+
+/** A brush goes round once and uncovers the node behind it. */
+function pie(node: Node, done: Done): void {
+  const brush = node.parentNode?.child('Brush');
+  const { width, height } = node;
+  const mask = node.add(Object.assign(new Shape(), { masks: true }));
+  let angle = 0;
+  if (brush) brush.visible = true;
+  sound(10036);
+  game.TimerManager.removeTask(SWEEP.task);
+  game.TimerManager.addInterval(SWEEP.task, SWEEP.period, () => {
+    angle += SWEEP.step;
+    if (node.destroyed) return game.TimerManager.removeTask(SWEEP.task);
+    mask.drawings = [{ pie: [width / 2, height / 2, width, SWEEP.from, SWEEP.from + angle], fill: '#ffffff' }];
+    if (brush) brush.angle = SWEEP.brush + angle;
+    if (angle < 360) return;
+    game.TimerManager.removeTask(SWEEP.task);
+    mask.destroy();
+    if (brush) brush.visible = false;
+    done();
+  });
+}
+
+/** How well it is done, in words that rise and fade. */
+export function showGrilledResult(root: Node, words: string, color: string): void {
+  const label = root.find<Label>('Work.GrilledResult');
+  if (!label) return;
+  tweens.stop(label);
+  Object.assign(label, { text: words, color, y: 1030, alpha: 0 });
+  tweens.to(label, { y: 930, alpha: 1 }, 1000, {
+    done: () =>
+      later(root, 1000, () => {
+        label.text = '';
+      }),
+  });
+}

@@ -1,0 +1,87 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type Node, random } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
+
+/** Who a new player is. Nobody can go back from here. */
+export class SelectSkinCtrl extends Panel {
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    SelectSkinMethod.initUI(this.panel);
+    const first = random() < 0.5 ? 0 : 1;
+    this.#select(choices[first]);
+    this.curButtonList = SelectSkinMethod.initListByA11y();
+    this.selectButton(first);
+    if (!game.AccessHandler.isAccessibility) return;
+    game.TTSManager.TTSSpeak([10237, 10103, 10141].map((id) => spoken(id)).join(','), 0, () => this.speakCurTTS());
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.SoundManager.stopAllEffects();
+  }
+
+  #select(choice: Choice): void {
+    SelectSkinMethod.select(this.panel, choice);
+    game.LoginManager.setCreateRoleImage(choice.id);
+    if (!game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(choice.voice);
+  }
+
+  protected override readonly actions: Actions = {
+    NanButton: () => this.#tap(choices[0]),
+    NvButton: () => this.#tap(choices[1]),
+    ConfirmButton: (focused?: Choice) => this.#confirm(focused),
+  };
+
+  #tap(choice: Choice): void {
+    this.clickAudio = 0;
+    this.#select(choice);
+  }
+
+  /** By ear it is the one that is heard, whoever is seen. */
+  #confirm(focused?: Choice): void {
+    const { LoginManager, SenderService } = game;
+    if (focused) LoginManager.setCreateRoleImage(focused.id);
+    const who = { platform_id: LoginManager.getAccountInfo().platformId, server_id: LoginManager.serverId };
+    const referrers = game.JsonTool.getExcelData('Referrer');
+    SenderService.C2S_InitRoleImage({ ...who, image_id: LoginManager.getCreateRoleInfo().imageId });
+    SenderService.C2S_ReferralNpc({ ...who, npc_id: referrers[Math.floor(random() * referrers.length)]?.id ?? 0 });
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_InitRoleImage: () => {
+      game.PanelManager.closePanel(this);
+      game.PanelManager.openPanel('Input', [1, [text(10101), text(10101), '']]);
+    },
+  };
+
+  // ---- by ear ----
+
+  /** Each is heard by name, then in their own voice. */
+  override speakCurTTS(): void {
+    const focused: FocusItem | undefined = this.curButtonList[this.curIndex];
+    if (!focused || !game.AccessHandler.isAccessibility) return;
+    SelectSkinMethod.stopVoices();
+    game.TTSManager.TTSSpeak(this.getTTS(), 0, () => {
+      if (this.panel.visible && this.curButtonList[this.curIndex] === focused)
+        game.SoundManager.playEffectById(focused.data.voice);
+    });
+  }
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
+    else this.curButton = undefined;
+  }
+
+  override oneTouchEvent(node: Node): void {
+    const found = choices.findIndex(({ button }) => button === node.name);
+    if (found < 0) return super.oneTouchEvent(node);
+    this.selectButton(found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}

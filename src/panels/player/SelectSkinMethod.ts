@@ -1,0 +1,59 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { Node, Skeleton } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+
+/** One of the two whom a new player can be. */
+export interface Choice {
+  /** A row of "RoleDecoration". */
+  readonly id: number;
+  readonly button: string;
+  readonly figure: string;
+  readonly spine: number;
+  readonly voice: number;
+}
+
+export const choices = [
+  { id: 101, button: 'NanButton', figure: 'Left', spine: 20008, voice: 10124 },
+  { id: 102, button: 'NvButton', figure: 'Right', spine: 20004, voice: 10125 },
+] as const satisfies readonly Choice[];
+
+const rowOf = ({ id }: Choice) => game.JsonTool.getExcelData('RoleDecoration', id);
+
+export class SelectSkinMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
+  }
+
+  /** The chosen one stands in colour and moves. */
+  static select(root: Node, chosen: Choice): void {
+    SelectSkinMethod.stopVoices();
+    for (const choice of choices) {
+      const isChosen = choice === chosen;
+      const figure = root.find<Skeleton>(`SelectSkin.${choice.figure}`);
+      const source = game.JsonTool.getExcelData('ResourceSpine', choice.spine)?.url;
+      if (figure && source) game.AnimationManager.replaceSpine(source, figure);
+      fill(root, {
+        [`SelectSkin.${choice.button}`]: { selected: isChosen },
+        [`SelectSkin.${choice.figure}`]: { gray: !isChosen, rate: isChosen ? 1 : 0 },
+      });
+    }
+    const row = rowOf(chosen);
+    const description = game.StringUtil.getString('TextItem', row?.chooseDesId ?? 0);
+    fill(root, { 'SelectSkin.Bg.Name': nameOf(row), 'SelectSkin.Bg.Des': description });
+  }
+
+  static stopVoices(): void {
+    for (const { voice } of choices) game.SoundManager.stopEffect(voice);
+  }
+
+  static initListByA11y(): FocusItem[] {
+    return choices.map((choice, index) => ({
+      TTS: nameOf(rowOf(choice)),
+      gameObj: { name: 'ConfirmButton', index },
+      data: choice,
+    }));
+  }
+}

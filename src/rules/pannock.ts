@@ -1,0 +1,18 @@
+import type { Tables } from '../core/tables.gen.ts';
+
+/** What is left of the coins for a pancake when so many hearts were lost with it. */
+const shares = [1, 0.8];
+const LEAST = 0.5;
+
+export const coinsFor = (reward: number, lost: number): number => Math.ceil(reward * (shares[lost] ?? LEAST));
+
+/** The most that a level of the tutorial pays. */
+export const mostCoins = ({ rewardCount }: Pick<Tables['PannockLevel'], 'rewardCount'>): number =>
+  rewardCount.reduce((sum, coins) => sum + coins, 0);
+
+/** How well a pancake is done: 1 raw, 2 pale, 3 just right, 4 dark, 5 burnt. The marks and the time are seconds. */
+export const gradeOf = (marks: readonly number[], seconds: number): number =>
+  1 + marks.slice(0, 4).filter((mark) => seconds >= mark).length;
+
+/** How long the eggs may take, in seconds, from the first one on. */
+export const eggLimit = (count: number): number => Math.max(count, 1) / 2;

@@ -1,0 +1,186 @@
+import { expect, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import { stage } from '../../../src/engine/index.ts';
+import type { PannockCtrl } from '../../../src/panels/load/PannockCtrl.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+type Mode = 'sighted' | 'blind';
+
+/** A new player stands before the first choice. */
+async function arrive(mode: Mode, ticket = 'newcomer', player = new Player()): Promise<Player> {
+  const touch = mode === 'blind' ? 1 : 0;
+  await player.open(`sdkId=1&ai=pannock_oversea&channel=google&ticket=${ticket}&vemo_language=en&istouch=${touch}`);
+  await player.wait(4000);
+  if (mode === 'blind') {
+    await player.doubleTap();
+    await player.wait(300);
+    await player.doubleTap();
+  } else {
+    await player.tap('Agreement.Bottom.ConfirmButton');
+    await player.wait(300);
+    await player.tap('Main.StartBtn');
+  }
+  await player.wait(500);
+  return player;
+}
+
+const kitchen = () => game.PanelManager.getPanelCtrl('Pannock') as PannockCtrl;
+
+async function until(player: Player, isThere: () => boolean, ms = 30_000): Promise<void> {
+  for (let waited = 0; !isThere(); waited += 50) {
+    if (waited > ms) throw new Error(`Stuck in ${player.panel}, phase ${kitchen()?.curProcess}`);
+    await player.wait(50);
+  }
+}
+
+async function touch(player: Player): Promise<void> {
+  stage.touch('down', 1, 360, 900);
+  stage.touch('up', 1, 360, 900);
+  await player.wait(110);
+}
+
+/** Goes through a story to its end. */
+async function listen(player: Player, mode: Mode): Promise<void> {
+  for (let i = 0; i < 60 && player.panel === 'PlotDialog'; i++) {
+    if (mode === 'blind') await player.doubleTap();
+    else await player.tap('BackButton');
+    await player.wait(1200);
+  }
+}
+
+const act = (player: Player, mode: Mode): Promise<void> =>
+  mode === 'blind' ? player.doubleTap() : player.tap('ClickButton');
+
+interface Slips {
+  readonly eggs?: number;
+  readonly grill?: number;
+}
+
+/** Makes the pancake of the customer who has come. */
+async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}): Promise<void> {
+  await until(player, () => kitchen().curProcess === 3);
+  const wanted = eggs ?? kitchen().curInfo?.eggCount ?? 0;
+  for (let i = 0; i < wanted; i++) await touch(player);
+  await until(player, () => kitchen().curProcess === 5 || kitchen().curProcess === 11);
+  if (kitchen().curProcess === 11) return;
+  await act(player, mode);
+  await until(player, () => kitchen().curProcess === 6);
+  await player.wait(grill);
+  if (kitchen().curProcess === 6) await act(player, mode);
+  await until(player, () => kitchen().curProcess === 0 || kitchen().curProcess >= 10);
+}
+
+async function play(player: Player, mode: Mode, slips: readonly Slips[] = []): Promise<void> {
+  if (player.panel === 'PlotDialog') await listen(player, mode);
+  expect(player.panel).toBe('Pannock');
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+  const customers = kitchen().curInfo?.level.eggCount.length ?? 0;
+  for (let i = 0; i < customers && kitchen().hp; i++) await fry(player, mode, slips[i]);
+  await until(player, () => kitchen().curProcess === 11);
+  await player.wait(1600);
+}
+
+const confirm = async (player: Player, mode: Mode) => {
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Dialog.Success.ConfirmBtn'));
+  await player.wait(1500);
+};
+
+async function choose(player: Player, mode: Mode): Promise<void> {
+  expect(player.panel).toBe('SelectSkin');
+  await (mode === 'blind' ? player.doubleTap() : player.tap('SelectSkin.ConfirmButton'));
+  await player.wait(300);
+  expect(player.panel).toBe('Input');
+  const { platformId } = game.LoginManager.getAccountInfo();
+  const who = { platform_id: platformId, server_id: game.LoginManager.serverId };
+  game.SenderService.C2S_InitRoleName({ ...who, role_name: 'Pip' });
+  await player.wait(1500);
+}
+
+test.each(['sighted', 'blind'] as const)('a new player comes to town, %s', async (mode) => {
+  const player = await arrive(mode);
+  await choose(player, mode);
+  for (const level of [1, 2, 3, 4]) {
+    await play(player, mode, level === 3 ? [{}, { eggs: 1 }] : []);
+    await confirm(player, mode);
+    const coins = [0, 0, 42, 122][level - 1];
+    expect(player.asked('C2S_TutorialGuide')).toMatchObject({ guide_id: level, currency_count: coins });
+  }
+  await listen(player, mode);
+  await player.wait(1000);
+  expect(player.panel).toBe('SelectCareer');
+  expect(game.PanelManager.getPanelCtrl('Pannock')).toBeUndefined();
+});
+
+/** A player who has won two levels comes back. */
+async function comeBack(mode: Mode): Promise<Player> {
+  const player = new Player();
+  player.servers.game.act('newcomer', place({ avatar: 101, name: 'Pip', tutorial: 2 }));
+  return arrive(mode, 'newcomer', player);
+}
+
+test('whoever loses all hearts sees no more fire, and tries again with all of them', async () => {
+  const player = await comeBack('sighted');
+  const slip = { eggs: 1, grill: 3000 };
+  await play(player, 'sighted', [slip, slip, slip]);
+  expect([kitchen().curId, kitchen().hp]).toEqual([3, 0]);
+  expect(player.texts('Dialog.Fail')).toContain('So close!');
+  expect(['Star_1', 'Star_2', 'Star_3'].map((star) => player.node(`Dialog.StarBox.${star}.Star1`).visible)).toEqual([
+    false,
+    false,
+    false,
+  ]);
+  expect(player.node('Work.Grilled').visible).toBe(false);
+  await player.tap('Dialog.Fail.AgainBtn');
+  await player.wait(800);
+  expect([player.node('Start').visible, kitchen().hp, kitchen().curMoney]).toEqual([true, 5, 0]);
+});
+
+test.each([
+  ['sighted', 700, 3, 0],
+  ['sighted', 1200, 4, 0],
+  ['blind', 1200, 3, 0],
+  ['sighted', 3000, 5, 1],
+  ['blind', 3000, 5, 1],
+] as const)('%s, after %i ms on the fire, a pancake is of grade %i', async (mode, grill, grade, lost) => {
+  const player = await comeBack(mode);
+  await listen(player, mode);
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+  player.played();
+  await fry(player, mode, { grill: mode === 'blind' ? grill - 110 : grill });
+  const sounds = { 3: 'perfect', 4: 'burnt', 5: 'burnt' };
+  expect(player.played().filter((name) => Object.values(sounds).includes(name))).toEqual([sounds[grade]]);
+  expect(kitchen().hp).toBe(5 - lost);
+});
+
+test('eggs may follow each other quickly, but not at once, and not too late', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await until(player, () => kitchen().curProcess === 3);
+  const press = async (ms: number) => {
+    stage.touch('down', 1, 360, 900);
+    stage.touch('up', 1, 360, 900);
+    await player.wait(ms);
+  };
+  expectConsole('放鸡蛋太快了');
+  await press(60);
+  await press(60);
+  expect(kitchen().useEggCount).toBe(1);
+  await press(1500);
+  expect([kitchen().hp, kitchen().reduceHp]).toEqual([4, 1]);
+});
+
+test('by ear it is the one who is heard, and nobody can go back', async () => {
+  const player = await arrive('blind');
+  await player.swipe('up');
+  await player.swipe('down');
+  expect(player.panel).toBe('SelectSkin');
+  const shown = game.LoginManager.getCreateRoleInfo().imageId;
+  await player.swipe('right');
+  expect(player.heard().split('\n').at(-1)).toBe(shown === 101 ? 'Miss' : 'Mister');
+  await player.doubleTap();
+  expect(player.asked('C2S_InitRoleImage')?.image_id).toBe(203 - shown);
+  expect([101, 102]).toContain(player.asked('C2S_ReferralNpc')?.npc_id);
+});
