@@ -9,6 +9,7 @@ import { FOR_GOOD } from './features/looks.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
+import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
 import { told } from './told.ts';
@@ -149,7 +150,7 @@ export class Turn {
       const { currencies } = features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
       if (currencies) currencies[id]?.(this, count);
       else if (kind === HEAD) this.#own(id);
-      else if (kind === SKILL) this.#train(id, count);
+      else if (kind === SKILL) train(this.role, id, count);
       else this.#add(thing, count);
       this.did('gain', thing);
     }
@@ -229,11 +230,5 @@ export class Turn {
     if (head_image_list.some((head) => head.head_image_id === head_image_id)) return;
     head_image_list.push({ head_image_id, expired_time: FOR_GOOD });
     this.send('S2C_AddeHeadImage', { head_image_id });
-  }
-
-  #train(id: number, points: number): void {
-    const skills = this.role.careers.flatMap((career) => career.sub_attributes);
-    const skill = skills.find(({ sub_attribute_id }) => sub_attribute_id === id);
-    (skill ?? refuse('not there', `no skill ${id} yet`)).sub_attribute_value += points;
   }
 }

@@ -78,8 +78,20 @@ const paintings = {
 
 const file = (name: string) => name.replaceAll('-', '_');
 
-export default Object.fromEntries([
-  ...sugars.map((name) => [`item/sugar_${file(name)}.png`, sugar(name)]),
-  ...doughs.map((name) => [`item/dough_${file(name)}.png`, dough(name)]),
-  ...Object.entries(paintings).map(([id, drawn]) => [`item/painting_${id}.png`, drawn]),
-]) satisfies Pictures;
+const works = {
+  ...Object.fromEntries(sugars.map((name) => [`sugar_${file(name)}`, sugar(name)])),
+  ...Object.fromEntries(doughs.map((name) => [`dough_${file(name)}`, dough(name)])),
+  ...Object.fromEntries(Object.entries(paintings).map(([id, drawn]) => [`painting_${id}`, drawn])),
+};
+
+/** So large that each is a file of its own, which comes when somebody looks at the work. */
+const LARGE = 608;
+
+const enlarged = ({ width, shapes }: Picture): Picture => picture(LARGE, LARGE, at(0, 0, shapes, LARGE / width));
+
+export default Object.fromEntries(
+  Object.entries(works).flatMap(([name, drawn]) => [
+    [`item/${name}.png`, drawn],
+    [`work/${name}.png`, enlarged(drawn)],
+  ]),
+) satisfies Pictures;

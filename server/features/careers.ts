@@ -20,9 +20,15 @@ export function addCareer(role: Role, id: number): void {
   const sort = role.careers.length + 1;
   const career = whole<ProfessionInfo>('ProfessionInfo', { profession: id, profession_level: 1, sort });
   role.careers.push(career);
-  career.sub_attributes = rows('SubAttributeCfg')
-    .filter((skill) => skill.professionId === id && isOpen(role, skill))
-    .map((skill) => whole<AttributeInfo>('AttributeInfo', { sub_attribute_id: skill.id }));
+  openSkills(role, career);
+}
+
+/** A career gains the skills that its level opens. */
+export function openSkills(role: Role, { profession, sub_attributes }: ProfessionInfo): void {
+  const open = rows('SubAttributeCfg').filter((skill) => skill.professionId === profession && isOpen(role, skill));
+  for (const { id: sub_attribute_id } of open)
+    if (!sub_attributes.some((skill) => skill.sub_attribute_id === sub_attribute_id))
+      sub_attributes.push(whole<AttributeInfo>('AttributeInfo', { sub_attribute_id }));
 }
 
 /** How many players have chosen each career. */
@@ -34,10 +40,8 @@ export const careerStats = (roles: readonly Role[]): GetProfessionStats_Stats[] 
 
 export const careers: Feature = {
   role: () => ({ careers: [], recipes: [] }),
-  tells: {
-    S2C_PushProfessionInfo: ({ role }) => ({ profession_info: role.careers }),
-    S2C_PushUnlockRecipe: ({ role }) => ({ unlock_recipe_list: role.recipes }),
-  },
+  tells: { S2C_PushProfessionInfo: ({ role }) => ({ profession_info: role.careers }) },
+  updates: { S2C_PushUnlockRecipe: ({ recipes }) => ({ unlock_recipe_list: recipes }) },
 
   answers: {
     /** A second career opens with the player's stage. Its studio stands at once, and the panel waits for the numbers. */

@@ -17,6 +17,7 @@ import { looks } from './looks.ts';
 import { production } from './production.ts';
 import { profile } from './profile.ts';
 import { recharge } from './recharge.ts';
+import { school } from './school.ts';
 import { scores } from './scores.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
@@ -37,6 +38,7 @@ export const features: readonly Feature[] = [
   levels,
   items,
   careers,
+  school,
   cards,
   buildings,
   arranging,

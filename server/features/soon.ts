@@ -14,7 +14,6 @@ export const soon: Feature = {
   answers: {
     // Asked by the client itself, on entering or beside a panel that opens: a refusal would only disturb.
     C2S_GetMailList: ({ send }) => send('S2C_GetMailList'),
-    C2S_GetFirstProductsInfo: ({ send }) => send('S2C_GetFirstProductsInfo'),
     C2S_GetGlobalCurrency({ send }) {
       const values = [201, 202, 203].map((currency_id) => ({ currency_id, count: 0, level: 1, result: 0, hotspot: 0 }));
       send('S2C_GetGlobalCurrency', { level: 1, global_currency_list: values });
@@ -37,7 +36,6 @@ export const soon: Feature = {
     C2S_GetRankFirstInfo: ({ send }) => send('S2C_GetRankFirstInfo'),
 
     C2S_CargoShipSpeedup: idle,
-    C2S_LearnSpeedUp: idle,
     C2S_BountyTaskSpeedup: idle,
   },
 

@@ -1,6 +1,9 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
 import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
+import { AlbumCtrl } from './building/AlbumCtrl.ts';
+import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
+import { SchoolCtrl } from './building/SchoolCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
 import { CardListCtrl } from './card/CardListCtrl.ts';
 import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
@@ -61,6 +64,9 @@ const controllers: typeof ControlConfig = {
   PlotDialog: PlotDialogCtrl,
   SelectCareer: SelectCareerCtrl,
   Product: ProductCtrl,
+  School: SchoolCtrl,
+  Album: AlbumCtrl,
+  Invent: InventCtrl,
   TaskList: TaskListCtrl,
   VisitTask: VisitTaskCtrl,
   VisitTaskList: VisitTaskListCtrl,

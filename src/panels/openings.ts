@@ -3,6 +3,7 @@ import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
 import type { S2C_GetInviteInfo } from '../net/proto.gen.ts';
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
+import type { SchoolArgs } from './building/SchoolPanel.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
 import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
@@ -33,6 +34,8 @@ declare module '../core/PanelConfig.ts' {
     ContainDialog: readonly [dropId: number];
     ShareCode: S2C_GetInviteInfo;
     Product: readonly [building: number];
+    School: SchoolArgs;
+    Invent: readonly [career: number];
     /** From the main screen, and not back from a story. */
     TaskList: true;
     /** Where the visitor stands. */

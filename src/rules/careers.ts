@@ -1,4 +1,6 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { exact, percents } from './percents.ts';
+import { type Timer, timeLeft } from './speedUp.ts';
 
 type SkillLevel = Tables['SubAttributeSkillLevelCfg'];
 
@@ -26,4 +28,54 @@ export function sumSkills(levels: readonly SkillLevel[]): SkillSum[] {
     sums.set(level.skillId, sum ? { ...sum, values: sum.values.map(add) } : { level, values: level.skillParam });
   }
   return [...sums.values()];
+}
+
+/** Kinds of career skills on which rules depend. */
+const LIKELIER = 1;
+const AFTER_FAILURE = 2;
+const LEARNS_MORE = 4;
+
+const valuesOf = (skills: readonly SkillSum[], kind: number): readonly number[] =>
+  skills.find(({ level }) => level.skillType === kind)?.values ?? [];
+
+/** How many points a study brings, with the skills of its career. */
+export function studyGain({ addValue }: Tables['SubAttributeSchoolCfg'], skills: readonly SkillSum[]): number {
+  const [, more = 0] = valuesOf(skills, LEARNS_MORE);
+  return addValue + Math.floor(exact(addValue * more));
+}
+
+/** The condition that ends a ladder. It counts as met, but nothing follows. */
+const END = -1;
+
+export const isLastLevel = ({ functionType }: Pick<Tables['CareerLevel'], 'functionType'>): boolean =>
+  functionType.includes(END);
+
+/** How likely a career is to reach its next level, and what comes together in that. All in percent. */
+export interface LevelUpChance {
+  /** By its level, and by the failures since it was reached. */
+  readonly basis: number;
+  /** By a skill. */
+  readonly skill: number;
+  /** By another skill, for some time after a failure. */
+  readonly consolation: number;
+  /** How long that lasts still, in milliseconds. */
+  readonly left: number;
+  readonly total: number;
+}
+
+/** `failed` is the time of the last failure, in milliseconds like `now`. */
+export function levelUpChance(
+  { baseSuccessProbability: base, mercyProbability: mercy }: Tables['CareerLevel'],
+  failures: { readonly count: number; readonly failed: number },
+  skills: readonly SkillSum[],
+  now: number,
+): LevelUpChance {
+  const [likelier = 0] = valuesOf(skills, LIKELIER);
+  const [seconds = 0, after = 0] = valuesOf(skills, AFTER_FAILURE);
+  const window: Timer = { total: seconds * 1000, start: failures.failed, skipped: 0 };
+  const left = Math.max(timeLeft(window, now), 0);
+  const basis = Math.round(exact(10_000 * (base + failures.count * mercy))) / 100;
+  const skill = exact(percents(likelier, 2) * base);
+  const consolation = left > 0 ? percents(after, 2) : 0;
+  return { basis, skill, consolation, left, total: exact(Math.min(basis + skill + consolation, 100)) };
 }

@@ -49,14 +49,14 @@ test('killed in the middle of a new role, the servers know its player again', as
   const who = { platform_id: 'bob', server_id: 1 };
   await client.ask('C2S_InitRoleImage', { ...who, image_id: 101 });
   await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' });
-  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 1, currency_count: 60 });
-  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 2, currency_count: 130 });
+  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 1, currency_count: 0 });
+  await client.ask('C2S_TutorialGuide', { ...who, guide_id: 2, currency_count: 0 });
   first.servers.kill('SIGKILL');
   await once(first.servers, 'exit');
 
   const port = await startServers(0, file);
   const { data } = await (await login(port, '{"platform_id":"bob"}')).json();
-  expect(data.user_server_list).toMatchObject([{ role_name: 'Bob', guide_record: 2, currency_count: 130 }]);
+  expect(data.user_server_list).toMatchObject([{ role_name: 'Bob', guide_record: 2, currency_count: 0 }]);
   const again = await connect(port);
   await again.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
   await again.ask('C2S_EnterGameRequest', who);

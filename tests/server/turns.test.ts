@@ -89,10 +89,11 @@ test('the town is the same for all of a game server, and is kept with them', asy
   });
   await expect(refused).rejects.toThrow('not enough');
   machine.servers.restart();
-  const read: object[] = [];
-  await act(({ town }) => void read.push(town), 'bob');
-  machine.servers.game.act('bob', ({ town }) => void read.push(town), 2);
-  expect(read).toEqual([{ board: 'Soup at noon' }, {}]);
+  const read: unknown[] = [];
+  const look = ({ town }: Turn) => void read.push((town as { board?: string }).board);
+  await act(look, 'bob');
+  machine.servers.game.act('bob', look, 2);
+  expect(read).toEqual(['Soup at noon', undefined]);
 });
 
 test('rewards are shown as one, after all else', async () => {

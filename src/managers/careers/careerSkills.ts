@@ -47,12 +47,15 @@ export function getAttributeSkillInfo(careerId: number, attributeId: number): At
 export const getCareerAttrSkillInfo = (careerId: number): AttributeSkillInfo[] =>
   skillsOf(game.CareerManager.getCareerAttrList(careerId));
 
-const skillsOf = (attributes: readonly AttributeInfo[]): AttributeSkillInfo[] =>
+const skillsOf = (attributes: readonly AttributeInfo[]): AttributeSkillInfo[] => sumOf(attributes).map(show);
+
+/** The same as the rules count it. */
+export const sumOf = (attributes: readonly AttributeInfo[]): SkillSum[] =>
   sumSkills(
     attributes
       .flatMap(({ skillList }) => skillList)
       .flatMap((id) => game.JsonTool.findRow('SubAttributeSkillLevelCfg', id) ?? []),
-  ).map(show);
+  );
 
 function show({ level: table, values }: SkillSum): AttributeSkillInfo {
   const { id, skillType: type } = table;

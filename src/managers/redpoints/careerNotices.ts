@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { isLastLevel } from '../../rules/careers.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { isMet, isWithinReach } from '../role/reach.ts';
 
@@ -36,11 +37,16 @@ export function checkFirstRecipeRewardRedPoint([careerId, recipe]: Which = []): 
 /** The recipes that the player has researched. */
 const recipes = () => game.CareerManager.getUnlockRecipeList().unlockRecipeList;
 
+function canRise(careerId: number): boolean {
+  const level = currentLevel(careerId);
+  return isMet(level) && !!level && !isLastLevel(level);
+}
+
 /** Of no career in particular, it waits until the rewards of all recipes are taken. */
 export function checkCareerBreakthroughRedPoint(id?: number): boolean {
-  if (id !== undefined) return isMet(currentLevel(id));
+  if (id !== undefined) return canRise(id);
   const allTaken = recipes().every(({ isReceive }) => isReceive);
-  return allTaken && game.CareerManager.getCareerList().some((career) => isMet(currentLevel(career.id)));
+  return allTaken && game.CareerManager.getCareerList().some((career) => canRise(career.id));
 }
 
 export function checkAlbumRedPoint([careerId, recipe]: Which = []): boolean {

@@ -38,4 +38,9 @@ export const panelPlaces: Partial<Record<PanelKey, (shown: never) => readonly Pl
     ...(career ? ofCareer(career) : []),
     ...(recipe ? ofRecipe(recipe) : []),
   ],
+  Invent: (career: number) => [
+    { due: due(31, [career]), on: 'InventInfo.FirstOpen.FirstBtn' },
+    { due: due(34, [career]), on: 'InventInfo.Album.AlbumBtn' },
+    { due: due(32, career), on: 'InventInfo.Level.UpBtn' },
+  ],
 };

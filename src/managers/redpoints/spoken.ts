@@ -9,6 +9,7 @@ const NEXT_STAGE = 10568;
 const LAND = 10569;
 const REWARD = 10171;
 const RIBBON = 11509;
+const GAMES = 11201;
 
 // Buildings with news of their own.
 const ORDER_BOARD = 1004;
@@ -68,6 +69,14 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
       StudyBtn: ({ data }) => due(40, data),
       FirstBtn: () => due(31) && REWARD,
       ExeBtn: ({ data }) => due(42, data.id),
+      PlayBtn: ({ data }) => due(41, data) && GAMES,
+    },
+  },
+  Invent: {
+    1: {
+      UpBtn: ({ data }) => due(32, data) && NEXT_STAGE,
+      FirstBtn: ({ data }) => due(31, [data]) && REWARD,
+      AlbumBtn: ({ data }) => due(34, [data]) && REWARD,
     },
   },
   ActivityList: { 1: { Button_List_1: ({ gameObj, data }) => news.activity(gameObj.index ?? 0, data) } },

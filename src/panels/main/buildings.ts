@@ -38,7 +38,7 @@ const purposes: Readonly<Record<number, Command>> = {
       game.SenderService.C2S_GetSaleShopInfo();
     },
   },
-  [kinds.SCHOOL]: { press: (main) => main.open('School', [game.CareerManager.getCareerList()[0]?.id]) },
+  [kinds.SCHOOL]: { press: (main) => main.open('School', [game.CareerManager.getCareerList()[0]?.id ?? 0]) },
 };
 
 const produce = ({ id, buildingId }: BuildingInfo): Command => ({

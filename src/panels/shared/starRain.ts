@@ -13,7 +13,7 @@ const HALF = 2000;
 export const startStarRain = (task: string, box: Node): void =>
   game.TimerManager.addInterval(task, 1000, () => dropStar(box));
 
-function dropStar(box: Node): void {
+export function dropStar(box: Node): void {
   const x = random() * (box.width - width);
   const star = box.add(Object.assign(new Image(), { skin: uiPicture(STAR), width, height, x, y: -height, alpha: 0.4 }));
   const end = box.height * (1 + random()) * 0.5;

@@ -47,7 +47,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   await player.swipe('left');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_CheckName', 'C2S_InitRoleName']);
-  expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['Pannock', 'Bo']);
+  expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['PlotDialog', 'Bo']);
 });
 
 test('who gives up typing hears where they are', async () => {

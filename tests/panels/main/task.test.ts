@@ -80,12 +80,12 @@ test('the screen to which a task points goes on pointing, once', async () => {
   const player = await at(await Player.sighted(), CAREER);
   await press(player);
   const hand = () => player.node('Main.Function.OpenUpgradeBtn').child('Cursor')?.visible;
-  await player.openOver('School');
+  await player.openOver('School', 101);
   expect(hand()).toBe(true);
   await player.wait(3000);
   expect(hand()).toBeUndefined();
   game.PanelManager.closeAllPanel();
   await player.wait(300);
-  await player.openOver('School');
+  await player.openOver('School', 101);
   expect(hand()).toBeUndefined();
 });

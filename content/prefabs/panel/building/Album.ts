@@ -76,7 +76,7 @@ const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false },
       },
       label('Time', { look: 'small', align: 'center', fits: ['Text.10559 2026-12-25'], x: 40, y: 184, width: 544 }),
     ]),
-    button('RewardBtn', { color: 'gold', fits: [10612], width: 400, x: 112, y: 892 }),
+    button('RewardBtn', { color: 'gold', textId: 10612, width: 400, x: 112, y: 892 }),
   ]),
   {
     ...pressArea('CloseBox', { visible: false }),

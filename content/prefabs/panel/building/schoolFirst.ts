@@ -40,14 +40,14 @@ export const first = layers({ name: 'First', x: space.m, y: 160, width: WIDE, he
   plate('Bg', 'panel', { mouseThrough: false }),
   plate('Bg_2', 'jade', { layout: { left: space.m, right: space.m, top: 68, bottom: space.m } }),
   row({ name: 'Bottom', x: space.l, y: 76, width: inner, height: 56, pad: [space.s, 0], gap: space.s }, [
-    label('Formula', { ...head, width: columns.recipe, fits: [10206] }),
-    label('Level', { ...head, width: columns.level - space.s, fits: [10205] }),
-    label('Player', { ...head, fits: [10207] }),
+    label('Formula', { ...head, width: columns.recipe, textId: 10206 }),
+    label('Level', { ...head, width: columns.level - space.s, textId: 10205 }),
+    label('Player', { ...head, textId: 10207 }),
   ]),
   list('List_7', { x: space.l, y: 136, width: inner, height: HIGH - 160, gap: space.s }, maker),
   { type: 'Image', name: 'Flower', x: -8, y: -60, width: 160, height: 96 },
   layers({ ground: 'title', x: touch, y: -36, width: WIDE - 2 * touch, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Title', { look: 'title', align: 'center', height: 68, fits: [10185] }),
+    label('Title', { look: 'title', align: 'center', height: 68, textId: 10185 }),
   ]),
   roundButton('CloseButton', 'close', { x: WIDE - 80, y: -40 }),
 ]);

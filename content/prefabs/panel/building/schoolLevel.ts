@@ -21,15 +21,14 @@ const width = 640;
 const inner = width - 2 * space.xl;
 const whole = { x: 0, y: 0, width: screen.width, height: screen.height } as const;
 
-const heading = (textId: TextId): Part =>
-  row('Title', [label('Label', { bold: true, align: 'center', fits: [textId] })]);
+const heading = (textId: TextId): Part => row('Title', [label('Label', { bold: true, align: 'center', textId })]);
 
 /** A value before and after. */
 const change = (name: string, fields: object = {}): Part =>
   row({ name, ground: 'cell', height: 72, pad: [space.m, 0], gap: space.s, ...fields }, [
-    label('Name', { fits: [10750] }),
+    label('Name', { textId: 10750 }),
     label('Old', { width: 90, align: 'center', fits: ['1200'] }),
-    { type: 'Image', skin: ui('next'), width: 40, height: 40 },
+    { type: 'Image', name: 'Arrow', skin: ui('next'), width: 40, height: 40 },
     label('New', { width: 90, align: 'center', bold: true, fits: ['1200'] }),
   ]);
 
@@ -60,7 +59,7 @@ const badge = (side: 'Left' | 'Right', index: 1 | 2): Part =>
   ]);
 
 const gains = column({ name: 'Result', ground: 'inset', height: 284, pad: space.m, gap: space.s }, [
-  heading(10754),
+  row('Title', [label('Label', { bold: true, align: 'center', fits: [10754, 78006] })]),
   change('Max'),
   attributes({ x: inner / 2, y: 148 }),
   pressArea('RewardBtn'),
@@ -87,7 +86,7 @@ const count = label('Count', { look: 'small', width: 190, align: 'right', fits: 
 
 /** What a failure adds to the chance, and for how long. */
 const after = [
-  label('Name', { look: 'small', fits: [10757] }),
+  label('Name', { look: 'small', textId: 10757 }),
   label('Time', { look: 'small', width: 130, align: 'center', fits: ['Text.10760 29m'] }),
   count,
 ];
@@ -97,11 +96,11 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
     heading(10755),
     label('Total', { look: 'huge', stroke: 0, color: color.ink, fontSize: 64, align: 'center', fits: ['100%'] }),
     column({ ground: 'cell', height: 112, pad: [space.m, space.s], gap: space.s }, [
-      row({ name: 'Basis', height: 40 }, [label('Name', { look: 'small', fits: [10756] }), count]),
+      row({ name: 'Basis', height: 40 }, [label('Name', { look: 'small', textId: 10756 }), count]),
       row({ name: 'Fail', height: 40, gap: space.s }, after),
     ]),
-    label('ShowLabel', { look: 'small', align: 'center', fits: [10959] }),
-    button('UpgradeBtn', { color: 'jade', fits: [10107], width: 400 }),
+    label('ShowLabel', { look: 'small', align: 'center', textId: 10959 }),
+    button('UpgradeBtn', { color: 'jade', textId: 10107, width: 400 }),
   ]),
   pressArea('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
   spot('info6Button', 80, 330, 400, 100),
@@ -109,10 +108,10 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
 
 /** What the next level asks for and brings. */
 const upgrade = layers({ name: 'Upgrade', ...whole, visible: false }, [
-  dialog({ name: 'Bg', titles: [10195], close: 'CloseBtn', width, height: 1016, layout: { centerX: 0, centerY: 0 } }, [
+  dialog({ name: 'Bg', title: 10195, close: 'CloseBtn', width, height: 1016, layout: { centerX: 0, centerY: 0 } }, [
     row({ name: 'Level', gap: space.l, height: 144 }, [
       badge('Left', 1),
-      { type: 'Image', skin: ui('next'), width: 64, height: 64 },
+      { type: 'Image', name: 'Arrow', skin: ui('next'), width: 64, height: 64 },
       badge('Right', 2),
     ]),
     gains,
@@ -140,12 +139,12 @@ const success = layers({ name: 'Success', ...result, y: 425, height: 822 }, [
   { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 0, width: 900, height: 900 },
   plate('Plate', 'panel'),
   layers({ name: 'LittleTitle', x: space.xl, y: 56, width: inner, height: 48 }, [
-    label('Label', { align: 'center', fits: [10881] }),
+    label('Label', { align: 'center', textId: 10881 }),
   ]),
   change('Max', { x: space.xl, y: 120, width: inner }),
   attributes({ x: width / 2, y: 220 }),
   layers({ name: 'Bottom_1', ground: 'inset', x: space.l, y: 372, width: width - 2 * space.l, height: 442 }, [
-    label('Label', { look: 'title', fits: [10882], align: 'center', x: 0, y: 24, width: width - 2 * space.l }),
+    label('Label', { look: 'title', textId: 10882, align: 'center', x: 0, y: 24, width: width - 2 * space.l }),
   ]),
   recipes,
 ]);
@@ -153,7 +152,7 @@ const success = layers({ name: 'Success', ...result, y: 425, height: 822 }, [
 const failure = layers({ name: 'Fail', ...result, y: 430, height: 678 }, [
   plate('Plate', 'panel'),
   layers({ name: 'Attr', x: space.xl, y: 72, width: inner, height: 48 }, [
-    label('Label', { align: 'center', fits: [10764] }),
+    label('Label', { align: 'center', textId: 10764 }),
   ]),
   list(
     'List_6',
@@ -163,7 +162,7 @@ const failure = layers({ name: 'Fail', ...result, y: 430, height: 678 }, [
     ]),
   ),
   layers({ name: 'Per', x: space.xl, y: 484, width: inner, height: 48 }, [
-    label('Label', { bold: true, align: 'center', fits: [10765] }),
+    label('Label', { bold: true, align: 'center', textId: 10765 }),
   ]),
   layers({ name: 'Fail', ground: 'inset', x: space.xl, y: 540, width: inner, height: 96 }, [
     row({ pad: [space.l, 0], gap: space.s }, after),
@@ -182,7 +181,7 @@ const outcome = layers({ name: 'UpgradeResult', ...whole, visible: false }, [
     label('Title_s', { ...words, color: color.light, stroke: 4, strokeColor: color.outline }),
     label('Title_f', { ...words, color: color.light, stroke: 4, strokeColor: color.outline, visible: false }),
   ]),
-  button('ConfirmBtn', { color: 'jade', fits: [10709], width: 400, x: 160, y: 1265 }),
+  button('ConfirmBtn', { color: 'jade', textId: 10709, width: 400, x: 160, y: 1265 }),
 ]);
 
 export const levels = [upgrade, outcome];

@@ -38,18 +38,14 @@ export const spot = (name: string, x: number, y: number, w: number, h: number): 
 const STEP = 257;
 const HIGH = 280;
 
-/** At rest the two beside the middle are smaller, and reach a little under it. */
-const rest = [
-  { layout: { centerX: 0, centerY: 0 } },
-  { anchorX: 1, anchorY: 0.5, x: STEP + 20, y: HIGH / 2, scale: { x: 0.7, y: 0.7 } },
-  { anchorX: 0.5, anchorY: 0.5, x: STEP / 2, y: HIGH / 2 },
-  { anchorX: 0, anchorY: 0.5, x: -20, y: HIGH / 2, scale: { x: 0.7, y: 0.7 } },
-  { layout: { centerX: 0, centerY: 0 } },
-] as const;
+/** At rest those beside the middle are smaller, and reach a little under it. */
+const before = { x: 187, scale: { x: 0.7, y: 0.7 } };
+const behind = { x: 70, scale: { x: 0.7, y: 0.7 } };
+const rest = [before, before, { x: STEP / 2 }, behind, behind];
 
 const recipe = (index: number): Part =>
   layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
-    layers({ name: 'Box', width: STEP, height: HIGH, ...rest[index] }, [
+    layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
       { type: 'Image', name: 'Icon', width: 176, height: 176, x: 40, y: 22 },
       { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
@@ -86,7 +82,7 @@ const attribute = (index: number): Part =>
 
 /** What one attempt costs, and the button that makes it. */
 const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * space.m, height: 208 }, [
-  label('Label', { look: 'small', fits: [10998], x: space.s, y: 0, width: 320 }),
+  label('Label', { look: 'small', textId: 10998, x: space.s, y: 0, width: 320 }),
   list(
     'List_Need',
     { sideways: true, fit: true, gap: space.s, x: space.s, y: 36, height: 164 },
@@ -101,7 +97,7 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
     ...button('ExeBtn', { color: 'gold', x: 372, y: 40, width: 260, height: 112 }),
     nodes: [
       pressArea('ExeBgBtn'),
-      label('Label', { look: 'title', fits: [10889], align: 'center', x: 12, y: 8, width: 240 }),
+      label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
       label('Label_1', { look: 'small', fits: ['Text.10888 100'], align: 'center', x: 12, y: 60, width: 240 }),
     ],
   } as Part,
@@ -111,7 +107,7 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
 const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 460 }, [
   plate('Plate', 'inset'),
   layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
-    label('Label', { bold: true, fits: [10967], align: 'center' }),
+    label('Label', { bold: true, textId: 10967, align: 'center' }),
   ]),
   row({ name: 'Box_1', x: space.m, y: 62, width: inner - 2 * space.m, height: 164 }, [1, 2, 3, 4, 5].map(attribute)),
   layers({ name: 'Box_2', x: space.m, y: 62, width: inner - 2 * space.m, height: 164, visible: false }, [
@@ -119,6 +115,21 @@ const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 4
   ]),
   attempt,
 ]);
+
+/** Who wants the product: a sign for each, which tells more when it is pressed. */
+const uses: Part = {
+  type: 'HBox',
+  name: 'Uses',
+  y: 408,
+  height: 64,
+  space: space.s,
+  align: 'middle',
+  layout: { centerX: 0 },
+  nodes: [
+    label('Label', { look: 'small', textId: 10966 }),
+    ...['OrderBtn', 'ShipBtn', 'BountyBtn'].map((name): Part => ({ type: 'Button', name, width: 64, height: 64 })),
+  ],
+};
 
 /** The recipe in the middle: what it is, who wants it, what finding it out takes. */
 const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
@@ -135,7 +146,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
     y: 344,
     width: 624,
   }),
-  label('Label', { look: 'small', width: undefined, fits: [10966], x: 260, y: 430 }),
+  uses,
   needs,
 ]);
 
@@ -143,8 +154,8 @@ const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 
   layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
     label('Label', { look: 'title', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
   ]),
-  button('LeftBtn', { fits: [10729], width: 176, x: space.l, y: 100 }),
-  button('RightBtn', { fits: [10730], width: 176, x: width - space.l - 176, y: 100 }),
+  button('LeftBtn', { textId: 10729, width: 176, x: space.l, y: 100 }),
+  button('RightBtn', { textId: 10730, width: 176, x: width - space.l - 176, y: 100 }),
 ]);
 
 /** A button that is higher than others, with a sign before its words. */
@@ -171,19 +182,19 @@ const ways = layers({ name: 'Function', x: space.l, y: 1224, width: inner, heigh
       way('StudyBtn', 'jade', 'sign/study', { fits: ['Study\nLevel 12', '学习\n12级'] }, time),
       way('OpenUpgradeBtn', 'gold', 'tab/levels', { textId: 10107 }),
     ]),
-    row({ gap: space.l }, [
-      button('FirstBtn', { fits: [10185], width: 324 }),
-      button('OpenInventBtn', { textId: 78005, width: 324 }),
+    row({ gap: space.m }, [
+      button('FirstBtn', { textId: 10185, wide: true }),
+      button('OpenInventBtn', { textId: 78005, wide: true }),
+      button('PlayBtn', { textId: 10732, wide: true }),
     ]),
   ]),
-  button('PlayBtn', { fits: [10732], width: 324, x: 0, y: 224, visible: false }),
 ]);
 
 export const main = layers({ name: 'Main', ...whole }, [
   career,
   layers({ name: 'Formula', x: 200, y: 164, width: 320, height: touch }, [
     layers({ name: 'Title' }, [
-      label('Label', { look: 'title', align: 'center', fits: [10728], height: touch }),
+      label('Label', { look: 'title', align: 'center', textId: 10728, height: touch }),
       pressArea('RecipeBtn'),
     ]),
   ]),

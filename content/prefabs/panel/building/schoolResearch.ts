@@ -4,6 +4,7 @@ import {
   column,
   dim,
   keys,
+  type LabelOptions,
   label,
   layers,
   list,
@@ -15,7 +16,6 @@ import {
   scaling,
   screen,
   space,
-  type TextId,
 } from '../../kit/index.ts';
 
 const { width, height } = screen;
@@ -24,8 +24,17 @@ const centred = { anchorX: 0.5, anchorY: 0.5 } as const;
 const craft = (name: string) => `resources/image/craft/${name}.png`;
 
 /** Large words with a golden rim, from the back to the front. */
-const letters = (names: readonly [string, string, string], y: number, fits: readonly TextId[]): Part[] => {
-  const look = { look: 'large', fontSize: 60, align: 'center', fits, x: 48, y, width: width - 96, height: 92 } as const;
+const letters = (names: readonly [string, string, string], y: number, words: LabelOptions): Part[] => {
+  const look = {
+    look: 'large',
+    fontSize: 60,
+    align: 'center',
+    ...words,
+    x: 48,
+    y,
+    width: width - 96,
+    height: 92,
+  } as const;
   return [
     label(names[0], { ...look, stroke: 20, strokeColor: color.outline }),
     label(names[1], { ...look, stroke: 12, strokeColor: color.gold }),
@@ -41,8 +50,7 @@ const hint = (name: string, y: number): Part =>
 
 /** An attempt that found nothing, and what came back of it. */
 const result = layers({ name: 'Result', ...whole, visible: false }, [
-  pressArea('CloseBtn'),
-  ...letters(['Title_2', 'Title_1', 'Title_f'], 472, [10200]),
+  ...letters(['Title_2', 'Title_1', 'Title_f'], 472, { textId: 10200 }),
   layers({ name: 'Bottom', ground: 'panel', x: 40, y: 580, width: 640, height: 300 }, [
     list(
       'List_Rew',
@@ -53,8 +61,9 @@ const result = layers({ name: 'Result', ...whole, visible: false }, [
       ]),
     ),
   ]),
-  label('Tips', { bold: true, align: 'center', fits: [10891], x: 80, y: 608, width: 560 }),
+  label('Tips', { bold: true, align: 'center', textId: 10891, x: 80, y: 608, width: 560 }),
   hint('', 920),
+  pressArea('CloseBtn'),
 ]);
 
 const stamping = { '': { ...scaling({ 0: 3, 200: 0.9, 300: 1 }), alpha: keys({ 0: 0, 200: 1 }) } };
@@ -64,7 +73,7 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: num
   layers({ name: `SmallGame_${craftName}`, ...whole, visible: false }, [
     layers({ ground: 'panel', x: 40, y: 200, width: 640, height: 1080 }, []),
     layers({ ground: 'title', x: 60, y: 164, width: 600, height: 80, pad: [48, 4], align: 'start' }, [
-      label('Tips', { bold: true, align: 'center', height: 68, fits: [tip] }),
+      label('Tips', { bold: true, align: 'center', height: 68, textId: tip }),
     ]),
     layers({ ground: 'inset', x: 80, y: 290, width: 560, height: 680 }, []),
     picture,
@@ -83,8 +92,8 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: num
       nodes: [{ type: 'Image', name: 'Image', skin: craft('seal_fun'), width: 110, height: 110 }],
     },
     layers({ name: 'Role', x: 0, y: 1000, width, height: 92, visible: false }, [
-      label('Title_Bg', { look: 'large', align: 'center', stroke: 14, strokeColor: color.gold, fits: [10551] }),
-      label('Title', { look: 'large', align: 'center', stroke: 4, strokeColor: color.cream, fits: [10551] }),
+      label('Title_Bg', { look: 'large', align: 'center', stroke: 14, strokeColor: color.gold, textId: 10551 }),
+      label('Title', { look: 'large', align: 'center', stroke: 4, strokeColor: color.cream, textId: 10551 }),
     ]),
   ]);
 
@@ -130,7 +139,7 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
     nodes: [{ type: 'Image', name: 'Seal', skin: craft('seal'), x: -60, y: 350, width: 90, height: 90 }],
   },
   { type: 'Image', name: 'Logo', ...centred, x: 629, y: 226, width: 110, height: 110 },
-  ...letters(['Title_2', 'Title_1', 'Title'], 66, ['TextItem.ItemCfg.nameId']),
+  ...letters(['Title_2', 'Title_1', 'Title'], 66, { fits: ['TextItem.ItemCfg.nameId'] }),
   layers({ name: 'DesBottom', ground: 'panel', x: 60, y: 690, width: 600, height: 128, pad: [space.l, 0] }, [
     label('Des', { lines: 2, align: 'center', fits: ['TextItem.RecipeCfg.unlockDes'] }),
   ]),
@@ -140,7 +149,7 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
 const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, visible: false }, [
   plate('Plate', 'panel'),
   layers({ name: 'Bg', ground: 'title', x: -20, y: -36, width: 640, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Label', { bold: true, align: 'center', height: 68, fits: [10192] }),
+    label('Label', { bold: true, align: 'center', height: 68, textId: 10192 }),
   ]),
   layers({ name: 'Icon', x: 232, y: 68, width: 136, height: 136 }, [
     { type: 'Image', name: 'Bg', width: 136, height: 136 },
@@ -148,7 +157,7 @@ const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, v
     label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 8, y: 100, width: 120 }),
   ]),
   label('Name', { bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'], x: 40, y: 216, width: 520 }),
-  label('Mail', { look: 'small', align: 'center', fits: [10193], x: 40, y: 266, width: 520 }),
+  label('Mail', { look: 'small', align: 'center', textId: 10193, x: 40, y: 266, width: 520 }),
 ]);
 
 const picture = layers({ name: 'Picture', ...whole, visible: false }, [
@@ -156,7 +165,7 @@ const picture = layers({ name: 'Picture', ...whole, visible: false }, [
   reward,
   hint('Tips', 1392),
   pressArea('CloseBtn'),
-  button('ShareBtn', { fits: [10184], x: 230, y: 1280, visible: false }),
+  button('ShareBtn', { textId: 10184, x: 230, y: 1280, visible: false }),
 ]);
 
 /** Who wants a thing: the meaning of one of the signs below its name. */

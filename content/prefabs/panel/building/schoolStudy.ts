@@ -132,7 +132,7 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
     },
     label('Label', { ...upgrade, fits: next }),
   ]),
-  ribbonTitle('Title', [10768], { x: touch, y: -36, width: WIDE - 2 * touch }),
+  ribbonTitle('Title', 10768, { x: touch, y: -36, width: WIDE - 2 * touch }),
   roundButton('CloseButton', 'close', { x: WIDE - 80, y: -40 }),
   spot('info8Button', 144, HIGH - 144, 400, 112),
 ]);

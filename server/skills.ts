@@ -1,0 +1,30 @@
+import type { Tables } from '../src/core/tables.gen.ts';
+import type { ProfessionInfo } from '../src/net/proto.gen.ts';
+import { type SkillSum, sumSkills } from '../src/rules/careers.ts';
+import { refuse } from './refusal.ts';
+import type { Role } from './role.ts';
+import { find, rows } from './tables.ts';
+
+export const levelRow = ({ profession, profession_level }: ProfessionInfo): Tables['CareerLevel'] =>
+  rows('CareerLevel').find(({ careerId, level }) => careerId === profession && level === profession_level) ??
+  refuse('not there', `career ${profession} has no level ${profession_level}`);
+
+/** What the sub-attributes of a career are good for, all together. */
+export const skillsOf = ({ sub_attributes }: ProfessionInfo): SkillSum[] =>
+  sumSkills(
+    sub_attributes
+      .flatMap(({ skill_id_list }) => skill_id_list)
+      .flatMap((id) => find('SubAttributeSkillLevelCfg', id) ?? []),
+  );
+
+/** A sub-attribute gains points up to the limit of its career's level, or loses some, and with them what they are good for. */
+export function train({ careers }: Role, id: number, points: number): void {
+  const career = careers.find(({ sub_attributes }) => sub_attributes.some((one) => one.sub_attribute_id === id));
+  const skill = career?.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === id);
+  if (!career || !skill) return refuse('not there', `no skill ${id} yet`);
+  const limit = levelRow(career).subAttributesMax;
+  skill.sub_attribute_value = Math.max(0, Math.min(skill.sub_attribute_value + points, limit));
+  skill.skill_id_list = rows('SubAttributeSkillLevelCfg')
+    .filter(({ functionParam1: [of], functionParam2: [least = 0] }) => of === id && skill.sub_attribute_value >= least)
+    .map((level) => level.id);
+}

@@ -1,0 +1,140 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { listRow, type Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { AlbumMethod, isTaken } from './AlbumMethod.ts';
+import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
+
+/** All works of the player's crafts. Each that is known has its story, and once a reward. */
+export class AlbumCtrl extends Panel {
+  /** The place of the craft among the tabs. */
+  #tab = 0;
+  /** The work at which the player looks, or looked last. */
+  #work?: Recipe;
+  /** Its page lies over the others. */
+  #isShown = false;
+  /** Something was won since the last step back. */
+  #hasWon = false;
+
+  get #career(): number {
+    return game.CareerManager.getCareerList()[this.#tab]?.id ?? 0;
+  }
+
+  get #works(): Recipe[] {
+    return AlbumMethod.getAlbumData(this.#career);
+  }
+
+  // ---- life ----
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#draw();
+    this.enter(this.curLevel);
+    if (this.curLevel === 3 && this.#work) game.TTSManager.TTSSpeak(AlbumMethod.sayWork(this.#work));
+    else this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    AlbumMethod.showWork(this.panel);
+    this.#tab = 0;
+    this.#isShown = this.#hasWon = false;
+  }
+
+  #draw(): void {
+    this.scrollTitleLabel(this.panel.find('Title') as Node, this.#tab ? 10557 : 10556);
+    AlbumMethod.initTabs(this, this.#tab);
+    AlbumMethod.initItemList(this, this.#works);
+    AlbumMethod.showWork(this.panel, this.#isShown ? this.#work : undefined);
+  }
+
+  protected override readonly levels = [
+    () => {
+      const tabs = AlbumMethod.initTabsByA11y();
+      game.RedPointManager.handleRedPointByA11y(this.name, tabs, 1);
+      return tabs;
+    },
+    () => AlbumMethod.initItemsByA11y(this.#works),
+    () => (this.#work ? AlbumMethod.initDetailByA11y(this.#work) : []),
+  ];
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => {
+      this.#hasWon = true;
+      game.Utilities.showRewardInfo(event, this);
+      this.#draw();
+    },
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (career: number) => this.#turnTo(career),
+    Button_List_3: (work?: Recipe) => work && this.#choose(work),
+    IsLockBtn: () => game.TTSManager.publicTTS(10794),
+    DetailBtn: (work: Recipe) => {
+      this.#show(work);
+      game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));
+    },
+    RewardBtn: () => this.#takeReward(),
+    CloseBox: () => this.#show(),
+    CloseButton: () => this.#show(),
+  };
+
+  #turnTo(career: number): void {
+    this.#tab = game.CareerManager.getCareerList().findIndex(({ id }) => id === career);
+    this.#draw();
+    game.SoundManager.playEffectById(10100);
+    this.enter(1, this.#tab);
+    this.enter(2, 0);
+    if (this.curButtonList.length > 1) this.speakCurTTS();
+    else game.TTSManager.publicTTS(11514);
+  }
+
+  #choose(work: Recipe): void {
+    if (!known(work.id)) return this.refuse(text(10613), spoken(10794));
+    this.#work = work;
+    if (!game.AccessHandler.isAccessibility) return this.#show(work);
+    if (isTaken(work)) return game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  #show(work?: Recipe): void {
+    this.#isShown = !!work;
+    AlbumMethod.showWork(this.panel, work);
+  }
+
+  #takeReward(): void {
+    const { id, productsType } = this.#work ?? {};
+    const wanted = { profession: this.#career, recipe_id: id };
+    if (productsType === MADE) game.SenderService.C2S_ReceiveRecipeReward(wanted);
+    if (productsType === PAINTED) game.SenderService.C2S_Research_PaintingReward(wanted);
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** After a reward, the first step back only puts the page away. */
+  override backLastPage(): void {
+    this.#show();
+    if (this.curLevel === 1 || !this.#hasWon) return super.backLastPage();
+    this.#hasWon = false;
+    this.speakCurTTS();
+  }
+
+  /** Works are found by their place in the album, not by that on their shelf. */
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    const place = node.name === 'Button_List_3' ? listRow(node)?.record.index : undefined;
+    const found = AlbumMethod.initItemsByA11y(this.#works).findIndex(
+      ({ gameObj }) => place !== undefined && gameObj.index === place,
+    );
+    if (found < 0) return;
+    this.enter(2, found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'Button_List_3' ? '' : name;
+  }
+}

@@ -1,0 +1,142 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
+import { careerName } from '../../managers/role/conditionTexts.ts';
+import { fill } from '../shared/fill.ts';
+import { itemPicture, itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
+
+/** Works stand in rows of so many. Some rows always show, if only empty ones. */
+const COLUMNS = 3;
+const ROWS = 4;
+
+/** Where a work and its stand are, by what it is made of and how it is drawn. */
+const places = {
+  upright: { stand: 165, picture: 50 },
+  wide: { stand: 165, picture: 20 },
+  figure: { stand: 145, picture: 5 },
+} as const;
+
+function placeOf(recipe: Recipe): (typeof places)[keyof typeof places] {
+  if (productOf(recipe).itemType === ItemType.Modrell_Item) return places.figure;
+  return recipe.imageType === 1 ? places.upright : places.wide;
+}
+
+const dateOf = ({ id }: Recipe): string => game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(10618));
+
+export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
+
+/** Draws the works of each craft, and one of them in full. */
+export class AlbumMethod extends PanelMethod {
+  /** The works of a craft, those first that the player knows. */
+  static getAlbumData(career: number): Recipe[] {
+    const isNew = ({ id }: Recipe) => Number(!known(id));
+    return game.JsonTool.getExcelData('RecipeCfg')
+      .filter(({ illustratedType, professionId }) => illustratedType && professionId === career)
+      .sort((a, b) => isNew(a) - isNew(b) || a.illustratedOrder - b.illustratedOrder);
+  }
+
+  static initTabs(ctrl: PanelControl, open: number): void {
+    const list = ctrl.panel.find('List_1') as List;
+    list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
+    list.array = game.CareerManager.getCareerList().map(({ id }) => ({
+      Name: careerName(id),
+      Tab: uiPicture(id === 101 ? 10974 : 10975),
+      data: id,
+    }));
+    PanelMethod.lightTab(list, open);
+  }
+
+  static initItemList(ctrl: PanelControl, recipes: readonly Recipe[]): void {
+    const shelves = ctrl.panel.find('Album.List_2') as List;
+    shelves.render = (shelf, row) => {
+      const list = shelf.child('List_3') as List;
+      const shown = recipes.slice(row * COLUMNS, (row + 1) * COLUMNS);
+      list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
+      list.array = shown.length
+        ? shown.map((recipe, column) => workCell(recipe, row * COLUMNS + column))
+        : Array.from({ length: COLUMNS }, emptyCell);
+    };
+    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(recipes.length / COLUMNS)) }, () => ({}));
+    shelves.scrollTo(0);
+  }
+
+  /** Shows one work over the others, or puts it away. */
+  static showWork(root: Node, recipe?: Recipe): void {
+    fill(root, { Show: { visible: !!recipe, zOrder: 20 }, Bg: { zOrder: recipe ? 19 : -1 } });
+    if (!recipe) return;
+    const name = recipeName(recipe);
+    fill(root.find('Show') as Node, {
+      'Box.Picture': itemPicture(recipe.image),
+      'Box.Label': name,
+      'Box.Label_1': name,
+      'Box.Label_2': name,
+      'Box.Bottom.TextPanel.Desc': itemText(recipe.illustratedText),
+      'Box.Bottom.Time': text(10559, dateOf(recipe)),
+      'Box.RewardBtn': { visible: !isTaken(recipe) },
+      CloseBox: { visible: isTaken(recipe) },
+    });
+    (root.find('Show.Box.Bottom.TextPanel') as ScrollPanel).scrollTo(0, 0);
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    return game.CareerManager.getCareerList().map(({ id }, index) => ({
+      TTS: careerName(id),
+      gameObj: { name: 'Button_List_1', index },
+      data: id,
+    }));
+  }
+
+  /** The works that the player knows, and that there are more. */
+  static initItemsByA11y(recipes: readonly Recipe[]): FocusItem[] {
+    const works = recipes.flatMap((recipe, index) => {
+      if (!known(recipe.id)) return [];
+      const reward = isTaken(recipe) ? [] : [spoken(10719)];
+      return {
+        TTS: [recipeName(recipe), ...reward, spoken(10327)].join(','),
+        gameObj: { name: 'Button_List_3', index },
+        data: recipe,
+      };
+    });
+    return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(10720))] : works;
+  }
+
+  /** What can be done with a work whose reward waits. */
+  static initDetailByA11y(recipe: Recipe): FocusItem[] {
+    const about = { ...entry('DetailBtn', spoken(10721)), data: recipe };
+    return isTaken(recipe) ? [about] : [about, { ...entry('RewardBtn', spoken(10722)), data: recipe }];
+  }
+
+  static sayWork(recipe: Recipe): string {
+    return [recipeName(recipe), spoken(10723, dateOf(recipe)), itemText(recipe.illustratedText)].join(',');
+  }
+}
+
+function workCell(recipe: Recipe, index: number): object {
+  const { stand, picture } = placeOf(recipe);
+  const skin = itemPicture(recipe.illustratedimageId);
+  const isKnown = !!known(recipe.id);
+  return {
+    // Most works share the stand that is drawn there.
+    Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
+    Image: { skin, y: picture },
+    Cover: { skin, y: picture, visible: !isKnown },
+    List_4: isKnown ? starCells(productOf(recipe)) : [],
+    index,
+    careerId: recipe.professionId,
+    data: recipe,
+  };
+}
+
+const emptyCell = (): object => ({
+  Bottom: { visible: false },
+  Image: '',
+  Cover: { visible: false },
+  List_4: [],
+});

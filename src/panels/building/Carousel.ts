@@ -1,0 +1,95 @@
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { type Node, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { itemPicture, known, productOf, recipeRow, starCells } from './recipes.ts';
+
+/** From one box to the next, and how long the row takes for that. */
+const STEP = 257;
+const TIME = 500;
+
+/** Where the row rests. */
+const MIDDLE = 313;
+
+/** Where a recipe stands in its box, and how large. Those beside the middle reach a little under it. */
+const before = { x: 187, scale: { x: 0.7, y: 0.7 } };
+const between = { x: STEP / 2, scale: { x: 1, y: 1 } };
+const behind = { x: 70, scale: { x: 0.7, y: 0.7 } };
+const places = [before, before, between, behind, behind];
+
+/** The colours behind recipes, by the quality of what they make. */
+const colors = ['#c1edaf', '#b7def5', '#f6e396', '#fbcee1', '#ead1f9', '#ea8968', '#abeef3'];
+
+/** Recipes side by side, of which the middle one is looked at. After the last comes the first. */
+export class Carousel {
+  #recipes: readonly number[] = [];
+  #place = 0;
+  #isSliding = false;
+
+  constructor(private readonly ctrl: PanelControl) {}
+
+  /** Where the middle one stands in the list. */
+  get place(): number {
+    return this.#place;
+  }
+
+  get recipe(): number {
+    return this.#at(0);
+  }
+
+  #at(further: number): number {
+    const { length } = this.#recipes;
+    return this.#recipes[(this.#place + further + length) % length] ?? 0;
+  }
+
+  /** Shows other recipes, or the same with what is new about them. */
+  draw(recipes: readonly number[], place: number): void {
+    this.#recipes = recipes;
+    this.#place = Math.min(place, recipes.length - 1);
+    this.rest();
+  }
+
+  /** Goes to the next recipe or back. Answers whether it did: one step at a time. */
+  move(by: 1 | -1): boolean {
+    if (this.#isSliding) return false;
+    this.#isSliding = true;
+    this.#place = (this.#place + by + this.#recipes.length) % this.#recipes.length;
+    drawRecipe(this.#box(2 + 2 * by), this.#at(by));
+    for (const i of [1, 2, 3]) tweens.to(this.#box(i), places[i - by] ?? between, TIME);
+    tweens.to(this.#row, { x: MIDDLE - by * STEP }, TIME, { done: () => this.rest() });
+    return true;
+  }
+
+  /** Everything stands in its place, also when a move was under way. */
+  rest(): void {
+    this.#isSliding = false;
+    tweens.stop(this.#row);
+    this.#row.x = MIDDLE;
+    for (const i of [1, 2, 3]) {
+      const box = this.#box(i);
+      tweens.stop(box);
+      fill(box.parentNode as Node, { Box: places[i] ?? between });
+      drawRecipe(box, this.#at(i - 2));
+    }
+  }
+
+  get #row(): Node {
+    return this.ctrl.panel.find('Main.Detail.CoverBox.Panel.HBox') as Node;
+  }
+
+  #box(i: number): Node {
+    return this.#row.find(`Box_${i}.Box`) as Node;
+  }
+}
+
+function drawRecipe(box: Node, id: number): void {
+  const recipe = recipeRow(id);
+  const product = productOf(recipe);
+  const isKnown = !!known(id);
+  fill(box, {
+    Bg_1: { color: colors[product.quality - 1] ?? '#ffffff' },
+    Icon: { skin: itemPicture(recipe.image), gray: !isKnown },
+    UnLock: { visible: isKnown },
+    Lock: { visible: !isKnown },
+    List_Star: starCells(product),
+  });
+}

@@ -1,0 +1,56 @@
+import { game } from '../../core/game.ts';
+import type { Node } from '../../engine/index.ts';
+import { buildingName } from '../../managers/role/conditionTexts.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { InventMethod } from './InventMethod.ts';
+import type { Recipe } from './recipes.ts';
+import { playCraftMusic, playTownMusic, studios } from './studios.ts';
+
+/** The studio of a craft: what it can make, what comes next, and the ways to album and school. */
+export class InventCtrl extends Panel {
+  #career = 0;
+  /** The school has the same music. */
+  #keepsMusic = false;
+
+  override onOpen(openArgs?: readonly [career: number]): void {
+    super.onOpen(openArgs);
+    if (openArgs) [this.#career] = openArgs;
+    playCraftMusic();
+    this.scrollTitleLabel(this.panel.find('Title') as Node, buildingName(studios[this.#career] ?? 0));
+    InventMethod.initUI(this, this.#career);
+    this.enter(1);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    if (!this.#keepsMusic) playTownMusic();
+    this.#keepsMusic = false;
+  }
+
+  protected override readonly levels = [
+    () => {
+      const entries = InventMethod.initListByA11y(this.#career);
+      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
+      return entries;
+    },
+  ];
+
+  protected override readonly actions: Actions = {
+    RepeatBtn: () => this.speakCurTTS(),
+    AlbumBtn: () => this.openOver('Album'),
+    UpBtn: () => this.#toSchool(),
+    FirstBtn: () => this.#toSchool('First'),
+    Button_List_5: ({ id }: Recipe) => this.#toSchool(id),
+  };
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'InventInfo' ? 'RepeatBtn' : name;
+  }
+
+  #toSchool(wanted?: number | 'First'): void {
+    if (!game.CareerManager.getCareerById(this.#career)) return this.speakCurTTS();
+    this.#keepsMusic = true;
+    game.PanelManager.openPanel('School', [this.#career, undefined, wanted], this);
+  }
+}

@@ -1,0 +1,86 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { demandsOf, known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
+import { craftRow } from './SchoolMethod.ts';
+
+/** A recipe is known, can be found out, or asks for more. */
+const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
+
+function stateOf(recipe: Recipe): keyof typeof signs {
+  if (known(recipe.id)) return 'known';
+  return game.RoleManager.checkCondition(recipe) ? 'locked' : 'ready';
+}
+
+/** The recipes that the school shows at the level of a craft. One that the player hasn't learned shows its first ones. */
+const recipesOf = (id: number): Recipe[] => {
+  const level = game.CareerManager.getCareerById(id)?.level ?? 1;
+  return game.CareerManager.getCareerRecipeList({ id, level }).map(recipeRow);
+};
+
+/** Draws the studio of a craft, and words what is heard of it. */
+export class InventMethod extends PanelMethod {
+  static initUI(ctrl: PanelControl, id: number): void {
+    const craft = craftRow(id);
+    const career = game.CareerManager.getCareerById(id);
+    const list = ctrl.panel.find('List_5') as List;
+    fill(ctrl.panel.find('InventInfo') as Node, {
+      Icon: uiPicture(craft.smallId),
+      Name: text(craft.nameId),
+      Label: career ? text(12027, career.level) : text(78007),
+      FirstOpen: { visible: !!career },
+      Level: { visible: !!career },
+    });
+    list.render = (cell, index) => {
+      const recipe = list.array[index].data;
+      const { Bg, Icon } = artOf({ table: productOf(recipe) });
+      fill(cell, { 'Item.Bg': Bg, 'Item.Icon': { skin: Icon, gray: !known(recipe.id) } });
+      game.RedPointManager.handleRedPoint(ctrl, cell);
+    };
+    list.array = recipesOf(id).map((recipe) => {
+      const state = stateOf(recipe);
+      return {
+        Name: recipeName(recipe),
+        Need:
+          state === 'locked'
+            ? demandsOf(recipe)
+                .map((demand) => demand.text)
+                .join('<br/>')
+            : text(state === 'known' ? 10874 : 78004),
+        State: uiPicture(signs[state]),
+        careerId: id,
+        formulaId: recipe.id,
+        data: recipe,
+      };
+    });
+    game.RedPointManager.handleRedPoint(ctrl, id);
+  }
+
+  static initListByA11y(id: number): FocusItem[] {
+    const career = game.CareerManager.getCareerById(id);
+    const way = (name: string, words: number): FocusItem => ({ ...entry(name, text(words)), data: id });
+    return [
+      entry('RepeatBtn', text(craftRow(id).nameId), career ? spoken(10075, career.level) : text(78007)),
+      ...(career ? [way('UpBtn', 78002)] : []),
+      way('AlbumBtn', 78003),
+      ...(career ? [way('FirstBtn', 10185)] : []),
+      ...recipesOf(id).map((recipe, index) => ({
+        TTS: [recipeName(recipe), ...stateWords(recipe)].join(','),
+        gameObj: { name: 'Button_List_5', index },
+        data: recipe,
+      })),
+    ];
+  }
+}
+
+function stateWords(recipe: Recipe): string[] {
+  const state = stateOf(recipe);
+  if (state === 'known') return [spoken(10990)];
+  return state === 'ready' ? [text(78004)] : demandsOf(recipe).map(({ tts }) => tts);
+}

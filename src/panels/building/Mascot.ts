@@ -1,0 +1,46 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import type { Skeleton } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+
+const TASK = 'SchoolCtrl_Mascot';
+
+/** What the mascot does, and for how many milliseconds. */
+interface Act {
+  /** A row of "ResourceSpine". */
+  readonly figure: number;
+  readonly animation: string;
+  readonly size: number;
+  readonly rate: number;
+  readonly time: number;
+}
+
+/** Cheers or consoles the player, who can do nothing else meanwhile. */
+export class Mascot {
+  #isPlaying = false;
+
+  constructor(private readonly ctrl: PanelControl) {}
+
+  play({ figure, animation, size, rate, time }: Act, done: () => void): void {
+    const { url = '' } = game.JsonTool.getExcelData('ResourceSpine', figure) ?? {};
+    const node = this.ctrl.panel.find('Monkey') as Skeleton;
+    this.end();
+    this.#isPlaying = true;
+    game.Utilities.lockOperation(true);
+    fill(this.ctrl.panel, { Bg: { zOrder: 39 }, Monkey: { zOrder: 40, scale: { x: size, y: size }, rate } });
+    game.AnimationManager.replaceSpine(url, node, animation);
+    game.TimerManager.addTimeout(TASK, time, () => {
+      this.end();
+      done();
+    });
+  }
+
+  /** Gives the gestures back, also when the panel closes before the end. */
+  end(): void {
+    if (!this.#isPlaying) return;
+    this.#isPlaying = false;
+    game.TimerManager.removeTask(TASK);
+    fill(this.ctrl.panel, { Monkey: { visible: false, source: '' } });
+    game.Utilities.lockOperation(false);
+  }
+}

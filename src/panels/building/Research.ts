@@ -1,0 +1,173 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
+import { ENERGY } from '../../rules/things.ts';
+import { Cost } from '../shared/costArgs.ts';
+import { fill } from '../shared/fill.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import type { Mascot } from './Mascot.ts';
+import { endPicture, pictureEntry, showPicture } from './recipePicture.ts';
+import { known, productOf, type Recipe } from './recipes.ts';
+import type { Box } from './SchoolMethod.ts';
+import { craftOf, SkillGame } from './SkillGame.ts';
+
+/** Conditions that ask for points of the craft. */
+const POINTS = [23, 24];
+
+/** What a try may lack that has a name of its own: energy, and the currencies of the crafts. */
+const named = [ENERGY, 111, 112];
+
+const COUNT = '#d96f32';
+
+/** Where the search for recipes takes place. */
+interface School extends PanelControl {
+  readonly mascot: Mascot;
+  /** Brings everything up to date. */
+  refresh(): void;
+  /** Shows a box over the recipes, or none, and leads the player there. */
+  open(box?: Box): void;
+}
+
+/** The way to a new recipe: a try, the player's own handiwork, and the picture of what has come of it. */
+export class Research {
+  /** The recipe of the last try. */
+  #recipe?: Recipe;
+  /** From the try until the player has seen what came of it. Rewards wait that long. */
+  #isOpen = false;
+  /** The server has not answered. */
+  #isAsked = false;
+  #reward?: { readonly data: S2C_PushReward };
+  /** What came back of the last try. */
+  #returned: readonly RewardEntry[] = [];
+  /** The player is the first of all to make this. */
+  #isFirst = false;
+  readonly #game: SkillGame;
+
+  constructor(private readonly ctrl: School) {
+    this.#game = new SkillGame(ctrl);
+  }
+
+  // ---- the try ----
+
+  try(recipe: Recipe): void {
+    const { ctrl } = this;
+    ctrl.removeAccessibilityBorder();
+    const unmet = game.RoleManager.checkCondition(recipe);
+    if (unmet && unmet !== true && POINTS.includes(unmet.type)) return ctrl.refuse(unmet.text, unmet.tts);
+    if (unmet || known(recipe.id) || !hasRoomFor(ctrl, { table: productOf(recipe) })) return;
+    // One at a time, so that nothing is paid twice.
+    if (this.#isAsked || this.#game.isPlaying) return;
+    game.TTSManager.TTSSpeak(' ');
+    const missing = game.ItemManager.checkConsumeItem(priceOf(recipe));
+    if (missing.length) return this.#lack(recipe, missing);
+    this.#recipe = recipe;
+    this.#isOpen = this.#isAsked = game.WebSocketManager.isConnected;
+    game.SenderService.C2S_UnlockRecipe({ recipe_id: recipe.id });
+  }
+
+  #lack(recipe: Recipe, missing: readonly ConsumeEntry[]): void {
+    const price = game.ItemManager.getListByArray(priceOf(recipe));
+    const thing = missing.findLast(({ id }) => named.includes(id));
+    const words = thing && text(10537, nameOf(thing.table));
+    game.TipsManager.showTip(words ?? text(10892));
+    game.TTSManager.lockTTS(words ?? spoken(11291), () => this.ctrl.openOver('CostDialog', [price, Cost.Energy]));
+  }
+
+  /** The server has refused something, or its answer was lost with the connection. */
+  giveUp(): void {
+    if (!this.#isAsked) return;
+    this.close();
+    const reward = this.takeReward();
+    if (reward) game.Utilities.showRewardInfo(reward, this.ctrl);
+  }
+
+  // ---- what comes of it ----
+
+  answer({ success, global_first, reward_info }: S2C_UnlockRecipe): void {
+    const recipe = this.#recipe;
+    this.#isAsked = false;
+    this.ctrl.refresh();
+    if (!recipe) return;
+    const isSugar = recipe.professionId === 101;
+    this.#isOpen = true;
+    this.#isFirst = global_first > 0 && global_first === recipe.id;
+    this.#returned = reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];
+    game.SoundManager.playEffectById(success ? 10131 : 10132);
+    const animation = `${isSugar ? 'NH' : 'NR'}${success ? 'success' : 'failure'}`;
+    this.ctrl.mascot.play({ figure: 20023, animation, size: 1.2, rate: 0.8, time: 2000 }, () => {
+      game.SoundManager.playEffectById(isSugar ? 10086 : 10087);
+      if (success) this.#make(recipe);
+      else this.#console();
+    });
+  }
+
+  #make(recipe: Recipe): void {
+    this.ctrl.open(craftOf(recipe.professionId).box);
+    this.#game.start(recipe, () => {
+      showPicture(this.ctrl.panel, recipe, this.#isFirst);
+      this.ctrl.open('Picture');
+      this.ctrl.speakCurTTS();
+      this.ctrl.repeatTTS();
+      game.RookieManager.onClick(this.ctrl, 'School_Recipe_Game');
+    });
+  }
+
+  #console(): void {
+    if (!this.#returned.length) {
+      this.close();
+      this.ctrl.open();
+      game.TipsManager.showTip(10983);
+      return game.TTSManager.publicTTS(11290);
+    }
+    fill(this.ctrl.panel, {
+      'Result.Bottom.List_Rew': this.#returned.map(({ table, count, itemRes }) => ({
+        Icon: itemRes?.icon ?? '',
+        Label: nameOf(table) + game.StringUtil.getColorText(`*${count}`, COUNT),
+      })),
+    });
+    this.ctrl.open('Result');
+    this.ctrl.speakCurTTS();
+  }
+
+  /** What is heard in one of its boxes. */
+  entries(box: Box): FocusItem[] {
+    const recipe = this.#recipe;
+    if (!recipe) return [];
+    if (box === 'Picture') return [pictureEntry(recipe, this.#isFirst)];
+    if (box !== 'Result') return [entry('PlayGameBtn', spoken(craftOf(recipe.professionId).hint))];
+    const things = game.ItemManager.getListTTSByItemList(this.#returned);
+    return [entry('CloseBtn', spoken(11289), things, spoken(11288))];
+  }
+
+  // ---- rewards ----
+
+  /** A reward waits until the player has seen what came of the try; the last one counts. */
+  hold(reward: { readonly data: S2C_PushReward }): boolean {
+    if (this.#isOpen) this.#reward = reward;
+    return this.#isOpen;
+  }
+
+  takeReward(): { readonly data: S2C_PushReward } | undefined {
+    const reward = this.#reward;
+    this.#reward = undefined;
+    return reward;
+  }
+
+  /** The player has seen what came of the try. */
+  close(): void {
+    this.#isOpen = this.#isAsked = false;
+    endPicture(this.ctrl.panel);
+  }
+
+  /** The panel closes. */
+  end(): void {
+    this.close();
+    this.#isFirst = false;
+    this.#game.end();
+  }
+}

@@ -1,0 +1,269 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Sweep } from '../../core/SwipeDetector.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { buildingName } from '../../managers/role/conditionTexts.ts';
+import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import type { Actions } from '../Panel.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { congratulate, ownedProduct } from './firstMakers.ts';
+import { drawOutcome, endOutcome } from './levelOutcome.ts';
+import { chanceWords, gainWords, isHighest, mayRise } from './levelUp.ts';
+import { explainUse } from './recipeDetails.ts';
+import type { Recipe } from './recipes.ts';
+import { skillGames } from './SchoolMethod.ts';
+import { HELP, type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
+import { studios } from './studios.ts';
+import { study } from './study.ts';
+
+/** Lets the player study, raise a craft, and search for recipes. */
+export class SchoolCtrl extends SchoolPanel {
+  /** The server was asked who the first makers are. */
+  #asksFirstMakers = false;
+
+  override onOpen(openArgs?: SchoolArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs?.[2] === 'First') this.#askFirstMakers();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => {
+      if (!this.research.hold(event)) game.Utilities.showRewardInfo(event, this);
+    },
+    S2C_LearnSubAttributes: () => {
+      this.refresh();
+      // The beginning of a lesson that takes its time is being told already.
+      if (this.focusedLesson?.state === 'finished') this.speakCurTTS();
+    },
+    S2C_FinishLearnSubAttributes: () => this.#hearNews(),
+    S2C_LearnSpeedUp: () => this.#hearNews(),
+    S2C_ProfessionUpLevel: ({ data }) => this.#hearOutcome(data),
+    S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
+    S2C_GetFirstProductsInfo: () => {
+      if (this.#asksFirstMakers) this.#showFirstMakers();
+    },
+    S2C_Congratulate: () => this.refresh(),
+    S2C_MetronomeGameInfo: () => this.#openGames(),
+    S2C_CarveTapGame_Info: () => this.#openGames(),
+    S2C_ErrorResponse: () => this.research.giveUp(),
+    // After a loss of the connection, everything was told anew.
+    S2C_EnterGameResponse: () => {
+      this.research.giveUp();
+      this.refresh();
+    },
+  };
+
+  #hearNews(): void {
+    this.refresh();
+    this.speakCurTTS();
+  }
+
+  protected override readonly actions: Actions = {
+    CareerList_Button: (career: CareerInfo) => this.#enterSchool(career.id),
+    LeftBtn: () => this.#turn(-1),
+    RightBtn: () => this.#turn(1),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    OpenInventBtn: () => this.#toStudio(),
+    PlayBtn: () => this.#play(),
+    CloseButton: () => this.#leave(),
+    CloseBtn: () => this.#leave(),
+
+    FormulaBtn: () => {},
+    RecipeBtn: () => {},
+    LeftPageBtn: () => this.#leafByEar(1),
+    RightPageBtn: () => this.#leafByEar(-1),
+    OrderBtn: () => explainUse(this.panel, 0),
+    ShipBtn: () => explainUse(this.panel, 1),
+    BountyBtn: () => explainUse(this.panel, 2),
+    CloseDialogBtn: () => this.panel.find('Dialog')?.fill({ visible: false }),
+    ExeBtn1: () => {},
+    ExeBtn: (recipe: Recipe = this.recipe) => this.research.try(recipe),
+    ExeBgBtn: () => this.research.try(this.recipe),
+    Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) => {
+      this.keepsRecipe = true;
+      this.openOver('Dialog', [5, [{ table, count: havingCount }]]);
+    },
+
+    StudyBtn: () => {
+      this.open('Study');
+      this.speakStep();
+    },
+    Button_List_1: () => this.speakCurTTS(),
+    Button_List_4: (id: number) => this.#study(id),
+    TotalBtn: () => this.speakCurTTS(),
+    ConsumeBtn: () => this.speakCurTTS(),
+    ButtonAddEngery: () => {
+      const energy = priceOf({ costType: [1], costId: [107], costCount: [1] });
+      this.openOver('CostDialog', [game.ItemManager.getListByArray(energy), Cost.Energy]);
+    },
+
+    OpenUpgradeBtn: () => this.#openLevelUp(),
+    UpgradeBtn: () => this.#rise(),
+    UpgradePerTTS: () => game.TTSManager.TTSSpeak(chanceWords(this.career)),
+    UpgradeRewardTTS: () => game.TTSManager.TTSSpeak(gainWords(this.career.id, this.career.level + 1)),
+    PerBtn: () => {},
+    RewardBtn: () => {},
+    RepeatBtn: () => this.speakCurTTS(),
+    ConfirmBtn: () => this.#afterOutcome(),
+
+    FirstBtn: () => this.#askFirstMakers(),
+    Button_List_7: (recipe: Recipe) => congratulate(this, recipe),
+    ItemBtn: (recipe: Recipe) => this.openOver('Dialog', [5, [ownedProduct(recipe)]]),
+  };
+
+  // ---- ways ----
+
+  #enterSchool(career: number): void {
+    this.visit(career);
+    this.enter(2);
+    if (game.RookieManager.isRookie()) this.speakStep();
+    else game.TTSManager.publicTTS(11508, () => this.speakCurTTS());
+  }
+
+  /** By sight the crafts lie side by side. */
+  #turn(by: 1 | -1): void {
+    const careers = game.CareerManager.getCareerList();
+    const place = careers.findIndex(({ id }) => id === this.career.id);
+    const next = careers[(place + by + careers.length) % careers.length];
+    if (!next || careers.length < 2) return;
+    this.forgetAll();
+    this.visit(next.id);
+    this.enter(1);
+  }
+
+  #toStudio(): void {
+    const studio = studios[this.career.id] ?? 0;
+    const name = buildingName(studio);
+    if (!game.SceneManager.getBuildingList().some(({ buildingId }) => buildingId === studio))
+      return this.refuse(text(10781, name), spoken(11082, name));
+    game.TTSManager.lockTTS(11000, () => {
+      this.keepsMusic = true;
+      game.PanelManager.openPanel('Invent', [this.career.id], this);
+    });
+  }
+
+  #play(): void {
+    if (isUnlocked(this, skillGames()) && this.career.attrList.length) game.SenderService.C2S_MetronomeGame_Open({});
+  }
+
+  #openGames(): void {
+    const { id } = this.career;
+    this.openOver('SelectGame', [id], [id, this.indexList]);
+  }
+
+  /** Back to the recipes. A reward that has waited comes first; by sight the box stays for that. */
+  #leave(): void {
+    const reward = this.research.takeReward();
+    if (!reward || game.AccessHandler.isAccessibility) {
+      this.research.close();
+      this.open();
+    }
+    if (reward) {
+      this.clickAudio = 0;
+      game.Utilities.showRewardInfo(reward, this);
+    } else if (!game.RookieManager.isRookie()) this.speakCurTTS();
+  }
+
+  protected override back(): void {
+    if (this.parent?.name === 'Invent') game.PanelManager.closeAllPanel();
+    else super.back();
+  }
+
+  /** From a level of the craft to the lessons, from a box to the recipes, and from there to the crafts. */
+  override backLastPage(): void {
+    this.removeAccessibilityBorder();
+    if (this.depth === 1) return this.back();
+    game.SoundManager.playEffectById(10030);
+    if (this.depth === 3) return this.#leave();
+    if (this.dialog) this.#closeDialog();
+    else this.enter(1);
+    if (!game.RookieManager.isRookie()) this.speakCurTTS();
+  }
+
+  // ---- recipes ----
+
+  protected override sweep(way: Sweep): void {
+    if (way !== 'left' && way !== 'right') return;
+    if (this.#leaf(way === 'left' ? 1 : -1)) game.SoundManager.playEffectById(way === 'left' ? 10006 : 10007);
+  }
+
+  #leaf(by: 1 | -1): boolean {
+    const moves = this.carousel.move(by);
+    if (moves) this.drawRecipe();
+    return moves;
+  }
+
+  #leafByEar(by: 1 | -1): void {
+    if (!this.#leaf(by)) return by === 1 ? this.speakCurTTS() : undefined;
+    this.clickAudio = by === 1 ? 10006 : 10007;
+    this.enter(2);
+    game.TTSManager.TTSSpeak([spoken(11435), this.curButtonList[0]?.TTS].join(','));
+  }
+
+  // ---- lessons and levels ----
+
+  #study(id: number): void {
+    const lesson = this.lesson(id);
+    if (lesson) study(this, lesson);
+  }
+
+  #closeDialog(): void {
+    endOutcome(this.panel);
+    this.dialog = undefined;
+    this.draw();
+    this.enter(3);
+  }
+
+  /** It lies over the lessons, and the way back leads to their entry for it. */
+  #openLevelUp(): void {
+    if (this.box !== 'Study') {
+      this.open('Study');
+      this.selectButton(this.curButtonList.length - 1);
+    }
+    this.open('Study', 'Upgrade');
+    this.speakCurTTS();
+  }
+
+  #rise(): void {
+    const { career } = this;
+    this.#closeDialog();
+    if (isHighest(career)) this.refuse(text(78006));
+    else if (mayRise(career)) game.SenderService.C2S_ProfessionUpLevel({ profession_id: career.id });
+    else this.refuse(text(10450), spoken(10084));
+  }
+
+  #hearOutcome(outcome: S2C_ProfessionUpLevel): void {
+    const animation = outcome.success ? 'Success' : 'Fail';
+    game.SoundManager.playEffectById(outcome.success ? 10175 : 10176);
+    this.mascot.play({ figure: 20115, animation, size: 2, rate: 1, time: 2500 }, () => {
+      this.outcome = outcome;
+      drawOutcome(this.panel, this.career, outcome);
+      this.refresh();
+      this.open('Study', 'UpgradeResult');
+      this.speakCurTTS();
+    });
+  }
+
+  #afterOutcome(): void {
+    endOutcome(this.panel);
+    this.open('Study');
+    this.speakCurTTS();
+  }
+
+  // ---- first makers ----
+
+  #askFirstMakers(): void {
+    this.#asksFirstMakers = true;
+    game.SenderService.C2S_GetFirstProductsInfo({});
+  }
+
+  #showFirstMakers(): void {
+    this.#asksFirstMakers = false;
+    this.open('First');
+    this.firstTTS(undefined, 10103, 10094);
+  }
+}

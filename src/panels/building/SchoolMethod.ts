@@ -1,0 +1,120 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { fill } from '../shared/fill.ts';
+import { type Lesson, nextLesson } from './Lesson.ts';
+import { recipeEntries } from './recipeDetails.ts';
+import { known, type Recipe } from './recipes.ts';
+import { levelEntry } from './schoolStudy.ts';
+
+const boxes = ['Study', 'First', 'Result', 'SmallGame_NH', 'SmallGame_NR', 'Picture'] as const;
+const dialogs = ['Upgrade', 'UpgradeResult'] as const;
+
+/** What may lie over the recipes, by the names of the nodes. */
+export type Box = (typeof boxes)[number];
+/** What may lie over all. */
+export type Dialog = (typeof dialogs)[number];
+
+const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
+
+/** For the finger of a player by ear. */
+const touchAreas = [
+  ...['Main.info2Button', 'Main.info3Button', 'Main.info4Button', 'Main.info5Button'],
+  ...['Study.info8Button', 'Upgrade.Bg.Info.info6Button'],
+];
+
+export const craftRow = (career: number): Tables['RoleCareer'] =>
+  game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
+
+/** The skill games have a feature of their own, a row of "FunctionOpen". */
+export const skillGames = () => game.JsonTool.getExcelData('FunctionOpen', 54);
+
+/** Draws the school of a craft: its name and its ways. Recipes, lessons and levels have files of their own. */
+export class SchoolMethod extends PanelMethod {
+  /** What lies behind the uppermost box is darkened. */
+  static switchLayer(root: Node, box?: Box, dialog?: Dialog): void {
+    for (const name of boxes) fill(root, { [name]: { visible: name === box, zOrder: 20 } });
+    for (const name of dialogs) fill(root, { [name]: { visible: name === dialog, zOrder: 30 } });
+    fill(root, { Bg: { zOrder: dialog ? 29 : box ? 19 : -1 }, Dialog: { visible: false } });
+  }
+
+  static initMainUI(root: Node, career: CareerInfo): void {
+    const careers = game.CareerManager.getCareerList();
+    const place = careers.findIndex(({ id }) => id === career.id);
+    fill(root.find('Main') as Node, {
+      'Career.Bg.Label': text(craftRow(career.id).schoolNameId),
+      'Career.LeftBtn': { visible: place > 0 },
+      'Career.RightBtn': { visible: place < careers.length - 1 },
+      'Function.StudyBtn.Label': `${text(10731)}<br/><font size='25'>${text(12027, career.level)}</font>`,
+      'Function.PlayBtn': { visible: !game.RoleManager.checkCondition(skillGames()) },
+    });
+  }
+
+  /** Shows when the next lesson ends. `over` is told of its end. */
+  static countLesson(root: Node, career: CareerInfo, over: () => void): void {
+    const lesson = nextLesson(career);
+    SchoolMethod.endCount();
+    fill(root, { 'Main.Function.StudyBtn.Time': { visible: !!lesson } });
+    if (!lesson) return;
+    const show = (left: number) =>
+      fill(root, { 'Main.Function.StudyBtn.Time.Label': game.StringUtil.getTimeText(left) });
+    game.TimerManager.addCountdown(NEXT_LESSON, lesson.left, show, over);
+  }
+
+  static endCount(): void {
+    game.TimerManager.removeTask(NEXT_LESSON);
+  }
+
+  static showTouchAreas(root: Node, recipe: Recipe): void {
+    const visible = game.AccessHandler.isAccessibility;
+    for (const area of touchAreas) fill(root, { [area]: { visible } });
+    fill(root, {
+      'Main.info1Button': { visible: visible && game.CareerManager.getCareerList().length > 1 },
+      'Main.info99Button': { visible: visible && !known(recipe.id) },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initCareerListByA11y(): FocusItem[] {
+    const careers = game.CareerManager.getCareerList();
+    return careers.map((career) => ({
+      ...entry(
+        'CareerList_Button',
+        spoken(10976, text(craftRow(career.id).schoolNameId)),
+        spoken(10979, spoken(10075, career.level)),
+        spoken(11507),
+        ...(careers.length > 1 ? [spoken(11699)] : []),
+      ),
+      data: career,
+    }));
+  }
+
+  static initMainUIByA11y(career: CareerInfo, recipe: Recipe): FocusItem[] {
+    const isOpen = !game.RoleManager.checkCondition(skillGames());
+    return [
+      ...recipeEntries(career, recipe),
+      { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
+      entry('FirstBtn', spoken(10168)),
+      entry('QueryBtn', spoken(10606)),
+      levelEntry(career),
+      entry('OpenInventBtn', text(78005)),
+      ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
+    ];
+  }
+
+  /** The way to the lessons, and the one that ends next. */
+  static sayStudy(career: CareerInfo): string {
+    const lesson = nextLesson(career);
+    return [spoken(10992), ...(lesson ? timeWords(lesson) : [])].join(',');
+  }
+}
+
+const timeWords = ({ skill, left }: Lesson): string[] => [
+  spoken(10993, nameOf(skill.table)),
+  spoken(10994, game.Utilities.formatCountdownTwoUnits(left)),
+];

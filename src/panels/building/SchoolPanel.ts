@@ -1,0 +1,258 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { Carousel } from './Carousel.ts';
+import { drawFirstMakers, firstMakerEntries } from './firstMakers.ts';
+import { Lesson } from './Lesson.ts';
+import { endOutcome, outcomeEntry } from './levelOutcome.ts';
+import { drawLevelUp, levelUpEntries } from './levelUp.ts';
+import { Mascot } from './Mascot.ts';
+import { Research } from './Research.ts';
+import { drawDetails } from './recipeDetails.ts';
+import { known, type Recipe, recipeRow } from './recipes.ts';
+import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
+import { drawStudy, endStudyTimes, lessonWords, studyEntries } from './schoolStudy.ts';
+import { playCraftMusic, playTownMusic } from './studios.ts';
+
+/** The career, the focus on each level of the last visit, and what is looked for: a recipe, or the first makers. */
+export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];
+
+/** The how-to-play pages. */
+export const HELP = 1031;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  info1Button: 'CareerList_Button',
+  info2Button: 'FormulaBtn',
+  info3Button: 'RightPageBtn',
+  info4Button: 'LeftPageBtn',
+  info5Button: 'ExeBtn1',
+  info99Button: 'ExeBtn',
+  info6Button: 'UpgradeBtn',
+  info8Button: 'OpenUpgradeBtn',
+  RewardBtn: 'UpgradeRewardTTS',
+  PerBtn: 'UpgradePerTTS',
+  LeftBtn: 'CareerList_Button',
+  RightBtn: 'CareerList_Button',
+  RecipeBtn: 'FormulaBtn',
+  Lock: 'Button_List_1',
+};
+
+/** Boxes that belong to one entry each, or to one for each row. */
+const inBoxes = [
+  ['UpgradeResult', 'ConfirmBtn'],
+  ['Condition', 'RepeatBtn'],
+  ['List_7', 'Button_List_7'],
+] as const;
+
+/**
+ * What is seen and heard of the school: the recipes of a craft, over them a box with lessons, first makers or a search,
+ * and over both the next level. What can be done there follows in `SchoolCtrl`.
+ */
+export abstract class SchoolPanel extends GuidedPanel {
+  #career = 0;
+  #depth?: number;
+  protected box?: Box;
+  protected dialog?: Dialog;
+  /** How the last try to reach a level went. */
+  protected outcome?: S2C_ProfessionUpLevel;
+  /** Coming back from a thing that a recipe takes, the player finds the same recipe. */
+  protected keepsRecipe = false;
+  /** Leaves the music on for a panel of the same craft. */
+  protected keepsMusic = false;
+  protected readonly carousel = new Carousel(this);
+  readonly mascot = new Mascot(this);
+  protected readonly research = new Research(this);
+
+  get career(): CareerInfo {
+    return game.CareerManager.getCareerById(this.#career) as CareerInfo;
+  }
+
+  protected get recipe(): Recipe {
+    return recipeRow(this.carousel.recipe);
+  }
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const cover = view.find('Main.Detail.CoverBox') as Node;
+    new SwipeDetector(cover);
+    cover.on('sweep', (way: Sweep) => this.sweep(way));
+  }
+
+  protected abstract sweep(way: Sweep): void;
+
+  /** After a pop-up, everything lies open that did before. */
+  override onOpen(openArgs?: SchoolArgs): void {
+    super.onOpen(openArgs);
+    const [career, focus, wanted] = openArgs ?? [];
+    playCraftMusic();
+    const [first] = game.CareerManager.getCareerList();
+    this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
+    this.keepsRecipe = false;
+    this.enter(focus ? 2 : this.curLevel, focus?.[2]);
+    if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
+    else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+    game.RookieManager.onInit(this);
+  }
+
+  override onClose(): void {
+    const wasOpen = this.panel.visible;
+    super.onClose();
+    if (!wasOpen) return;
+    if (!this.keepsMusic) playTownMusic();
+    this.keepsMusic = false;
+    this.research.end();
+    this.mascot.end();
+    this.carousel.rest();
+    SchoolMethod.endCount();
+    endStudyTimes(this.panel);
+    endOutcome(this.panel);
+    this.box = this.dialog = undefined;
+  }
+
+  // ---- what is seen ----
+
+  /** Shows a craft, and of its recipes the one that is wanted, else the first that the player doesn't know. */
+  protected visit(career: number, wanted?: unknown): void {
+    this.#career = career;
+    const recipes = game.CareerManager.getCareerRecipeList(this.career);
+    const next = recipes.find((id) => id === wanted) ?? recipes.find((id) => !known(id)) ?? recipes.at(-1);
+    this.carousel.draw(recipes, recipes.indexOf(next ?? 0));
+    this.draw();
+  }
+
+  /** Everything, with what lies open over it. */
+  protected draw(): void {
+    const { career, panel } = this;
+    SchoolMethod.initMainUI(panel, career);
+    this.drawRecipe();
+    this.#countLesson();
+    if (this.box === 'Study') drawStudy(panel, career);
+    if (this.box === 'First') drawFirstMakers(this, career.id);
+    if (this.dialog === 'Upgrade') drawLevelUp(panel, career);
+    SchoolMethod.switchLayer(panel, this.box, this.dialog);
+  }
+
+  protected drawRecipe(): void {
+    const { career, recipe, panel } = this;
+    drawDetails(panel, career, recipe);
+    SchoolMethod.showTouchAreas(panel, recipe);
+    game.RedPointManager.handleRedPoint(this, [career, recipe.id]);
+  }
+
+  /** A lesson that has ended is news, and the next one's time counts. */
+  #countLesson(): void {
+    SchoolMethod.countLesson(this.panel, this.career, () => {
+      game.RedPointManager.handleRedPoint(this, [this.career]);
+      this.#countLesson();
+    });
+  }
+
+  /** Something is new, also about the recipes. What the player looks at stays. */
+  refresh(): void {
+    this.carousel.draw(game.CareerManager.getCareerRecipeList(this.career), this.carousel.place);
+    this.draw();
+    this.enter(this.curLevel);
+  }
+
+  /** Shows a box over the recipes, or none, and leads the focus there. */
+  open(box?: Box, dialog?: Dialog): void {
+    this.box = box;
+    this.dialog = dialog;
+    this.draw();
+    const level = dialog ? 4 : box ? 3 : 2;
+    this.enter(level, level > 2 ? 0 : undefined);
+  }
+
+  // ---- what is heard ----
+
+  protected override readonly levels = [
+    () => SchoolMethod.initCareerListByA11y(),
+    () => {
+      const entries = SchoolMethod.initMainUIByA11y(this.career, this.recipe);
+      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
+      return entries;
+    },
+    () => this.#boxEntries(),
+    () => this.#dialogEntries(),
+  ];
+
+  #boxEntries(): FocusItem[] {
+    if (this.box === 'Study') return studyEntries(this.career);
+    if (this.box === 'First') return firstMakerEntries(this.career.id);
+    return this.box ? this.research.entries(this.box) : [];
+  }
+
+  #dialogEntries(): FocusItem[] {
+    if (this.dialog === 'Upgrade') return levelUpEntries(this.career);
+    return this.outcome ? [outcomeEntry(this.career, this.outcome)] : [];
+  }
+
+  /** The levels further down keep their focus, too. */
+  protected override enter(level: number, focus?: number): void {
+    const last = [...this.indexList];
+    last[this.curLevel] = this.curIndex;
+    super.enter(level, focus);
+    this.#depth = undefined;
+    for (let deeper = level + 1; deeper < last.length; deeper++) this.indexList[deeper] = last[deeper] ?? 0;
+  }
+
+  protected lesson(id: number): Lesson | undefined {
+    const skill = game.CareerManager.getCareerAttrById(this.#career, id);
+    return skill && new Lesson(this.career, skill);
+  }
+
+  protected get focusedLesson(): Lesson | undefined {
+    const focused = this.curButtonList[this.curIndex];
+    return focused?.gameObj.name === 'Button_List_4' ? this.lesson(focused.data) : undefined;
+  }
+
+  /** The times of lessons have moved on since the list was built. */
+  override getTTS(): string {
+    const focused = this.curButtonList[this.curIndex];
+    const lesson = this.focusedLesson;
+    if (focused && lesson) focused.TTS = lessonWords(lesson);
+    if (focused?.gameObj.name === 'StudyBtn') focused.TTS = SchoolMethod.sayStudy(this.career);
+    return super.getTTS();
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** The list of lessons follows the focus. */
+  override selectButton(index: number): void {
+    super.selectButton(index);
+    const isRow = this.curButtonList[index]?.gameObj.name.startsWith('Button_List');
+    if (isRow && this.box === 'Study' && !this.dialog) (this.panel.find('Study.Bg.List_4') as List).scrollTo(index - 1);
+  }
+
+  /** What the finger finds may lie on another level, but the way back stays as long as it was. */
+  override oneTouchEvent(node: Node): void {
+    const { depth } = this;
+    super.oneTouchEvent(node);
+    this.#depth = depth;
+  }
+
+  /** The level from which the way back leads. */
+  protected get depth(): number {
+    return this.#depth ?? this.curLevel;
+  }
+
+  protected override entryAt(node: Node): string {
+    const box = inBoxes.find(([box]) => isWithin(node, box));
+    if (box) return box[1];
+    // The face of a row that can be studied, and its button, have one entry.
+    if (node.name === 'Button_List_1' && recordOf(node)) return 'Button_List_4';
+    return found[node.name] ?? node.name;
+  }
+}

@@ -1,0 +1,278 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { TouchType } from '../../core/TouchType.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { ClickCounter } from './ClickCounter.ts';
+import { PAINTED, type Recipe } from './recipes.ts';
+import { SwipeDetector2 } from './SwipeDetector2.ts';
+
+const PACE = 'Invent_SmallGame_K';
+const LIGHT = 'SchoolCtrl_Light';
+const GESTURES = 'SchoolCtrl_Gestures';
+
+/** The flash at the end grows for so many milliseconds. As long afterwards, the fingers still work on and mean nothing else. */
+const FLASH = 1000;
+
+/** After so many milliseconds of rest, the hand shows again what to do. */
+const REST = 1500;
+
+/** Where the mascot jumps to, and which way it looks there. The first place is its own. */
+const points = [
+  { x: 168, y: 1153, scale: { x: 1, y: 1 } },
+  { x: 604, y: 1136, scale: { x: -1, y: 1 } },
+  { x: 543, y: 825, scale: { x: -1, y: 1 } },
+  { x: 163, y: 885, scale: { x: 1, y: 1 } },
+  { x: 323, y: 882, scale: { x: 1, y: 1 } },
+] as const;
+
+/** How a craft is done: its pictures as the work goes on, its sounds, and the way in which the hand shows it. */
+const crafts = {
+  101: {
+    box: 'SmallGame_NH',
+    hand: 'HandNH',
+    seal: 'FunSealNH',
+    stamping: 'SealGain_V',
+    working: 'Action_nh',
+    sound: 10117,
+    hint: 10706,
+    pictures: [10501, 10502, 10503],
+    sizes: [1, 1, 1],
+    loop: 'InventCtrl_HandNHLoop',
+    round: 2000,
+    showing: [
+      [{ x: 500 }, 500],
+      [{ x: 100 }, 1000],
+      [{ x: 330 }, 500],
+    ],
+  },
+  102: {
+    box: 'SmallGame_NR',
+    hand: 'HandNR',
+    seal: 'FunSealNR',
+    stamping: 'SealGain_H',
+    working: 'Action_nr',
+    sound: 10118,
+    hint: 10707,
+    pictures: [10498, 10499, 10500],
+    sizes: [2, 2, 3],
+    loop: 'InventCtrl_HandNRLoop',
+    round: 1500,
+    showing: [
+      [{ y: 640 }, 500],
+      [{ y: 620 }, 500],
+      [{ y: 630 }, 500],
+    ],
+  },
+} as const;
+
+export const craftOf = (career: number) => crafts[career === 101 ? 101 : 102];
+
+/** The player makes something by hand: rubs the sugar or taps the dough until it is done. */
+export class SkillGame {
+  isPlaying = false;
+  /** Gestures mean nothing; the panel itself hears where the fingers are. */
+  #isMuted = false;
+  #recipe!: Recipe;
+  #rules!: Tables['DevelopAnimControl'];
+  /** What happens once it is done. */
+  #done?: () => void;
+  /** How far the fingers went, or how often they tapped; and how much of that the last measuring saw. */
+  #progress = 0;
+  #measured = 0;
+  #stage = 0;
+  #lastJump = 0;
+  #lastWork = 0;
+  readonly #rubbing: SwipeDetector2;
+  readonly #tapping: ClickCounter;
+
+  constructor(private readonly ctrl: PanelControl) {
+    const work = (_: PanelControl, progress: number) => this.#work(progress);
+    this.#rubbing = new SwipeDetector2(ctrl, work);
+    this.#tapping = new ClickCounter(ctrl, work);
+  }
+
+  get #craft() {
+    return craftOf(this.#recipe.professionId);
+  }
+
+  get #input(): SwipeDetector2 | ClickCounter {
+    return this.#recipe.professionId === 101 ? this.#rubbing : this.#tapping;
+  }
+
+  get #box(): Node {
+    return this.ctrl.panel.find(this.#craft.box) as Node;
+  }
+
+  get #figure(): Skeleton {
+    return this.#box.find('Spine') as Skeleton;
+  }
+
+  // ---- beginning and end ----
+
+  /** From now on all touches are work; there is no other way out, and no hurry. */
+  start(recipe: Recipe, done: () => void): void {
+    this.#recipe = recipe;
+    this.#rules = game.JsonTool.getExcelData('DevelopAnimControl', recipe.professionId) as Tables['DevelopAnimControl'];
+    this.#done = done;
+    this.#progress = this.#measured = this.#stage = this.#lastJump = this.#lastWork = 0;
+    this.isPlaying = true;
+    this.ctrl.isStopRepeat = true;
+    this.#mute();
+    this.#input.addListener();
+    this.#draw();
+    // While effects are muted, nobody tells of their end.
+    if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();
+    else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.ctrl.speakCurTTS());
+    game.TimerManager.removeTask(PACE);
+    game.TimerManager.addInterval(PACE, this.#rules.triggerTime, () => this.#measure());
+  }
+
+  #mute(): void {
+    this.#isMuted = true;
+    game.TouchHandler.setTouchType(TouchType.Mute);
+    if (!game.AccessHandler.isAccessibility) return;
+    game.AccessHandler.setTouchType(TouchType.Mute);
+    game.AccessHandler.setBlockerEnabled(false);
+  }
+
+  #giveBack(): void {
+    game.TimerManager.removeTask(GESTURES);
+    if (this.#isMuted) game.Utilities.lockOperation(false);
+    this.#isMuted = false;
+  }
+
+  #draw(): void {
+    const { pictures, sizes, hand, seal, loop, round, showing } = this.#craft;
+    const url = game.JsonTool.getExcelData('ResourceSpine', this.#rules.monkeydevelopanimId)?.url ?? '';
+    const [size] = sizes;
+    fill(this.#box, {
+      Picture: { skin: uiPicture(pictures[0]), scale: { x: size, y: size } },
+      [hand]: { skin: uiPicture(10572), visible: true },
+      [seal]: { visible: false },
+      Role: { visible: false },
+      Spine: { ...points[0], rate: this.#rules.monkeydevelopSpeed, animation: 'Idle' },
+    });
+    game.AnimationManager.replaceSpine(url, this.#figure);
+    const node = this.#box.find(hand) as Node;
+    game.TimerManager.removeTask(loop);
+    game.TimerManager.addInterval(loop, round, () => tweens.chain(node, showing));
+  }
+
+  /** Nothing more is to be done. */
+  #stop(): void {
+    game.TimerManager.removeTask(PACE);
+    game.TimerManager.removeTask(this.#craft.loop);
+    this.#input.removeListener();
+    game.SoundManager.stopEffect(this.#craft.sound);
+  }
+
+  #finish(): void {
+    this.#stop();
+    const light = this.ctrl.panel.find('Light') as Node;
+    light.fill({ skin: uiPicture(10508), scale: { x: 0.4, y: 0.4 }, visible: true, zOrder: 1000 });
+    game.SoundManager.playEffectById(10120);
+    tweens.to(light.scale, { x: 20, y: 20 }, FLASH);
+    game.TimerManager.addTimeout(LIGHT, FLASH, () => {
+      const done = this.#done;
+      this.#forget();
+      done?.();
+      game.TimerManager.addTimeout(GESTURES, FLASH, () => this.#giveBack());
+    });
+  }
+
+  #forget(): void {
+    game.TimerManager.removeTask(LIGHT);
+    fill(this.ctrl.panel, { Light: { visible: false } });
+    this.isPlaying = false;
+    this.ctrl.isStopRepeat = false;
+    this.#done = undefined;
+  }
+
+  /** The panel closes. */
+  end(): void {
+    if (this.isPlaying) {
+      this.#stop();
+      this.#forget();
+    }
+    this.#giveBack();
+  }
+
+  // ---- work ----
+
+  #work(progress: number): void {
+    this.#progress = progress;
+    const { growthvalueParam, valueParam, longParam1, longParam2, funlongParam3, funParam4, maxParam } = this.#rules;
+    const value = (progress / growthvalueParam) * valueParam;
+    const stages = [longParam1, longParam2, funlongParam3, funParam4, maxParam];
+    const stage = stages.findLastIndex((least) => value >= least) + 1;
+    // Of several stages reached at once, only the last is told.
+    if (stage <= this.#stage) return;
+    this.#stage = stage;
+    if (stage === 1) game.TTSManager.publicTTS(10708);
+    if (stage === 2) this.#takeShape(1, 10709);
+    if (stage === 3 && this.#recipe.productsType === PAINTED) this.#stamp();
+    if (stage === 4) this.#takeShape(2, 10711);
+    if (stage === 5) this.#finish();
+  }
+
+  #takeShape(picture: 1 | 2, said: number): void {
+    const { pictures, sizes } = this.#craft;
+    const size = sizes[picture];
+    fill(this.#box, { Picture: { skin: uiPicture(pictures[picture]), scale: { x: size, y: size } } });
+    game.TTSManager.publicTTS(said);
+  }
+
+  /** It becomes something special. */
+  #stamp(): void {
+    const { seal, stamping } = this.#craft;
+    fill(this.#box, { Role: { visible: true }, [seal]: { visible: true }, [`${seal}.Image`]: uiPicture(10510) });
+    (this.#box.find(seal) as Animator).play(stamping);
+    game.SoundManager.playEffectById(10119);
+    game.TTSManager.publicTTS(10710);
+  }
+
+  // ---- the mascot works along ----
+
+  /** How fast the player works tells how fast the mascot does, and how often it jumps to another place. */
+  #measure(): void {
+    const rules = this.#rules;
+    const pace = (this.#progress - this.#measured) / rules.growthvalueParam;
+    this.#measured = this.#progress;
+    const [rate, share] =
+      pace >= rules.triggerK2
+        ? [rules.monkeydevelopanimParam2, rules.monkeymovetimeParam2]
+        : pace >= rules.triggerK1
+          ? [rules.monkeydevelopanimParam1, rules.monkeymovetimeParam1]
+          : [rules.monkeydevelopSpeed, 1];
+    this.#figure.rate = rate;
+    if (pace > 0) this.#workAlong();
+    else this.#rest();
+    if (clock.now - this.#lastJump >= 1000 * rules.monkeymoveTime * share) this.#jump(pace > 0);
+  }
+
+  #workAlong(): void {
+    const { hand, working, sound } = this.#craft;
+    this.#lastWork = clock.now;
+    this.#figure.animation = working;
+    fill(this.#box, { [hand]: { visible: false } });
+    game.SoundManager.playEffectById(sound);
+  }
+
+  #rest(): void {
+    const { hand, hint, sound } = this.#craft;
+    if (this.#lastWork && clock.now - this.#lastWork >= REST) fill(this.#box, { [hand]: { visible: true } });
+    if (this.#figure.animation === 'Idle') return;
+    this.#figure.animation = 'Idle';
+    game.TTSManager.publicTTS(hint);
+    game.SoundManager.stopEffect(sound);
+  }
+
+  #jump(isWorking: boolean): void {
+    this.#lastJump = clock.now;
+    const place = isWorking ? 1 + Math.floor(random() * (points.length - 1)) : 0;
+    this.#figure.fill(points[place] ?? points[0]);
+  }
+}

@@ -1,0 +1,70 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { escapeText, type List } from '../../engine/index.ts';
+import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
+import { artOf } from '../shared/artOf.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
+import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
+
+const NOBODY = '#6f412f';
+
+/** All recipes of a craft that buildings make, also those of higher levels. */
+const recipesOf = (career: number): Recipe[] =>
+  game.JsonTool.getExcelData('RecipeCfg')
+    .filter(({ professionId, productsType }) => professionId === career && productsType === MADE)
+    .sort((a, b) => a.order - b.order);
+
+const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
+  game.CareerManager.getFirstProductsList().find(({ recipeId }) => recipeId === id);
+
+/** Draws who made each product of a craft before all others. */
+export function drawFirstMakers(ctrl: PanelControl, career: number): void {
+  const recipes = recipesOf(career);
+  const list = ctrl.panel.find('First.List_7') as List;
+  list.render = (cell, index) => {
+    const { Bg, Icon } = artOf({ table: recipes[index] && productOf(recipes[index]) });
+    fill(cell, { 'Icon.Bg': Bg, 'Icon.Icon': Icon });
+    game.RedPointManager.handleRedPoint(ctrl, cell);
+  };
+  list.array = recipes.map((recipe) => {
+    const first = firstOf(recipe);
+    return {
+      Level: levelOf(recipe),
+      Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(10146), NOBODY),
+      Button_List_7: { visible: !!first && !first.receiveReward },
+      careerId: career,
+      formulaId: recipe.id,
+      data: recipe,
+    };
+  });
+}
+
+export const firstMakerEntries = (career: number): FocusItem[] =>
+  recipesOf(career).map((recipe, index) => ({
+    TTS: words(recipe, firstOf(recipe)),
+    gameObj: { name: 'Button_List_7', index },
+    data: recipe,
+  }));
+
+function words(recipe: Recipe, first: FirstProductEntry | undefined): string {
+  const about = [levelOf(recipe), recipeName(recipe)];
+  if (!first) return [spoken(10199, ...about), spoken(10194), spoken(10195)].join(',');
+  const state = spoken(first.receiveReward ? 10109 : 10196);
+  return [spoken(10193, ...about), spoken(10194), escapeText(first.roleName), state].join(',');
+}
+
+/** Each first maker can be congratulated once. */
+export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
+  const first = firstOf(recipe);
+  if (!first) return ctrl.refuse('');
+  if (first.receiveReward) return ctrl.refuse('', spoken(10109));
+  game.SenderService.C2S_Congratulate({ profession: recipe.professionId, recipe_id: recipe.id });
+  game.TTSManager.publicTTS(10197);
+}
+
+/** A product as the player has it, perhaps not at all. */
+export const ownedProduct = (recipe: Recipe): Thing =>
+  game.ItemManager.getItem(recipe.itemId) ?? { count: 0, table: productOf(recipe) };

@@ -1,0 +1,168 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { sumOf } from '../../managers/careers/careerSkills.ts';
+import { isLastLevel, type LevelUpChance, levelUpChance } from '../../rules/careers.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { recipeName, recipeRow } from './recipes.ts';
+
+/** Counts the time down in which a failure makes the next try likelier. */
+const CONSOLATION = 'SchoolCtrl_UpgradeInfo_Fail';
+
+const GAIN = '#56c356';
+
+/** How the box looks with a next level, and without one. */
+const steps = { height: 1016, gains: 284, badge: 0 };
+const summit = { height: 460, gains: 148, badge: 128 };
+
+export const levelRow = (career: number, level: number): Tables['CareerLevel'] | undefined =>
+  game.CareerManager.getCareerLvDataByLvAndId(level, career);
+
+const rowOf = ({ id, level }: CareerInfo) => levelRow(id, level) as Tables['CareerLevel'];
+
+export const isHighest = (career: CareerInfo): boolean => isLastLevel(rowOf(career));
+
+/** Whether the career may try to reach its next level. */
+export const mayRise = (career: CareerInfo): boolean => !game.RoleManager.checkCondition(rowOf(career));
+
+export function chanceOf(career: CareerInfo): LevelUpChance {
+  const failures = { count: career.failCount, failed: career.failTime };
+  return levelUpChance(rowOf(career), failures, sumOf(career.attrList), game.ServerTimeManager.serverTime);
+}
+
+/** The recipes that a level opens. */
+export function newRecipes(career: number, level: number) {
+  const before = levelRow(career, level - 1)?.formulaList ?? [];
+  const now = levelRow(career, level)?.formulaList ?? [];
+  return now.filter((id) => !before.includes(id)).map(recipeRow);
+}
+
+/** The attributes that a level opens. */
+const newAttributes = (career: number, level: number) => game.CareerManager.getCareerNewAttrData(career, level);
+
+export const attributeCells = (career: number, level: number): object[] =>
+  newAttributes(career, level).map((row) => ({ Attr: artOf({ table: row }).Icon, Name: nameOf(row) }));
+
+const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
+
+// ---- what is seen ----
+
+/** Draws what the next level brings, and what it takes or how likely it is. After the highest there is only the limit. */
+export function drawLevelUp(root: Node, career: CareerInfo): void {
+  const { id, level } = career;
+  const next = levelRow(id, level + 1);
+  const box = root.find('Upgrade.Bg') as Node;
+  const isReady = mayRise(career);
+  const { height, gains, badge } = next ? steps : summit;
+  box.height = height;
+  fill(box, {
+    Result: { height: gains },
+    'Level.Left': { x: badge },
+    'Level.Left.Logo_1': uiPicture(rowOf(career).itemId),
+    'Level.Left.Label_1': level,
+    'Level.Arrow': { visible: !!next },
+    'Level.Right': { visible: !!next },
+    'Level.Right.Logo_2': uiPicture(next?.itemId ?? 0),
+    'Level.Right.Label_2': level + 1,
+    'Result.Title.Label': text(next ? 10754 : 78006),
+    'Result.Max.Old': rowOf(career).subAttributesMax,
+    'Result.Max.Arrow': { visible: !!next },
+    'Result.Max.New': next?.subAttributesMax ?? '',
+    'Result.List_Attr': attributeCells(id, level + 1),
+    Condition: { visible: !!next && !isReady },
+    Info: { visible: !!next && isReady },
+  });
+  if (next && isReady) drawChance(box.find('Info') as Node, career);
+  else drawConditions(box, career);
+}
+
+function drawConditions(box: Node, career: CareerInfo): void {
+  const { jumpId } = rowOf(career);
+  fill(box, {
+    'Condition.List_5': game.CareerManager.getCareerLevelCondition(career.id).map(
+      ({ url, label_1, label_2 }, place) => ({
+        Label_1: label_1,
+        Label_2: label_2,
+        Button_List_2: { skin: url || uiPicture(10224), visible: jumpId[place] !== 0 },
+      }),
+    ),
+  });
+}
+
+function drawChance(info: Node, career: CareerInfo): void {
+  const { basis, skill, total } = chanceOf(career);
+  fill(info, {
+    ShowLabel: { visible: total < 100 },
+    'Basis.Count': text(10758, basis) + (skill > 0 ? green(text(10759, skill)) : ''),
+    Total: text(10758, total),
+  });
+  showConsolation(info.find('Fail') as Node, career, () => drawChance(info, career));
+}
+
+const green = (words: string): string => game.StringUtil.getColorText(words, GAIN);
+
+/** How much likelier a failure makes the next try, and for how long; afterwards something else may have to be drawn. */
+export function showConsolation(box: Node, career: CareerInfo, over: () => void): void {
+  const { consolation, left } = chanceOf(career);
+  endConsolation();
+  box.visible = consolation > 0;
+  if (!box.visible) return;
+  const show = (ms: number) => fill(box, { Time: text(10760, shortTime(ms)) });
+  fill(box, { Count: green(text(10758, consolation)) });
+  game.TimerManager.addCountdown(CONSOLATION, left, show, over);
+}
+
+export const endConsolation = (): void => game.TimerManager.removeTask(CONSOLATION);
+
+// ---- what is heard ----
+
+export function levelUpEntries(career: CareerInfo): FocusItem[] {
+  if (isHighest(career)) return [entry('RepeatBtn', text(78006), spoken(10981, rowOf(career).subAttributesMax))];
+  if (!mayRise(career)) return conditionEntries(career);
+  const { total } = chanceOf(career);
+  return [
+    entry('UpgradePerTTS', spoken(11030), spoken(11031)),
+    entry('UpgradeRewardTTS', spoken(11036), spoken(11031)),
+    entry('UpgradeBtn', spoken(11040), ...(total < 100 ? [spoken(11410)] : [])),
+  ];
+}
+
+function conditionEntries({ id }: CareerInfo): FocusItem[] {
+  const conditions = game.CareerManager.getCareerLevelCondition(id);
+  const missing = conditions.filter(({ state }) => !state).length;
+  const lines = conditions.map(({ TTS }, index) => ({ TTS, gameObj: { name: 'RepeatBtn', index } }));
+  return [
+    entry('UpgradeRewardTTS', spoken(11036), spoken(11060, missing), spoken(11141), spoken(11061)),
+    ...lines.filter(({ TTS }) => TTS),
+  ];
+}
+
+/** How the chance comes together. */
+export function chanceWords(career: CareerInfo): string {
+  const { basis, skill, consolation, left, total } = chanceOf(career);
+  return [
+    spoken(11032, total),
+    spoken(11033),
+    spoken(11034, basis) + (skill > 0 ? spoken(11077, skill) : ''),
+    ...(consolation > 0 ? [spoken(11035, consolation, shortTime(left))] : []),
+  ].join(',');
+}
+
+/** What a level brings. */
+export function gainWords(career: number, level: number): string {
+  const [before, row] = [levelRow(career, level - 1), levelRow(career, level)];
+  const attributes = newAttributes(career, level).map(nameOf);
+  const recipes = newRecipes(career, level).map(recipeName);
+  return [
+    spoken(11027, level),
+    spoken(11026, game.StringUtil.getString('TextStage', row?.nameId ?? 0)),
+    spoken(11037, before?.subAttributesMax, row?.subAttributesMax),
+    ...(attributes.length ? [spoken(11039, attributes.join(','))] : []),
+    ...(recipes.length ? [spoken(11278, recipes.join(','))] : []),
+  ].join(',');
+}

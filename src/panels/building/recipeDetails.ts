@@ -1,0 +1,142 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { conditionsOf } from '../../rules/conditions.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill, type Value } from '../shared/fill.ts';
+import { owned } from '../shared/price.ts';
+import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
+
+/** A recipe asks for points of single sub-attributes, or of all together. */
+const SINGLE = 24;
+
+const colors = { enough: '#56c356', lacking: '#de4f2e' };
+const CHANCE = '#d96f32';
+
+/** Who wants a product, in the order of the recipe's flags: the sign, its name, its meaning, and what is heard. */
+const uses = [
+  { button: 'OrderBtn', sign: 10992, name: 10980, words: 10977, heard: 11427 },
+  { button: 'ShipBtn', sign: 10993, name: 10981, words: 10978, heard: 11428 },
+  { button: 'BountyBtn', sign: 10994, name: 10982, words: 10979, heard: 11429 },
+] as const;
+
+const usesOf = ({ effectShowIcon }: Recipe) => uses.filter((_, i) => effectShowIcon[i]);
+
+const chanceOf = ({ successProbability }: Recipe): number => Math.round(successProbability / 100);
+
+/** The sign of a craft. */
+export const craftSign = (career: number): string => uiPicture(career === 101 ? 10996 : 10995);
+
+const costOf = (recipe: Recipe) => game.ItemManager.getListByArray(priceOf(recipe));
+
+/** Draws what a recipe makes, who wants that, and what finding it out takes. */
+export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
+  const isKnown = !!known(recipe.id);
+  const wanted = usesOf(recipe);
+  const isSingle = !isKnown && demandsOf(recipe)[0]?.type === SINGLE;
+  fill(root.find('Main.Detail') as Node, {
+    'Title.Label': recipeName(recipe),
+    Desc: itemText(recipe.unlockDes),
+    Uses: { visible: wanted.length > 0 },
+    ...Object.fromEntries(
+      uses.map((use) => [`Uses.${use.button}`, { visible: wanted.includes(use), skin: uiPicture(use.sign) }]),
+    ),
+    'Need.Box_1': { visible: isSingle },
+    'Need.Box_2': { visible: !isSingle },
+    'Need.Box_3': { visible: !isKnown },
+    'Need.Box_3.ExeBtn': { visible: !isKnown, gray: isKnown || !!game.RoleManager.checkCondition(recipe) },
+  });
+  const needs = root.find('Main.Detail.Need') as Node;
+  if (isSingle) fill(needs.find('Box_1') as Node, attributeCells(career, recipe));
+  else fill(needs, { 'Box_2.Label': isKnown ? text(10874) : pointsOf(career, recipe) });
+  if (!isKnown) fill(needs.find('Box_3') as Node, tryCells(recipe));
+}
+
+/** Each sub-attribute of the craft; those that don't matter are grey. */
+function attributeCells(career: CareerInfo, recipe: Recipe): Record<string, Value> {
+  const needed = new Map(conditionsOf(recipe)?.map(({ values: [id, points] }) => [id, points]));
+  const cells = game.CareerManager.getCareerAttrData(career.id).map((row, i): Record<string, Value> => {
+    const points = needed.get(row.id);
+    const has = game.CareerManager.getCareerAttrById(career.id, row.id)?.value ?? 0;
+    const gray = points === undefined;
+    const color = has >= (points ?? 0) ? colors.enough : colors.lacking;
+    return {
+      [`Icon_${i + 1}`]: { skin: artOf({ table: row }).Icon, gray },
+      [`Name_${i + 1}`]: { text: nameOf(row), gray },
+      [`Num_${i + 1}`]: gray ? '' : `${game.StringUtil.getColorText(String(has), color)}/${points}`,
+    };
+  });
+  return Object.assign({}, ...cells);
+}
+
+const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
+  `<img src='${craftSign(id)}' width='52' height='52'/> ${demandsOf(recipe)
+    .map((demand) => demand.text)
+    .join('<br/>')}`;
+
+function tryCells(recipe: Recipe): Record<string, Value> {
+  const chance = game.StringUtil.getColorText(String(chanceOf(recipe)), CHANCE);
+  return {
+    List_Need: costOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing, colors), data: thing })),
+    'ExeBtn.Label_1': text(10888, chance),
+    Count: text(12130, triesLeft(recipe)),
+  };
+}
+
+/** Tells what one of the signs below a product means. */
+export function explainUse(root: Node, use: 0 | 1 | 2): void {
+  const { sign, name, words } = uses[use];
+  fill(root, {
+    Dialog: { visible: true },
+    'Dialog.Icon': uiPicture(sign),
+    'Dialog.Name': text(name),
+    'Dialog.Desc': text(words),
+  });
+}
+
+// ---- what is heard ----
+
+/** What a recipe is, the ways to others, and how it can be found out. */
+export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
+  const isKnown = !!known(recipe.id);
+  const about = (name: string, ...parts: string[]): FocusItem => ({ ...entry(name, ...parts), data: recipe });
+  return [
+    { ...entry('FormulaBtn', ...describe(career, recipe)), data: career },
+    entry('LeftPageBtn', spoken(11434)),
+    entry('RightPageBtn', spoken(11433)),
+    about('ExeBtn1', ...(isKnown ? [spoken(10173)] : needWords(recipe))),
+    ...(isKnown ? [] : [about('ExeBtn', spoken(11656, recipeName(recipe)), ...costWords(recipe))]),
+  ];
+}
+
+function describe({ id }: CareerInfo, recipe: Recipe): string[] {
+  const wanted = usesOf(recipe).map(({ heard }) => spoken(heard));
+  return [
+    spoken(id === 101 ? 11431 : 11430),
+    recipeName(recipe),
+    spoken(known(recipe.id) ? 10990 : 10991),
+    ...(wanted.length ? [spoken(11432), ...wanted] : []),
+    itemText(recipe.unlockDes),
+  ];
+}
+
+const needWords = (recipe: Recipe): string[] => [
+  spoken(11436) +
+    demandsOf(recipe)
+      .map(({ tts }) => tts)
+      .join(','),
+  spoken(11284, game.ItemManager.getListTTSByItemList(costOf(recipe))),
+  spoken(11285, chanceOf(recipe)),
+  text(12130, triesLeft(recipe)),
+];
+
+function costWords(recipe: Recipe): string[] {
+  const [thing] = costOf(recipe);
+  if (!thing) return [];
+  const amount = (count = 0) => spoken(10029, count, nameOf(thing.table));
+  return [spoken(11788, amount(thing.count), amount(thing.havingCount))];
+}

@@ -1,0 +1,77 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken } from '../../core/words.ts';
+import { type Animator, type Node, tweens } from '../../engine/index.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { shineAround } from '../shared/shine.ts';
+import { dropStar, startStarRain } from '../shared/starRain.ts';
+import { itemPicture, itemText, MADE, PAINTED, type Recipe, recipeName } from './recipes.ts';
+
+const STARS = 'InventCtrl_StarLoop';
+
+const SUGAR = 101;
+
+/** Where things stand around an upright picture and around a wide one, and how the picture comes. */
+const upright = {
+  motion: 'FirstGain_V',
+  seal: { x: -60, y: 350 },
+  logo: { x: 629, y: 226 },
+  light: { x: 360, y: 405 },
+};
+const wide = { motion: 'FirstGain_H', seal: { x: 20, y: 300 }, logo: { x: 557, y: 243 }, light: { x: 360, y: 385 } };
+
+const giftOf = ({ dropId }: Recipe) => game.ItemManager.getItemListByDropId(dropId)[0];
+
+/** Shows what the player has made in all its glory, and the gift of whoever is the first of all to make it. */
+export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void {
+  const { motion, seal, logo, light } = recipe.imageType === 2 ? wide : upright;
+  const box = root.find('Picture') as Node;
+  const name = recipeName(recipe);
+  if (recipe.productsType === MADE) game.SoundManager.playEffectById(10088);
+  fill(box, {
+    OtherBox: { y: isFirst ? 0 : 215 },
+    'OtherBox.Title': name,
+    'OtherBox.Title_1': name,
+    'OtherBox.Title_2': name,
+    'OtherBox.Picture': itemPicture(recipe.image),
+    'OtherBox.Picture.Seal': { ...seal, visible: recipe.professionId === SUGAR },
+    'OtherBox.Logo': { ...logo, skin: uiPicture(10510), visible: recipe.productsType === PAINTED },
+    'OtherBox.Image_2': light,
+    'OtherBox.DesBottom.Des': itemText(recipe.unlockDes),
+    First: { visible: isFirst },
+  });
+  if (isFirst) drawGift(box.find('First') as Node, recipe);
+  (box.find('OtherBox.FirstGain') as Animator).play(motion);
+  shineAround(box.find('OtherBox.Image_2') as Node, 0.4);
+  const stars = box.find('OtherBox.StarBox') as Node;
+  game.TimerManager.removeTask(STARS);
+  dropStar(stars);
+  startStarRain(STARS, stars);
+}
+
+function drawGift(box: Node, recipe: Recipe): void {
+  const gift = giftOf(recipe);
+  const { Bg, Icon } = artOf({ table: gift?.table });
+  fill(box, { 'Icon.Bg': Bg, 'Icon.Icon': Icon, 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
+}
+
+/** The stars stop falling, and the light rests. */
+export function endPicture(root: Node): void {
+  game.TimerManager.removeTask(STARS);
+  tweens.stop(root.find('Picture.OtherBox.Image_2') as Node);
+}
+
+export function pictureEntry(recipe: Recipe, isFirst: boolean): FocusItem {
+  const gift = giftOf(recipe);
+  const isMade = recipe.productsType === MADE;
+  return entry(
+    'CloseBtn',
+    spoken(isMade ? 10180 : 10183),
+    spoken(10172, recipeName(recipe)),
+    ...(isMade && isFirst ? [spoken(10181), spoken(10029, gift?.count, nameOf(gift?.table)), spoken(10182)] : []),
+    itemText(recipe.unlockDes),
+    spoken(10184),
+  );
+}

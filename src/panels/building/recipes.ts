@@ -1,0 +1,51 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { nameOf } from '../../core/words.ts';
+import type { RecipeUnlockEntry } from '../../managers/careers/careerInfo.ts';
+import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
+import { rowsBy } from '../../rules/rowsBy.ts';
+
+export type Recipe = Tables['RecipeCfg'];
+
+/** Types of products: those that buildings make, and pictures to keep. */
+export const MADE = 1;
+export const PAINTED = 3;
+
+export const recipeRow = (id: number): Recipe => game.JsonTool.getExcelData('RecipeCfg', id) as Recipe;
+
+export const productOf = ({ itemId }: Recipe): Tables['ItemCfg'] =>
+  game.JsonTool.getExcelData('ItemCfg', itemId) as Tables['ItemCfg'];
+
+/** What a recipe is called: as its product. */
+export const recipeName = (recipe: Recipe): string => nameOf(productOf(recipe));
+
+export const itemText = (id: number): string => game.StringUtil.getString('TextItem', id);
+
+/** A picture of "ResourceItem". */
+export const itemPicture = (id: number): string => game.JsonTool.getExcelData('ResourceItem', id)?.url ?? '';
+
+/** The entry of a recipe that the player knows. */
+export const known = (id: number): RecipeUnlockEntry | undefined =>
+  game.CareerManager.getUnlockRecipeList().unlockRecipeList.find((entry) => entry.id === id);
+
+/** How many tries have to succeed still. */
+export function triesLeft({ id, successCount }: Recipe): number {
+  const { lockRecipeList } = game.CareerManager.getLockRecipeList();
+  return successCount - (lockRecipeList.find((entry) => entry.id === id)?.count ?? 0);
+}
+
+/** What a recipe asks for, and how far the player is. */
+export function demandsOf(recipe: Recipe): readonly ConditionResult[] {
+  const demands = game.RoleManager.getCondition(recipe, undefined, true);
+  return typeof demands === 'object' ? (demands ?? []) : [];
+}
+
+const levelsOf = rowsBy(({ formulaList }: Tables['CareerLevel']) => formulaList);
+
+/** The level of its craft that teaches a recipe. */
+export const levelOf = ({ id }: Recipe): number =>
+  levelsOf(game.JsonTool.getExcelData('CareerLevel'), id)[0]?.level ?? 1;
+
+/** As many stars as a product has quality. */
+export const starCells = ({ quality }: { readonly quality: number }): object[] =>
+  Array.from({ length: quality }, () => ({}));

@@ -1,0 +1,230 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { COINS } from '../../rules/things.ts';
+import { total } from '../../rules/total.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { type Lesson, lessonsOf } from './Lesson.ts';
+import { isHighest, mayRise } from './levelUp.ts';
+import { craftSign } from './recipeDetails.ts';
+
+type Attribute = Tables['SubAttributeCfg'];
+
+const EXTRA = '#56c356';
+
+/** A picture within words, as large as told. */
+const inline = (url: string, width: number, height = width): string =>
+  `<img src='${url}' width='${width}' height='${height}'/>`;
+
+/** The button of a lesson, its sign and its words, by how far the lesson is. */
+const looks = {
+  idle: { skin: 10039, sign: 10747 },
+  running: { skin: 10040, sign: 10786 },
+  finished: { skin: 10037, sign: 10787 },
+} as const;
+
+/** Attributes that can be studied, then those that can't yet. */
+function attributesOf(career: CareerInfo): { lessons: Lesson[]; locked: Attribute[] } {
+  const lessons = lessonsOf(career).sort((a, b) => a.skill.id - b.skill.id);
+  const locked = game.CareerManager.getCareerAttrData(career.id)
+    .filter(({ id }) => !lessons.some(({ skill }) => skill.id === id))
+    .sort((a, b) => a.schoolOrder - b.schoolOrder);
+  return { lessons, locked };
+}
+
+const pointsOf = ({ attrList }: CareerInfo): number => total(attrList, ({ value }) => value);
+
+/** What an attribute is good for. Several skills may have the same to say. */
+const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS'): string[] => [
+  ...new Set(game.CareerManager.getAttributeSkillInfo(id, attribute).map((skill) => skill[words])),
+];
+
+const listOf = (root: Node) => root.find('Study.Bg.List_4') as List;
+
+// ---- what is seen ----
+
+export function drawStudy(root: Node, career: CareerInfo): void {
+  const { lessons, locked } = attributesOf(career);
+  const list = listOf(root);
+  list.render = (cell, index) => lessons[index] && drawLesson(cell, lessons[index]);
+  list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
+  const words = `${text(10107)}<br/><font size='20'>${text(12047, career.level)}</font>`;
+  fill(root.find('Study.Bg') as Node, {
+    Logo: craftSign(career.id),
+    TotalVal_1: text(10871, pointsOf(career)),
+    TotalVal_2: game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
+    LabelBg: words,
+    Label: words,
+  });
+}
+
+function openCell({ career, skill, limit }: Lesson): object {
+  const effects = effectsOf(career, skill.id, 'text');
+  return {
+    Name: nameOf(skill.table),
+    Icon: artOf(skill).Icon,
+    Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
+    Bar: { value: skill.value / limit, visible: true },
+    Number: `${skill.value}/${limit}`,
+    Lock: { visible: false },
+    LockLabel: { text: '', visible: false },
+    Bottom: { visible: true },
+    data: skill.id,
+  };
+}
+
+function lockedCell(row: Attribute): object {
+  const demands = game.RoleManager.getCondition(row);
+  const words = typeof demands === 'object' ? (demands ?? []).map((demand) => demand.text) : [];
+  return {
+    Name: nameOf(row),
+    Icon: artOf({ table: row }).Icon,
+    Des: { text: '', visible: false },
+    Bar: { value: 0, visible: false },
+    Number: '',
+    Lock: { visible: true },
+    LockLabel: { text: [inline(uiPicture(10196), 48, 54), ...words].join('<br/>'), visible: true },
+    Bottom: { visible: false },
+  };
+}
+
+function drawLesson(cell: Node, lesson: Lesson): void {
+  const { skill, limit, row } = lesson;
+  const { icon } = artOfReward(row);
+  const { total: time } = lesson.timer;
+  fill(cell, {
+    'Bar.Fill': uiPicture(skill.value >= limit ? 10731 : 10726),
+    'Bottom.Icon_1': artOf(skill).Icon,
+    'Bottom.Des_1': `${nameOf(skill.table)}*${row.addValue}${extraOf(lesson)}`,
+    'Bottom.Icon_2': icon,
+    'Bottom.Des_2': rewardOf(row),
+    'Bottom.Icon_3': { visible: time > 0 },
+    'Bottom.Time': time > 0 ? game.Utilities.formatDurationBSeconds(time / 1000) : '',
+    'Bottom.Button_List_4': { gray: game.ItemManager.checkConsumeItem(lesson.price).length > 0 },
+  });
+  drawState(cell, lesson);
+  count(cell, lesson);
+}
+
+const extraOf = ({ extra }: Lesson): string =>
+  extra > 0 ? game.StringUtil.getColorText(text(10260, '+', extra), EXTRA) : '';
+
+const rewardRow = ({ rewardId: [id] }: Lesson['row']) =>
+  id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;
+
+const artOfReward = (row: Lesson['row']) => ({ icon: artOf({ table: rewardRow(row) }).Icon });
+
+const rewardOf = (row: Lesson['row']): string => {
+  const reward = rewardRow(row);
+  return reward ? `${nameOf(reward)}*${row.rewardCount[0]}` : '';
+};
+
+function drawState(cell: Node, lesson: Lesson): void {
+  const { skin, sign } = looks[lesson.state];
+  fill(cell.find('Bottom.Button_List_4') as Node, { State: uiPicture(sign), Label: todo(lesson) });
+  fill(cell, { 'Bottom.Button_List_4': { skin: uiPicture(skin) } });
+}
+
+/** What the button of a lesson says. */
+function todo({ state, left, price }: Lesson): string {
+  if (state === 'finished') return text(10771);
+  if (state === 'running') return game.StringUtil.getTimeText(left);
+  const cost = game.ItemManager.getListByArray(price).map((thing) => `${inline(artOf(thing).Icon, 34)} ${thing.count}`);
+  return cost.join(' ') + text(10769);
+}
+
+// ---- time ----
+
+/** Each row that shows counts its own time down. */
+const taskOf = (cell: Node): string => `SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`;
+
+function count(cell: Node, lesson: Lesson): void {
+  const task = taskOf(cell);
+  game.TimerManager.removeTask(task);
+  if (lesson.state !== 'running') return;
+  game.TimerManager.addCountdown(
+    task,
+    lesson.left,
+    () => fill(cell, { 'Bottom.Button_List_4.Label': todo(lesson) }),
+    () => {
+      drawState(cell, lesson);
+      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
+    },
+  );
+}
+
+export function endStudyTimes(root: Node): void {
+  for (const cell of listOf(root).nodes) game.TimerManager.removeTask(taskOf(cell));
+}
+
+// ---- what is heard ----
+
+export function studyEntries(career: CareerInfo): FocusItem[] {
+  const { lessons, locked } = attributesOf(career);
+  const coins = game.JsonTool.getExcelData('CurrencyCfg', COINS);
+  return [
+    ...lessons.map((lesson, index) => ({
+      TTS: lessonWords(lesson),
+      gameObj: { name: 'Button_List_4', index },
+      data: lesson.skill.id,
+    })),
+    ...locked.map((row, i) => ({
+      TTS: [spoken(11001, nameOf(row)), ...lockWords(row)].join(','),
+      gameObj: { name: 'Button_List_1', index: lessons.length + i },
+    })),
+    entry('TotalBtn', spoken(11443, pointsOf(career))),
+    entry('ConsumeBtn', spoken(11703, nameOf(coins), game.ItemManager.getCurrencyCount(COINS))),
+    levelEntry(career),
+  ];
+}
+
+/** A lock whose conditions are met waits for the server. */
+function lockWords(row: Attribute): string[] {
+  const unmet = game.RoleManager.checkCondition(row);
+  return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
+}
+
+/** The way to the next level of a craft. */
+export function levelEntry(career: CareerInfo): FocusItem {
+  const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
+  return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
+}
+
+/** What is heard of a lesson: composed anew each time, since time goes on. */
+export function lessonWords(lesson: Lesson): string {
+  const { skill, state, left } = lesson;
+  const name = spoken(11001, nameOf(skill.table));
+  if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');
+  if (state === 'running')
+    return [name, spoken(11009, game.Utilities.formatCountdownTwoUnits(left)), spoken(11010)].join(',');
+  return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
+}
+
+/** What a study costs and brings. */
+function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
+  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+  const reward = rewardRow(row);
+  return [
+    ...(cost ? [spoken(11004, cost)] : []),
+    ...(back > 0 ? [spoken(11005, back)] : []),
+    spoken(11002, nameOf(skill.table), row.addValue),
+    ...(reward ? [spoken(11281, nameOf(reward), row.rewardCount[0])] : []),
+    ...(extra > 0 ? [spoken(11003, extra)] : []),
+  ];
+}
+
+/** How far an attribute is, and what it is good for. */
+function standWords({ career, skill, limit }: Lesson): string[] {
+  const isOfUse = game.CareerManager.getCareerAttrSkillInfo(career.id).some(({ active }) => active);
+  const effects = effectsOf(career, skill.id, 'TTS');
+  return [
+    spoken(10980, skill.value),
+    spoken(10981, limit),
+    ...(effects.length && isOfUse ? [spoken(11560), ...effects] : [spoken(10983)]),
+  ];
+}

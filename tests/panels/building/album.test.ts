@@ -1,0 +1,117 @@
+import { afterEach, expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { List } from '../../../src/engine/index.ts';
+import { Player } from '../../harness/player.ts';
+
+const RABBIT = 110002;
+const BUTTERFLY = 110004;
+const CARP = 110005;
+const PAINTING = 120001;
+
+const undo: (() => void)[] = [];
+afterEach(() => {
+  for (const back of undo.splice(0)) back();
+});
+
+/** The album has only so many works of the first craft. */
+function shorten(count: number): void {
+  const works = game.JsonTool.getExcelData('RecipeCfg').filter(({ professionId }) => professionId === 101);
+  for (const work of works.slice(count)) {
+    undo.push(() => Object.assign(work, { illustratedType: 1 }));
+    Object.assign(work, { illustratedType: 0 });
+  }
+}
+
+/** Opens the album of somebody who knows these recipes. The rewards of the first ones are taken. */
+async function open(player: Player, recipes: readonly number[], taken = 0): Promise<void> {
+  player.servers.game.act('pat', ({ role, now }) => {
+    for (const [i, recipe_id] of recipes.entries())
+      role.recipes.push({ recipe_id, receive_reward: i < taken, time: now, unlock_recipe_count: 1 });
+  });
+  await player.wait(0);
+  await player.openOver('Album');
+  await player.wait(1000);
+}
+
+const lines = (player: Player) => player.heard().split('\n');
+
+test('known works stand first, in rows of three, and there is a row too many rather than too few', async () => {
+  const player = await Player.sighted();
+  shorten(7);
+  await open(player, [CARP]);
+  expect(player.texts('Title')).toEqual(['Album: First Craft']);
+  const shelves = player.node<List>('Album.List_2');
+  const works = shelves.array.map((_, i) =>
+    player.node<List>(`Album.List_2.${i}.List_3`).array.map(({ data }) => data?.id),
+  );
+  expect(works).toEqual([
+    [CARP, RABBIT, BUTTERFLY],
+    [110006, 110007, 110008],
+    [110009],
+    [undefined, undefined, undefined],
+  ]);
+  await player.tap('Album.List_2.0.List_3.1.Button_List_3');
+  expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
+});
+
+test('by sight a work is looked at and its reward taken, by the request of its kind', async () => {
+  const player = await Player.sighted();
+  await open(player, [RABBIT, PAINTING], 1);
+  await player.tap('Album.List_2.0.List_3.0.Button_List_3');
+  expect(player.texts('Show').join()).toMatch(/^Sugar Rabbit.*Everybody bites.*First made on 2026-03-05.*Tap anywhere/);
+  await player.tap('Show.CloseBox');
+  expect(player.node('Show').visible).toBe(false);
+  await player.tap('Album.List_2.0.List_3.1.Button_List_3');
+  expect([player.node('Show.CloseBox').visible, player.node('Show.Box.RewardBtn').visible]).toEqual([false, true]);
+  player.sent();
+  await player.tap('Show.Box.RewardBtn');
+  expect(player.sent()).toEqual(['C2S_Research_PaintingReward']);
+  expect(player.toasts().join()).toMatch(/Gems/);
+  expect([player.node('Show.CloseBox').visible, player.node('Show.Box.RewardBtn').visible]).toEqual([true, false]);
+});
+
+test('by ear the album tells of each work, and where the rest are to be found', async () => {
+  const player = await Player.blind();
+  await open(player, [RABBIT, CARP], 1);
+  expect(player.heard()).toBe('Sugar，reward to collect');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.swipe('right');
+  expect(lines(player)).toEqual([
+    'Sugar Rabbit,double tap to look',
+    'Sugar Carp,a reward waits,double tap to look',
+    'The other recipes are still to be found out',
+  ]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Find out this recipe first, at the school');
+  await player.explore('Album.List_2.0.List_3.0.Button_List_3');
+  expect(lines(player).at(-1)).toBe('Sugar Rabbit,double tap to look');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Sugar Rabbit,first made on 2026-03-05,Everybody bites off the ears first.');
+  expect(player.node('Show').visible).toBe(false);
+
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(lines(player).slice(-2)).toEqual(['Its story, double tap to hear it', 'The reward, double tap to collect']);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/4 Gems/)]);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Sugar Carp,first made on/);
+  // The first step back only ends the look at the work.
+  await player.swipe('up');
+  expect(player.heard()).toBe('Its story, double tap to hear it');
+  await player.swipe('up');
+  expect(player.heard()).toBe('Sugar Carp,double tap to look');
+  await player.swipe('up');
+  await player.swipe('up');
+  expect(player.panel).toBe('MainUI');
+});
+
+test('who knows nothing yet is told where to begin', async () => {
+  const player = await Player.blind();
+  await open(player, []);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('No recipe known yet, find them out at the school');
+});
