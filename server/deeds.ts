@@ -9,12 +9,16 @@ export interface Deeds {
   begin: [];
   /** A local day has begun. Days that the player was away come one by one. */
   newDay: [];
+  /** The player is here again after the connection was lost for a moment. */
+  back: [];
   /** `pay` and `give` tell these by themselves. */
   spend: [thing: Thing];
   gain: [thing: Thing];
 
   /** A main task was handed in. */
   mainTask: [task: number];
+  /** Items were used that do something of their own, besides what comes out of them. */
+  use: [item: number, count: number];
   study: [skill: number];
   /** A skill game was played to its end. */
   play: [skill: number, won: boolean];

@@ -34,7 +34,21 @@ export const told = [
   'S2C_pushLimitLotteryInfo',
   'S2C_PushActivityLotteryInfo',
   'S2C_PushCombinationRecord',
+  'S2C_GetOrdersList',
+  'S2C_GetShippingOrdersList',
+  'S2C_OrdersNpcListMessage',
+  'S2C_PushOrdersTask',
   'S2C_EnterGameResponse',
 ] as const satisfies (keyof Answers)[];
 
 export type Told = (typeof told)[number];
+
+/**
+ * These open panels in a client that has gone on playing. So a player who was cut off for a moment isn't told; the
+ * features hear that she is back, and tell the same in parts.
+ */
+export const openers: ReadonlySet<Told> = new Set([
+  'S2C_GetOrdersList',
+  'S2C_GetShippingOrdersList',
+  'S2C_OrdersNpcListMessage',
+]);

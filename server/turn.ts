@@ -12,7 +12,7 @@ import type { Role } from './role.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
-import { told } from './told.ts';
+import { openers, told } from './told.ts';
 import type { Town } from './town.ts';
 
 /** What requests do. One that is refused changes nothing. */
@@ -181,13 +181,15 @@ export class Turn {
   };
 
   /** Tells an entering player everything, in place of what has changed until now. */
-  tellAll(): void {
+  tellAll(isBack = false): void {
     this.#answers = [];
     this.#reward = undefined;
     for (const name of told) {
+      if (isBack && openers.has(name)) continue;
       const { tells, updates } = features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
       this.send(name, tells?.[name]?.(this) ?? updates?.[name]?.(this.role));
     }
+    if (isBack) this.did('back');
   }
 
   /** Lets everything happen that has fallen due, in the order of time. */

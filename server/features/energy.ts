@@ -1,10 +1,12 @@
+import { random } from '../../src/engine/random.ts';
 import type { S2C_PushEnergyInfo } from '../../src/net/proto.gen.ts';
-import { recover, recoveryTime } from '../../src/rules/energy.ts';
+import { openDrop } from '../../src/rules/drops.ts';
+import { MEAL, mealIn, recover, recoveryTime } from '../../src/rules/energy.ts';
 import { currency, ENERGY } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { find } from '../tables.ts';
+import { find, row } from '../tables.ts';
 import { levelOf } from './levels.ts';
 
 declare module '../role.ts' {
@@ -13,6 +15,9 @@ declare module '../role.ts' {
     energyTime: number;
   }
 }
+
+/** The feature in "FunctionOpen". */
+const MEALS = 52;
 
 const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
   energy: currencies[ENERGY] ?? 0,
@@ -58,6 +63,14 @@ export const energy: Feature = {
       give(currency(ENERGY, offer.rewardCount[0] ?? 0));
       role.info.buyEnergy = offer.id;
       send('S2C_Role_BuyEnergy', { buyEnergy: offer.id });
+    },
+
+    C2S_EnergyReceiveReward({ role, now, need, reward, send }) {
+      need(row('FunctionOpen', MEALS));
+      if (mealIn(role.info.receive_energy_time * 1000, now * 1000) > 0) refuse('not ready');
+      role.info.receive_energy_time = now;
+      reward(openDrop(row('DropRewardCfg', MEAL), 1, random));
+      send('S2C_EnergyReceiveReward', { receive_energy_time: now });
     },
   },
 };

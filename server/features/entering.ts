@@ -20,7 +20,7 @@ export const entering: Feature = {
         role.info.lastLoginTime = role.login;
         role.login = now;
       }
-      turn.tellAll();
+      turn.tellAll(relink);
     },
   },
 };

@@ -1,5 +1,6 @@
 import type { Feature } from '../feature.ts';
 import { arranging } from './arranging.ts';
+import { bounties } from './bounties.ts';
 import { buildings } from './buildings.ts';
 import { cards } from './cards.ts';
 import { careers } from './careers.ts';
@@ -9,16 +10,20 @@ import { days } from './days.ts';
 import { developer } from './developer.ts';
 import { energy } from './energy.ts';
 import { entering } from './entering.ts';
+import { favour } from './favour.ts';
 import { giftCodes } from './giftCodes.ts';
 import { guide } from './guide.ts';
+import { help } from './help.ts';
 import { items } from './items.ts';
 import { levels } from './levels.ts';
 import { looks } from './looks.ts';
+import { orders } from './orders.ts';
 import { production } from './production.ts';
 import { profile } from './profile.ts';
 import { recharge } from './recharge.ts';
 import { school } from './school.ts';
 import { scores } from './scores.ts';
+import { ships } from './ships.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
 import { stories } from './stories.ts';
@@ -49,6 +54,11 @@ export const features: readonly Feature[] = [
   stories,
   visits,
   cycleTasks,
+  orders,
+  ships,
+  help,
+  favour,
+  bounties,
   recharge,
   giftCodes,
   developer,

@@ -41,7 +41,8 @@ export const items: Feature = {
       const { canUse, dropId, itemType } = row('ItemCfg', item_id);
       if (!canUse || itemType === CHOICE) refuse('not now');
       take(turn, item_id, use_count);
-      turn.reward(openDrop(row('DropRewardCfg', dropId), use_count, random));
+      if (dropId) turn.reward(openDrop(row('DropRewardCfg', dropId), use_count, random));
+      turn.did('use', item_id, use_count);
       turn.send('S2C_UseItem');
     },
 

@@ -1,8 +1,4 @@
 import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-
-/** Nothing of this kind is under way. */
-const idle = () => refuse('not there');
 
 const silence = (): void => {};
 
@@ -20,30 +16,17 @@ export const soon: Feature = {
     },
     C2S_GetHotGraph: ({ send }) => send('S2C_GetHotGraph'),
     C2S_DirectPurchase_Open: ({ send }) => send('S2C_DirectPurchase_Record'),
-    C2S_GetBountyTask: ({ send }) => send('S2C_GetBountyTask'),
     C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
     C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),
     C2S_GetPrivateChatMessage: ({ send }) => send('S2C_GetPrivateChatMessage'),
     C2S_Friend_List: ({ send }) => send('S2C_Friend_List'),
     C2S_Friend_GetBlackList: ({ send }) => send('S2C_Friend_GetBlackList'),
     C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
-    C2S_GetSeekHelpOrders: ({ send }) => send('S2C_GetSeekHelpOrders'),
     C2S_MainTaskView: silence,
 
     // Their answers open panels: the shop for gems, to which players are sent when they run short, and buttons of town.
     C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),
     C2S_OpenMysteriousShop: ({ send }) => send('S2C_OpenMysteriousShop'),
     C2S_GetRankFirstInfo: ({ send }) => send('S2C_GetRankFirstInfo'),
-
-    C2S_CargoShipSpeedup: idle,
-    C2S_BountyTaskSpeedup: idle,
-  },
-
-  tells: {
-    S2C_PushOrdersTaskCount: ({ now }) => ({ task_count_info: { task_count: 50, check_time: now } }),
-    S2C_OrdinaryOrdersRecord() {
-      const none = { all_finish_count: 0, profession_finish_info: [] };
-      return { day_record: none, week_record: none, month_record: none };
-    },
   },
 };

@@ -9,6 +9,8 @@ import * as timeTexts from './timeTexts.ts';
 
 /** Interfaces whose how-to-play button has a place of its own. */
 const introButtons: Readonly<Record<number, string>> = {
+  1004: 'Order.QueryBtn',
+  1005: 'Order.QueryBtn',
   2026: 'RoleInfo.QueryBtn_1',
   2027: 'Decoration.Skin.QueryBtn_3',
   2030: 'Career.QueryBtn_2',

@@ -17,7 +17,7 @@ export type { Layout } from './place.ts';
 export { pool } from './pool.ts';
 export { kind, make, type NodeSpec } from './prefab.ts';
 export { ProgressBar } from './progress.ts';
-export { random, useRandom } from './random.ts';
+export { oneOf, random, useRandom } from './random.ts';
 export { forgetReports, report } from './report.ts';
 export { Script } from './script.ts';
 export { ScrollPanel } from './scroll.ts';

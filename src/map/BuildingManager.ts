@@ -75,6 +75,9 @@ export class BuildingManager {
   /** Shows at the order board whether an order can be delivered. */
   updateOrderState(): void {}
 
+  /** Shows at the order board that something waits there; a tap on the sign leads to the orders. */
+  updateOrderBubbleState(_isOn: boolean): void {}
+
   /** Shows at the school whether a study has finished. */
   updateSchoolState(): void {}
 

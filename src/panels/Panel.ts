@@ -18,6 +18,15 @@ export class Panel extends PanelControl {
   /** What is heard on each level, from the first one. */
   protected readonly levels: readonly (() => FocusItem[])[] = [];
 
+  /** Times or numbers in the lists move on, so each is built anew before it is heard. */
+  protected readonly isTimed: boolean = false;
+
+  override getTTS(): string {
+    const list = this.isTimed && this.levels[this.curLevel - 1]?.();
+    if (list) this.curButtonList = list;
+    return super.getTTS();
+  }
+
   /** Goes to a level of the spoken list. It is built anew with those above it, and each keeps its focus unless told. */
   protected enter(level: number, focus?: number): void {
     const last = [...this.indexList];

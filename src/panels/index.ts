@@ -1,4 +1,5 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ActiveEnteranceCtrl } from './activity/ActiveEnteranceCtrl.ts';
 import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
 import { AlbumCtrl } from './building/AlbumCtrl.ts';
 import { InventCtrl } from './building/InventCtrl.ts';
@@ -22,6 +23,11 @@ import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { PannockCtrl } from './load/PannockCtrl.ts';
 import { MainUICtrl } from './main/MainUICtrl.ts';
+import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
+import { GoodsOrderCtrl } from './order/GoodsOrderCtrl.ts';
+import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
+import { SelectCardCtrl } from './order/SelectCardCtrl.ts';
+import { ShipOrderCtrl } from './order/ShipOrderCtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
 import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
@@ -72,6 +78,12 @@ const controllers: typeof ControlConfig = {
   VisitTaskList: VisitTaskListCtrl,
   CycleTask: CycleTaskCtrl,
   ActivityList: ActivityListCtrl,
+  GoodsOrder: GoodsOrderCtrl,
+  SelectCard: SelectCardCtrl,
+  ShipOrder: ShipOrderCtrl,
+  OrderHelp: OrderHelpCtrl,
+  BountyOrder: BountyOrderCtrl,
+  ActiveEnterance: ActiveEnteranceCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -1,7 +1,7 @@
 import type { RewardInfo } from '../core/needs.ts';
 import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
-import type { S2C_GetInviteInfo } from '../net/proto.gen.ts';
+import type { S2C_GetInviteInfo, S2C_GetShippingOrdersList } from '../net/proto.gen.ts';
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { SchoolArgs } from './building/SchoolPanel.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
@@ -10,6 +10,8 @@ import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { PannockArgs } from './load/PannockCtrl.ts';
+import type { GoodsOrderArgs } from './order/GoodsOrderCtrl.ts';
+import type { SelectCardArgs } from './order/SelectCardCtrl.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
@@ -42,6 +44,11 @@ declare module '../core/PanelConfig.ts' {
     VisitTask: number;
     CycleTask: readonly [page?: Page];
     ActivityList: ActivityListArgs;
+    GoodsOrder: GoodsOrderArgs;
+    SelectCard: SelectCardArgs;
+    ShipOrder: S2C_GetShippingOrdersList;
+    /** The focus on each level. */
+    ActiveEnterance: readonly number[];
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

@@ -1,6 +1,10 @@
 /** Seconds until a point of energy comes back; a privilege takes some off. */
 export const recoveryTime = (privilege = 0): number => 600 - privilege;
 
+/** What a free meal brings, a row of "DropRewardCfg", and the milliseconds from one to the next. */
+export const MEAL = 100113;
+const MEAL_PAUSE = 8 * 3_600_000;
+
 /** Energy, and since when the next point has been coming. Times are seconds. */
 export interface Energy {
   readonly energy: number;
@@ -13,3 +17,6 @@ export function recover({ energy, check_energy_time }: Energy, max: number, time
   if (energy + points >= max) return { energy: Math.max(energy, max), check_energy_time: now };
   return { energy: energy + points, check_energy_time: check_energy_time + points * time };
 }
+
+/** Milliseconds until the next free meal; below 0 when it has been waiting. */
+export const mealIn = (last: number, now: number): number => last + MEAL_PAUSE - now;

@@ -24,3 +24,14 @@ export const things = (kinds: readonly number[], ids: readonly number[], counts:
 export const currency = (id: number, count: number): Thing[] => [{ kind: CURRENCY, id, count }];
 
 export const item = (id: number, count: number): Thing[] => [{ kind: ITEM, id, count }];
+
+/** Each thing once, with all that comes of it. */
+export function summed(all: readonly Thing[]): { kind: number; id: number; count: number }[] {
+  const sums = new Map<string, { kind: number; id: number; count: number }>();
+  for (const { kind, id, count } of all) {
+    const sum = sums.get(`${kind} ${id}`);
+    if (sum) sum.count += count;
+    else sums.set(`${kind} ${id}`, { kind, id, count });
+  }
+  return [...sums.values()];
+}

@@ -29,6 +29,8 @@ beforeEach(async () => {
     ],
     TabType: [{ id: 5555, itemType: [108, 109] }],
     GoodsCfg: [{ id: 9, rewardType: [2, 2], rewardId: [1, 3] }],
+    OrderMainBodyCfg: [],
+    OrdersUnlockCfg: [{ id: 1 }, { id: 2 }],
     OrdersCfg: [
       { id: 1, costType: [], costId: [], costCount: [] },
       { id: 2, costType: [1], costId: [102], costCount: [1] },
@@ -264,7 +266,10 @@ test('a ship shows a dot on each order that can be filled, and on its reward', (
       { type: 'Node', name: 'Owned', nodes: ['Order_1', 'Order_2', 'Order_3', 'Button_List_1'].map(at) },
     ]),
   );
-  harbour.draw('List_1', [...game.OrderManager.getCargoShipList(), { isLock: 1 }]);
+  harbour.draw(
+    'List_1',
+    [...game.OrderManager.getCargoShipList(), { isLock: 1 }].map((data) => ({ data })),
+  );
   expect(harbour.dots()).toEqual(['List_1.0.Owned.Order_1', 'List_1.0.Owned.Order_3', 'List_1.1.Owned.Button_List_1']);
 });
 

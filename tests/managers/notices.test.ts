@@ -111,6 +111,8 @@ const tables = {
     { id: 1, finishCount: 3 },
     { id: 2, finishCount: 6 },
   ],
+  OrderMainBodyCfg: [],
+  OrdersUnlockCfg: [{ id: 1 }, { id: 2 }],
   OrdersCfg: [
     { id: 1, ...ready },
     { id: 2, ...tooDear },
@@ -405,7 +407,10 @@ test.each<[what: string, said: Said, due: readonly Question[], not: readonly Que
   ],
   [
     'help with an order',
-    { S2C_GetOrdersList: { orders_list: [{ seq_id: 4 }] }, S2C_OrdersHelpNotice: { seq_id: 4 } },
+    {
+      S2C_GetOrdersList: { orders_list: [{ seq_id: 4, refresh_time: now + hour }] },
+      S2C_OrdersHelpNotice: { seq_id: 4 },
+    },
     [[19], [19, 4]],
     [[19, 5]],
   ],

@@ -33,6 +33,7 @@ beforeEach(async () => {
     SubAttributeCfg: [{ id: 6 }],
     BountyTaskLibrary: [{ id: 1, waitTime: 600 }],
     FunctionOpen: [],
+    OrdersUnlockCfg: [{ id: 1 }],
     ShopCfg: [
       { id: 1, type: 3, st: now - 10, et: now + 10 },
       { id: 2, type: 3, st: now - 20, et: now + 1 },

@@ -21,6 +21,7 @@ beforeEach(async () => {
     Building: [{ id: 2001, type: 1, time: 60 }],
     BuildingLevel: [],
     OrdersEveryDayRewardCfg: [],
+    OrdersUnlockCfg: [{ id: 1 }],
     CareerLevel: [{ id: 1001, careerId: 101, level: 1, formulaList: [501], subAttributesMax: 9 }],
     RecipeCfg: [
       { id: 501, professionId: 101, illustratedType: 1 },
@@ -50,7 +51,10 @@ const medal = {
 };
 const building = { building_seq_id: 1, building_id: 2001, state: 1, build_time: 1 };
 const career = { profession: 101, profession_level: 1, sub_attributes: [{ sub_attribute_id: 1 }] };
-const help = { S2C_GetOrdersList: { orders_list: [{ seq_id: 4 }] }, S2C_OrdersHelpNotice: { seq_id: 4 } };
+const help = {
+  S2C_GetOrdersList: { orders_list: [{ seq_id: 4, refresh_time: 2 ** 31 }] },
+  S2C_OrdersHelpNotice: { seq_id: 4 },
+};
 const recipes = (recipe_id: number) => ({ unlock_recipe_list: [{ recipe_id, time: 1 }] });
 
 test.each<

@@ -18,7 +18,7 @@ test('an entering player hears everything in its order', async () => {
     RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo PushOrdersTaskCount
     OrdinaryOrdersRecord RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
-    EnterGameResponse`.split(/\s+/),
+    GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask EnterGameResponse`.split(/\s+/),
   );
   const buildings = ann.got('S2C_PushSceneInfo')?.building_info ?? [];
   expect(buildings.map(({ building_id }) => building_id)).toEqual([

@@ -112,7 +112,7 @@ test('rewards are shown as one, after all else', async () => {
 test('experience raises the level as far as the stage allows, contribution counts for the next stage', async () => {
   const [experience, contribution] = [currency(101, 5000), currency(103, 7)];
   await act(({ reward }) => reward([...experience, ...contribution]));
-  expect(ann.names).toEqual(['S2C_UpdateRoleExp', 'S2C_UpdateContribute', 'S2C_PushReward']);
+  expect(ann.names).toEqual(['S2C_UpdateRoleExp', 'S2C_UpdateContribute', 'S2C_GetOrder', 'S2C_PushReward']);
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 5710 });
   expect(ann.got('S2C_UpdateContribute')).toEqual({ contribute: 7 });
   expect(ann.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([

@@ -4,7 +4,7 @@ import type { ThingLists } from './itemLists.ts';
 
 export type { Priced } from '../../rules/prices.ts';
 
-const listed = (price: readonly Thing[]): ThingLists => ({
+export const listed = (price: readonly Thing[]): ThingLists => ({
   types: price.map(({ kind }) => kind),
   ids: price.map(({ id }) => id),
   counts: price.map(({ count }) => count),

@@ -1,128 +1,173 @@
 import { game, service } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
-  type BountyTaskInfo,
-  type CargoShipInfo,
+  type NpcList,
   type OrdersInfo,
+  type OrdersTaskCountInfo,
+  type OrdersTaskInfo,
   type S2C_GetOrdersList,
   type S2C_GetShippingOrdersList,
   type S2C_OrdersHelpNotice,
+  type S2C_OrdersSeekHelp,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
+import { OrderState } from '../../rules/orders.ts';
+import { canPay } from '../items/itemLists.ts';
+import { priceOf } from '../items/prices.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
+import { BountyRecords } from './BountyRecords.ts';
+import { FavourReward, initNpcListByTpl, type OrderNpc, orderNpc } from './favour.ts';
+import {
+  type CargoShip,
+  convertProtoToCargoShip,
+  convertProtoToOrder,
+  finishCount,
+  helpRecord,
+  helpRequest,
+  type OrderFinishCount,
+  type OrderHelpRecord,
+  type OrderHelpRequest,
+  type OrderSlot,
+} from './orderRecords.ts';
+import { handleGoodsOrderTimer, PAUSE, stopSlotTimer } from './orderTimers.ts';
 
-/** An order at the board or on a ship. */
-export interface OrderSlot {
-  readonly seqId: number;
-  readonly index: number;
-  /** 0 open, 1 help was asked for, 2 helped, 3 filled. */
-  readonly state: number;
-  readonly orderTable?: Tables['OrdersCfg'];
-}
+export type { OrderNpc } from './favour.ts';
+export type * from './orderRecords.ts';
 
-export interface CargoShip {
-  readonly cargoShipId: number;
-  /** Milliseconds; below 0 when the ship is back with its reward. */
-  readonly startTime: number;
-  readonly ordersList: readonly OrderSlot[];
-}
+/** The feature in "FunctionOpen". */
+const GOODS_ORDERS = 13;
 
-/** A townsperson's favour. */
-export interface OrderNpc {
-  /** A row of "OrderMainBodyCfg". */
-  readonly npcId: number;
-  readonly favorCount: number;
-}
+const ORDER_BOARD = 1004;
 
-const HELPED = 2;
 /** Notice of an order that a friend has helped with. */
 const HELP_NOTICE = 19;
-const BOUNTY_TASKS = 53;
 
-const slot = (order: OrdersInfo): OrderSlot => ({
-  seqId: order.seq_id,
-  index: order.index,
-  state: order.state,
-  orderTable: order.orders_id ? game.JsonTool.getExcelData('OrdersCfg', order.orders_id) : undefined,
-});
+/** An order of the board; those of ships are of type 2. */
+const AT_BOARD = 1;
 
-/** Keeps the goods orders, the ships and the bounty tasks. */
-export class OrderManager {
-  readonly #orders = new Map<number, OrderSlot>();
-  readonly #ships = new Map<number, CargoShip>();
-  readonly #bounties = new Map<number, BountyTaskInfo>();
+/** What the server tells of the player's helps and calls for help in several messages. */
+type HelpCounts = Pick<S2C_GetShippingOrdersList, 'seek_help_count' | 'current_seek_help_count' | 'help_count'>;
+
+/** Keeps all that the player trades by orders: those of the board and of ships, friends' help and bounty tasks. */
+export class OrderManager extends BountyRecords {
+  /** By their places. */
+  #orders: readonly OrderSlot[] = [];
+  #ships: readonly CargoShip[] = [];
   /** The last lists as the server told them. */
   #ordersTold?: S2C_GetOrdersList;
   #shipsTold?: S2C_GetShippingOrdersList;
-  #bountyStarts = 0;
-  /** Orders delivered today. */
-  #finishedToday?: number;
-  #dayRewards: readonly number[] = [];
-  #people: readonly OrderNpc[] = [];
 
-  updateOrderInfo(...[record, id]: Heard): void {
+  #helpRecords: readonly OrderHelpRecord[] = [];
+  #helpRequests: readonly OrderHelpRequest[] = [];
+  /** How often the player has asked for help today, and has given it. */
+  applyHelpCount = 0;
+  helpCount = 0;
+
+  #finished: { day?: OrderFinishCount; week?: OrderFinishCount; month?: OrderFinishCount } = {};
+  #dayRewards: readonly number[] = [];
+  #left: OrdersTaskCountInfo = { task_count: 0, check_time: 0 };
+  /** The day's deliveries, and what they are rewarded with. */
+  #task?: OrdersTaskInfo;
+  #people: OrderNpc[] = [];
+
+  override updateOrderInfo(...heard: Heard): void {
+    super.updateOrderInfo(...heard);
+    const [record, id] = heard;
     switch (id) {
       case S2CMsgDefine.S2C_GetOrdersList:
-        this.#orders.clear();
         this.#ordersTold = record;
-        record.orders_list.forEach(this.#setOrder, this);
+        this.#orders = record.orders_list.map(convertProtoToOrder).sort(byPlace);
+        for (const slot of this.#orders) handleGoodsOrderTimer(slot);
         this.#dayRewards = record.every_day_reward_record;
+        this.#setHelpCounts(record);
         break;
       case S2CMsgDefine.S2C_GetOrder:
+        this.#setOrder(record.order_info, PAUSE);
+        break;
       case S2CMsgDefine.S2C_RefreshOrders:
-        if (record.order_info) this.#changeOrder(record.order_info);
+        this.#setOrder(record.order_info);
+        break;
+      case S2CMsgDefine.S2C_OrdinaryOrdersRecord:
+        this.#finished = {
+          day: finishCount(record.day_record),
+          week: finishCount(record.week_record),
+          month: finishCount(record.month_record),
+        };
         break;
       case S2CMsgDefine.S2C_OrdersEveryDayReward:
         this.#dayRewards = record.every_day_reward_record;
         break;
-      case S2CMsgDefine.S2C_OrdinaryOrdersRecord:
-        this.#finishedToday = record.day_record?.all_finish_count;
+      case S2CMsgDefine.S2C_PushOrdersTaskCount:
+        if (record.task_count_info) this.#left = record.task_count_info;
         break;
+      case S2CMsgDefine.S2C_PushOrdersTask:
+        this.#task = record.task_info ?? undefined;
+        this.checkOrderBuildingRedPoint();
+        break;
+
       case S2CMsgDefine.S2C_GetShippingOrdersList:
-        this.#ships.clear();
         this.#shipsTold = record;
-        record.cargo_ship_list.forEach(this.#setShip, this);
+        this.#ships = record.cargo_ship_list.flatMap(convertProtoToCargoShip).sort(byShip);
+        this.#setHelpCounts(record);
         break;
-      case S2CMsgDefine.S2C_Shipment:
+      case S2CMsgDefine.S2C_Shipment: {
+        const { helpCount } = this;
+        this.#setHelpCounts(record);
+        if (!this.#setShip(record.cargo_ship_info)) this.helpCount = helpCount;
+        break;
+      }
       case S2CMsgDefine.S2C_CargoShipSpeedup:
-        if (record.cargo_ship_info) this.#setShip(record.cargo_ship_info);
+        this.#setShip(record.cargo_ship_info);
         break;
+
       case S2CMsgDefine.S2C_OrdersSeekHelp:
-        if (record.orders_info) this.#changeState(record.orders_info.seq_id, record.orders_info.state);
+        this.#hearSeekHelp(record);
         break;
+      case S2CMsgDefine.S2C_OrdersSeekHelpRecord:
+        this.#helpRecords = record.record_list.map(helpRecord);
+        break;
+      case S2CMsgDefine.S2C_GetSeekHelpOrders:
+        this.#helpRequests = record.seek_help_orders_list.map(helpRequest);
+        break;
+      case S2CMsgDefine.S2C_OrdersHelp:
+        this.#helpRequests = this.#helpRequests.filter(({ seqId }) => seqId !== record.seq_id);
+        this.helpCount = record.help_count;
+        break;
+
       case S2CMsgDefine.S2C_OrdersNpcListMessage:
-        this.#people = record.npc_list;
+        for (const npc of record.npc_list) this.#setPerson(npc.npcId, npc);
         break;
-      case S2CMsgDefine.S2C_PushBountyTask:
-        this.#bounties.clear();
-        record.task_info_list.forEach(this.#setBounty, this);
+      case S2CMsgDefine.S2C_OrdersNpcFavorReward:
+        this.#setPerson(record.npc_id, { favorCount: record.favor_count, receiveReward: record.favor_id_list });
         break;
-      case S2CMsgDefine.S2C_GetBountyTask:
-        record.task_info_list.forEach(this.#setBounty, this);
-        break;
-      case S2CMsgDefine.S2C_PushBountyTaskCount:
-        this.#bountyStarts = record.task_count_info?.task_count ?? 0;
-        break;
-      case S2CMsgDefine.S2C_RefreshBountyTask:
-      case S2CMsgDefine.S2C_BountyTaskStart:
-      case S2CMsgDefine.S2C_BountyTaskRefresh:
-      case S2CMsgDefine.S2C_BountyTaskSpeedup:
-      case S2CMsgDefine.S2C_BountyTaskReceiveReward:
-        if (record.task_info) this.#setBounty(record.task_info);
+      case S2CMsgDefine.S2C_PushOrdersNpcInfo:
+        this.#setPerson(record.npc_id, { favorCount: record.favor_count });
     }
   }
 
   /** A friend has delivered the goods of an order. */
-  notifyOrderHelpRecord({ seq_id }: S2C_OrdersHelpNotice): void {
-    if (this.#changeState(seq_id, HELPED)) game.RedPointManager.addRedPointInfo(HELP_NOTICE, seq_id);
+  notifyOrderHelpRecord({ seq_id, index }: S2C_OrdersHelpNotice): void {
+    const isMeant = ({ seqId }: OrderSlot) => seqId === seq_id;
+    const ship = this.#ships.find(({ ordersList }) => ordersList.some(isMeant));
+    if (this.#orders.some(isMeant)) {
+      this.#orders = withState(this.#orders, seq_id, OrderState.Helped);
+      stopSlotTimer(index);
+    } else if (ship) this.#setLoad(ship.cargoShipId, seq_id, OrderState.Helped);
+    else return;
+    game.RedPointManager.addRedPointInfo(HELP_NOTICE, seq_id);
+  }
+
+  // ---- what others read ----
+
+  getOrderList(): OrderSlot[] {
+    return [...this.#orders];
   }
 
   getCargoShipList(): CargoShip[] {
-    return [...this.#ships.values()];
+    return [...this.#ships];
   }
 
-  /** The orders as the server told them; empty until then, as are the ships. */
+  /** Empty until the server has told, as is the next. */
   getOrderDataOriginal(): Partial<S2C_GetOrdersList> {
     return { ...this.#ordersTold };
   }
@@ -131,84 +176,147 @@ export class OrderManager {
     return { ...this.#shipsTold };
   }
 
-  getBountyTaskTotalData(): { task_info_list: BountyTaskInfo[] } {
-    return { task_info_list: [...this.#bounties.values()] };
+  /** Who has helped the player. */
+  getHelpRecordList(): OrderHelpRecord[] {
+    return [...this.#helpRecords];
   }
 
-  /** Empty until the server has told. */
-  getDayOrderRecord(): { allFinishCount?: number } {
-    return { allFinishCount: this.#finishedToday };
+  /** Who asks for help. */
+  getHelpList(): OrderHelpRequest[] {
+    return [...this.#helpRequests];
   }
 
-  /** Those who know the player, with their favour. */
-  getOrderNpcListData(): readonly OrderNpc[] {
-    return this.#people;
+  /** The orders finished in a day, a week or a month; empty until the server has told. */
+  getDayOrderRecord(): Partial<OrderFinishCount> {
+    return { ...this.#finished.day };
   }
 
+  getWeekOrderRecord(): Partial<OrderFinishCount> {
+    return { ...this.#finished.week };
+  }
+
+  getMonthOrderRecord(): Partial<OrderFinishCount> {
+    return { ...this.#finished.month };
+  }
+
+  /** Rows of "OrdersEveryDayRewardCfg" whose reward was taken today. */
   getDayRewardRecord(): number[] {
     return [...this.#dayRewards];
   }
 
-  hasBountyOrderFinish(): boolean {
-    const now = game.ServerTimeManager.serverTime / 1000;
-    return (
-      checkFunctionOpen(BOUNTY_TASKS) &&
-      [...this.#bounties.values()].some((task) => {
-        const library = task.task_type === 1 ? 'BountyTaskLibrary' : 'SpecialBountyTaskLibrary';
-        const row = task.start_time ? game.JsonTool.getExcelData(library, task.task_id) : undefined;
-        return row !== undefined && now - (task.start_time - task.speed_up_time) >= row.waitTime;
-      })
+  /** The deliveries that are left today. */
+  getOrderTaskCountInfo(): OrdersTaskCountInfo {
+    return { ...this.#left };
+  }
+
+  /** Those who know the player best come first. */
+  getOrderNpcListData(): readonly OrderNpc[] {
+    return this.#people;
+  }
+
+  hasDeliverableOrder(): boolean {
+    const canDeliver = ({ state, orderTable }: OrderSlot) =>
+      state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));
+    return checkFunctionOpen(GOODS_ORDERS) && this.#orders.some(canDeliver);
+  }
+
+  isHaveNpcAvailableReward(): boolean {
+    return this.#people.some(({ rewardStatus }) => rewardStatus.some(({ status }) => status === FavourReward.Ready));
+  }
+
+  /** Marks the order board on the map while something waits there. */
+  checkOrderBuildingRedPoint(): void {
+    const row = this.#task && game.JsonTool.findRow('OrdersEveryDayRewardCfg', this.#task.task_id);
+    const isBuilt = game.BuildingManager.getUtil('Home') && game.SceneManager.getBuildingDataById(ORDER_BOARD);
+    if (!this.#task || !row || !isBuilt) return;
+    const isReached = this.#task.finish_count >= row.finishCount;
+    game.BuildingManager.updateOrderBubbleState(
+      isReached || this.hasDeliverableOrder() || this.isHaveNpcAvailableReward(),
     );
   }
 
-  hasBountyOrderTimes(): boolean {
-    return checkFunctionOpen(BOUNTY_TASKS) && this.#bountyStarts > 0;
-  }
-
-  clearAll(): void {
-    this.#orders.clear();
-    this.#ships.clear();
-    this.#bounties.clear();
+  override clearAll(): void {
+    super.clearAll();
+    this.#orders = [];
+    this.#ships = [];
     this.#ordersTold = undefined;
     this.#shipsTold = undefined;
-    this.#bountyStarts = 0;
-    this.#finishedToday = undefined;
+    this.#helpRecords = [];
+    this.#helpRequests = [];
+    this.applyHelpCount = 0;
+    this.helpCount = 0;
+    this.#finished = {};
     this.#dayRewards = [];
+    this.#left = { task_count: 0, check_time: 0 };
+    this.#task = undefined;
     this.#people = [];
   }
 
-  #changeOrder(order: OrdersInfo): void {
-    this.#setOrder(order);
+  // ---- changes ----
+
+  #setHelpCounts({ seek_help_count, current_seek_help_count, help_count }: HelpCounts): void {
+    this.applyHelpCount = seek_help_count + current_seek_help_count;
+    this.helpCount = help_count;
+  }
+
+  #setOrder(order: OrdersInfo | null, pause?: number): void {
+    if (!order) return;
+    const slot = convertProtoToOrder(order);
+    this.#orders = [...this.#orders.filter(({ index }) => index !== slot.index), slot].sort(byPlace);
+    handleGoodsOrderTimer(slot, pause);
     if (!this.#ordersTold) return;
     const others = this.#ordersTold.orders_list.filter(({ index }) => index !== order.index);
-    this.#ordersTold = { ...this.#ordersTold, orders_list: [...others, order] };
+    this.#ordersTold = { ...this.#ordersTold, orders_list: [...others, order].sort(byPlace) };
   }
 
-  #setOrder(order: OrdersInfo): void {
-    this.#orders.set(order.index, slot(order));
+  /** Answers whether the player has the ship. */
+  #setShip(message: Parameters<typeof convertProtoToCargoShip>[0] | null): boolean {
+    const [ship] = message ? convertProtoToCargoShip(message) : [];
+    if (!ship || !this.#ships.some(({ cargoShipId }) => cargoShipId === ship.cargoShipId)) return false;
+    this.#ships = this.#ships.map((other) => (other.cargoShipId === ship.cargoShipId ? ship : other));
+    return true;
   }
 
-  #setShip(ship: CargoShipInfo): void {
-    this.#ships.set(ship.cargo_ship_id, {
-      cargoShipId: ship.cargo_ship_id,
-      startTime: ship.start_time * 1000,
-      ordersList: ship.orders_list.map(slot),
-    });
+  #hearSeekHelp({ orders_type, orders_info, cargo_ship_id }: S2C_OrdersSeekHelp): void {
+    this.applyHelpCount += 1;
+    if (!orders_info) return;
+    const { seq_id, state } = orders_info;
+    if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, state);
+    this.#orders = withState(this.#orders, seq_id, state);
+    const slot = this.#orders.find(({ seqId }) => seqId === seq_id);
+    if (slot) handleGoodsOrderTimer(slot);
   }
 
-  #setBounty(task: BountyTaskInfo): void {
-    this.#bounties.set(task.task_index, task);
+  #setLoad(shipId: number, seqId: number, state: OrderState): void {
+    this.#ships = this.#ships.map((ship) =>
+      ship.cargoShipId === shipId ? { ...ship, ordersList: withState(ship.ordersList, seqId, state) } : ship,
+    );
   }
 
-  /** Answers whether the player has the order. */
-  #changeState(seqId: number, state: number): boolean {
-    const change = (order: OrderSlot) => (order.seqId === seqId ? { ...order, state } : order);
-    const known = [...this.#orders.values(), ...this.getCargoShipList().flatMap((ship) => ship.ordersList)];
-    for (const [index, order] of this.#orders) this.#orders.set(index, change(order));
-    for (const [id, ship] of this.#ships) this.#ships.set(id, { ...ship, ordersList: ship.ordersList.map(change) });
-    return known.some((order) => order.seqId === seqId);
+  /** The others keep their order. Who can't be won over is in no list. */
+  #setPerson(npcId: number, news: Partial<NpcList>): void {
+    if (!this.#people.length) this.#people = initNpcListByTpl();
+    this.#people = this.#people
+      .map((person) => (person.npcId === npcId ? orderNpc({ ...recordOf(person), ...news }) : person))
+      .sort((a, b) => b.favorCount - a.favorCount);
   }
 }
+
+const withState = (orders: readonly OrderSlot[], seqId: number, state: OrderState): OrderSlot[] =>
+  orders.map((order) => (order.seqId === seqId ? { ...order, state } : order));
+
+const byPlace = (a: { readonly index: number }, b: { readonly index: number }): number => a.index - b.index;
+
+const byShip = (a: CargoShip, b: CargoShip): number => a.cargoShipId - b.cargoShipId;
+
+/** A person as the server tells of them. */
+const recordOf = ({ npcId, favorCount, ordersCount, visitTaskCount, receiveReward }: OrderNpc): NpcList => ({
+  npcId,
+  favorCount,
+  ordersCount,
+  visitTaskCount,
+  receiveReward: [...receiveReward],
+});
 
 declare module '../../core/game.ts' {
   interface Game {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { mealIn } from '../../rules/energy.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
@@ -6,9 +7,6 @@ const SIGN_IN = 49;
 const OUTDOOR_MEAL = 52;
 const BOUNTY_TASKS = 53;
 const CYCLE_TASKS = 60;
-
-/** Eight hours in milliseconds. */
-const MEAL_PAUSE = 8 * 3_600_000;
 
 const SIGN_IN_DAYS = 7;
 /** The days of the sign-in that bring something extra. */
@@ -21,7 +19,7 @@ export const checkTotalCostReadPoint = (): boolean => false;
 /** A meal, or bounty tasks that have ended or can be started. */
 export function checkOutDoorsRedPoint(): boolean {
   const lastMeal = game.RoleManager.getRoleInfo().receiveEnergyTime;
-  if (checkFunctionOpen(OUTDOOR_MEAL) && game.ServerTimeManager.serverTime - lastMeal > MEAL_PAUSE) return true;
+  if (checkFunctionOpen(OUTDOOR_MEAL) && mealIn(lastMeal, game.ServerTimeManager.serverTime) < 0) return true;
   const orders = game.OrderManager;
   return checkFunctionOpen(BOUNTY_TASKS) && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
 }

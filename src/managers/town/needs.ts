@@ -22,6 +22,8 @@ export interface BuildingManager {
   updateEntertainmentState(id: number, building: BuildingInfo): void;
   /** Shows at the order board whether an order can be delivered. */
   updateOrderState(): void;
+  /** Shows at the order board that something waits there; a tap on the sign leads to the orders. */
+  updateOrderBubbleState(isOn: boolean): void;
   /** Shows at the school whether a study has finished. */
   updateSchoolState(): void;
   clearAll(): void;

@@ -2,12 +2,10 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import { type Node, random } from '../../engine/index.ts';
+import { type Node, oneOf } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
 import { fill } from '../shared/fill.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
-
-const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
 
 /** Draws the box for a name, and words what is heard of it. */
 export class InputMethod extends PanelMethod {
@@ -40,7 +38,7 @@ export class InputMethod extends PanelMethod {
   /** Two words that have nothing to do with each other. */
   static getRandomName(): string {
     const rows = game.JsonTool.getExcelData('RandomName').filter((row) => row.lastName);
-    const words = [oneOf(rows).firstName, oneOf(rows).lastName];
+    const words = [oneOf(rows)?.firstName ?? 0, oneOf(rows)?.lastName ?? 0];
     return words.map((id) => game.StringUtil.getString('TextRdName', id)).join('');
   }
 }

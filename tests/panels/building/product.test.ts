@@ -177,6 +177,7 @@ test('orders and ships that want a product have their signs on it, as they were 
   const ship = { cargo_ship_id: 1, start_time: 0, orders_list } as unknown as CargoShipInfo;
   player.servers.game.say('S2C_GetShippingOrdersList', { cargo_ship_list: [ship] });
   player.servers.game.say('S2C_GetOrdersList', { orders_list });
+  player.servers.game.say('S2C_PushBountyTask', { task_info_list: [] });
   await enter(player);
   player.servers.game.say('S2C_GetOrdersList', { orders_list: [] });
   await player.tap(`${box}.ProductListBtn`);

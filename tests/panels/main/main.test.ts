@@ -130,7 +130,7 @@ test('every button opens its feature by touch, or asks the server first', async 
     ['BottomUI.Bg.List_1.2.Button_List_1', 'Backpack'],
     ['BottomUI.Bg.List_1.3.Button_List_1', 'ActiveEnterance'],
     ['LeftUI.List_6.0.Button_List_6', 'ActivityList'],
-    ['LeftUI.List_6.1.Button_List_6', 'OrderHelp'],
+    ['LeftUI.List_6.1.Button_List_6', 'OrderHelp', ['C2S_GetSeekHelpOrders']],
     [`${more}.0.Button_List_2`, 'Mail', ['C2S_GetMailList']],
     [`${more}.1.Button_List_2`, 'Backpack'],
     [`${more}.2.Button_List_2`, 'Synthesis'],

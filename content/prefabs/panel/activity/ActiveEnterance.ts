@@ -1,17 +1,4 @@
-import {
-  across,
-  arrange,
-  dialog,
-  dim,
-  label,
-  layers,
-  list,
-  pressArea,
-  redDot,
-  screen,
-  space,
-  ui,
-} from '../../kit/index.ts';
+import { across, arrange, dialog, dim, label, layers, list, pressArea, screen, space, ui } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
 const { width, height } = screen;
@@ -34,7 +21,6 @@ const entry = layers({ height: HEIGHT }, [
   layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 148, width: 240, height: 48 }, [
     label('Label', { look: 'small', fits: ['Text.10944 999*60'], align: 'center' }),
   ]),
-  redDot('RedPoint', { layout: { right: 12, top: 12 } }),
   pressArea('ClickArea'),
 ]);
 

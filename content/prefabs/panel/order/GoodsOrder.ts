@@ -8,7 +8,6 @@ import {
   panel,
   plate,
   pressArea,
-  redDot,
   row,
   samples,
   screen,
@@ -61,7 +60,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
 const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, height: 96 }, [
   row({ pad: space.s, gap: space.s }, [
     layers({ width: 80, height: 80 }, [
-      { type: 'Image', name: 'Bg', width: 80, height: 80, nodes: [redDot()] },
+      { type: 'Image', name: 'Bg', width: 80, height: 80 },
       { type: 'Image', name: 'Icon', width: 58, height: 58 },
       label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 50, width: 72 }),
     ]),
@@ -73,9 +72,9 @@ const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, he
 ]);
 
 /** How many orders can still be handed over today; the player can add some. */
-const left: Part = layers({ name: 'OrderCount', ground: 'inset', width: 260, height: 96 }, [
-  row({ pad: [space.m, space.s], gap: space.s }, [
-    label('Lable', { look: 'small', fits: ['Text.10995 50 50'] }),
+const left: Part = layers({ name: 'OrderCount', ground: 'inset', width: 360, height: 96 }, [
+  row({ pad: [space.l, space.s], gap: space.s }, [
+    label('Lable', { fits: ['Text.10995 50 50'] }),
     { type: 'Image', skin: ui('plus'), width: 48, height: 48 },
   ]),
   pressArea('OrderCountBtn'),
@@ -87,7 +86,8 @@ const orders = {
       task,
       left,
       signButton('NpcPageBtn', 'resources/image/sign/favour.png'),
-      signButton('Button_DailyReward', 'resources/image/sign/prize.png'),
+      // The day's task pays the same rewards.
+      { ...signButton('Button_DailyReward', 'resources/image/sign/prize.png'), x: 0, y: 0, visible: false },
     ]),
     list('List_Order', { columns: 4, rows: 2, gap: GAP }, slot),
     details,

@@ -20,7 +20,7 @@ const card = layers({ width, height: tall + 72 }, [
 /** Who exchanges an order or a bounty for a new one. */
 export default popup([
   dialog({ name: 'Box', title: 72104, close: 'CloseButton', layout: { centerX: 0, centerY: 0 } }, [
-    label('', { look: 'small', textId: 72124, align: 'center' }),
+    label('Tips', { look: 'small', fits: [72124, 12133], align: 'center' }),
     list('List', { columns: 2, rows: 1, gap: space.m }, card),
     button('SelectCardConfirmBtn', { color: 'jade', textId: 10842, width: 400 }),
   ]),

@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   label,
   layers,
   list,
@@ -13,57 +12,34 @@ import {
   title,
   ui,
 } from '../../kit/index.ts';
+import { staffCard } from '../../kit/staff.ts';
 import { attribute } from './bountyAttribute.ts';
 import { page } from './page.ts';
 
-const WIDTH = 212;
-const HEIGHT = 264;
-/** The dark band with the name. */
-const BAND = 72;
-const whole = { width: WIDTH, height: HEIGHT, x: 0, y: 0 } as const;
-const bust = { width: 160, height: 206, x: 26, y: 12 } as const;
-const onBand = { look: 'light', fontSize: size.small } as const;
+const width = 212;
+/** How wide the frame of a card is. */
+const EDGE = 8;
+const HEIGHT = 271;
+/** What stands over the name. */
+const above = { y: HEIGHT - 88, height: 36, look: 'light', fontSize: size.small } as const;
 
-/** What a member of staff changes on the way. */
+/** What a member of staff changes on the way, and whether that becomes more or less. */
 const effect = layers({ width: 48, height: 48 }, [
   { type: 'Image', name: 'Logo', width: 48, height: 48 },
   { type: 'Image', name: 'Up', skin: ui('arrow_up'), width: 28, height: 28, x: 24, y: 24 },
+  { type: 'Image', name: 'Down', skin: ui('arrow_down'), width: 28, height: 28, x: 24, y: 24 },
 ]);
 
 /** A member of staff. One who is busy lies under a shade. */
-const card = layers({ width: WIDTH, height: HEIGHT }, [
-  { type: 'Image', name: 'Bg', skin: 'resources/image/card/front_2.png', ...whole },
-  { type: 'Image', name: 'Icon', ...bust },
-  {
-    type: 'Image',
-    name: 'Bottom',
-    skin: 'resources/image/card/band.png',
-    x: 3,
-    y: HEIGHT - BAND - 3,
-    width: WIDTH - 6,
-    height: BAND,
-  },
-  { type: 'Image', name: 'Career', width: 44, height: 44, x: WIDTH - 54, y: 10 },
-  label('Name', {
-    ...onBand,
-    stroke: 4,
-    strokeColor: color.outline,
-    fits: ['TextItem.Card.nameId'],
-    align: 'center',
-    x: 10,
-    y: HEIGHT - BAND,
-    width: WIDTH - 20,
-  }),
-  label('Level', { ...onBand, fits: ['Text.10118 100'], x: 14, y: HEIGHT - 40, width: 110 }),
-  layers({ name: 'Bottom_2', x: 128, y: HEIGHT - 40, width: 70, height: 30 }, [
-    label('Score', { ...onBand, fits: ['9999'], align: 'right' }),
-  ]),
-  list('List_Logo', { sideways: true, columns: 3, gap: 0, fit: true, x: 8, y: 8, height: 48 }, effect),
-  plate('Bg_1', 'toast', { visible: false }),
-  { type: 'Image', name: 'Icon_1', ...bust, visible: false },
-  layers({ name: 'Label', ground: 'trough', x: 10, y: 104, width: WIDTH - 20, height: 48, visible: false }, [
-    { type: 'Image', name: 'Logo', width: 40, height: 40, x: 6, y: 4 },
-    label('Label', { look: 'small', fits: [10526, 10863], x: 50, y: 9, width: 136 }),
+const card = layers({ width, height: HEIGHT }, [
+  staffCard('Card', { width, frame: 'Plate', band: 88 }, [
+    label('Level', { ...above, fits: ['Text.10118 100'], x: 18, width: 100 }),
+    label('Score', { ...above, fits: ['9999'], align: 'right', x: width - 98, width: 80 }),
+    list('List_Logo', { sideways: true, columns: 3, gap: 0, fit: true, x: 56, y: EDGE + 8, height: 48 }, effect),
+    layers({ name: 'Label', ground: 'trough', x: EDGE + 4, y: 104, width: width - 24, height: 48, visible: false }, [
+      { type: 'Image', name: 'Logo', width: 40, height: 40, x: 6, y: 4 },
+      label('Label', { look: 'small', fits: [10526, 10863], x: 50, y: 9, width: 134 }),
+    ]),
   ]),
   { type: 'Image', name: 'Frame', skin: ui('check'), width: 72, height: 72, x: 70, y: 84, visible: false },
   pressArea('Button_List_Card'),

@@ -7,10 +7,10 @@ import {
   type Part,
   plate,
   pressArea,
+  ribbonTitle,
   row,
   samples,
   space,
-  title,
   touch,
   ui,
 } from '../../kit/index.ts';
@@ -98,6 +98,6 @@ const quota: Part = row({ ground: 'inset', height: touch, pad: [space.l, 0], gap
 
 /** All tasks that are open, on the way or finished. */
 export const orderPlace: Part = page(
-  { name: 'OrderPlace', back: 'BackButton_1', heading: title('Title', [10945]), help: true },
+  { name: 'OrderPlace', back: 'BackButton_1', heading: ribbonTitle('Title', 10945), help: true },
   [quota, list('List_Order', { gap: space.m }, task)],
 );

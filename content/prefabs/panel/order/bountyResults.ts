@@ -26,11 +26,14 @@ const part = (i: number): Part => ({
   visible: false,
 });
 
-const prize = layers({ width: 120, height: 156 }, [
-  { type: 'Image', name: 'Bg', width: 104, height: 104, x: 8, y: 0 },
-  { type: 'Image', name: 'Icon', width: 74, height: 74, x: 23, y: 15 },
-  label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 12, y: 72, width: 96 }),
-  { type: 'Image', name: 'Logo', width: 40, height: 40, x: 80, y: -2 },
+/** Five of them fill the row. */
+const PRIZE = 131;
+
+const prize = layers({ width: PRIZE, height: 156 }, [
+  { type: 'Image', name: 'Bg', width: 104, height: 104, x: 13, y: 0 },
+  { type: 'Image', name: 'Icon', width: 74, height: 74, x: 28, y: 15 },
+  label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 17, y: 72, width: 96 }),
+  { type: 'Image', name: 'Logo', width: 40, height: 40, x: 85, y: -2 },
   label('Name', {
     look: 'small',
     lines: 2,
@@ -39,7 +42,7 @@ const prize = layers({ width: 120, height: 156 }, [
     align: 'center',
     x: 0,
     y: 104,
-    width: 120,
+    width: PRIZE,
   }),
   pressArea('Button_Item_Click'),
 ]);
@@ -53,7 +56,7 @@ export const results: Part = layers(
       layers({ name: 'ListReward', ground: 'cell', height: 188 }, [
         list(
           'List',
-          { sideways: true, columns: 5, gap: space.s, fit: true, layout: { centerX: 0, top: space.m }, height: 156 },
+          { sideways: true, columns: 5, gap: 2, fit: true, layout: { centerX: 0, top: space.m }, height: 156 },
           prize,
         ),
         pressArea('Btn_List_Click', { visible: false }),

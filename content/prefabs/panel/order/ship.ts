@@ -16,7 +16,7 @@ import {
 } from '../../kit/index.ts';
 
 const HEIGHT = 352;
-const WIDTH = 660;
+const WIDTH = 672;
 const LOAD = { width: 148, height: 160 } as const;
 const TOP = 172;
 
@@ -24,7 +24,7 @@ const counted = { stroke: 2, strokeColor: color.outline } as const;
 
 /** One of the four places for goods: an empty box, and over it what is asked for or brought back. */
 const load = (i: number): Part[] => {
-  const at = { ...LOAD, x: space.m + i * (LOAD.width + 12), y: TOP };
+  const at = { ...LOAD, x: space.m + i * (LOAD.width + space.m), y: TOP };
   return [
     { ...plateOf('inset'), name: `Box_${i + 1}`, ...at },
     layers({ name: `Order_${i + 1}`, ...at }, [
@@ -50,14 +50,31 @@ const pay = row({ width: 116, height: 44, gap: 4 }, [
   label('Number', { look: 'small', fits: samples.count }),
 ]);
 
-const beside = { x: 160, width: 484 } as const;
+const beside = { x: 160, width: WIDTH - 176 } as const;
 
 /** A ship in the player's hands, at the dock. */
 const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HEIGHT }, [
   label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 14, width: 290 }),
-  label('Count', { look: 'small', ...counted, fits: ['Text.12080 4/4'], align: 'right', x: 454, y: 24, width: 190 }),
+  label('Count', {
+    look: 'small',
+    ...counted,
+    fits: ['Text.12080 4/4'],
+    align: 'right',
+    x: WIDTH - 206,
+    y: 24,
+    width: 190,
+  }),
   label('State', { fits: [10361, 10362, 12081], x: beside.x, y: 64, width: 276 }),
   ...[0, 1, 2, 3].flatMap(load),
+  button('Button_List_1', {
+    color: 'jade',
+    textId: 10040,
+    x: WIDTH - 216,
+    y: 60,
+    width: 200,
+    height: touch,
+    visible: false,
+  }),
 ]);
 
 /** A ship on its way. */
@@ -106,15 +123,6 @@ export const ship = layers({ height: HEIGHT }, [
   layers({ name: 'Bg_1', x: beside.x, y: 108, width: 260, height: 48, visible: false }, [
     list('List_2', { sideways: true, columns: 2, gap: 4, fit: true, x: 0, y: 2, height: 44 }, pay),
   ]),
-  button('Button_List_1', {
-    color: 'jade',
-    textId: 10040,
-    x: WIDTH - 216,
-    y: 60,
-    width: 200,
-    height: touch,
-    visible: false,
-  }),
   sailing,
   ...locked,
 ]);

@@ -44,7 +44,7 @@ export const speedUp: Part = dialog({ name: 'SpeedUp', title: 10221, ...middle }
 ]);
 
 /** Goods for a ship: pack them, or ask friends for them. */
-export const packing: Part = dialog({ name: 'Packing', title: 10356, close: 'CloseBtn', ...middle }, [
+export const packing: Part = dialog({ name: 'Packing', title: 10356, close: 'CloseButton', ...middle }, [
   row({ gap: space.l }, [
     item('Item', { size: 144, names: { count: 'Count' } }),
     column({ gap: space.s }, [

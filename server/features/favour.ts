@@ -1,0 +1,71 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import type { NpcList } from '../../src/net/proto.gen.ts';
+import { things } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** Neighbours who know the player. */
+    neighbours: NpcList[];
+  }
+}
+
+/** Those who can be won over. */
+const PERSON = 1;
+
+export const townsfolk = (): Tables['OrderMainBodyCfg'][] =>
+  rows('OrderMainBodyCfg').filter(({ type }) => type === PERSON);
+
+/** What an order and a visit do for the favour of those who are helped. */
+const points = { ordersCount: 1, visitTaskCount: 3 } as const;
+
+/** The player has done something for a neighbour. */
+export function befriend({ role, send }: Turn, npcId: number, deed: keyof typeof points): void {
+  const { favorabilityMax = 0 } = find('OrderMainBodyCfg', npcId) ?? {};
+  if (!favorabilityMax) return;
+  const known = role.neighbours.find((one) => one.npcId === npcId);
+  const neighbour = known ?? { npcId, favorCount: 0, ordersCount: 0, visitTaskCount: 0, receiveReward: [] };
+  if (!known) role.neighbours.push(neighbour);
+  neighbour[deed]++;
+  neighbour.favorCount = Math.min(neighbour.favorCount + points[deed], favorabilityMax);
+  send('S2C_PushOrdersNpcInfo', { npc_id: npcId, favor_count: neighbour.favorCount });
+}
+
+/** What the neighbours think of the player. */
+export const favour: Feature = {
+  role: () => ({ neighbours: [] }),
+  tells: { S2C_OrdersNpcListMessage: ({ role }) => ({ npc_list: role.neighbours }) },
+
+  hears: {
+    visitor: ({ send }, npc_id) => send('S2C_PushNpcVisitTaskInfo', { npc_id }),
+    visit: (turn, task) => befriend(turn, row('VisitTaskCfg', task).mainBodyId, 'visitTaskCount'),
+    back({ role, send }) {
+      for (const { npcId, favorCount } of role.neighbours)
+        send('S2C_PushOrdersNpcInfo', { npc_id: npcId, favor_count: favorCount });
+    },
+  },
+
+  answers: {
+    C2S_GetNpcList: ({ role, send }) => send('S2C_OrdersNpcListMessage', { npc_list: role.neighbours }),
+
+    /** All rewards that the favour is enough for. */
+    C2S_OrdersNpcFavorReward({ role, reward, send }, { npc_id }) {
+      const neighbour = role.neighbours.find(({ npcId }) => npcId === npc_id);
+      if (!neighbour) return refuse('not ready');
+      const ready = rows('RewardFavorability').filter(
+        ({ id, mainBodyId, favorability }) =>
+          mainBodyId === npc_id && neighbour.favorCount >= favorability && !neighbour.receiveReward.includes(id),
+      );
+      if (!ready.length) refuse('not ready');
+      for (const one of ready) {
+        neighbour.receiveReward.push(one.id);
+        reward(things(one.rewardType, one.rewardId, one.rewardCount));
+      }
+      const { favorCount: favor_count, receiveReward: favor_id_list } = neighbour;
+      send('S2C_OrdersNpcFavorReward', { npc_id, favor_count, favor_id_list });
+    },
+  },
+};

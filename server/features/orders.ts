@@ -1,0 +1,249 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { clock } from '../../src/engine/clock.ts';
+import { oneOf } from '../../src/engine/random.ts';
+import type {
+  OrdersInfo,
+  OrdersTaskCountInfo,
+  OrdersTaskInfo,
+  OrdinaryOrdersRecordInfo,
+} from '../../src/net/proto.gen.ts';
+import { DELIVERIES, DELIVERY_NOTE, NOTE_DELIVERIES, OrderState } from '../../src/rules/orders.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { CONTRIBUTION, currency, things } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
+import type { Counts } from '../counts.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { useCard } from '../refreshes.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isOpen } from '../standing.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { befriend, townsfolk } from './favour.ts';
+import { levelOf } from './levels.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** The places at the order board. */
+    orders: OrdersInfo[];
+    /** All orders so far, those of ships as well. */
+    ordersMade: number;
+    deliveries: OrdersTaskCountInfo;
+    /** The orders finished in each period, by the craft that makes the goods; 0 for those that everybody makes. */
+    ordersFinished: Record<Period, Counts>;
+    /** The rewards for the day's deliveries that were taken. */
+    deliveryRewards: number[];
+  }
+}
+
+type Period = 'day' | 'week' | 'month';
+
+/** The feature in "FunctionOpen". */
+const GOODS_ORDERS = 13;
+
+/** Seconds until the next order comes, after a delivery or when there is nothing that one could ask for. */
+const NEXT = 120;
+const RETRY = 60;
+/** After so many, an order that nobody fills is taken back. */
+const PATIENCE = 8 * 3600;
+
+/** The client asks for what comes next a little early. */
+const EARLY = 1;
+
+/** The first orders of all ask for pancakes, two or four. */
+const FIRST_ORDERS = 3;
+const PANCAKES = 102007;
+const A_FEW = 4;
+
+export const slotAt = ({ orders }: Role, place: number): OrdersInfo =>
+  orders.find(({ index }) => index === place) ?? refuse('not there', `no place ${place} at the board`);
+
+/** Puts a new order in a place, or leaves it empty for a while. */
+function renew(role: Role, slot: OrdersInfo, now: number): void {
+  const others = role.orders.filter((other) => other !== slot && other.orders_id);
+  const isFirst = role.ordersMade < FIRST_ORDERS;
+  const isMeant = (order: Tables['OrdersCfg']) =>
+    order.id < SHIP_LOADS && (!isFirst || (asked(order).id === PANCAKES && asked(order).count <= A_FEW));
+  const taken = others.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
+  const order = isFirst ? oneOf(rows('OrdersCfg').filter(isMeant)) : chooseOrder(role, role.items, isMeant, taken);
+  const people = townsfolk().filter(({ id }) => !others.some((other) => other.orders_main_body_id === id));
+  Object.assign(slot, { seq_id: nextSeq(role), state: OrderState.Open, orders_id: 0, orders_main_body_id: 0 });
+  if (order) Object.assign(slot, { orders_id: order.id, orders_main_body_id: oneOf(people)?.id ?? 0 });
+  slot.refresh_time = now + (order ? PATIENCE : RETRY);
+}
+
+/** Opens the places that the player's level allows; answers those that are new. */
+function openPlaces({ role, now }: Turn): OrdersInfo[] {
+  if (!isOpen(role, row('FunctionOpen', GOODS_ORDERS))) return [];
+  const opened: OrdersInfo[] = [];
+  for (let index = role.orders.length + 1; index <= levelOf(role).ordersCount; index++) {
+    const slot = whole<OrdersInfo>('OrdersInfo', { index });
+    role.orders.push(slot);
+    renew(role, slot, now);
+    opened.push(slot);
+  }
+  return opened;
+}
+
+/** Whether a place gets its next order now. One that a friend has filled waits for the player. */
+const isOver = ({ state, refresh_time }: OrdersInfo, now: number): boolean =>
+  state !== OrderState.Helped && refresh_time <= now;
+
+/** The places at the board as they are now. Nobody needs to know what came and went there while the player was away. */
+function boardNow(turn: Turn): OrdersInfo[] {
+  const { role, now } = turn;
+  openPlaces(turn);
+  for (const slot of role.orders) if (isOver(slot, now)) renew(role, slot, now);
+  return role.orders;
+}
+
+// ---- the day's deliveries ----
+
+const finished = (counts: Counts): number => total(Object.values(counts), (count) => count);
+
+function recordOf(counts: Counts): OrdinaryOrdersRecordInfo {
+  const crafts = Object.entries(counts).filter(([craft]) => Number(craft));
+  return {
+    all_finish_count: finished(counts),
+    profession_finish_info: crafts.map(([craft, count]) => ({ profession: Number(craft), finish_count: count })),
+  };
+}
+
+/** The craft that alone makes something; 0 when there is none. */
+function craftOf(product: number): number {
+  const { careerId = [] } = rows('Building').find(({ productList }) => productList.includes(product)) ?? {};
+  return careerId.length === 1 ? (careerId[0] ?? 0) : 0;
+}
+
+/** The reward to which the day's deliveries count now; no row when all were taken. */
+const taskOf = ({ ordersFinished, deliveryRewards }: Role): OrdersTaskInfo => ({
+  task_id: rows('OrdersEveryDayRewardCfg').find(({ id }) => !deliveryRewards.includes(id))?.id ?? 0,
+  finish_count: finished(ordersFinished.day),
+});
+
+/** With this message the client looks whether to mark the board, so it comes after the orders. */
+const tellTask = ({ role, send }: Turn): void => send('S2C_PushOrdersTask', { task_info: taskOf(role) });
+
+function takeReward(turn: Turn, id: number): void {
+  const { role, reward, send } = turn;
+  const { rewardType, rewardId, rewardCount, finishCount } = row('OrdersEveryDayRewardCfg', id);
+  if (role.deliveryRewards.includes(id)) refuse('already taken');
+  if (taskOf(role).finish_count < finishCount) refuse('not ready');
+  role.deliveryRewards.push(id);
+  reward(things(rewardType, rewardId, rewardCount));
+  send('S2C_OrdersEveryDayReward', { every_day_reward_record: role.deliveryRewards });
+}
+
+const boardOf = (turn: Turn) => ({
+  orders_list: boardNow(turn),
+  task_count: turn.role.deliveries.task_count,
+  every_day_reward_record: turn.role.deliveryRewards,
+  ...helpCounts(turn.role),
+});
+
+/** What the neighbours order at the board. */
+export const orders: Feature = {
+  role: (now) => ({
+    orders: [],
+    ordersMade: 0,
+    deliveries: { task_count: DELIVERIES, check_time: now },
+    ordersFinished: { day: {}, week: {}, month: {} },
+    deliveryRewards: [],
+  }),
+  tells: { S2C_GetOrdersList: boardOf, S2C_PushOrdersTask: ({ role }) => ({ task_info: taskOf(role) }) },
+  updates: {
+    S2C_PushOrdersTaskCount: ({ deliveries }) => ({ task_count_info: deliveries }),
+    S2C_OrdinaryOrdersRecord: ({ ordersFinished: { day, week, month } }) => ({
+      day_record: recordOf(day),
+      week_record: recordOf(week),
+      month_record: recordOf(month),
+    }),
+  },
+
+  hears: {
+    newDay(turn) {
+      const { role, now } = turn;
+      const today = clock.date(now * 1000);
+      const { ordersFinished, deliveries } = role;
+      ordersFinished.day = {};
+      if (today.getDay() === 1) ordersFinished.week = {};
+      if (today.getDate() === 1) ordersFinished.month = {};
+      role.deliveryRewards = [];
+      // Those that the player has added stay.
+      role.deliveries = { task_count: Math.max(deliveries.task_count, DELIVERIES), check_time: now };
+      turn.send('S2C_OrdersEveryDayReward', { every_day_reward_record: [] });
+      tellTask(turn);
+    },
+
+    use({ role }, item, count) {
+      if (item === DELIVERY_NOTE) role.deliveries.task_count += count * NOTE_DELIVERIES;
+    },
+
+    /** Lists would open the panel, so each order is told by itself. */
+    back(turn) {
+      for (const order_info of boardNow(turn)) turn.send('S2C_GetOrder', { order_info });
+      tellTask(turn);
+    },
+  },
+
+  /** A new level may open another place. */
+  settles(turn) {
+    if (turn.before.info.level === turn.role.info.level) return;
+    for (const order_info of openPlaces(turn)) turn.send('S2C_GetOrder', { order_info });
+  },
+
+  answers: {
+    C2S_GetOrdersList(turn) {
+      turn.need(row('FunctionOpen', GOODS_ORDERS));
+      turn.send('S2C_GetOrdersList', boardOf(turn));
+      tellTask(turn);
+    },
+
+    C2S_GetOrder({ role, now, send }, { index }) {
+      const slot = slotAt(role, index);
+      if (isOver(slot, now + EARLY)) renew(role, slot, now);
+      send('S2C_GetOrder', { order_info: slot });
+    },
+
+    C2S_RefreshOrders(turn, { index, card_id }) {
+      const slot = slotAt(turn.role, index);
+      if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
+      useCard(turn.role, card_id);
+      renew(turn.role, slot, turn.now);
+      turn.send('S2C_RefreshOrders', { order_info: slot });
+    },
+
+    /** Takes the goods, unless a friend has brought them. */
+    C2S_OrdersReceiveReward(turn, { index }) {
+      const { role, now, pay, reward, send, did } = turn;
+      const slot = slotAt(role, index);
+      if (role.deliveries.task_count < 1) refuse('no more today');
+      const order = find('OrdersCfg', slot.orders_id) ?? refuse('not ready');
+      if (slot.state !== OrderState.Helped) pay(priceOf(order));
+      reward([...rewardOf(order), ...currency(CONTRIBUTION, 1)]);
+      role.deliveries.task_count--;
+      role.mainTask.privateOrderNum++;
+      const craft = craftOf(asked(order).id);
+      for (const counts of Object.values(role.ordersFinished)) counts[craft] = (counts[craft] ?? 0) + 1;
+      const person = slot.orders_main_body_id;
+      Object.assign(slot, { orders_id: 0, orders_main_body_id: 0, state: OrderState.Open, refresh_time: now + NEXT });
+      send('S2C_GetOrder', { order_info: slot });
+      befriend(turn, person, 'ordersCount');
+      tellTask(turn);
+      did('deliver', order.id);
+    },
+
+    C2S_OrdersTaskReward(turn) {
+      takeReward(turn, taskOf(turn.role).task_id);
+      turn.send('S2C_OrdersTaskReward');
+      tellTask(turn);
+    },
+
+    C2S_OrdersEveryDayReward(turn, { reward_cfd_id }) {
+      takeReward(turn, reward_cfd_id);
+      tellTask(turn);
+    },
+  },
+};

@@ -1,0 +1,200 @@
+import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
+import { isLoaded, OrderState } from '../../src/rules/orders.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { timeLeft } from '../../src/rules/speedUp.ts';
+import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { skip } from '../speedUp.ts';
+import { isOpen } from '../standing.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { nextDay } from './days.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    ships: CargoShipInfo[];
+  }
+}
+
+/** The feature in "FunctionOpen". */
+const SHIPS = 2;
+
+const LOADS = 4;
+
+/** The first ship in "OrderMainBodyCfg" follows this row. */
+const BEFORE_SHIPS = 10;
+
+/** Instead of the time of departure: the ship is back with its reward. */
+const BACK = -1;
+
+/** Works of a craft, by their categories. */
+const works = [108, 109];
+
+const isWork = (item: number): boolean => works.includes(find('ItemCfg', item)?.itemType ?? 0);
+
+/** Asks for other goods, which the player's houses can make from what grows in town; for one work at most. */
+function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
+  const others = ship.orders_list.filter((other) => other !== load && other.orders_id);
+  const taken = others.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
+  const mayBeWork = !taken.some(isWork);
+  const order = chooseOrder(role, {}, (one) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id)), taken);
+  Object.assign(load, {
+    seq_id: nextSeq(role),
+    orders_id: order?.id ?? 0,
+    orders_main_body_id: BEFORE_SHIPS + ship.cargo_ship_id,
+    refresh_time: nextDay(now),
+    state: OrderState.Open,
+  });
+}
+
+/** The ship lies at the dock and waits for a new load. */
+function unload(role: Role, ship: CargoShipInfo, now: number): void {
+  Object.assign(ship, { start_time: 0, speed_up_time: 0, orders_list: [] });
+  for (let index = 1; index <= LOADS; index++) {
+    const load = whole<OrdersInfo>('OrdersInfo', { index });
+    ship.orders_list.push(load);
+    renew(role, ship, load, now);
+  }
+}
+
+function addShip(role: Role, id: number, now: number): void {
+  const ship = whole<CargoShipInfo>('CargoShipInfo', { cargo_ship_id: id });
+  role.ships.push(ship);
+  unload(role, ship, now);
+}
+
+/** Ships without a price come by themselves. */
+function harbourOf({ role, now }: Turn) {
+  if (isOpen(role, row('FunctionOpen', SHIPS)))
+    for (const one of rows('OrdersUnlockCfg'))
+      if (
+        !one.costType.length &&
+        isOpen(role, one) &&
+        !role.ships.some(({ cargo_ship_id }) => cargo_ship_id === one.id)
+      )
+        addShip(role, one.id, now);
+  return { cargo_ship_list: role.ships, ...helpCounts(role) };
+}
+
+const shipAt = ({ ships }: Role, id: number): CargoShipInfo =>
+  ships.find(({ cargo_ship_id }) => cargo_ship_id === id) ?? refuse('not there', `no ship ${id}`);
+
+/** A load that a ship at the dock still waits for. */
+export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
+  const ship = shipAt(role, shipId);
+  const load = ship.orders_list.find(({ index }) => index === place);
+  if (!load?.orders_id) return refuse('not there', `no load ${place} on ship ${shipId}`);
+  if (ship.start_time || isLoaded(load.state)) refuse('not now');
+  if (ship.shipping_num >= row('OrdersUnlockCfg', shipId).shippingNum) refuse('no more today');
+  return load;
+}
+
+/** With its last load aboard, a ship sets sail. Answers whether it did. */
+export function setSail({ role, now, did }: Turn, shipId: number): boolean {
+  const ship = shipAt(role, shipId);
+  if (!ship.orders_list.every(({ state }) => isLoaded(state))) return false;
+  ship.start_time = now;
+  ship.shipping_num++;
+  did('sail', shipId);
+  return true;
+}
+
+export const tellShip = ({ role, send }: Turn, shipId: number): void =>
+  send('S2C_Shipment', { cargo_ship_info: shipAt(role, shipId), ...helpCounts(role) });
+
+const isAway = ({ start_time }: CargoShipInfo): boolean => start_time > 0;
+
+const returnOf = ({ cargo_ship_id, start_time: start, speed_up_time: skipped }: CargoShipInfo): number =>
+  start + timeLeft({ total: row('OrdersUnlockCfg', cargo_ship_id).refreshTime, start, skipped }, start);
+
+const nextBack = ({ ships }: Role): CargoShipInfo | undefined =>
+  ships.filter(isAway).sort((a, b) => returnOf(a) - returnOf(b))[0];
+
+/** The ships that carry goods down the river. */
+export const ships: Feature = {
+  role: () => ({ ships: [] }),
+  tells: { S2C_GetShippingOrdersList: harbourOf },
+
+  due: [
+    {
+      when(role) {
+        const ship = nextBack(role);
+        return ship && returnOf(ship);
+      },
+      happen(turn) {
+        const ship = nextBack(turn.role);
+        if (!ship) return;
+        ship.start_time = BACK;
+        tellShip(turn, ship.cargo_ship_id);
+      },
+    },
+  ],
+
+  hears: {
+    /** Each ship can make all its voyages again. What is still open is asked for elsewhere. */
+    newDay(turn) {
+      const { role, now } = turn;
+      for (const ship of role.ships) {
+        ship.shipping_num = 0;
+        for (const load of ship.orders_list)
+          if (!ship.start_time && !isLoaded(load.state)) renew(role, ship, load, now);
+        tellShip(turn, ship.cargo_ship_id);
+      }
+    },
+
+    /** The list would open the panel, so each ship is told by itself. */
+    back(turn) {
+      for (const { cargo_ship_id } of turn.role.ships) tellShip(turn, cargo_ship_id);
+    },
+  },
+
+  answers: {
+    C2S_GetShippingOrdersList(turn) {
+      turn.need(row('FunctionOpen', SHIPS));
+      turn.send('S2C_GetShippingOrdersList', harbourOf(turn));
+    },
+
+    C2S_Shipment(turn, { cargo_ship_id, orders_index }) {
+      const load = loadAt(turn.role, cargo_ship_id, orders_index);
+      turn.pay(priceOf(row('OrdersCfg', load.orders_id)));
+      load.state = OrderState.Packed;
+      setSail(turn, cargo_ship_id);
+      tellShip(turn, cargo_ship_id);
+    },
+
+    C2S_ShippingReceiveReward(turn, { cargo_ship_id }) {
+      const { role, now, reward, send } = turn;
+      const ship = shipAt(role, cargo_ship_id);
+      if (ship.start_time !== BACK) refuse('not ready');
+      for (const { orders_id } of ship.orders_list) reward(rewardOf(row('OrdersCfg', orders_id)));
+      reward(currency(CONTRIBUTION, ship.orders_list.length));
+      unload(role, ship, now);
+      send('S2C_GetShippingOrdersList', harbourOf(turn));
+    },
+
+    C2S_CargoShipSpeedup(turn, { cargo_ship_id, ...offer }) {
+      const { role, now, send } = turn;
+      const ship = shipAt(role, cargo_ship_id);
+      if (!isAway(ship)) refuse('not now');
+      const { seconds, cost_info } = skip(turn, returnOf(ship) - now, offer);
+      ship.speed_up_time += seconds;
+      if (returnOf(ship) <= now) ship.start_time = BACK;
+      send('S2C_CargoShipSpeedup', { cargo_ship_info: ship, cost_info });
+    },
+
+    C2S_CargoShipUnlock(turn, { cargo_ship_id }) {
+      const { role, now, need, pay, send } = turn;
+      const ship = row('OrdersUnlockCfg', cargo_ship_id);
+      if (!ship.costType.length) refuse('not there');
+      if (role.ships.some((one) => one.cargo_ship_id === cargo_ship_id)) refuse('already taken');
+      need(ship);
+      pay(priceOf(ship));
+      addShip(role, cargo_ship_id, now);
+      send('S2C_GetShippingOrdersList', harbourOf(turn));
+    },
+  },
+};

@@ -1,0 +1,107 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Skeleton } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
+
+/** Moves the times on, every second. */
+const CLOCK = 'ActiveEnterance';
+
+/** While somebody eats, nothing else can be done. */
+const MEAL = 'ActiveEnterance_Meal';
+const MEAL_TIME = 2000;
+
+/** What can be done outside the houses. It opens with the focus that it had on each level. */
+export class ActiveEnteranceCtrl extends Panel {
+  /** What the player has chosen. The answers come at other times, too, and then open nothing. */
+  #asked?: Outing;
+
+  override onOpen(focus?: readonly number[]): void {
+    super.onOpen(focus);
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => this.#draw());
+    this.#asked = undefined;
+    this.#init(focus && (focus[1] ?? 0));
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(CLOCK);
+    this.#endMeal();
+  }
+
+  #init(focus?: number): void {
+    this.#draw();
+    this.enter(1, focus);
+    this.speakCurTTS();
+  }
+
+  #draw(): void {
+    ActiveEnteranceMethod.initUI(this.panel, entriesToShow());
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_GetBountyTask: () =>
+      this.#answer(Outing.Bounties, () => {
+        const focus = [0, this.curIndex];
+        game.PanelManager.openPanel('BountyOrder', [], this, focus);
+      }),
+    S2C_getEventInfo: () =>
+      this.#answer(Outing.MapEvents, () => game.PanelManager.openPanel('BigEvent', undefined, this)),
+    S2C_GetShippingOrdersList: ({ data }) =>
+      this.#answer(Outing.Ships, () => game.PanelManager.openPanel('ShipOrder', data, this)),
+    S2C_EnergyReceiveReward: () => this.#init(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  #answer(outing: Outing, open: () => void): void {
+    if (this.#asked !== outing) return;
+    this.#asked = undefined;
+    open();
+  }
+
+  protected override readonly isTimed = true;
+
+  protected override readonly levels = [() => ActiveEnteranceMethod.initTypeByA11y(entriesToShow())];
+
+  protected override readonly actions: Actions = {
+    ClickArea: (entry: Entry) => this.#choose(entry),
+  };
+
+  #choose({ type, functionOpenId }: Entry): void {
+    if (functionOpenId && !isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', functionOpenId))) return;
+    if (type === Outing.Meal) return this.#eat();
+    this.#asked = type;
+    if (type === Outing.Bounties) game.SenderService.C2S_GetBountyTask({});
+    else if (type === Outing.Ships) game.SenderService.C2S_GetShippingOrdersList({});
+    else game.SenderService.C2S_getEventInfo({});
+  }
+
+  // ---- the meal ----
+
+  #eat(): void {
+    if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
+    this.#showMeal(true);
+    (this.panel.find('EatingAnimation') as Skeleton).play('Idle', false);
+    game.SoundManager.playEffectById(10174);
+    game.TimerManager.addTimeout(MEAL, MEAL_TIME, () => {
+      this.#endMeal();
+      game.SenderService.C2S_EnergyReceiveReward({});
+    });
+  }
+
+  /** Gives the gestures back, also when the panel closes before the end. */
+  #endMeal(): void {
+    if (!game.TimerManager.hasTask(MEAL)) return;
+    game.TimerManager.removeTask(MEAL);
+    this.#showMeal(false);
+  }
+
+  #showMeal(visible: boolean): void {
+    game.Utilities.lockOperation(visible);
+    fill(this.panel, { AnimBg: { visible }, EatingAnimation: { visible } });
+  }
+}

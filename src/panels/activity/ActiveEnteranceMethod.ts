@@ -1,0 +1,111 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { startLimit } from '../../rules/bounties.ts';
+import { MEAL, mealIn } from '../../rules/energy.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+export type Entry = Tables['OutsideEventTab'];
+
+/** What an entry leads to. */
+export enum Outing {
+  Bounties = 1,
+  MapEvents = 2,
+  Meal = 3,
+  Ships = 4,
+}
+
+/** The feature of each in "FunctionOpen". Map events are open to everybody. */
+const features: { readonly [type: number]: number } = { [Outing.Bounties]: 53, [Outing.Meal]: 52, [Outing.Ships]: 2 };
+
+const isOpen = ({ type }: Entry): boolean => !features[type] || checkFunctionOpen(features[type]);
+
+export const entriesToShow = (): Entry[] =>
+  game.JsonTool.getExcelData('OutsideEventTab')
+    .filter(({ isActive }) => isActive)
+    .sort((a, b) => a.order - b.order);
+
+/** Milliseconds until the next meal. */
+export const timeToMeal = (): number =>
+  mealIn(game.RoleManager.getRoleInfo().receiveEnergyTime, game.ServerTimeManager.serverTime);
+
+const mealTime = (): string => game.Utilities.formatCountdownTwoUnits(timeToMeal());
+
+/** The starts that are left for bounty tasks, and the most that the player can hold. */
+const starts = (): [left: number, limit?: number] => [
+  game.OrderManager.getBountyCountInfo().task_count,
+  startLimit(tables, game.RoleManager.getLevel()),
+];
+
+/** Draws what can be done outside the houses, and words what is heard of it. */
+export class ActiveEnteranceMethod extends PanelMethod {
+  static initUI(root: Node, entries: readonly Entry[]): void {
+    const list = root.find('Box.List') as List;
+    list.render = (cell) => ActiveEnteranceMethod.refreshItem(cell, cell.dataSource.data);
+    list.array = entries.map((data) => ({ data }));
+  }
+
+  /** Whether there is something to do behind an entry. */
+  static showRedPoint(entry: Entry): boolean {
+    if (entry.type === Outing.Meal) return isOpen(entry) && timeToMeal() < 0;
+    const orders = game.OrderManager;
+    return entry.type === Outing.Bounties && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
+  }
+
+  static refreshItem(cell: Node, entry: Entry): void {
+    const words = describe(entry);
+    const isMeal = entry.type === Outing.Meal && isOpen(entry);
+    const [meal] = isMeal ? game.ItemManager.getItemListByDropId(MEAL) : [];
+    fill(cell, {
+      Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
+      OrderName_0: text(entry.nameId),
+      OrderName_1: text(entry.nameId),
+      DescBg: { visible: !!words },
+      'DescBg.Label': words,
+      ItemBg: { visible: isMeal },
+    });
+    if (meal) {
+      const picture = `<img src='${artOf(meal).Icon}' width='30' height='30'/>`;
+      fill(cell, { 'ItemBg.Label': text(10944, `${picture}*${meal.count}`) });
+    }
+    const dot = `ActiveEnteranceCtrl_ListRedPoint_${entry.id}`;
+    if (ActiveEnteranceMethod.showRedPoint(entry)) game.RedPointManager.addRedPoint(dot, cell);
+    else game.RedPointManager.removeRedPoint(dot);
+  }
+
+  // ---- what is heard ----
+
+  static initTypeByA11y(entries: readonly Entry[]): FocusItem[] {
+    return entries.map((data, index) => ({
+      TTS: ActiveEnteranceMethod.updateButtonTTS(data).join(','),
+      gameObj: { name: 'ClickArea', index },
+      data,
+    }));
+  }
+
+  static updateButtonTTS(entry: Entry): string[] {
+    const name = text(entry.nameId);
+    if (entry.type === Outing.Bounties) {
+      const isBack = game.OrderManager.hasBountyOrderFinish();
+      return [name, ...(isBack ? [spoken(11401)] : []), spoken(entry.funcTtsText, ...starts())];
+    }
+    if (entry.type !== Outing.Meal) return [name, spoken(entry.funcTtsText)];
+    const meal = game.ItemManager.getListTTSByItemList(game.ItemManager.getItemListByDropId(MEAL));
+    return [name, timeToMeal() > 0 ? spoken(entry.funcTtsText, mealTime()) : spoken(11382), spoken(11383, meal)];
+  }
+}
+
+/** What is shown of an entry beneath its name. */
+function describe(entry: Entry): string {
+  const { type, funcText } = entry;
+  if (!isOpen(entry)) return text(10501);
+  if (type === Outing.Meal) return timeToMeal() > 0 ? text(funcText, mealTime()) : text(10943);
+  return funcText ? text(funcText, ...(type === Outing.Bounties ? starts() : [])) : '';
+}

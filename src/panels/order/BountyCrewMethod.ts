@@ -1,0 +1,180 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Label, List, Node } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
+import { COOK } from '../../rules/bounties.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { cardName, drawStaffCard, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
+import { effectOf, type Task, taskRow } from './bountyTasks.ts';
+
+/** What skills change on the way: how it is marked, whether the mark points up, and what is said of it. */
+const changes = [
+  { type: 3, logo: 10947, isUp: false, said: 11625 },
+  { type: 10, logo: 10946, isUp: true, said: 11627 },
+  { type: 6, logo: 10945, isUp: true, said: 11626 },
+] as const;
+
+type Change = (typeof changes)[number];
+
+/** Of several changes by one skill, this one is said. */
+const mostTelling = [3, 6, 10];
+
+/** The grounds of skills that come with levels and with stars, in "ResourceUI". */
+const grounds = [11103, 11106] as const;
+
+/** Where somebody is busy, in "ResourceUI" and in words. */
+const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
+const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
+
+const PALE = 0.5;
+
+/** What is explained of the signs of risk, luck and gain. */
+export const explanations = {
+  Risk: [10947, 10926, 10950],
+  Chance: [10946, 10927, 10951],
+  Yield: [10945, 10928, 10952],
+} as const;
+
+const busy = ({ buildingId, bountyTaskId }: CardRecord) =>
+  buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
+
+/** Where somebody is busy, by its name. */
+export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: task_type }: CardRecord): string {
+  const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
+  if (building) return game.StringUtil.getString('TextBuilding', building.nameId);
+  const row = taskRow({ task_id, task_type } as Task);
+  return row ? text(row.nameId) : '';
+}
+
+/** Those who don't stand at a stove. */
+const candidates = (): CardRecord[] => game.CardManager.getAllCards().filter(({ table }) => table.career !== COOK);
+
+export const hasCandidates = (): boolean => candidates().length > 0;
+
+/** Everybody who may go: those who are free first, and among them whose skills are of use. */
+export function crewFor(task: Task): CardRecord[] {
+  const all = candidates();
+  const useful = effectOf(
+    task,
+    all.map(({ id }) => id),
+  ).hadCardList;
+  const rank = (card: CardRecord): number => (busy(card) ? 2 : 0) + (useful.includes(card.id) ? 0 : 1);
+  return all.sort((a, b) => rank(a) - rank(b) || a.id - b.id);
+}
+
+/** The current skills of somebody, and what each changes on this task. */
+function skillsFor({ id, level, star }: CardRecord, task: Task): { skill: CardSkillEntry; does: readonly Change[] }[] {
+  const { hadSkillList } = effectOf(task, [id]);
+  return getCardCurrentSkill(id, level, star).map((skill) => {
+    const [first = 0] = skill.skillId;
+    const effects = hadSkillList.includes(first) ? game.JsonTool.findRow('CardSkill', first)?.skillEffectId : [];
+    const types = (effects ?? []).map((effect) => game.JsonTool.findRow('CardSkillEffect', effect)?.skillType);
+    return { skill, does: changes.filter(({ type }) => types.includes(type)) };
+  });
+}
+
+/** Draws the page where the player chooses who goes, and words what is heard there. */
+export class BountyCrewMethod extends PanelMethod {
+  static initCardListUI(root: Node, task: Task, chosen: readonly number[]): void {
+    const page = root.find('Card') as Node;
+    const crew = crewFor(task);
+    const list = page.find('List_Card') as List;
+    list.render = (cell) => BountyCrewMethod.handleCardList(cell, task, chosen);
+    list.array = crew.map((data) => ({ data }));
+    fill(page, {
+      List_Card: { visible: crew.length > 0 },
+      Mao: { visible: !crew.length },
+      Tips: { visible: !crew.length },
+    });
+    drawAttributes(page.find('Attribute') as Node, task, chosen);
+    BountyCrewMethod.initCardSkillUI(page, task, chosen.at(-1));
+  }
+
+  static handleCardList(cell: Node, task: Task, chosen: readonly number[]): void {
+    const card = cell.dataSource.data as CardRecord;
+    const box = cell.find('Card') as Node;
+    const at = busy(card);
+    const does = skillsFor(card, task).flatMap((skill) => skill.does);
+    drawStaffCard(box, card.table, 'Plate');
+    fill(box, {
+      Bg_1: { visible: !!at },
+      Icon_1: { visible: !!at, skin: portrait(looksOf(card.table).bust) },
+      Level: text(10118, card.level),
+      Score: String(card.score),
+      Label: { visible: !!at },
+      List_Logo: changes
+        .filter((change) => does.includes(change))
+        .map(({ logo, isUp }) => ({ Logo: uiPicture(logo), Up: { visible: isUp }, Down: { visible: !isUp } })),
+    });
+    if (at) fill(box, { 'Label.Logo': uiPicture(at.picture), 'Label.Label': text(at.text) });
+    fill(cell, { Frame: { visible: chosen.includes(card.id) } });
+  }
+
+  /** The skills of the one who was chosen last; those of no use here are pale. */
+  static initCardSkillUI(page: Node, task: Task, last?: number): void {
+    const skills = last === undefined ? [] : skillsFor(game.CardManager.getCard(last), task);
+    fill(page, {
+      List_Skill: skills.map(({ skill: data, does }) => {
+        const alpha = does.length ? 1 : PALE;
+        return {
+          Bg: uiPicture(grounds[data.type === 1 ? 1 : 0]),
+          Name: { text: data.name, alpha },
+          Desc: { text: data.desc, alpha },
+          data,
+        };
+      }),
+    });
+  }
+
+  // ---- boxes that tell more ----
+
+  static initDetailUI(root: Node, task: Task): void {
+    fill(root, {
+      Detail: { visible: true },
+      'Detail.List': findsOf(task).map((thing) => ({ ...artOf(thing), Name: nameOf(thing.table) })),
+    });
+  }
+
+  static initSkillDescBox(root: Node, { name, desc }: CardSkillEntry): void {
+    fill(root, { SkillDescBox: { visible: true }, 'SkillDescBox.Name': name, 'SkillDescBox.Desc': desc });
+    const words = root.find('SkillDescBox.Desc') as Label;
+    fill(root, { 'SkillDescBox.Bg': { height: Math.max(words.height + 100, 200) } });
+  }
+
+  // ---- what is heard ----
+
+  static initCardListUIByA11y(task: Task, chosen: readonly number[]): FocusItem[] {
+    const [risk, chance, gain] = getAttributeTTS(task, chosen);
+    return [
+      entry('YieldBtn', gain),
+      entry('RiskBtn', risk),
+      entry('ChanceBtn', chance),
+      ...crewFor(task).map((card, index) => ({
+        TTS: cardWords(card, task, chosen.includes(card.id)).join(','),
+        gameObj: { name: 'Button_List_Card', index },
+        data: card,
+      })),
+      entry('ConfirmBtn', spoken(10163)),
+    ];
+  }
+}
+
+function cardWords(card: CardRecord, task: Task, isChosen: boolean): string[] {
+  const skills = skillsFor(card, task);
+  const { does = [] } = skills.findLast((skill) => skill.does.length) ?? {};
+  const telling = mostTelling.flatMap((type) => does.filter((change) => change.type === type))[0];
+  const words = skills.flatMap(({ skill }) => [spoken(11604, skill.name), spoken(11605, skill.desc)]);
+  return [
+    spoken(11342, cardName(card.table), tradeOf(card.table).name, card.score),
+    ...(telling ? [spoken(telling.said)] : []),
+    ...(words.length ? [spoken(11624), ...words] : []),
+    spoken(isChosen ? 11350 : (busy(card)?.said ?? 11256)),
+  ];
+}

@@ -1,0 +1,158 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { CURRENCY } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { owned } from '../shared/price.ts';
+import { cardName, looksOf } from '../shared/staffCard.ts';
+import { drawAttributes, getAttributeTTS } from './bountyAttributes.ts';
+import {
+  BountyState,
+  clockText,
+  costOf,
+  crewOf,
+  getBountyState,
+  isPayable,
+  promisedBy,
+  replacedIn,
+  type Task,
+  taskRow,
+  timeLeft,
+} from './bountyTasks.ts';
+import { outlined } from './GoodsOrderMethod.ts';
+
+const COMMON = 1;
+
+/** The road behind a common task and behind a special one, and the star of each level. */
+const ROAD = 11138;
+const SPECIAL_ROAD = 11137;
+const SPECIAL_STAR = 11096;
+const stars = [10969, 10969, 10970, 10638, 10971] as const;
+
+const duration = (seconds: number): string => game.Utilities.formatCountdownTwoUnits(seconds * 1000);
+
+/** Draws the page of one bounty task, and words what is heard there. */
+export class BountyDetailMethod extends PanelMethod {
+  static initBountyDetailUI(root: Node, task: Task, chosen: readonly number[]): void {
+    const page = root.find('BountyDetail') as Node;
+    const row = taskRow(task);
+    const cost = costOf(task);
+    if (!row) return;
+    const isCommon = task.task_type === COMMON;
+    const crew = crewOf(task, chosen);
+    const star = uiPicture(isCommon ? (stars[row.starLevel - 1] ?? stars[0]) : SPECIAL_STAR);
+    fill(page, {
+      Image: uiPicture(isCommon ? ROAD : SPECIAL_ROAD),
+      'Title.Name': text(row.nameId),
+      'Title.Time': duration(row.waitTime),
+      'Title.List_Star': Array.from({ length: row.starLevel }, () => ({ Star: star })),
+      'State.Name': nameOf(cost?.table),
+      'State.Bg': cost ? artOf(cost).Bg : '',
+      'State.Icon': cost ? artOf(cost).Icon : '',
+      'State.ItemStateBtn': { visible: game.AccessHandler.isAccessibility },
+      List_Card: Array.from({ length: row.dispatchNum }, (_, place) => memberCell(crew[place])),
+    });
+    BountyDetailMethod.initRewardListUI(page, task);
+    drawAttributes(page.find('Attribute') as Node, task, crew);
+    BountyDetailMethod.drawState(root, task);
+  }
+
+  static initRewardListUI(page: Node, task: Task): void {
+    const all = promisedBy(task).map((data) => {
+      const { Bg, Icon } = artOf(data);
+      const cell = { Icon, Number: game.Utilities.accelerateTime(data.id, data.count), data };
+      return data.type === CURRENCY ? cell : { ...cell, Bg };
+    });
+    fill(page, {
+      'Reward.List_1': all.filter(({ data }) => data.type === CURRENCY),
+      'Reward.List_2': all.filter(({ data }) => data.type !== CURRENCY),
+    });
+  }
+
+  /** What changes with the time. */
+  static drawState(root: Node, task: Task): void {
+    const page = root.find('BountyDetail') as Node;
+    const state = getBountyState(task);
+    const isOpen = state === BountyState.Open;
+    const cost = costOf(task);
+    const price = cost ? owned(cost, outlined) : '';
+    fill(page, {
+      Time: { visible: isOpen },
+      'Time.Label': clockText(replacedIn(task)),
+      'State.Number': isOpen ? price : text(state === BountyState.Running ? 10935 : 10936),
+      'State.Image': { visible: state === BountyState.Finished },
+      'State.SupBtn': { visible: isOpen && !!cost && !isPayable(cost) },
+      GiveUpBtn: { visible: isOpen },
+      SetOffBtn: { visible: isOpen },
+      SpeedUpBtn: { visible: state === BountyState.Running, label: `${text(10221)}  ${clockText(timeLeft(task))}` },
+      RewardBtn: { visible: state === BountyState.Finished },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initBountyDetailByA11y(task: Task, chosen: readonly number[]): FocusItem[] {
+    const crew = crewOf(task, chosen);
+    const [risk, chance, gain] = getAttributeTTS(task, crew);
+    const state = getBountyState(task);
+    const names = crew.map((id) => spoken(11333, cardName(game.CardManager.getCard(id).table)));
+    const last = {
+      [BountyState.Open]: [entry('GiveUpBtn', spoken(11338)), entry('SetOffBtn', spoken(11339))],
+      [BountyState.Running]: [],
+      [BountyState.Finished]: [entry('RewardBtn', spoken(11341))],
+    };
+    return [
+      entry('TaskBtn', BountyDetailMethod.getBountyFreshTTS(task)),
+      stateEntry(task, state),
+      entry('TaskRewardBtn', spoken(11326), game.ItemManager.getListTTSByItemList(promisedBy(task))),
+      entry('YieldBtn', gain),
+      entry('RiskBtn', risk),
+      entry('ChanceBtn', chance),
+      entry(
+        'CardBtn',
+        spoken(11336),
+        spoken(11337, taskRow(task)?.dispatchNum),
+        ...(names.length ? names : [spoken(11334)]),
+        spoken(11335),
+      ),
+      ...last[state],
+    ];
+  }
+
+  /** What a task is, how long it takes, and how long it stays. */
+  static getBountyFreshTTS(task: Task): string {
+    const row = taskRow(task);
+    if (!row) return '';
+    const left = replacedIn(task);
+    return [
+      text(row.nameId),
+      spoken(11319, row.starLevel),
+      spoken(11632, duration(row.waitTime)),
+      ...(left > 0 ? [spoken(11633, game.Utilities.formatCountdownTwoUnits(left))] : []),
+    ].join(',');
+  }
+}
+
+function memberCell(card?: number) {
+  const { head } = card === undefined ? {} : looksOf(game.CardManager.getCard(card).table);
+  return { Logo: { visible: !head }, Head: portrait(head) };
+}
+
+function stateEntry(task: Task, state: BountyState): FocusItem {
+  if (state === BountyState.Finished) return entry('ItemBtn', spoken(11325));
+  if (state === BountyState.Running)
+    return entry('SpeedUpBtn', spoken(11323, game.Utilities.formatCountdownTwoUnits(timeLeft(task))) + spoken(11324));
+  const cost = costOf(task);
+  if (!cost) return entry('ItemBtn');
+  return entry(
+    'ItemBtn',
+    spoken(11320, spoken(10029, cost.count, nameOf(cost.table))),
+    spoken(11321, cost.havingCount ?? 0),
+    ...(isPayable(cost) ? [] : [spoken(11322)]),
+  );
+}

@@ -1,0 +1,346 @@
+import type { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, listRow, type Node } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
+import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
+import { START_TICKET } from '../../rules/bounties.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { BountyCrewMethod, explanations, getUseName, hasCandidates } from './BountyCrewMethod.ts';
+import { BountyDetailMethod } from './BountyDetailMethod.ts';
+import { BountyOrderMethod, buttons, type Page } from './BountyOrderMethod.ts';
+import { BountyResultsMethod } from './BountyResultsMethod.ts';
+import { type EventRow, getAttribute } from './bountyAttributes.ts';
+import { hurry, setOff } from './bountyStart.ts';
+import {
+  BountyState,
+  costOf,
+  getBountyState,
+  isPayable,
+  startsLeft,
+  type Task,
+  taskAt,
+  taskRow,
+  tasksToShow,
+} from './bountyTasks.ts';
+import { explain } from './explain.ts';
+import { useTickets } from './useTickets.ts';
+
+/** The how-to-play pages. */
+const HELP = 2035;
+
+/** The entries before the first card, where the player chooses who goes. */
+const BEFORE_CARDS = 3;
+
+/** Moves the times on, every second. */
+const CLOCK = 'BountyOrder';
+
+/** The bounty tasks: the player chooses one, sends a crew, and reads what became of it. */
+export class BountyOrderCtrl extends Panel {
+  #page: Page = 'OrderPlace';
+  /** The places of the tasks, in the order in which they are shown. */
+  #places: readonly number[] = [];
+  /** The open task. Another one may take its place meanwhile. */
+  #open?: Pick<Task, 'task_index' | 'seq_id'>;
+  /** Whom the player has chosen for it, by the ids of their cards. */
+  #crew: readonly number[] = [];
+  #state = BountyState.Open;
+
+  // ---- life ----
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => this.#tick());
+    this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
+    if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
+    else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init();
+    else if (this.#task) this.#showDetail();
+    else this.#tellReplaced();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(CLOCK);
+    this.#forget();
+    this.#page = 'OrderPlace';
+  }
+
+  get #task(): Task | undefined {
+    const task = taskAt(this.#open?.task_index);
+    return task?.seq_id === this.#open?.seq_id ? task : undefined;
+  }
+
+  get #tasks(): Task[] {
+    return this.#places.flatMap((place) => taskAt(place) ?? []).filter(taskRow);
+  }
+
+  /** What became of the open task, once the server has told. */
+  get #result(): S2C_BountyTaskResults | undefined {
+    const told = game.OrderManager.getBountyTaskResultsList();
+    return this.#task && told.find(({ task_index }) => task_index === this.#open?.task_index);
+  }
+
+  // ---- pages ----
+
+  #show(page: Page): void {
+    this.#page = page;
+    BountyOrderMethod.openUI(this.panel, page);
+    this.removeAccessibilityBorder();
+  }
+
+  /** All tasks, from the first one. */
+  #init(): void {
+    this.#places = tasksToShow().map(({ task_index }) => task_index);
+    this.#show('OrderPlace');
+    BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
+    (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
+    this.enter(1, 0);
+    this.speakCurTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  #forget(): void {
+    this.#open = undefined;
+    this.#crew = [];
+  }
+
+  #leaveDetail(): void {
+    this.#forget();
+    this.#init();
+  }
+
+  #lookAt({ task_index, seq_id }: Task): void {
+    this.#open = { task_index, seq_id };
+    this.#crew = [];
+    this.#showDetail();
+  }
+
+  #showDetail(speak = true): void {
+    const task = this.#task;
+    if (!task) return;
+    this.#state = getBountyState(task);
+    this.#show('BountyDetail');
+    BountyDetailMethod.initBountyDetailUI(this.panel, task, this.#crew);
+    this.enter(1, 0);
+    if (speak) this.speakCurTTS();
+  }
+
+  #showCrew(): void {
+    const task = this.#task;
+    if (!task) return;
+    if (getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
+    this.#show('Card');
+    BountyCrewMethod.initCardListUI(this.panel, task, this.#crew);
+    (this.panel.find('Card.List_Card') as List).scrollTo(0);
+    this.enter(1, 0);
+    game.TTSManager.publicTTS(hasCandidates() ? 11391 : 11637);
+  }
+
+  /** Shows what became of a task, or asks the server. */
+  #askResult({ task_index, seq_id }: Task): void {
+    this.#open = { task_index, seq_id };
+    if (this.#result) this.#showResult(this.#result);
+    else game.SenderService.C2S_BountyTaskResults({ task_index });
+  }
+
+  #showResult(result: S2C_BountyTaskResults): void {
+    if (!this.#task) return;
+    this.#show('OrderReward');
+    BountyResultsMethod.initReward(this.panel, result, this.#task);
+    this.enter(1, 0);
+    this.speakCurTTS();
+  }
+
+  // ---- what the server says, and the time ----
+
+  protected override readonly answers: Hearing = {
+    S2C_PushBountyTaskCount: () => BountyOrderMethod.refreshOrderTime(this.panel),
+    S2C_BountyTaskStart: () => {
+      this.#crew = [];
+      this.#showDetail(false);
+      game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
+    },
+    S2C_BountyTaskRefresh: () => {
+      this.#leaveDetail();
+      game.TipsManager.showTip(12163);
+      game.TTSManager.publicTTS(11667);
+    },
+    S2C_RefreshBountyTask: () => {
+      if (this.#open && !this.#task) this.#tellReplaced();
+      else if (this.#page === 'OrderPlace') BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
+    },
+    S2C_PushReward: (event) => {
+      if (this.#page === 'BountyDetail' || this.#page === 'Card') this.#showDetail();
+      else this.#leaveDetail();
+      game.Utilities.showRewardInfo(event, this);
+    },
+    S2C_BountyTaskResults: () => {
+      if (this.#result) this.#showResult(this.#result);
+    },
+  };
+
+  /** Nobody has begun the open task in time. */
+  #tellReplaced(): void {
+    this.#leaveDetail();
+    game.TipsManager.showTip(12100);
+    game.TTSManager.lockTTS(11598, () => this.speakCurTTS());
+  }
+
+  #tick(): void {
+    BountyOrderMethod.drawTimes(this.panel);
+    const task = this.#task;
+    if (!task || this.#page !== 'BountyDetail') return;
+    BountyDetailMethod.drawState(this.panel, task);
+    const before = this.#state;
+    this.#state = getBountyState(task);
+    if (before === this.#state) return;
+    this.enter(1, 0);
+    if (game.PanelManager.curCtrl === this) this.speakCurTTS();
+  }
+
+  // ---- what is heard ----
+
+  protected override readonly isTimed = true;
+
+  protected override readonly levels = [() => this.#entries()];
+
+  #entries(): FocusItem[] {
+    const task = this.#task;
+    if (this.#page === 'OrderPlace' || !task) return BountyOrderMethod.initOrderPlaceByA11y(this.#tasks);
+    if (this.#page === 'BountyDetail') return BountyDetailMethod.initBountyDetailByA11y(task, this.#crew);
+    if (this.#page === 'Card') return BountyCrewMethod.initCardListUIByA11y(task, this.#crew);
+    return this.#result ? BountyResultsMethod.initOrderRewardByA11y(this.#result) : [];
+  }
+
+  // ---- input ----
+
+  protected override readonly actions: Actions = {
+    // All tasks.
+    OrderTimes: () => (startsLeft().limit ? useTickets(this, START_TICKET) : this.refuse('')),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    BtnCheck: (task: Task) => this.#lookAt(task),
+    BtnIng: (task: Task) => this.#lookAt(task),
+    BtnReward: (task: Task) => this.#askResult(task),
+    BoxItem_Button: (task: Task) => this.#look(costOf(task)),
+    Food_Button: (thing: Thing) => this.#look(thing),
+    BackButton_1: () => this.back(),
+
+    // One task.
+    CloseButton: () => this.#leaveDetail(),
+    CardBtn: () => this.#showCrew(),
+    GiveUpBtn: () => this.openOver('SelectCard', [2, { index: this.#open?.task_index ?? 0 }]),
+    SetOffBtn: () => this.#with((task) => setOff(this, task, this.#crew)),
+    SpeedUpBtn: () => this.#with((task) => hurry(this, task)),
+    RewardBtn: () => this.#with((task) => this.#askResult(task)),
+    SupBtn: () => this.#with((task) => this.#buy(task)),
+    ItemBtn: () => this.#with((task) => this.#buy(task)),
+    Button_List_1: (thing: Thing) => this.#look(thing),
+    Button_List_2: (thing: Thing) => this.#look(thing),
+    TaskBtn: () => this.speakCurTTS(),
+    TaskRewardBtn: () => this.speakCurTTS(),
+    RiskBtn: () => this.speakCurTTS(),
+    ChanceBtn: () => this.speakCurTTS(),
+    YieldBtn: () => this.speakCurTTS(),
+
+    // Who goes.
+    Button_List_Card: (card: CardRecord) => this.#with((task) => this.#choose(card, task)),
+    CloseBtn: () => this.#showDetail(),
+    ConfirmBtn: () => this.#showDetail(),
+    SkillInfoBtn: (skill: CardSkillEntry) => BountyCrewMethod.initSkillDescBox(this.panel, skill),
+    CloseSkillDescBtn: () => this.#hide('SkillDescBox'),
+
+    // What it all means.
+    RiskDialogBtn: () => explain(this.panel, explanations.Risk),
+    ChanceDialogBtn: () => explain(this.panel, explanations.Chance),
+    YieldDialogBtn: () => explain(this.panel, explanations.Yield),
+    EventBtn: ({ typeIconId, typeNameId, typeDes }: EventRow) => explain(this.panel, [typeIconId, typeNameId, typeDes]),
+    CloseDialogBtn: () => this.#hide('Dialog'),
+    TipsBtn: () => this.#with((task) => BountyCrewMethod.initDetailUI(this.panel, task)),
+    CloseDetailBtn_1: () => this.#hide('Detail'),
+    CloseDetailBtn_2: () => this.#hide('Detail'),
+
+    // What became of a task.
+    BackButton: () => this.#leaveDetail(),
+    Button_Item_Click: (thing: Thing) => this.#look(thing),
+    CityBtn: () => this.#with(({ task_index }) => game.SenderService.C2S_BountyTaskReceiveReward({ task_index })),
+    info1Button: () => {},
+    info2Button: () => {},
+    info3Button: () => {},
+  };
+
+  #with(does: (task: Task) => void): void {
+    if (this.#task) does(this.#task);
+  }
+
+  #look(thing?: Thing): void {
+    if (thing) this.openOver('Dialog', [5, [thing]]);
+  }
+
+  #hide(box: string): void {
+    fill(this.panel, { [box]: { visible: false } });
+  }
+
+  #buy(task: Task): void {
+    const cost = costOf(task);
+    if (getBountyState(task) !== BountyState.Open) return;
+    if (cost && !isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order]);
+    else this.speakCurTTS();
+  }
+
+  /** By sight, whoever was chosen first makes room for one more. */
+  #choose(card: CardRecord, task: Task): void {
+    const { id, buildingId, bountyTaskId } = card;
+    if (buildingId || bountyTaskId) return this.refuse(text(buildingId ? 10939 : 10938, getUseName(card)));
+    const isChosen = this.#crew.includes(id);
+    const room = taskRow(task)?.dispatchNum ?? 0;
+    if (isChosen) this.#crew = this.#crew.filter((one) => one !== id);
+    else if (this.#crew.length < room) this.#crew = [...this.#crew, id];
+    else if (game.AccessHandler.isAccessibility) return this.refuse(text(10956), spoken(11357));
+    else this.#crew = [...this.#crew.slice(1), id];
+    BountyCrewMethod.initCardListUI(this.panel, task, this.#crew);
+    this.enter(1);
+    const scores = getAttribute(task, this.#crew);
+    game.TTSManager.TTSSpeak(spoken(isChosen ? 11352 : 11351) + (scores && `,${scores}`));
+  }
+
+  // ---- gestures ----
+
+  /** Who is heard is seen, too. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(direction, speak);
+    if (this.#page === 'Card')
+      (this.panel.find('Card.List_Card') as List).scrollTo(Math.max(this.curIndex - BEFORE_CARDS, 0));
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.#page === 'OrderPlace') return super.backLastPage(level, speak, clear);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+    if (this.#page === 'Card') this.#showDetail();
+    else this.#leaveDetail();
+  }
+
+  /** Elements that stand for an entry of another name. */
+  protected override entryAt(node: Node): string {
+    const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
+    if (task) return buttons[getBountyState(task)];
+    if (node.name === 'ItemStateBtn' && this.#state === BountyState.Running) return 'SpeedUpBtn';
+    return found[node.name] ?? node.name;
+  }
+}
+
+const found: Readonly<Record<string, string>> = {
+  Title: 'TaskBtn',
+  Reward: 'TaskRewardBtn',
+  ItemStateBtn: 'ItemBtn',
+  RiskValueBtn: 'RiskBtn',
+  ChanceValueBtn: 'ChanceBtn',
+  YieldValueBtn: 'YieldBtn',
+  Btn_List_Click: 'CityBtn',
+};

@@ -1,0 +1,167 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { owned } from '../shared/price.ts';
+import {
+  BountyState,
+  clockText,
+  costOf,
+  getBountyState,
+  replacedIn,
+  sign,
+  startsLeft,
+  type Task,
+  taskRow,
+  timeLeft,
+} from './bountyTasks.ts';
+import { outlined } from './GoodsOrderMethod.ts';
+
+/** What the panel shows. The tasks stay beneath all others. */
+export type Page = 'OrderPlace' | 'BountyDetail' | 'Card' | 'OrderReward';
+
+const SPECIAL = 2;
+
+/** The row of stars for one to five, and the one for special tasks. */
+const starRows = [0, 0, 1, 2, 3] as const;
+const SPECIAL_STARS = 4;
+
+const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo(extra_reward) : []);
+
+/** Draws the place where all bounty tasks hang, and words what is heard there. */
+export class BountyOrderMethod extends PanelMethod {
+  static openUI(root: Node, page: Page): void {
+    fill(root, {
+      // Whoever chooses a crew sees the task behind it.
+      BountyDetail: { visible: page === 'BountyDetail' || page === 'Card' },
+      Card: { visible: page === 'Card' },
+      OrderReward: { visible: page === 'OrderReward' },
+    });
+  }
+
+  static refreshOrderTime(root: Node): void {
+    const { left, limit, nextIn } = startsLeft();
+    const next = `${sign('shangpu/UI_sp_icon_sxbs')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
+    fill(root, {
+      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${sign('buchong/UI_bc_btn_j')}`) : '',
+      'OrderPlace.NextTime': { visible: nextIn > 0, text: next },
+    });
+  }
+
+  static initOrderPlace(root: Node, tasks: readonly Task[]): void {
+    const list = root.find('OrderPlace.List_Order') as List;
+    list.render = (cell, index) => BountyOrderMethod.refreshItem(cell, index);
+    list.array = tasks.map((data) => ({ data }));
+    BountyOrderMethod.refreshOrderTime(root);
+  }
+
+  static refreshItem(cell: Node, index: number): void {
+    const task = cell.dataSource.data as Task;
+    const row = taskRow(task);
+    if (!row) return;
+    const isSpecial = task.task_type === SPECIAL;
+    const stars = isSpecial ? SPECIAL_STARS : starRows[row.starLevel - 1];
+    fill(cell, {
+      Bottom_1: { visible: !isSpecial },
+      Bottom_2: { visible: isSpecial },
+      'OrderIconBg.Bg_1': { visible: isSpecial },
+      'OrderIconBg.Bg_2': { visible: isSpecial },
+      'OrderIconBg.OrderIcon': portrait(row.imageId),
+      OrderName: `${sign('dingdan/UI_dd_icon_dd', 50)} ${text(row.nameId)}`,
+      OrderDesc: text(row.desId),
+      FoodList: extrasOf(task).map((data) => ({ Icon: artOf(data).Icon, data })),
+      Button_List_Item: { visible: game.AccessHandler.isAccessibility },
+    });
+    for (const place of [0, 1, 2, 3, 4]) {
+      const name = `List_Star${place}`;
+      fill(cell, { [name]: { visible: place === stars } });
+      if (place === stars) fill(cell, { [name]: Array.from({ length: row.starLevel }, () => ({})) });
+    }
+    BountyOrderMethod.drawState(cell, task, index);
+  }
+
+  /** What changes with the time. */
+  static drawState(cell: Node, task: Task, index: number): void {
+    const state = getBountyState(task);
+    const isOpen = state === BountyState.Open;
+    const cost = costOf(task);
+    fill(cell, {
+      BtnCheck: { visible: isOpen, label: text(10904) },
+      BtnIng: { visible: state === BountyState.Running, label: clockText(timeLeft(task)) },
+      BtnReward: { visible: state === BountyState.Finished, label: text(10905) },
+      BoxItem: { visible: isOpen && !!cost },
+      Bottom_3: { visible: isOpen },
+      'Bottom_3.Label': clockText(replacedIn(task)),
+    });
+    if (cost)
+      fill(cell, {
+        'BoxItem.Bg': artOf(cost).Bg,
+        'BoxItem.Icon': artOf(cost).Icon,
+        'BoxItem.Number': owned(cost, outlined),
+      });
+    const dot = `BountOrderList_BtnFinish${index}`;
+    if (state === BountyState.Finished) game.RedPointManager.addRedPoint(dot, cell.find('BtnReward') as Node);
+    else game.RedPointManager.removeRedPoint(dot);
+  }
+
+  /** A second has gone by. */
+  static drawTimes(root: Node): void {
+    const list = root.find('OrderPlace.List_Order') as List;
+    list.array.forEach(({ data }, i) => {
+      const cell = list.cellAt(i);
+      if (cell) BountyOrderMethod.drawState(cell, data as Task, i);
+    });
+    BountyOrderMethod.refreshOrderTime(root);
+  }
+
+  // ---- what is heard ----
+
+  static initOrderPlaceByA11y(tasks: readonly Task[]): FocusItem[] {
+    const help = entry('QueryBtn', spoken(10606));
+    return [startsEntry(), help, ...tasks.map(taskEntry), help];
+  }
+}
+
+function startsEntry(): FocusItem {
+  const { left, limit, nextIn } = startsLeft();
+  if (!limit) return entry('OrderTimes');
+  const next = nextIn > 0 ? [spoken(11315, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
+  return entry('OrderTimes', spoken(11314, left, limit), ...next, spoken(11316));
+}
+
+/** What can be done with a task, by its state. */
+export const buttons = {
+  [BountyState.Open]: 'BtnCheck',
+  [BountyState.Running]: 'BtnIng',
+  [BountyState.Finished]: 'BtnReward',
+};
+
+function taskEntry(task: Task, index: number): FocusItem {
+  const row = taskRow(task);
+  const words = row ? [spoken(11319, row.starLevel), text(row.nameId), text(row.desId)] : [];
+  const state = getBountyState(task);
+  return {
+    TTS: [...words, ...stateWords(task, state)].join(','),
+    gameObj: { name: buttons[state], index },
+    data: task,
+  };
+}
+
+function stateWords(task: Task, state: BountyState): string[] {
+  if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? 11318 : 11317)];
+  const cost = costOf(task);
+  const extras = extrasOf(task).map(({ table }) => nameOf(table));
+  return [
+    ...(cost
+      ? [spoken(11320, cost.count) + spoken(11500) + nameOf(cost.table), spoken(11321, cost.havingCount ?? 0)]
+      : []),
+    ...(extras.length ? [spoken(11641), ...extras] : []),
+    spoken(11311),
+    spoken(11642),
+  ];
+}

@@ -1,0 +1,311 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, listRow, type Node, tweens } from '../../engine/index.ts';
+import type { OrderNpc } from '../../managers/orders/favour.ts';
+import type { OrdersTaskInfo, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
+import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
+import type { Actions } from '../Panel.ts';
+import { artOf } from '../shared/artOf.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { collectFavour } from './collectFavour.ts';
+import { explain } from './explain.ts';
+import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';
+import { emptyTitle, goodsOf, hasGoods, type Order, type Place, placesAtBoard } from './goodsSlots.ts';
+import { mainEntries, optionEntries, orderEntries } from './goodsSpoken.ts';
+import { explanations, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
+import { collectTask, isTaskReached } from './ordersTask.ts';
+import { useTickets } from './useTickets.ts';
+
+/** How it opens: with the day's task, or with the list alone; the panel then keeps the task that it had. */
+export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
+
+/** The how-to-play pages. */
+const HELP = 1004;
+
+/** Moves the times on, every second. */
+const CLOCK = 'GoodsOrder';
+
+/** The feature in "FunctionOpen". */
+const ORDER_HELP = 11;
+
+const AT_BOARD = 1;
+
+/** The entry "all orders" of the first level. */
+const ALL_ORDERS = 1;
+
+/** What the neighbours order at the board, and what they think of the player. */
+export class GoodsOrderCtrl extends GuidedPanel {
+  /** What the day's deliveries count towards. */
+  #task?: OrdersTaskInfo;
+  /** The place that the player chose, from 0; it stays chosen when the panel closes. */
+  #chosen?: number;
+  /** The day's reward was asked for, so the next opening leads on to the orders. */
+  clickReward = false;
+  /** The neighbours lie over the board. */
+  openNpcList = false;
+
+  // ---- life ----
+
+  override onOpen(openArgs?: GoodsOrderArgs): void {
+    const focus = this.clickReward ? ALL_ORDERS : this.indexList[1];
+    super.onOpen(openArgs);
+    if (openArgs && 'task_info' in openArgs && openArgs.task_info) this.#task = openArgs.task_info;
+    this.#prepare();
+    this.#draw();
+    if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
+    this.forgetAll();
+    this.enter(1, focus);
+    this.clickReward = false;
+    if (focus !== 0) this.speakCurTTS();
+    game.RookieManager.onInit(this);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.openNpcList = false;
+    game.TimerManager.removeTask(CLOCK);
+    tweens.finish(this.panel.find('OrderFinish') as Node);
+  }
+
+  #prepare(): void {
+    const rewards = this.panel.find('Order.Bg_2.Reward.ListReward') as List;
+    rewards.render = (cell) => fill(cell, { 'iconBg.icon': artOf(cell.dataSource.data).Icon });
+    const orders = this.panel.find('Order.List_Order') as List;
+    orders.render = (cell) => {
+      cell.gray = !(cell.dataSource.data as Place).slot;
+    };
+    this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
+    fill(this.panel, { QueryBtn_A11y: { visible: game.AccessHandler.isAccessibility } });
+  }
+
+  /** The board, as the manager knows it now. It lies in front of the neighbours. */
+  #draw(shown = this.#place): void {
+    this.openNpcList = false;
+    fill(this.panel, { Relationship: { visible: false } });
+    this.#redraw(shown);
+  }
+
+  /** The chosen place; until one was chosen, the first with an order. */
+  get #place(): Place {
+    const places = placesAtBoard();
+    return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as Place);
+  }
+
+  // ---- what the server says ----
+
+  protected override readonly answers: Hearing = {
+    S2C_GetOrdersList: () => {
+      this.#draw();
+      this.enter(2);
+    },
+    S2C_GetOrder: () => this.#hearOrder(),
+    S2C_RefreshOrders: () => {
+      game.TipsManager.showTip(12163);
+      game.TTSManager.publicTTS(11667);
+      this.#hearOrder();
+    },
+    S2C_OrdersEveryDayReward: () => {
+      this.#draw();
+      this.enter(1);
+    },
+    S2C_ChangePackageInfo: () => this.#redraw(),
+    S2C_OrdinaryOrdersRecord: () => game.RedPointManager.handleRedPoint(this),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_OrdersSeekHelp: ({ data }) => {
+      this.#draw(placesAtBoard()[(data.orders_info?.index ?? 1) - 1]);
+      this.enter(3);
+      game.TTSManager.TTSSpeak([spoken(10302), spoken(10303, helpsLeft())].join(','));
+    },
+    S2C_OrdersHelpNotice: ({ data }) => {
+      const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);
+      if (place) this.#redraw(place);
+    },
+    S2C_PushOrdersTaskCount: () => GoodsOrderMethod.refreshTimes(this.panel),
+    S2C_PushOrdersTask: ({ data }) => {
+      this.#task = data.task_info ?? this.#task;
+      if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
+    },
+    S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
+    S2C_OrdersNpcListMessage: () => this.#showNeighbours(),
+    S2C_OrdersNpcFavorReward: () => this.#drawNeighbours(),
+  };
+
+  /** The numbers have changed, and no order has come or gone. */
+  #redraw(shown = this.#place): void {
+    GoodsOrderMethod.initMainInfoUI(this.panel, placesAtBoard());
+    GoodsOrderMethod.onSelectOrder(this.panel, this.#place.index);
+    GoodsOrderMethod.showOrderContent(this.panel, shown);
+    game.RedPointManager.handleRedPoint(this);
+  }
+
+  /** The player is at the orders again, or stays on the first level. */
+  #hearOrder(): void {
+    this.#draw();
+    this.enter(Math.min(this.curLevel, 2));
+  }
+
+  // ---- levels of the spoken list ----
+
+  protected override readonly levels = [
+    () => mainEntries(this.#task),
+    () =>
+      this.openNpcList
+        ? NeighboursMethod.initA11yList_NpcList(game.OrderManager.getOrderNpcListData())
+        : orderEntries(placesAtBoard()),
+    () => optionEntries(this.#place),
+  ];
+
+  protected override readonly isTimed = true;
+
+  // ---- input ----
+
+  protected override readonly actions: Actions = {
+    Button_All_Order: () => {
+      this.enter(2, 0);
+      this.firstTTS(undefined, 11148);
+    },
+    Button_List_Order: ({ index }: Place) => {
+      this.#choose(index);
+      this.enter(3, 0);
+      this.speakCurTTS();
+    },
+    submitBtn: () => this.#deliver(),
+    FindHelpBtn: () => this.#seekHelp(),
+    RefreshBtn: () => this.#replace(),
+    OrderBtn: () => this.#lookAtGoods(),
+    Reward: () => this.#lookAtGoods(),
+    CurrencyBtn: (thing: Thing) => this.#look(thing),
+    IconBtn: (thing: Thing) => this.#look(thing),
+    DailyBtn: () => {
+      this.clickReward = collectTask(this, this.#task);
+    },
+    OrderCountBtn: () => useTickets(this, DELIVERY_NOTE),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+
+    NpcPageBtn: () => game.SenderService.C2S_GetNpcList(),
+    Button_List_Item: (chosen: OrderNpc | NeighbourReward) => collectFavour(this, chosen),
+    RelationshipBtn: () => explain(this.panel, explanations.RelationshipBtn),
+    OrderBtnnn: () => explain(this.panel, explanations.OrderBtnnn),
+    CountBtn: () => explain(this.panel, explanations.CountBtn),
+    CloseDialogBtn: () => fill(this.panel, { Dialog: { visible: false } }),
+    BackBtn: () => this.#leaveNeighbours(),
+  };
+
+  /** Elements of the board that stand for an entry of another name. */
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+
+  /** The order that the finger has found is the chosen one. */
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    const row = isWithin(node, 'List_Order') ? listRow(node) : undefined;
+    if (row) this.#choose(row.index);
+  }
+
+  /** The order that is heard is the one that is seen. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(direction, speak);
+    const moves = direction === Direction.Left || direction === Direction.Right;
+    if (moves && this.curLevel === 2 && !this.openNpcList) this.#show(this.curIndex);
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.openNpcList) this.#leaveNeighbours();
+    else super.backLastPage(level, speak, clear);
+  }
+
+  #choose(index: number): void {
+    this.#chosen = index;
+    this.#show(index);
+  }
+
+  /** Frames a place and shows what is asked for there. */
+  #show(index: number): void {
+    GoodsOrderMethod.onSelectOrder(this.panel, index);
+    GoodsOrderMethod.showOrderContent(this.panel, placesAtBoard()[index] as Place);
+  }
+
+  #look(thing: Thing): void {
+    this.openOver('Dialog', [5, [thing]]);
+  }
+
+  // ---- what can be done with the chosen order ----
+
+  /** The order of the chosen place, which is chosen for good now. Without one the player hears why. */
+  get #order(): Order | undefined {
+    const { index, order } = this.#place;
+    if (!order) return void this.refuse(emptyTitle(this.#place));
+    this.#chosen = index;
+    return order;
+  }
+
+  #lookAtGoods(): void {
+    const [goods] = this.#order ? goodsOf(this.#order) : [];
+    if (goods) this.#look(goods);
+  }
+
+  #deliver(): void {
+    if (game.OrderManager.getOrderTaskCountInfo().task_count <= 0) return this.refuse(text(10997), spoken(11511));
+    const order = this.#order;
+    if (!order) return;
+    if (this.#place.slot?.state === OrderState.Helped) return this.#send();
+    if (!hasGoods(order)) return this.openOver('CostDialog', [goodsOf(order), Cost.Order]);
+    if (isTaskReached(this.#task)) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver()]);
+    else this.#handOver();
+  }
+
+  /** Afterwards the player is at the first order again. */
+  #handOver(): void {
+    this.indexList[2] = 0;
+    this.#send();
+  }
+
+  #send(): void {
+    game.SenderService.C2S_OrdersReceiveReward({ index: this.#place.index + 1 });
+  }
+
+  #seekHelp(): void {
+    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', ORDER_HELP))) return;
+    const { index, slot, order } = this.#place;
+    if (slot?.state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
+    if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
+    if (!order || slot?.state !== OrderState.Open) return this.refuse('', spoken(10629));
+    this.#chosen = index;
+    game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD });
+  }
+
+  #replace(): void {
+    if (this.#order) this.openOver('SelectCard', [1, { index: this.#place.index + 1 }]);
+  }
+
+  // ---- the neighbours ----
+
+  #showNeighbours(): void {
+    this.#drawNeighbours();
+    this.openNpcList = true;
+    this.enter(2, 0);
+  }
+
+  #drawNeighbours(): void {
+    NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());
+  }
+
+  #leaveNeighbours(): void {
+    this.openNpcList = false;
+    fill(this.panel, { Relationship: { visible: false } });
+    this.enter(1);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+  }
+}
+
+const found: Readonly<Record<string, string>> = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };

@@ -1,0 +1,189 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf, text } from '../../core/words.ts';
+import { ease, type List, type Node, tweens } from '../../engine/index.ts';
+import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
+import { DELIVERIES, OrderState } from '../../rules/orders.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { owned } from '../shared/price.ts';
+import {
+  coinsFor,
+  emptyTitle,
+  getMaxHelpCount,
+  goodsOf,
+  hasGoods,
+  type Order,
+  type Place,
+  thingsFor,
+  timeLeft,
+  unlockLevel,
+} from './goodsSlots.ts';
+import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
+
+/** Numbers on the plates of orders, which have a dark outline. */
+export const outlined = { enough: '#56c356', lacking: '#de4f2e' } as const;
+
+/** Where the button stands that hands the goods over, and where it stands alone. */
+const SUBMIT = 470;
+const MIDDLE = 270;
+
+/** In "ResourceUI". */
+const READY = 10230;
+const PLAIN = 10267;
+const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
+
+/** What is told on the way to a visit, by the steps that were made. */
+const steps: Readonly<Record<number, number>> = { 3: 12004, 5: 12005, 8: 12006 };
+const VISIT = 12007;
+
+/** How far to the left the banner hides. */
+const HIDDEN = -300;
+
+const picture = (id: number, size: number): string => `<img src='${uiPicture(id)}' width='${size}' height='${size}'/>`;
+
+/** Draws the order board. */
+export class GoodsOrderMethod extends PanelMethod {
+  /** Minutes and seconds; an hour and more are minutes, too. */
+  static formatReturnTime(ms: number): string {
+    const seconds = Math.round(ms / 1000);
+    const two = (count: number) => String(count).padStart(2, '0');
+    return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
+  }
+
+  static initMainInfoUI(root: Node, places: readonly Place[]): void {
+    fill(root, {
+      Dialog: { visible: false },
+      'Order.List_Order': places.map(cellOf),
+      'Order.Bg_2.Reward.rewardLabel_1': text(10358, Math.max(helpsLeft(), 0), getMaxHelpCount()),
+    });
+    GoodsOrderMethod.refreshTimes(root);
+  }
+
+  /** Frames a place, as the one whose order is shown. */
+  static onSelectOrder(root: Node, selected: number): void {
+    const list = root.find('Order.List_Order') as List;
+    for (const { index } of list.array.map(({ data }) => data as Place)) {
+      const cell = list.cellAt(index);
+      if (cell) fill(cell, { Frame: { visible: index === selected } });
+    }
+  }
+
+  static showOrderContent(root: Node, place: Place): void {
+    const { order } = place;
+    fill(root, {
+      'Order.Bg_2.Title': order ? text(10470, nameOf(order.person)) : emptyTitle(place),
+      'Order.Bg_2.OrderInfo': { visible: !!order },
+      'Order.Bg_2.Reward': { visible: !!order },
+    });
+    if (order) drawOrder(root.find('Order.Bg_2') as Node, order, place.slot?.state === OrderState.Helped);
+    if (order) fill(root, { 'Order.Bg_2.Reward.FindHelpBtn': { label: text(isAsked(place) ? 10355 : 10354) } });
+  }
+
+  /** The time goes on. */
+  static drawTimes(root: Node, places: readonly Place[]): void {
+    const list = root.find('Order.List_Order') as List;
+    for (const place of places) {
+      const cell = list.cellAt(place.index);
+      if (cell && place.slot) fill(cell, { refreshLabel: { text: timeText(place) } });
+    }
+  }
+
+  /** The day's deliveries and their reward; without one, the last reward of the day was taken. */
+  static refreshDailyReward(root: Node, task: OrdersTaskInfo): void {
+    const row = taskRow(task);
+    const [reward] = taskRewards(task);
+    const isReached = isTaskReached(task);
+    const count = game.StringUtil.getColorText(String(task.finish_count), outlined[isReached ? 'enough' : 'lacking']);
+    fill(root, {
+      'Order.DailyReward.Bg': reward ? artOf(reward).Bg : '',
+      'Order.DailyReward.Icon': reward ? artOf(reward).Icon : '',
+      'Order.DailyReward.Num': reward ? game.StringUtil.formatNumber(reward.count) : '',
+      'Order.DailyReward.Number.Label': row ? `${count}/${row.finishCount}` : text(10432),
+    });
+    const dot = 'GoodsOrderCtrl_OrderFinish';
+    if (isReached) game.RedPointManager.addRedPoint(dot, root.find('Order.DailyReward.Bg') as Node);
+    else game.RedPointManager.removeRedPoint(dot);
+  }
+
+  /** Lets a banner slide in that tells of a visit; another one ends at once. */
+  static playNpcApearAnimation(root: Node, { task_check_count, npc_id }: S2C_PushNpcVisitTaskInfo): void {
+    const words = npc_id ? VISIT : steps[task_check_count];
+    if (!words) return;
+    const banner = root.find('OrderFinish') as Node;
+    tweens.finish(banner);
+    fill(banner, { 'Bg.Label': text(words) });
+    Object.assign(banner, { x: HIDDEN, visible: true });
+    const slide = [
+      [{ x: 0 }, 500, { ease: ease.Bounce.Out }],
+      [{ x: HIDDEN }, 1000, { delay: 3000 }],
+    ] as const;
+    tweens.chain(banner, slide, () => {
+      banner.visible = false;
+    });
+  }
+
+  /** How many deliveries are left today. */
+  static refreshTimes(root: Node): void {
+    const { task_count } = game.OrderManager.getOrderTaskCountInfo();
+    fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });
+  }
+}
+
+export const helpsLeft = (): number => getMaxHelpCount() - game.OrderManager.applyHelpCount;
+
+const isAsked = ({ slot }: Place): boolean => slot?.state === OrderState.Asked;
+
+const timeText = (place: Place): string =>
+  `${picture(10552, 26)} ${GoodsOrderMethod.formatReturnTime(timeLeft(place))}`;
+
+function cellOf(place: Place) {
+  const { slot, order } = place;
+  const isReady = !!order && hasGoods(order);
+  const mark = slot && marks[slot.state];
+  const hasTime = timeLeft(place) > 0 && !(order && slot?.state === OrderState.Helped);
+  return {
+    Bg: uiPicture(!slot || isReady ? READY : PLAIN),
+    headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
+    UI_sp_panel_sybt: { visible: hasTime },
+    refreshLabel: { visible: hasTime, text: timeText(place) },
+    unlockLabel: { visible: !slot, text: slot ? '' : text(10399, unlockLevel(place)) },
+    finish: { visible: !!order && !!mark, skin: uiPicture(mark ?? 0) },
+    Logo: { visible: isReady },
+    data: place,
+  };
+}
+
+function drawOrder(box: Node, order: Order, isHelped: boolean): void {
+  const { row, person } = order;
+  const [goods] = goodsOf(order);
+  if (!goods) return;
+  const { Bg, Icon } = artOf(goods);
+  const { havingCount = 0, count } = goods;
+  const stock = game.StringUtil.getColorText(
+    String(havingCount),
+    outlined[havingCount >= count ? 'enough' : 'lacking'],
+  );
+  fill(box, {
+    'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
+    'OrderInfo.Bg': Bg,
+    'OrderInfo.Bg.icon': Icon,
+    'OrderInfo.Name': `${nameOf(goods.table)}*${count}${text(12045, stock, count)}`,
+    'OrderInfo.require': isHelped ? text(10514) : owned(goods, outlined),
+    'Reward.ListCurrency': coinsFor(row).map((thing) => ({
+      icon: artOf(thing).Icon,
+      num: game.StringUtil.formatNumber(thing.count),
+      data: thing,
+    })),
+    'Reward.ListReward': thingsFor(row).map((thing) => ({
+      iconBg: artOf(thing).Bg,
+      num: game.StringUtil.formatNumber(thing.count),
+      data: thing,
+    })),
+    'Reward.submitBtn': { label: text(isHelped ? 10357 : 10356), x: isHelped ? MIDDLE : SUBMIT },
+  });
+  for (const name of ['FindHelpBtn', 'RefreshBtn', 'rewardLabel_1'])
+    fill(box, { [`Reward.${name}`]: { visible: !isHelped } });
+}

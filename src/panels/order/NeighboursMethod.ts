@@ -1,0 +1,123 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
+import { artOf } from '../shared/artOf.ts';
+import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+
+/** The portrait of somebody whom the player hasn't met, in "ResourceUI". */
+const STRANGER = 11020;
+
+/** What the numbers of a neighbour count. */
+export const explanations = {
+  RelationshipBtn: [10917, 10990, 12037],
+  OrderBtnnn: [10913, 10991, 12038],
+  CountBtn: [10912, 10992, 12039],
+} as const;
+
+/** A reward for favour, in the list of its neighbour. */
+export interface NeighbourReward {
+  readonly row: Tables['RewardFavorability'];
+  readonly status: FavourReward;
+  readonly thing?: RewardEntry;
+}
+
+const rewardsOf = ({ npcId, rewardStatus }: OrderNpc): NeighbourReward[] =>
+  getFavoriteRewardList(npcId).map((row, i) => ({
+    row,
+    status: rewardStatus[i]?.status ?? FavourReward.Locked,
+    thing: rewardStatus[i]?.consumeItemList[0],
+  }));
+
+export const hasReward = (npc: OrderNpc): boolean =>
+  npc.rewardStatus.some(({ status }) => status === FavourReward.Ready);
+
+const personOf = ({ npcId }: OrderNpc) => game.JsonTool.findRow('OrderMainBodyCfg', npcId);
+
+/** Draws those who order goods, with what they think of the player, and words what is heard of them. */
+export class NeighboursMethod extends PanelMethod {
+  static initNpcListInfoUI(root: Node, people: readonly OrderNpc[]): void {
+    const list = root.find('Relationship.List_1') as List;
+    list.render = (cell) => NeighboursMethod.renderNpcListInfo(cell);
+    fill(root, { 'Relationship.Title.Label': text(10989), Relationship: { visible: true } });
+    list.array = people.map((data) => ({ data }));
+  }
+
+  static renderNpcListInfo(cell: Node): void {
+    const npc = cell.dataSource.data as OrderNpc;
+    const person = personOf(npc);
+    const isKnown = npc.favorCount > 0;
+    fill(cell, {
+      Npc_List_Button: { visible: game.AccessHandler.isAccessibility },
+      Having: { visible: isKnown },
+      Unfamiliar: { visible: !isKnown },
+      'Name.Label': isKnown ? nameOf(person) : text(10994),
+      'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(STRANGER),
+    });
+    if (!isKnown) return fill(cell, { 'Unfamiliar.Label': text(10993), 'Unfamiliar.Label_1': text(12072) });
+    fill(cell, {
+      'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
+      'Having.Order.Score': String(npc.ordersCount),
+      'Having.Count.Score': String(npc.visitTaskCount),
+      'Having.List_Heart': Array.from({ length: HEARTS }, (_, i) => ({
+        Red: { visible: i < heartsOf(npc.favorCount) },
+        Black: { visible: i >= heartsOf(npc.favorCount) },
+      })),
+    });
+    NeighboursMethod.renderRewardList(cell, npc);
+  }
+
+  static renderRewardList(cell: Node, npc: OrderNpc): void {
+    const list = cell.find('Having.Item.List_Item') as List;
+    list.render = (reward) => {
+      const { row } = reward.dataSource.data as NeighbourReward;
+      fill(reward, { 'Count.Number': String(heartsOf(row.favorability)) });
+    };
+    list.array = rewardsOf(npc).map((data) => {
+      const { status, thing, row } = data;
+      const { Bg, Icon } = thing ? artOf(thing) : { Bg: '', Icon: '' };
+      return {
+        Bg,
+        Item: { skin: Icon, gray: status === FavourReward.Received },
+        Number: game.StringUtil.formatNumber(thing?.count ?? 0),
+        CanReceive: { visible: status === FavourReward.Ready },
+        Count: { visible: status === FavourReward.Locked },
+        Received: { visible: npc.receiveReward.includes(row.id), text: text(10432) },
+        data,
+      };
+    });
+  }
+
+  /** Says what a number of a neighbour counts. */
+  static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
+    const entries = people.map((npc, index) => ({
+      TTS: describe(npc),
+      gameObj: { name: 'Button_List_Item', index },
+      data: npc,
+    }));
+    return [...entries, entry('BackBtn', spoken(11212))];
+  }
+}
+
+function describe(npc: OrderNpc): string {
+  if (!npc.favorCount) return spoken(11473);
+  const open = rewardsOf(npc).filter(({ status }) => status !== FavourReward.Received);
+  return [
+    nameOf(personOf(npc)),
+    spoken(11464, npc.favorCount),
+    spoken(11465, npc.ordersCount),
+    spoken(11466, npc.visitTaskCount),
+    ...open.flatMap(({ row, thing }) => [
+      spoken(11467, row.favorability),
+      spoken(10029, thing?.count, nameOf(thing?.table)),
+    ]),
+    ...(hasReward(npc) ? [spoken(11468)] : []),
+  ].join(',');
+}

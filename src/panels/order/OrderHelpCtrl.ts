@@ -1,0 +1,145 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { canPay } from '../../managers/items/itemLists.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
+
+/** The how-to-play pages. */
+const HELP = 2039;
+
+/** How to move about in a list, in "TextTTS". */
+const moving = [10103, 10094];
+
+/** Notice of help that has come. */
+const HELPED = 19;
+
+/** Players help each other with goods for their orders. */
+export class OrderHelpCtrl extends Panel {
+  #page = Page.None;
+  /** The server has told who needs help, so the player has heard the tabs. */
+  #isFirst = false;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    for (const name of ['List_1', 'List_2'])
+      this.#list(name).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    const isBack = this.#page !== Page.None;
+    this.#isFirst = false;
+    OrderHelpMethod.initTabs(this.panel);
+    this.enter(1);
+    this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
+    game.SenderService.C2S_GetSeekHelpOrders({});
+    this.firstTTS(undefined, ...(isBack ? [10321, ...moving] : []));
+    OrderHelpMethod.selectTab(this.#list('List_1'), 0);
+    game.Utilities.checkGameIntro(this, HELP);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#page = Page.None;
+    game.RedPointManager.removeRedPointInfo(HELPED);
+  }
+
+  #list(name: string): List {
+    return this.panel.find(name) as List;
+  }
+
+  #show(page: Page): void {
+    this.#page = page;
+    OrderHelpMethod.showPage(this.panel, page);
+  }
+
+  // ---- what the server says ----
+
+  protected override readonly answers: Hearing = {
+    S2C_GetSeekHelpOrders: () => this.#hearRequests(),
+    S2C_OrdersHelp: () => this.#hearRequests(),
+    S2C_OrdersSeekHelpRecord: () => {
+      OrderHelpMethod.initTimes(this.panel);
+      if (!game.OrderManager.getHelpRecordList().length) return this.#showNothing(text(10503), spoken(10618));
+      OrderHelpMethod.initRecords(this.panel);
+      this.#show(Page.Records);
+      this.enter(2, 0);
+      this.firstTTS(undefined, 10276, ...moving);
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  /** The focus stays on the tabs until the player has chosen one. */
+  #hearRequests(): void {
+    OrderHelpMethod.initTimes(this.panel);
+    if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(10502), spoken(10617));
+    OrderHelpMethod.initRequests(this.panel);
+    this.#show(Page.Requests);
+    if (this.#isFirst) this.enter(2, 0);
+    else this.enter(1);
+    this.#isFirst = true;
+    this.firstTTS(undefined, 10321, ...moving);
+  }
+
+  #showNothing(shown: string, said: string): void {
+    this.#show(Page.None);
+    this.enter(1);
+    this.refuse(shown, said);
+  }
+
+  // ---- input ----
+
+  protected override readonly levels = [
+    () => OrderHelpMethod.initTabsByA11y(),
+    () => OrderHelpMethod.initPageByA11y(this.#page),
+  ];
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (page: Page) => this.#choose(page),
+    Button_List_3: (request: OrderHelpRequest) => this.#help(request),
+    Button_List_4: (thing: Thing) => this.#look(thing),
+    Button_List_5: (thing: Thing) => this.#look(thing),
+    ItemBtn: (request: OrderHelpRequest) => {
+      const [need] = needOf(request);
+      if (need) this.#look(game.ItemManager.getItem(need.id) ?? { count: 0, table: need.table });
+    },
+    Record: () => this.speakCurTTS(),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  #choose(page: Page): void {
+    game.RedPointManager.removeRedPointInfo(HELPED);
+    OrderHelpMethod.selectTab(this.#list('List_1'), page - 1);
+    this.#list('List_2').refresh();
+    if (page === Page.Requests) game.SenderService.C2S_GetSeekHelpOrders({});
+    else game.SenderService.C2S_OrdersSeekHelpRecord({});
+  }
+
+  #help(request: OrderHelpRequest): void {
+    if (!canHelp()) return this.refuse(text(10299), spoken(10521));
+    const order = orderOf(request);
+    if (!order) return this.refuse('');
+    if (canPay(priceOf(order))) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
+    else this.openOver('CostDialog', [needOf(request), Cost.Items], this.parentArgs);
+  }
+
+  #look(thing: Thing): void {
+    this.openOver('Dialog', [5, [thing]]);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (node.name === 'Button_List_4' || node.name === 'Button_List_5') return node.name;
+    if (isWithin(node, 'List_3')) return 'Button_List_3';
+    return isWithin(node, 'List_2') ? 'Record' : node.name;
+  }
+}

@@ -1,0 +1,141 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { escapeText, type List, type Node } from '../../engine/index.ts';
+import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
+import { helpsADay, MORE_HELPS } from '../../rules/orders.ts';
+import { artOf, framedArtOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
+
+/** The lists of the panel, by their tabs; 0 before the server has told anything. */
+export enum Page {
+  None = 0,
+  Requests = 1,
+  Records = 2,
+}
+
+const tabs = [
+  { name: 10378, picture: 10354, said: 10315 },
+  { name: 10377, picture: 10355, said: 10314 },
+] as const;
+
+const FRIEND = 1;
+
+/** What players are to each other, in "TextTTS". */
+const kinds: Readonly<Record<number, number>> = { 0: 10318, 1: 10316, 2: 10317 };
+
+const kindText = ({ type }: OrderHelpRequest): string => text(type === FRIEND ? 10373 : 10374);
+const whoIs = ({ name, type }: OrderHelpRequest) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
+
+/** What somebody needs help with. */
+export const orderOf = ({ orderId }: OrderHelpRequest) => game.JsonTool.findRow('OrdersCfg', orderId);
+
+const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['OrdersCfg']) => readonly RewardEntry[]) =>
+  order ? read(order) : [];
+
+/** What is needed for a request; there is always one thing. */
+export const needOf = (request: OrderHelpRequest): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
+
+/** How often the player can help others in a day. */
+export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_HELPS));
+
+export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderCount();
+
+/** The records lie with the latest on top. */
+const latestFirst = (): OrderHelpRecord[] => game.OrderManager.getHelpRecordList().sort((a, b) => b.time - a.time);
+
+/** Draws who needs help and who has helped, and words what is heard of it. */
+export class OrderHelpMethod extends PanelMethod {
+  static initTabs(root: Node): void {
+    const list = root.find('List_1') as List;
+    list.array = tabs.map(({ name, picture }, i) => ({ Tab: uiPicture(picture), Name: text(name), data: i + 1 }));
+  }
+
+  static showPage(root: Node, page: Page): void {
+    fill(root, {
+      List_3: { visible: page === Page.Requests },
+      List_2: { visible: page === Page.Records },
+    });
+  }
+
+  static initTimes(root: Node): void {
+    fill(root, { LabelTimes: text(10376, getMaxOrderCount() - game.OrderManager.helpCount) });
+  }
+
+  static initRequests(root: Node): void {
+    const list = root.find('List_3') as List;
+    list.render = (cell) => drawRequest(cell, cell.dataSource.data);
+    list.array = game.OrderManager.getHelpList().map((data) => ({ data }));
+  }
+
+  static initRecords(root: Node): void {
+    fill(root, { List_2: latestFirst().map(recordCell) });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    const entries = tabs.map(({ said }, i) => ({ ...entry('Button_List_1', spoken(said)), data: i + 1 }));
+    return [...entries, entry('QueryBtn', spoken(10606))];
+  }
+
+  static initPageByA11y(page: Page): FocusItem[] {
+    if (page === Page.None) return [];
+    return page === Page.Requests ? OrderHelpMethod.initRequestsByA11y() : OrderHelpMethod.initRecordsByA11y();
+  }
+
+  static initRequestsByA11y(): FocusItem[] {
+    return game.OrderManager.getHelpList().map((request, index) => {
+      const order = orderOf(request);
+      const lists = [listOf(order, wantedBy), listOf(order, coinsFor), listOf(order, thingsFor)];
+      const [need, coins, things] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
+      const words = [...whoIs(request), spoken(10031), need, spoken(10320), coins, things];
+      return { TTS: words.join(','), gameObj: { name: 'Button_List_3', index }, data: request };
+    });
+  }
+
+  /** In the order in which they came; each is known by the row in which it is drawn. */
+  static initRecordsByA11y(): FocusItem[] {
+    const rows = latestFirst();
+    return game.OrderManager.getHelpRecordList().map((record) => {
+      const [thing] = needOf(record);
+      const date = game.Utilities.timestampToDate(record.time, spoken(10324));
+      const brought = spoken(10029, thing?.count, nameOf(thing?.table));
+      const words = [...whoIs(record), date, spoken(10325), brought];
+      return { TTS: words.join(','), gameObj: { name: 'Record', index: rows.indexOf(record) }, data: record };
+    });
+  }
+}
+
+const counted = (thing: RewardEntry) => ({ Number: game.StringUtil.formatNumber(thing.count), data: thing });
+
+/** What other players call themselves is no markup. */
+function drawRequest(cell: Node, request: OrderHelpRequest): void {
+  const order = orderOf(request);
+  const [need] = needOf(request);
+  fill(cell, {
+    PlayerName: escapeText(request.name),
+    Type: kindText(request),
+    OrderName: nameOf(need?.table),
+    'Item.Bg': need ? artOf(need).Bg : '',
+    'Item.Icon': need ? artOf(need).Icon : '',
+    'Item.Number': String(need?.count ?? 0),
+    List_4: listOf(order, coinsFor).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
+    List_5: listOf(order, thingsFor).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
+    Button_List_3: { mouseEnabled: !game.AccessHandler.isAccessibility },
+  });
+}
+
+function recordCell(record: OrderHelpRecord) {
+  const [thing] = needOf(record);
+  return {
+    Content: text(10372, escapeText(record.name), kindText(record), thing?.count, nameOf(thing?.table)),
+    Date: game.Utilities.timestampToDate(record.time, text(10375)),
+    data: record,
+  };
+}

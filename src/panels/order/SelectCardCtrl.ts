@@ -1,0 +1,68 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { listRow, type Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { cardName } from '../shared/staffCard.ts';
+import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
+
+/** What is exchanged: an order of the board (1) or a bounty task (2), and its place. */
+export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number }];
+
+/** Lets the player choose who exchanges an order or a bounty task for a new one. */
+export class SelectCardCtrl extends Panel {
+  #exchanged: SelectCardArgs = [1, { index: 0 }];
+  #all: readonly Bookkeeper[] = [];
+  /** By the id of the card. */
+  selectCardId = 0;
+
+  override onOpen(openArgs?: SelectCardArgs): void {
+    super.onOpen(openArgs);
+    if (!openArgs) return;
+    this.#exchanged = openArgs;
+    this.#all = bookkeepers();
+    this.selectCardId = this.#all[0]?.card.id ?? 0;
+    SelectCardMethod.initUI(this.panel, this.#all, this.selectCardId);
+    this.enter(1, 0);
+    if (this.#all.length) this.firstTTS(undefined, 10001);
+    else this.firstTTS(spoken(11637), 10094);
+  }
+
+  protected override readonly levels = [() => SelectCardMethod.initListByA11y(this.#all)];
+
+  protected override readonly actions: Actions = {
+    SelectCardBtn: (one: Bookkeeper) => (game.AccessHandler.isAccessibility ? this.#confirm(one) : this.#select(one)),
+    SelectCardConfirmBtn: () => this.#confirm(this.#all.find(({ card }) => card.id === this.selectCardId)),
+  };
+
+  /** Who is found by the finger is chosen, too. */
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    const one = node.name === 'SelectCardBtn' && listRow(node)?.record.data;
+    if (one) this.#select(one);
+  }
+
+  #select({ card }: Bookkeeper): void {
+    this.selectCardId = card.id;
+    SelectCardMethod.select(this.panel, card.id);
+  }
+
+  /** The panel that is back hears the answer. */
+  #confirm(one?: Bookkeeper): void {
+    if (!one) return this.refuse(text(12133), spoken(11637));
+    const { card, isWork, left } = one;
+    const name = cardName(card.table);
+    if (isWork) return say(text(12152), spoken(11657));
+    if (!card.level) return say(text(12099, name), spoken(11593, name));
+    if (left <= 0) return say(text(12098, name), spoken(11592, name));
+    const [type, { index }] = this.#exchanged;
+    if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id });
+    else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id });
+    this.back();
+  }
+}
+
+/** These refusals have no sound of their own. */
+function say(shown: string, said: string): void {
+  game.TipsManager.showTip(shown);
+  game.TTSManager.TTSSpeak(said);
+}

@@ -1,0 +1,100 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { CardListEntry } from '../../managers/cards/cardList.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { cardName, drawStaffCard, looksOf } from '../shared/staffCard.ts';
+
+/** Somebody who can exchange orders and bounty tasks for new ones. */
+export interface Bookkeeper {
+  readonly card: CardListEntry;
+  readonly refreshMax: number;
+  readonly left: number;
+  /** At a production line or on a bounty task. */
+  readonly isWork: boolean;
+}
+
+/** The manager sorts by the refreshes that were used. */
+const BY_REFRESHES = 3;
+
+/** Where somebody works, in "ResourceUI". */
+const IN_BUILDING = 10450;
+const ON_BOUNTY = 10972;
+
+const isOwned = ({ card }: Bookkeeper): boolean => card.level > 0;
+
+function bookkeeper(card: CardListEntry): Bookkeeper {
+  const { id, level, star, refreshTimes, buildingId, bountyTaskId, table } = card;
+  const refreshMax = level ? refreshesADay(tables, id, level, star) : (table.refreshCount ?? 0);
+  return { card, refreshMax, left: refreshMax - refreshTimes, isWork: buildingId > 0 || bountyTaskId > 0 };
+}
+
+/** The player's own come first, by the exchanges that they have left; whoever works stands behind the idle of a level. */
+export function bookkeepers(): Bookkeeper[] {
+  const all = game.CardManager.initCardByType(BY_REFRESHES)
+    .filter(({ table }) => table.career === BOOKKEEPER)
+    .map(bookkeeper);
+  const rank = (one: Bookkeeper): number => {
+    const idle = all.filter(({ isWork, card }) => one.isWork && !isWork && card.level === one.card.level);
+    return Math.min(one.left, ...idle.map(({ left }) => left));
+  };
+  return all.sort(
+    (a, b) =>
+      Number(isOwned(b)) - Number(isOwned(a)) ||
+      rank(b) - rank(a) ||
+      Number(a.isWork) - Number(b.isWork) ||
+      b.left - a.left,
+  );
+}
+
+/** Draws those who exchange an order or a bounty task, and words what is heard of them. */
+export class SelectCardMethod extends PanelMethod {
+  static initUI(root: Node, all: readonly Bookkeeper[], selected: number): void {
+    const list = root.find('Box.List') as List;
+    list.render = (cell) => SelectCardMethod.handleCard(cell);
+    fill(root, { 'Box.Tips': text(all.length ? 72124 : 12133) });
+    list.array = all.map((data) => ({ data, RefreshTxt: `${data.left}/${data.refreshMax}` }));
+    SelectCardMethod.select(root, selected);
+  }
+
+  static handleCard(cell: Node): void {
+    const one = cell.dataSource.data as Bookkeeper;
+    const { card, isWork } = one;
+    const box = cell.find('Card') as Node;
+    const isDark = isWork || !isOwned(one);
+    drawStaffCard(box, card.table, 'Plate');
+    fill(box, {
+      Bg_1: { visible: isDark },
+      Icon_1: { visible: isDark, skin: portrait(looksOf(card.table).bust) },
+      Logo: { visible: isWork, skin: uiPicture(card.bountyTaskId ? ON_BOUNTY : IN_BUILDING) },
+      TaskIng: { visible: card.bountyTaskId > 0, text: text(10863) },
+    });
+  }
+
+  /** Frames the chosen card. */
+  static select(root: Node, selected: number): void {
+    const list = root.find('Box.List') as List;
+    list.array.forEach(({ data }, i) => {
+      const cell = list.cellAt(i);
+      if (cell) fill(cell, { Frame: { visible: (data as Bookkeeper).card.id === selected } });
+    });
+  }
+
+  static initListByA11y(all: readonly Bookkeeper[]): FocusItem[] {
+    return all.map((one, index) => {
+      const { card, left, isWork } = one;
+      const state = isOwned(one) ? [spoken(11594, left), ...(isWork ? [spoken(11657)] : [])] : [spoken(11595)];
+      return {
+        TTS: [cardName(card.table), ...state].join(','),
+        gameObj: { name: 'SelectCardBtn', index },
+        data: one,
+      };
+    });
+  }
+}

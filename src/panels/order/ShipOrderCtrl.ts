@@ -1,0 +1,281 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, listRow, Node } from '../../engine/index.ts';
+import { canPay } from '../../managers/items/itemLists.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import type { S2C_Shipment } from '../../net/proto.gen.ts';
+import { isLoaded, OrderState } from '../../rules/orders.ts';
+import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
+import { speedUp, spentText } from '../shared/speedUp.ts';
+import { helpsLeft } from './GoodsOrderMethod.ts';
+import { firstCondition, goodsOf, Layer, ShipOrderMethod } from './ShipOrderMethod.ts';
+import { isBack, isLoading, isSailing, Lock, openLoads, type ShipEntry, shipsAtDock, voyageOf } from './shipEntries.ts';
+
+/** The how-to-play pages. */
+const HELP = 1005;
+
+/** Moves the times on, every second. */
+const CLOCK = 'ShipOrder';
+
+const ON_SHIP = 2;
+
+/** The ships, which the player loads, sends down the river and welcomes back. */
+export class ShipOrderCtrl extends Panel {
+  #layer = Layer.None;
+  /** The ship whose loads or speed-up lie open, and the place of the chosen load. */
+  #ship = 0;
+  #load = 0;
+  /** The ship for which the player has packed something, until the server answers. */
+  #packed?: number;
+  readonly #speedUp = new SpeedUpBox(this, (count) =>
+    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false }),
+  );
+
+  // ---- life ----
+
+  override onOpen(openArgs?: unknown): void {
+    const wasPacking = this.curLevel === 3;
+    super.onOpen(openArgs);
+    const list = this.panel.find('Order.List_1') as List;
+    list.render = (cell) => {
+      ShipOrderMethod.drawShip(cell, cell.dataSource.data);
+      game.RedPointManager.handleRedPoint(this, cell);
+    };
+    ShipOrderMethod.initProbability(this.panel);
+    ShipOrderMethod.initShipList(this.panel);
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => ShipOrderMethod.drawTimes(this.panel));
+    this.#packed = undefined;
+    if (wasPacking && this.#open) this.#openPacking();
+    else {
+      this.#show(Layer.None);
+      this.enter(1);
+      this.firstTTS(undefined, 10103, 10094);
+    }
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(CLOCK);
+    this.#show(Layer.None);
+  }
+
+  #show(layer: Layer): void {
+    if (layer !== Layer.SpeedUp) this.#speedUp.end();
+    this.#layer = layer;
+    ShipOrderMethod.switchLayer(this.panel, layer);
+  }
+
+  /** The ship that lies open. */
+  get #entry(): ShipEntry {
+    return shipsAtDock().find(({ cargoShipId }) => cargoShipId === this.#ship) ?? (shipsAtDock()[0] as ShipEntry);
+  }
+
+  /** The chosen load, as long as it can be packed. */
+  get #open(): OrderSlot | undefined {
+    return isLoading(this.#entry) ? openLoads(this.#entry).find(({ index }) => index === this.#load) : undefined;
+  }
+
+  // ---- what the server says ----
+
+  protected override readonly answers: Hearing = {
+    S2C_GetShippingOrdersList: () => {
+      this.#redraw();
+      this.enter(1);
+      this.firstTTS(undefined, 10103, 10094);
+    },
+    S2C_Shipment: ({ data }) => this.#hearPacking(data),
+    S2C_OrdersSeekHelp: () => {
+      this.#redraw();
+      this.enter(2);
+      game.TTSManager.publicTTS(10302);
+      game.TipsManager.showTip(10668);
+    },
+    S2C_CargoShipSpeedup: ({ data }) => {
+      this.#redraw();
+      this.enter(1);
+      game.SoundManager.playEffectById(10053);
+      game.TTSManager.TTSSpeak(spentText(data.cost_info));
+    },
+    S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_ErrorResponse: () => {
+      this.#packed = undefined;
+    },
+  };
+
+  #redraw(): void {
+    this.#show(Layer.None);
+    ShipOrderMethod.initShipList(this.panel);
+  }
+
+  /** News that the player hasn't asked for leave the focus and the boxes alone. */
+  #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
+    const isAnswer = this.#packed !== undefined && this.#packed === cargo_ship_info?.cargo_ship_id;
+    if (!isAnswer) return ShipOrderMethod.initShipList(this.panel);
+    this.#packed = undefined;
+    this.#redraw();
+    if (isSailing(this.#entry)) {
+      this.enter(1);
+      game.SoundManager.playEffectById(10085);
+      this.speakCurTTS();
+    } else {
+      this.enter(2);
+      game.TTSManager.TTSSpeak([spoken(10673), spoken(10342, openLoads(this.#entry).length)].join(','));
+    }
+  }
+
+  // ---- levels of the spoken list ----
+
+  protected override readonly isTimed = true;
+
+  protected override readonly levels = [
+    () => ShipOrderMethod.initShipsByA11y(),
+    () =>
+      this.#layer === Layer.SpeedUp
+        ? SpeedUpMethod.initSpeedUpByA11y(this.#speedUp.left, this.#speedUp.count)
+        : ShipOrderMethod.initLoadsByA11y(this.#entry),
+    () => ShipOrderMethod.initPackingByA11y(),
+  ];
+
+  // ---- input ----
+
+  protected override readonly actions: Actions = {
+    ...this.#speedUp.actions,
+    Ship: (ship: ShipEntry) => this.#use(ship),
+    Load: (load: OrderSlot) => this.#choose(load),
+    ShipBtn: (ship: ShipEntry) =>
+      game.TipsManager.showTip(ship.isLock === Lock.Later ? firstCondition(ship).text : 12082),
+    Button_List_1: (ship: ShipEntry) => this.#collect(ship),
+    SpeedUpBtn: (ship: ShipEntry) => this.#speed(ship),
+    UnlockBtn: (ship: ShipEntry) => this.#buy(ship),
+    PackBtn: () => this.#pack(),
+    FindHelpBtn: () => this.#seekHelp(),
+    CancelBtn: () => this.#leaveBox(),
+    CloseButton: () => this.#leaveBox(),
+    IconBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
+    ProbabilyBtn: () => {},
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  /** A load on a ship's card is known by its place there. */
+  override onClick(target: { name: string }, extra?: object): void {
+    const place = target instanceof Node && target.name === 'OrderBtn' ? target.parentNode?.name.at(-1) : undefined;
+    const ship = place && (listRow(target as Node)?.record.data as ShipEntry);
+    if (ship) this.#tapLoad(ship, Number(place));
+    else super.onClick(target, extra);
+  }
+
+  #tapLoad(ship: ShipEntry, place: number): void {
+    if (!isLoading(ship)) return;
+    const load = ship.ship?.ordersList.find(({ index }) => index === place);
+    if (!load || isLoaded(load.state)) return this.refuse('');
+    this.#ship = ship.cargoShipId;
+    this.enter(2, place - 1);
+    this.#choose(load);
+  }
+
+  #use(ship: ShipEntry): void {
+    if (ship.isLock !== Lock.Owned) return this.#buy(ship);
+    if (isBack(ship)) return this.#collect(ship);
+    if (isSailing(ship)) return this.#speed(ship);
+    if (!isLoading(ship)) return game.TTSManager.publicTTS(11580);
+    if (!ship.ship?.ordersList.length) return this.refuse('');
+    this.#ship = ship.cargoShipId;
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #collect(ship: ShipEntry): void {
+    if (isBack(ship)) game.SenderService.C2S_ShippingReceiveReward({ cargo_ship_id: ship.cargoShipId });
+  }
+
+  #buy(ship: ShipEntry): void {
+    const { isLock, cargoShipId: cargo_ship_id, unlockTable } = ship;
+    if (isLock === Lock.Later) return this.refuse('', firstCondition(ship).tts);
+    if (!isAffordable(this, priceOf(unlockTable))) return;
+    const send = () => game.SenderService.C2S_CargoShipUnlock({ cargo_ship_id });
+    const question = [text(10529), text(10530, unlockTable.costCount[0]), ''] as const;
+    this.openOver('Dialog', [1, question, () => game.TTSManager.lockTTS(10329, send)]);
+  }
+
+  #speed(ship: ShipEntry): void {
+    const timer = voyageOf(ship);
+    const spend = () => {
+      this.#ship = ship.cargoShipId;
+      this.#show(Layer.SpeedUp);
+      this.#speedUp.open(timer);
+      this.enter(2, 0);
+      this.speakCurTTS();
+    };
+    speedUp(this, { timer, spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
+  }
+
+  #leaveBox(): void {
+    const level = this.#layer === Layer.Packing ? 2 : 1;
+    this.#show(Layer.None);
+    this.enter(level);
+  }
+
+  // ---- the loads of a ship ----
+
+  #choose(load: OrderSlot): void {
+    if (!isLoading(this.#entry)) return;
+    this.#load = load.index;
+    if (this.#open) return this.#openPacking();
+    this.refuse(text(10876), spoken(11270));
+    ShipOrderMethod.initShipList(this.panel);
+  }
+
+  #openPacking(): void {
+    if (this.#open) ShipOrderMethod.initPacking(this.panel, this.#open);
+    this.#show(Layer.Packing);
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  #pack(): void {
+    const load = this.#open;
+    if (!load?.orderTable) return this.refuse('');
+    if (!canPay(priceOf(load.orderTable))) return this.openOver('CostDialog', [goodsOf(load), Cost.Order]);
+    this.#packed = this.#ship;
+    game.SenderService.C2S_Shipment({ cargo_ship_id: this.#ship, orders_index: load.index });
+  }
+
+  #seekHelp(): void {
+    const load = this.#open;
+    if (!load) return this.refuse('');
+    const { state, index } = load;
+    if (state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
+    if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
+    game.SenderService.C2S_OrdersSeekHelp({ index, orders_type: ON_SHIP, cargo_ship_id: this.#ship });
+  }
+
+  // ---- gestures ----
+
+  /** Swipes to the sides count while the speed-up lies open; the others close what lies over the ships. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (this.#speedUp.swipe(direction, 1)) return;
+    if (direction === Direction.Up || direction === Direction.Down) this.#show(Layer.None);
+    super.oneSwipeEvent(direction, speak);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    if (!this.#speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (isWithin(node, 'List_1')) return 'Ship';
+    return isWithin(node, 'SpeedUp') ? 'ConfirmBtn' : node.name;
+  }
+}

@@ -1,0 +1,239 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { getListByArray } from '../../managers/items/itemLists.ts';
+import { listed, priceOf } from '../../managers/items/prices.ts';
+import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { isLoaded, OrderState } from '../../rules/orders.ts';
+import { ITEM, summed, things } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { owned } from '../shared/price.ts';
+import { outlined } from './GoodsOrderMethod.ts';
+import { thingsFor, wantedBy } from './goodsSlots.ts';
+import {
+  isBack,
+  isLoading,
+  isSailing,
+  Lock,
+  type ShipEntry,
+  shipsAtDock,
+  voyagesLeft,
+  voyageTimeLeft,
+} from './shipEntries.ts';
+
+/** What ships may bring home besides the reward. */
+const finds = [121002, 121003, 121004, 121005, 121006];
+
+/** The picture of a load that is aboard, and the marks of those for which friends were asked, in "ResourceUI". */
+const ABOARD = 10236;
+const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
+
+/** How the ships are shown before the first one has come. */
+const FIRST_SHIP = 24001;
+
+/** What lies over the ships. */
+export enum Layer {
+  None = 1,
+  SpeedUp = 2,
+  Packing = 3,
+}
+
+/** What a load asks for; there is always one thing. */
+export const goodsOf = ({ orderTable }: OrderSlot): readonly RewardEntry[] => (orderTable ? wantedBy(orderTable) : []);
+
+const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
+
+/** Draws the dock, and words what is heard there. */
+export class ShipOrderMethod extends PanelMethod {
+  static initShipList(root: Node): void {
+    fill(root, { 'Order.List_1': shipsAtDock().map((data) => ({ data })) });
+  }
+
+  static initProbability(root: Node): void {
+    fill(root, {
+      'Order.Probability.ProbabilyBtn': { visible: game.AccessHandler.isAccessibility },
+      'Order.Probability.ListReward': findsAtDock().map((data) => ({ ...artOf(data), Name: nameOf(data.table), data })),
+    });
+  }
+
+  /** Everything lies in the same cell; what doesn't fit the ship is hidden. */
+  static drawShip(cell: Node, ship: ShipEntry): void {
+    const { cargoShipId, isLock, unlockTable } = ship;
+    const [person] = ship.ship?.ordersList ?? [];
+    const picture = person?.OrderMainBodyCfgData?.resChaId ?? FIRST_SHIP + cargoShipId - 1;
+    const isOwned = isLock === Lock.Owned;
+    fill(cell, {
+      Ship: { skin: portrait(picture), gray: !isOwned },
+      Owned: { visible: isOwned && !isSailing(ship) },
+      Bg_1: { visible: isBack(ship) },
+      Time: { visible: isSailing(ship) },
+      Lock: { visible: isLock === Lock.Later },
+      Unlock: { visible: isLock === Lock.ForSale },
+      ShipBtn: { visible: isLock === Lock.Later || (isOwned && !ship.ship?.startTime && !isLoading(ship)) },
+    });
+    if (isLock === Lock.Later) fill(cell, { 'Lock.Label': firstCondition(ship).text });
+    if (isLock === Lock.ForSale) {
+      const [price] = getListByArray(priceOf(unlockTable));
+      fill(cell, {
+        'Unlock.Icon': price ? artOf(price).Icon : '',
+        'Unlock.Number': String(price?.count ?? 0),
+        'Unlock.UnlockBtn': { mouseEnabled: !game.AccessHandler.isAccessibility },
+      });
+    }
+    if (isSailing(ship)) ShipOrderMethod.drawTime(cell, ship);
+    if (isOwned) drawOwned(cell, ship);
+  }
+
+  /** The time goes on for ships on their way. */
+  static drawTimes(root: Node): void {
+    const list = root.find('Order.List_1') as List;
+    shipsAtDock().forEach((ship, i) => {
+      const cell = list.cellAt(i);
+      if (cell && isSailing(ship)) ShipOrderMethod.drawTime(cell, ship);
+    });
+  }
+
+  static drawTime(cell: Node, ship: ShipEntry): void {
+    const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(ship));
+    fill(cell, { 'Time.Title': text(10363), 'Time.Label': time });
+  }
+
+  static initPacking(root: Node, load: OrderSlot): void {
+    const [goods] = goodsOf(load);
+    if (!goods) return;
+    fill(root, {
+      'Packing.Item.Bg': artOf(goods).Bg,
+      'Packing.Item.Icon': artOf(goods).Icon,
+      'Packing.Item.Count': String(goods.count),
+      'Packing.Name': nameOf(goods.table),
+      'Packing.Number': owned(goods, outlined),
+    });
+  }
+
+  /** Brings a box to the front, over a dark ground, or takes both away. */
+  static switchLayer(root: Node, layer: Layer): void {
+    const ground = { [Layer.None]: -1, [Layer.SpeedUp]: 19, [Layer.Packing]: 29 }[layer];
+    fill(root, {
+      Bg: { visible: layer !== Layer.None, zOrder: ground },
+      SpeedUp: { visible: layer === Layer.SpeedUp, zOrder: 20 },
+      Packing: { visible: layer === Layer.Packing, zOrder: 30 },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initShipsByA11y(): FocusItem[] {
+    const rare = findsAtDock().map(({ table }) => {
+      const quality = game.ItemManager.getTextByQuality(table?.quality ?? 1);
+      return [nameOf(table), spoken(10918, quality)].join(',');
+    });
+    return [
+      entry('QueryBtn', spoken(10606)),
+      ...shipsAtDock().map((ship, index) => ({
+        TTS: describe(ship).join(','),
+        gameObj: { name: 'Ship', index },
+        data: ship,
+      })),
+      entry('ProbabilyBtn', spoken(11444) + rare.join(',')),
+    ];
+  }
+
+  static initLoadsByA11y({ ship }: ShipEntry): FocusItem[] {
+    const hints = [10338, 10339, 10103, 10094].map((id) => spoken(id));
+    return (ship?.ordersList ?? []).map((load, i) => {
+      const [goods] = goodsOf(load);
+      const state = spoken(states[load.state]);
+      const words = [spoken(10336, load.index), spoken(10029, goods?.count, nameOf(goods?.table)), state];
+      return { TTS: [...words, ...(i ? [] : hints)].join(','), gameObj: { name: 'Load', index: i }, data: load };
+    });
+  }
+
+  static initPackingByA11y(): FocusItem[] {
+    return [entry('PackBtn', spoken(10345)), entry('FindHelpBtn', spoken(10295))];
+  }
+}
+
+/** How a load stands, in "TextTTS". */
+const states = {
+  [OrderState.Open]: 10337,
+  [OrderState.Asked]: 10284,
+  [OrderState.Helped]: 10285,
+  [OrderState.Packed]: 10340,
+} as const;
+
+/** What has to be met first for a ship that the player doesn't have. */
+export function firstCondition({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } {
+  const conditions = game.RoleManager.getCondition(unlockTable);
+  return (Array.isArray(conditions) && conditions[0]) || { text: '', tts: '' };
+}
+
+function drawOwned(cell: Node, entry: ShipEntry): void {
+  const { ship, unlockTable } = entry;
+  const left = voyagesLeft(entry);
+  const isAtHome = isBack(entry);
+  const count = game.StringUtil.getColorText(String(left), outlined[left > 0 ? 'enough' : 'lacking']);
+  fill(cell, {
+    'Owned.Name': nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData),
+    'Owned.Count': text(12080, `${count}/${unlockTable.shippingNum}`),
+    'Owned.State': text(isAtHome ? 10362 : left > 0 ? 10361 : 12081),
+    'Owned.Button_List_1': { visible: isAtHome },
+    'Bg_1.List_2': isAtHome ? rewardCells(entry) : [],
+  });
+  for (const place of [1, 2, 3, 4]) {
+    const load = ship?.ordersList.find(({ index }) => index === place);
+    const isShown = !!load && (isAtHome || left > 0);
+    fill(cell, { [`Owned.Box_${place}`]: { visible: !!load }, [`Owned.Order_${place}`]: { visible: isShown } });
+    if (load && isShown) drawLoad(cell.find(`Owned.Order_${place}`) as Node, load, isAtHome);
+  }
+}
+
+/** What a load asks for or, when the ship is back, what it has brought. */
+function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
+  const [goods] = isBack && load.orderTable ? thingsFor(load.orderTable) : goodsOf(load);
+  const isAboard = !isBack && isLoaded(load.state);
+  const mark = isBack ? undefined : marks[load.state];
+  fill(box, {
+    Icon: isAboard ? uiPicture(ABOARD) : goods ? artOf(goods).Icon : '',
+    Number: isAboard || !goods ? '' : game.StringUtil.formatNumber(goods.count),
+    State: { visible: !!mark, skin: uiPicture(mark ?? 0) },
+    OrderBtn: { mouseEnabled: !game.AccessHandler.isAccessibility },
+  });
+}
+
+/** What all loads pay, each currency once. */
+function rewardCells({ ship }: ShipEntry) {
+  const pay = (ship?.ordersList ?? []).flatMap(({ orderTable }) =>
+    orderTable
+      ? things(orderTable.resourceRewardType, orderTable.resourceRewardId, orderTable.resourceRewardCount)
+      : [],
+  );
+  return getListByArray(listed(summed(pay))).map((thing) => ({
+    Icon: artOf(thing).Icon,
+    Number: game.StringUtil.formatNumber(thing.count),
+  }));
+}
+
+function describe(entry: ShipEntry): string[] {
+  const { isLock, unlockTable, ship } = entry;
+  if (isLock === Lock.ForSale) {
+    const price = game.ItemManager.getListTTSByItemList(getListByArray(priceOf(unlockTable)));
+    return [spoken(10328), spoken(10031), price, spoken(10134)];
+  }
+  if (isLock === Lock.Later) return [spoken(10328), firstCondition(entry).tts];
+  const name = nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData);
+  return [name, ...stateOf(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
+}
+
+function stateOf(entry: ShipEntry): string[] {
+  if (isBack(entry)) return [spoken(10107)];
+  if (!isSailing(entry)) return [spoken(isLoading(entry) ? 10326 : 11581)];
+  const seconds = Math.round(voyageTimeLeft(entry) / 1000);
+  const time = spoken(10334, Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60);
+  return [spoken(10332), spoken(10333), time, spoken(10133)];
+}

@@ -1,0 +1,53 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { clock, type List } from '../../engine/index.ts';
+import { START_TICKET } from '../../rules/bounties.ts';
+import { Cost } from '../shared/costArgs.ts';
+import { speedUp } from '../shared/speedUp.ts';
+import { getBountyRisk } from './bountyAttributes.ts';
+import { costOf, isPayable, startsLeft, type Task, timerOf } from './bountyTasks.ts';
+import { useTickets } from './useTickets.ts';
+
+/** From this risk on the player is warned, in percent. */
+const RISKY = 50;
+
+/** How long a hand points at the first place for the crew, and its colours. */
+const POINTING = 830;
+const HAND = { in: '#b0e84d', out: '#e2f49b' };
+
+/** Sends a crew on its way, if nothing is missing and the player is sure. */
+export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]): void {
+  const cost = costOf(task);
+  if (startsLeft().left < 1) return useTickets(ctrl, START_TICKET, 12021, 11495);
+  if (!crew.length) {
+    ctrl.refuse(text(10941), spoken(11380));
+    return pointAtCrew(ctrl);
+  }
+  if (cost && !isPayable(cost)) return ctrl.openOver('CostDialog', [[cost], Cost.Order]);
+  const warning = getBountyRisk(task, crew) > RISKY ? text(10919) : '';
+  const { task_index } = task;
+  const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));
+  const send = () => game.SenderService.C2S_BountyTaskStart({ task_index, card_list });
+  ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
+}
+
+function pointAtCrew({ panel }: PanelControl): void {
+  const place = (panel.find('BountyDetail.List_Card') as List).cellAt(0);
+  if (!place || game.RookieManager.cursorList.length) return;
+  const cursor = game.RookieManager.addCursor(place, undefined, HAND);
+  clock.after(POINTING, () => game.RookieManager.removeCursor(cursor));
+}
+
+/** Lets the player bring a crew back sooner. */
+export function hurry(ctrl: PanelControl, task: Task): void {
+  const timer = timerOf(task);
+  const { task_index } = task;
+  const send = (count: number) => {
+    game.TTSManager.publicTTS(11639);
+    game.TipsManager.showTip(12138);
+    game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: false });
+  };
+  const spend = () => ctrl.openOver('SpeedUp', [timer.total, timer.start, timer.skipped, send]);
+  speedUp(ctrl, { timer, spend, cost: [Cost.Bounty, [task_index]] });
+}

@@ -1,0 +1,100 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { getListByArray } from '../../managers/items/itemLists.ts';
+import { listed } from '../../managers/items/prices.ts';
+import type { BountyTaskInfo } from '../../net/proto.gen.ts';
+import {
+  type BountyRow,
+  bountyRow,
+  bountyTimeLeft,
+  type CrewEffect,
+  promised,
+  START_TIME,
+  startLimit,
+} from '../../rules/bounties.ts';
+import type { Timer } from '../../rules/speedUp.ts';
+
+export type Task = BountyTaskInfo;
+
+/** How a bounty task stands. */
+export enum BountyState {
+  Open = 0,
+  Running = 1,
+  Finished = 2,
+}
+
+const now = (): number => game.ServerTimeManager.serverTime;
+
+export const taskRow = (task: Task): BountyRow | undefined => bountyRow(tables, task);
+
+/** Milliseconds until the crew is back. */
+export function timeLeft(task: Task): number {
+  const row = taskRow(task);
+  return row ? Math.max(bountyTimeLeft(row, task, now()), 0) : 0;
+}
+
+export function getBountyState(task: Task): BountyState {
+  if (!task.start_time) return BountyState.Open;
+  return timeLeft(task) > 0 ? BountyState.Running : BountyState.Finished;
+}
+
+/** How long a crew is away, in milliseconds. */
+export const timerOf = (task: Task): Timer => ({
+  total: (taskRow(task)?.waitTime ?? 0) * 1000,
+  start: task.start_time * 1000,
+  skipped: task.speed_up_time * 1000,
+});
+
+/** Milliseconds until a task that nobody has begun is replaced. */
+export const replacedIn = ({ refresh_time }: Task): number => Math.max(refresh_time * 1000 - now(), 0);
+
+const allTasks = (): readonly Task[] => game.OrderManager.getBountyTaskTotalData().task_info_list;
+
+/** The tasks that can be shown: finished ones first, then those on the way. */
+export const tasksToShow = (): Task[] =>
+  allTasks()
+    .filter(taskRow)
+    .sort((a, b) => getBountyState(b) - getBountyState(a));
+
+export const taskAt = (index?: number): Task | undefined => allTasks().find(({ task_index }) => task_index === index);
+
+/** The one thing that a task costs. */
+export const costOf = ({ cost_list: [cost] }: Task): RewardEntry | undefined =>
+  cost && getListByArray({ types: [cost.type], ids: [cost.id], counts: [cost.count] })[0];
+
+export const isPayable = ({ count, havingCount = 0 }: RewardEntry): boolean => havingCount >= count;
+
+/** All that a task promises, each thing once. */
+export function promisedBy(task: Task): readonly RewardEntry[] {
+  const row = taskRow(task);
+  return row ? getListByArray(listed(promised(row, task.extra_reward))) : [];
+}
+
+/** Those who are on their way, or the ones whom the player has chosen. */
+export const crewOf = ({ stationed_card_list: crew }: Task, chosen: readonly number[]): readonly number[] =>
+  crew.length ? crew.map(({ card_id }) => card_id) : chosen;
+
+export const effectOf = ({ event_list }: Task, crew: readonly number[]): CrewEffect =>
+  game.OrderManager.getCardEffectEvent(event_list, crew);
+
+/** The starts that are left, the most that the player can hold, and the milliseconds until the next one comes back. */
+export function startsLeft(): { left: number; limit?: number; nextIn: number } {
+  const { task_count: left, check_time } = game.OrderManager.getBountyCountInfo();
+  const limit = startLimit(tables, game.RoleManager.getLevel());
+  const nextIn = (check_time + START_TIME) * 1000 - now();
+  return { left, limit, nextIn: limit !== undefined && left < limit ? Math.max(nextIn, 0) : 0 };
+}
+
+const inline = (skin: string, size: number): string => `<img src='${skin}' width='${size}' height='${size}'/>`;
+
+/** A picture within a text. */
+export const picture = (id: number, size = 34): string => inline(uiPicture(id), size);
+
+/** One of the pictures that belong to no table. */
+export const sign = (name: string, size = 34): string => inline(`resources/image/UI/${name}.png`, size);
+
+/** A time that goes by, beside a clock. */
+export const clockText = (ms: number): string =>
+  `${sign('jianzao/UI_jz_icon_sj')} ${game.Utilities.formatCountdownTwoUnits(ms)}`;

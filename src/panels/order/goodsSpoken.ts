@@ -1,0 +1,68 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, nameOf, spoken } from '../../core/words.ts';
+import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
+import { DELIVERIES, OrderState } from '../../rules/orders.ts';
+import { helpsLeft } from './GoodsOrderMethod.ts';
+import { coinsFor, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
+import { taskRewards, taskRow } from './ordersTask.ts';
+
+const { max } = Math;
+
+/** What the board offers besides its orders. */
+export function mainEntries(task?: OrdersTaskInfo): FocusItem[] {
+  const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
+  const plenty = left >= DELIVERIES ? [spoken(11457, left), spoken(10299)] : [spoken(11456, left)];
+  return [
+    entry('OrderCountBtn', spoken(11454, left), ...plenty),
+    entry('Button_All_Order', spoken(10281)),
+    ...taskEntries(task),
+    entry('QueryBtn', spoken(10606)),
+    entry('NpcPageBtn', spoken(11460)),
+  ];
+}
+
+function taskEntries(task?: OrdersTaskInfo): FocusItem[] {
+  const row = taskRow(task);
+  const [reward] = taskRewards(task);
+  if (!row || !task) return [];
+  const { finish_count: done } = task;
+  const prize = spoken(10029, reward?.count, nameOf(reward?.table));
+  const state = spoken(11459, done, max(row.finishCount - done, 0), prize);
+  return [entry('DailyBtn', spoken(11458, row.finishCount), state)];
+}
+
+export const orderEntries = (places: readonly Place[]): FocusItem[] =>
+  places.map((place) => ({
+    TTS: getOrderTTSDesc(place),
+    gameObj: { name: 'Button_List_Order', index: place.index },
+    data: place,
+  }));
+
+/** Nothing is said of a place that waits for its next order. */
+export function getOrderTTSDesc(place: Place): string {
+  const { slot, order } = place;
+  if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
+  if (!order) return '';
+  const [goods] = goodsOf(order);
+  const isHelped = slot.state === OrderState.Helped;
+  return [
+    spoken(10676, nameOf(order.person)),
+    spoken(10290, game.Utilities.formatCountdownTwoUnits(timeLeft(place))),
+    ...(isHelped ? [spoken(10285)] : []),
+    ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
+    ...(!isHelped && hasGoods(order) ? [spoken(10283)] : []),
+    spoken(10031),
+    spoken(10029, goods?.count, nameOf(goods?.table)),
+    spoken(10320),
+    game.ItemManager.getListTTSByItemList([...coinsFor(order.row), ...thingsFor(order.row)]),
+    game.StringUtil.getString('TextItem', order.person.descId),
+  ].join(',');
+}
+
+/** What can be done with the chosen order. */
+export const optionEntries = ({ slot }: Place): FocusItem[] => [
+  entry('submitBtn', spoken(11576)),
+  entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
+  entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
+];

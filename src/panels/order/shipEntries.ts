@@ -1,0 +1,54 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { isLoaded } from '../../rules/orders.ts';
+import { type Timer, timeLeft } from '../../rules/speedUp.ts';
+
+/** How a ship can be had. */
+export enum Lock {
+  Owned = 0,
+  ForSale = 1,
+  /** By its conditions. */
+  Later = 2,
+}
+
+/** A place at the dock: a ship, or one that the player doesn't have yet. */
+export interface ShipEntry {
+  readonly cargoShipId: number;
+  readonly isLock: Lock;
+  readonly unlockTable: Tables['OrdersUnlockCfg'];
+  readonly ship?: CargoShip;
+}
+
+export function shipsAtDock(): ShipEntry[] {
+  const owned = game.OrderManager.getCargoShipList();
+  return game.JsonTool.getExcelData('OrdersUnlockCfg').map((unlockTable) => {
+    const { id: cargoShipId, costId } = unlockTable;
+    const ship = owned.find((one) => one.cargoShipId === cargoShipId);
+    const isLock = ship ? Lock.Owned : costId.length ? Lock.ForSale : Lock.Later;
+    return { cargoShipId, isLock, unlockTable, ship };
+  });
+}
+
+export const isBack = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime < 0;
+export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime > 0;
+
+/** Voyages that a ship can still make today. */
+export const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number =>
+  unlockTable.shippingNum - (ship?.shippingNum ?? 0);
+
+/** At the dock, with places for goods. */
+export const isLoading = (entry: ShipEntry): boolean => entry.ship?.startTime === 0 && voyagesLeft(entry) > 0;
+
+export const openLoads = ({ ship }: ShipEntry): readonly OrderSlot[] =>
+  (ship?.ordersList ?? []).filter(({ state }) => !isLoaded(state));
+
+/** The voyage, in milliseconds. */
+export const voyageOf = ({ ship, unlockTable }: ShipEntry): Timer => ({
+  total: unlockTable.refreshTime * 1000,
+  start: ship?.startTime ?? 0,
+  skipped: ship?.speedUpTime ?? 0,
+});
+
+export const voyageTimeLeft = (entry: ShipEntry): number =>
+  Math.max(timeLeft(voyageOf(entry), game.ServerTimeManager.serverTime), 0);

@@ -1,0 +1,13 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+
+/** Lets the player use items that allow more of something, or says that there are none: in "Text" and in "TextTTS". */
+export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, said = 11376): void {
+  const data = game.ItemManager.getItem(item_id);
+  const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id, use_count });
+  if (data) return ctrl.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
+  const name = nameOf(game.JsonTool.getExcelData('ItemCfg', item_id));
+  game.TipsManager.showTip(text(shown, name));
+  game.TTSManager.TTSSpeak(spoken(said, name));
+}

@@ -1,0 +1,79 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken } from '../../core/words.ts';
+import type { Slider } from '../../engine/index.ts';
+import { SPEED_UP_ITEM, type Timer, timeLeft, usableItems } from '../../rules/speedUp.ts';
+import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
+import type { Actions } from '../Panel.ts';
+import { CountChoice } from './CountChoice.ts';
+
+const COUNTDOWN = 'SpeedUp_Time';
+
+/** A panel's own box "SpeedUp", in which the player chooses how many items to spend on what is under way. */
+export class SpeedUpBox {
+  #timer?: Timer;
+  #choice?: CountChoice;
+
+  constructor(
+    private readonly ctrl: PanelControl,
+    /** Asks the server for so many items' worth of time. */
+    private readonly send: (count: number) => void,
+  ) {}
+
+  /** For the panel's own actions. */
+  readonly actions: Actions = {
+    AddBtn: () => this.#set((count) => count + 1),
+    ReduceBtn: () => this.#set((count) => count - 1),
+    MaxBtn: () => this.#set((_, max) => max),
+    MinBtn: () => this.#set(() => 1),
+    ConfirmBtn: () => (this.#choice && this.left > 0 ? this.send(this.#choice.count) : this.ctrl.refuse('')),
+  };
+
+  open(timer: Timer): void {
+    this.end();
+    this.#timer = timer;
+    const slider = this.ctrl.panel.find('SpeedUp.Number.TimeSlider') as Slider;
+    slider.max = this.#most;
+    slider.value = slider.max;
+    this.#choice = new CountChoice(slider, () => this.#draw());
+    // With every second there is less to skip.
+    game.TimerManager.addCountdown(COUNTDOWN, this.left, () => {
+      slider.max = this.#most;
+      this.#draw();
+    });
+  }
+
+  end(): void {
+    this.#choice?.end();
+    this.#choice = undefined;
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  get left(): number {
+    return this.#timer ? Math.max(timeLeft(this.#timer, game.ServerTimeManager.serverTime), 0) : 0;
+  }
+
+  /** How many items are to be spent. */
+  get count(): number {
+    return this.#choice?.count ?? 1;
+  }
+
+  /** Answers whether a swipe was one for the count. */
+  swipe(direction: Direction, fingers: 1 | 2): boolean {
+    return !!this.#choice?.swipe(this.ctrl, direction, fingers, (count) => spoken(10009, count));
+  }
+
+  get #most(): number {
+    return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, this.left);
+  }
+
+  #set(wanted: (count: number, max: number) => number): void {
+    if (this.#choice) this.#choice.count = wanted(this.#choice.count, this.#choice.max);
+  }
+
+  #draw(): void {
+    const { total = 0 } = this.#timer ?? {};
+    SpeedUpMethod.handleSpeedUpTime(this.ctrl.panel, this.left, total, this.count);
+  }
+}

@@ -1,0 +1,149 @@
+import type { Tables } from '../core/tables.gen.ts';
+import { currentSkills, type DataTables } from './cards.ts';
+import { timeLeft } from './speedUp.ts';
+import { CURRENCY, ITEM, summed, type Thing, things } from './things.ts';
+import { total } from './total.ts';
+
+/** Events of bounty tasks, by `event_type`. */
+export const RISK = 1;
+export const GAIN = 2;
+
+/** What skills change on the way: how likely a risk, a good moment and a lucky find are. */
+const skillTypes = { [RISK]: 3, [GAIN]: 6 } as const;
+const LUCK = 10;
+
+/** Cooks stay at their stoves. */
+export const COOK = 1001;
+
+/** Brings back a start, and the seconds after which one comes back by itself. */
+export const START_TICKET = 402028;
+export const START_TIME = 2400;
+
+export type BountyRow = Tables['BountyTaskLibrary'];
+
+/** What rules need of a task as the server tells it. Times are seconds. */
+export interface Bounty {
+  /** 1 common, 2 special. */
+  readonly task_type: number;
+  readonly task_id: number;
+  /** 0: not started. */
+  readonly start_time: number;
+  readonly speed_up_time: number;
+}
+
+/** What a task is; common and special ones have tables of their own. */
+export const bountyRow = (
+  tables: DataTables,
+  { task_type, task_id }: Pick<Bounty, 'task_type' | 'task_id'>,
+): BountyRow | undefined => tables.find(task_type === 1 ? 'BountyTaskLibrary' : 'SpecialBountyTaskLibrary', task_id);
+
+/** The most starts that a player of this level can hold; nothing for a level without a row. */
+export const startLimit = (tables: DataTables, level: number): number | undefined =>
+  tables.rows('BountyTask').find(({ levelRange: [low = 0, high = 0] }) => level >= low && level <= high)?.recoverLimit;
+
+/** The milliseconds until a task that was started is finished. */
+export const bountyTimeLeft = (
+  { waitTime }: BountyRow,
+  { start_time, speed_up_time }: Pick<Bounty, 'start_time' | 'speed_up_time'>,
+  now: number,
+): number => timeLeft({ total: waitTime * 1000, start: start_time * 1000, skipped: speed_up_time * 1000 }, now);
+
+/** What a task brings beside the reward of its row, and what it has brought in the end. */
+interface Reward {
+  readonly reward_currency: readonly { readonly currency_id: number; readonly currency_count: number }[];
+  readonly reward_item: readonly { readonly item_id: number; readonly item_count: number }[];
+}
+
+export const thingsIn = ({ reward_currency, reward_item }: Reward): Thing[] => [
+  ...reward_currency.map(({ currency_id: id, currency_count: count }) => ({ kind: CURRENCY, id, count })),
+  ...reward_item.map(({ item_id: id, item_count: count }) => ({ kind: ITEM, id, count })),
+];
+
+/** All that a task promises, each thing once. */
+export const promised = ({ rewardType, rewardId, rewardCount }: BountyRow, extra: Reward | null) =>
+  summed([...things(rewardType, rewardId, rewardCount), ...(extra ? thingsIn(extra) : [])]);
+
+/** Somebody who goes, or may go. */
+export interface Member {
+  readonly id: number;
+  readonly level: number;
+  readonly star: number;
+}
+
+/** Something that may happen on the way, and how likely it is in hundredths of a percent. */
+export interface BountyEvent {
+  readonly event_id: number;
+  readonly event_probability: number;
+}
+
+export interface EventGroup<E = BountyEvent> {
+  readonly event_type: number;
+  readonly event_info: readonly E[];
+}
+
+/** An event, and by how many percent a crew makes it less likely, or a good one more likely. */
+export interface ChangedEvent extends BountyEvent {
+  readonly change_value: number;
+}
+
+export interface CrewEffect {
+  readonly eventList: readonly EventGroup<ChangedEvent>[];
+  /** The skills that change something, and in the same order the cards that bring them. */
+  readonly hadSkillList: readonly number[];
+  readonly hadCardList: readonly number[];
+  /** By how many percent a lucky find is more likely. */
+  readonly chanceValue: number;
+}
+
+/** Skills count in hundredths of a percent. */
+const percent = (hundredths: number): number => Number((hundredths / 100).toFixed(2));
+
+/** How the skills of a crew change what may happen on the way. */
+export function crewEffect(tables: DataTables, groups: readonly EventGroup[], crew: readonly Member[]): CrewEffect {
+  const effects = crew.flatMap(({ id: card, level, star }) =>
+    currentSkills(tables, card, level, star).flatMap(({ skillId: [skill = 0] }) =>
+      (tables.find('CardSkill', skill)?.skillEffectId ?? []).flatMap((id) => {
+        const row = tables.find('CardSkillEffect', id);
+        return row ? [{ card, skill, type: row.skillType, values: row.skillParam }] : [];
+      }),
+    ),
+  );
+  type Effect = (typeof effects)[number];
+  const used = new Map<number, number>();
+  const sum = (own: readonly Effect[], value: 0 | 1): number => {
+    for (const { skill, card } of own) if (!used.has(skill)) used.set(skill, card);
+    return percent(total(own, ({ values }) => values[value] ?? 0));
+  };
+  const eventList = ([GAIN, RISK] as const).flatMap((kind) => {
+    const group = groups.find(({ event_type }) => event_type === kind);
+    const own = effects.filter(({ type }) => type === skillTypes[kind]);
+    const change = ({ event_id }: BountyEvent) =>
+      sum(
+        own.filter(({ values }) => values[0] === event_id),
+        1,
+      );
+    return group
+      ? [{ event_type: kind, event_info: group.event_info.map((event) => ({ ...event, change_value: change(event) })) }]
+      : [];
+  });
+  const chanceValue = sum(
+    effects.filter(({ type }) => type === LUCK),
+    0,
+  );
+  return { eventList, hadSkillList: [...used.keys()], hadCardList: [...used.values()], chanceValue };
+}
+
+/** What the scores of a crew make of a task, in percent. Where the rows give nothing to count with, it is no number. */
+export function scorePercents(
+  { riskBase = Number.NaN, riskMax = 0, chanceBase = Number.NaN, chanceMax = 0, yieldMax = 0 }: BountyRow,
+  crew: readonly { readonly score: number; readonly table: Partial<Tables['Card']> }[],
+): { curRisk: number; curChance: number; curYield: number } {
+  const sum = (factor: 'scoreRisk' | 'scoreChance' | 'scoreYield') =>
+    total(crew, ({ score, table }) => score * (table[factor] ?? Number.NaN));
+  const percent = (value: number, most: number) => (most ? Math.floor((value / most) * 100) : Number.NaN);
+  return {
+    curRisk: Math.max(percent(riskBase - sum('scoreRisk'), riskMax), 0),
+    curChance: Math.min(percent(chanceBase + sum('scoreChance'), chanceMax), 100),
+    curYield: Math.min(percent(sum('scoreYield'), yieldMax), 100),
+  };
+}

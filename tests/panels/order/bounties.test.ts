@@ -1,0 +1,304 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Image } from '../../../src/engine/index.ts';
+import type { BountyTaskInfo, RewardInfo, S2C_BountyTaskResults } from '../../../src/net/proto.gen.ts';
+import { GAIN, RISK, scorePercents } from '../../../src/rules/bounties.ts';
+import { Player } from '../../harness/player.ts';
+import { act, toBounties } from './board.ts';
+
+const PANCAKES = 102007;
+const SAND = 107001;
+const TICKET = 402028;
+const GINGER = 401026;
+const PEACHES = 401022;
+
+/** Staff: a grower, and runners, of whom the first knows about a wrong turn and good weather. */
+const BAMBOO = 1002;
+const SWALLOW = 1003;
+const REED = 1006;
+const staff = { [BAMBOO]: 10, [SWALLOW]: 10, [REED]: 10 };
+
+const RAIN = 1;
+const WRONG_TURN = 2;
+const GOOD_WEATHER = 1;
+
+const event = (event_id: number, percent: number) => ({ event_id, event_probability: 100 * percent, event_value: 0 });
+const free = { start_time: 0, cost_list: [{ type: 2, id: PANCAKES, count: 2 }] };
+/** A task for one, and tasks for two. */
+const forOne = { ...free, task_type: 1, task_id: 1 };
+const forTwo = { ...free, task_type: 2, task_id: 101 };
+
+const seconds = () => Math.round(game.ServerTimeManager.serverTime / 1000);
+const begun = (ago: number): Partial<BountyTaskInfo> => ({
+  ...forOne,
+  start_time: seconds() - ago,
+  refresh_time: 0,
+  stationed_card_list: [{ card_id: BAMBOO, is_hire: false }],
+});
+
+async function swipes(player: Player, ways: string): Promise<void> {
+  for (const way of ways) await player.swipe(way === '>' ? 'right' : 'left');
+}
+
+/** Opens the first task that hangs there, and tells where the entry of this name is in the list. */
+async function open(player: Player): Promise<void> {
+  await swipes(player, '>>');
+  await player.doubleTap();
+}
+
+async function toEntry(player: Player, words: RegExp): Promise<void> {
+  player.heard();
+  for (let i = 0; i < 20; i++) {
+    await player.swipe('right');
+    if (words.test(player.heard())) return;
+  }
+  throw new Error(`Nobody says ${words}`);
+}
+
+test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
+  const player = await Player.blind({ cards: staff, items: { [PANCAKES]: 2, [SAND]: 1000 } });
+  await toBounties(player, forOne);
+  expect(player.heard()).toBe('Starts left: 4 of 4,double tap to add more');
+  await open(player);
+  expect(player.heard()).toMatch(
+    /\nStars: 1,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,Stars: 1,takes 15 min/,
+  );
+  await toEntry(player, /^Crew,room for 1,nobody/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Choose who goes');
+  await toEntry(player, /^Little Swallow/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Goes with them');
+  await player.swipe('up');
+  await toEntry(player, /^Crew,room for 1,Little Swallow/);
+  await toEntry(player, /^Set off/);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.asked('C2S_BountyTaskStart')).toEqual({
+    task_index: 1,
+    card_list: [{ card_id: SWALLOW, hire_stationed: false }],
+  });
+  expect(game.CardManager.getCard(SWALLOW).bountyTaskId).toBe(1);
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,Stars: 1,takes 15 minutes$/);
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds double tap to speed it up$/);
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.wait(5000);
+  expect(player.panel).toBe('BountyOrder');
+  await toEntry(player, /^See how it went/);
+  await player.doubleTap();
+  await toEntry(player, /^They bring home,/);
+  await player.doubleTap();
+  expect(player.panel).toBe('RewardDialog');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nStarts left: 3 of 4,one more in 39 minutes/);
+  expect(game.CardManager.getCard(SWALLOW).bountyTaskId).toBe(0);
+});
+
+test('finished tasks come first, then those on the way', async () => {
+  const player = await Player.sighted({ cards: staff });
+  await toBounties(player, forOne, begun(60), { ...forOne, task_id: 3 }, { ...begun(1000), task_id: 4 });
+  const buttons = ['BtnReward', 'BtnIng', 'BtnCheck'];
+  const shown = [0, 1, 2, 3].map((row) =>
+    buttons.filter((button) => player.node(`OrderPlace.List_Order.${row}.${button}`).visible),
+  );
+  expect(shown).toEqual([['BtnReward'], ['BtnIng'], ['BtnCheck'], ['BtnCheck']]);
+  const price = (row: number) => player.node(`OrderPlace.List_Order.${row}.BoxItem`).visible;
+  expect([0, 1, 2, 3].map(price)).toEqual([false, false, true, true]);
+  expect(player.texts('OrderPlace.List_Order.2').join()).toMatch(/The Lost Kite/);
+  await player.wait(842_000);
+  expect(player.node('OrderPlace.List_Order.1.BtnReward').visible).toBe(true);
+});
+
+test('a task asks for starts first, then for a crew, then for its price', async () => {
+  const player = await Player.sighted({ cards: staff, items: {}, gems: 0 });
+  const starts = (task_count: number) =>
+    act(player, ({ role }) => void Object.assign(role.bounties.starts, { task_count }));
+  await starts(0);
+  await toBounties(player, forOne);
+  await player.tap('OrderPlace.List_Order.0.BtnCheck');
+  await player.tap('BountyDetail.SetOffBtn');
+  expect(player.toasts()).toEqual(['No starts left, and no Pot of Tea']);
+  await act(player, ({ give }) => void give([{ kind: 2, id: TICKET, count: 1 }]));
+  await player.tap('BountyDetail.SetOffBtn');
+  expect(player.panel).toBe('Dialog');
+  await player.tap('UseBox.ConfirmButton');
+  await player.tap('TextBox.Confirm');
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: TICKET, use_count: 1 });
+
+  await player.tap('BountyDetail.SetOffBtn');
+  expect(player.toasts()).toContain('Choose somebody to send first');
+  expect(game.RookieManager.cursorList).toHaveLength(1);
+  await player.wait(830);
+  expect(game.RookieManager.cursorList).toHaveLength(0);
+
+  await player.tap('BountyDetail.CardBtn');
+  await player.tap('Card.List_Card.0.Button_List_Card');
+  await player.tap('Card.ConfirmBtn');
+  await player.tap('BountyDetail.SetOffBtn');
+  expect(player.panel).toBe('CostDialog');
+  await player.tap('Cost.BackButton');
+  // The task is still open, with its crew.
+  expect(player.node('BountyDetail.List_Card.0.Logo').visible).toBe(false);
+});
+
+test('one more than there is room for: by sight the first one stays at home, by ear it is refused', async () => {
+  const sighted = await Player.sighted({ cards: staff });
+  await toBounties(sighted, forTwo);
+  await sighted.tap('OrderPlace.List_Order.0.BtnCheck');
+  await sighted.tap('BountyDetail.CardBtn');
+  for (const row of [0, 1, 2]) await sighted.tap(`Card.List_Card.${row}.Button_List_Card`);
+  expect([0, 1, 2].map((row) => sighted.node(`Card.List_Card.${row}.Frame`).visible)).toEqual([false, true, true]);
+
+  const blind = await Player.blind({ cards: staff });
+  await toBounties(blind, forTwo);
+  await open(blind);
+  await toEntry(blind, /^Crew/);
+  await blind.doubleTap();
+  for (const name of [/^Old Bamboo/, /^Little Swallow/, /^Sister Reed/]) {
+    await toEntry(blind, name);
+    await blind.doubleTap();
+  }
+  expect(blind.heard()).toBe('The crew is complete');
+});
+
+test('what a crew makes of the way', async () => {
+  const player = await Player.blind({ cards: staff });
+  const event_list = [
+    { event_type: RISK, event_info: [event(RAIN, 15), event(WRONG_TURN, 8)] },
+    { event_type: GAIN, event_info: [event(GOOD_WEATHER, 95)] },
+  ];
+  await toBounties(player, { ...forOne, event_list });
+  await open(player);
+  await toEntry(player, /^Crew/);
+  await player.doubleTap();
+  await toEntry(player, /^Little Swallow,.*brings more here/);
+  await player.doubleTap();
+  const numbers = player.texts('Card.Attribute').filter((words) => words.includes('%'));
+  expect(numbers.map((words) => words.replace(/<.*?>|&nbsp;| /g, ''))).toEqual(['15%-0%', '8%-8%', '20%+0%', '95%+5%']);
+  await player.swipe('up');
+  await toEntry(player, /^Good moments,Maybe,Good Weather,95 percent,with your crew it is certain/);
+  await player.swipe('right');
+  expect(player.heard()).toBe(
+    'Trouble,Maybe,Rain,15 percent,your crew takes off 0 percent. Maybe,Wrong Turn,8 percent,your crew prevents it. ',
+  );
+});
+
+test('a bookkeeper exchanges a task, as often as they can', async () => {
+  const ABACUS = 1004;
+  const player = await Player.sighted({ cards: { [ABACUS]: 1 } });
+  const used = (refresh_last: number, stationed_building: number) =>
+    act(player, ({ role: { cards } }) => {
+      const card = cards.find(({ card_id }) => card_id === ABACUS);
+      Object.assign(card as object, { refresh_last, stationed_building });
+    });
+  const exchange = async () => {
+    await player.tap('OrderPlace.List_Order.0.BtnCheck');
+    await player.tap('BountyDetail.GiveUpBtn');
+    await player.tap('Box.SelectCardConfirmBtn');
+  };
+  await toBounties(player, forOne);
+  await exchange();
+  expect(player.asked('C2S_BountyTaskRefresh')).toEqual({ task_index: 1, card_id: ABACUS });
+  expect([player.panel, player.toasts()]).toEqual(['BountyOrder', ['A new one is here']]);
+  expect(player.node('BountyDetail').visible).toBe(false);
+  player.sent();
+  await used(3, 8);
+  await exchange();
+  expect(player.toasts()).toContain('Busy at work right now');
+  await player.tap('Box.CloseButton');
+  await player.tap('BountyDetail.CloseButton');
+  await used(3, 0);
+  await exchange();
+  expect(player.toasts()).toContain('Mister Abacus has no swaps left');
+  expect(player.sent()).toEqual([]);
+});
+
+test('the finger finds entries on every page', async () => {
+  const player = await Player.blind({ cards: staff });
+  await toBounties(player, forOne, begun(60));
+  player.heard();
+  // The crew that is away hangs above.
+  await player.explore('OrderPlace.List_Order.1.Button_List_Item');
+  expect(player.heard()).toMatch(/\nStars: 1,The Lost Kite,/);
+  await player.doubleTap();
+  player.heard();
+  const places = ['State.ItemStateBtn', 'Reward', 'Attribute.Box_1.RiskValueBtn', 'CardBtn', 'SetOffBtn'];
+  await player.explore(...places.map((place) => `BountyDetail.${place}`));
+  const begins = ['takes ', 'Reward,', 'Trouble,', 'Crew,', 'Set off'];
+  const heard = player.heard().split('\n');
+  expect(begins.filter((begin) => !heard.some((line) => line.startsWith(begin)))).toEqual([]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Choose somebody to send first');
+});
+
+test('scores count where the rows say how much', () => {
+  const table = { scoreRisk: 0.1, scoreChance: 0.2, scoreYield: 0.3 };
+  const row = { riskBase: 80, riskMax: 100, chanceBase: 10, chanceMax: 40, yieldMax: 200 };
+  const crew = [
+    { score: 100, table },
+    { score: 50, table },
+  ];
+  type Row = Parameters<typeof scorePercents>[0];
+  expect(scorePercents(row as Row, crew)).toEqual({ curRisk: 65, curChance: 100, curYield: 22 });
+  expect(scorePercents({} as Row, crew)).toEqual({ curRisk: Number.NaN, curChance: Number.NaN, curYield: Number.NaN });
+});
+
+// ---- what became of a task ----
+
+/** The open task is finished, and this became of it. */
+async function finished(player: Player, told: Partial<S2C_BountyTaskResults>, extra: Partial<RewardInfo> = {}) {
+  const reward = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
+  const task = { ...begun(1000), task_id: 2, seq_id: 1001, extra_reward: { ...reward, ...extra } };
+  const result = { task_index: 1, seq_id: 1001, final_event_list: [], event_affect_list: [], chance_library_id: 0 };
+  await act(player, ({ role }) => {
+    role.bounties.results = [{ ...result, ...told, task_reward: { ...reward, ...told.task_reward } }];
+  });
+  await toBounties(player, task);
+}
+
+test('the same task always tells the same story', async () => {
+  const risks = { event_type: RISK, event_info: [{ ...event(RAIN, 15), event_value: 2000 }] };
+  const player = await Player.blind();
+  await finished(player, { final_event_list: [risks] });
+  await open(player);
+  const third = game.StringUtil.getString('Text', 74612);
+  expect(player.heard()).toContain(`Trouble on the way,On the way: Rain, ${third},Nobody knew what to do.`);
+  expect(player.texts('OrderReward.ContentPanel').join()).toContain(third);
+});
+
+// The task itself promises four peaches, and eleven are extra.
+test.each([
+  [15, undefined],
+  [12, 'arrow_down'],
+  [16, 'arrow_up'],
+])('of 15 promised, %i have come', async (item_count, mark) => {
+  const player = await Player.sighted();
+  const reward_item = [
+    { item_id: PEACHES, item_count },
+    { item_id: GINGER, item_count: 1 },
+  ];
+  const task_reward = { reward_currency: [], reward_item, reward_sub_attributes: [] };
+  await finished(player, { task_reward }, { reward_item: [{ item_id: PEACHES, item_count: 11 }] });
+  await player.tap('OrderPlace.List_Order.0.BtnReward');
+  const marks = [0, 1].map((row) => {
+    const { visible, skin } = player.node<Image>(`OrderReward.ListReward.List.${row}.Logo`);
+    return visible ? /(\w+)\.png$/.exec(skin)?.[1] : undefined;
+  });
+  expect(marks).toEqual([mark, 'not_promised']);
+  await player.tap('OrderReward.ListReward.List.0.Button_Item_Click');
+  expect(player.panel).toBe('Dialog');
+  await player.tap('GainBox.CloseGainButton');
+  expect(player.texts('OrderReward')).toContain('A quiet trip');
+});
+
+test('an open task is replaced when nobody begins it', async () => {
+  const player = await Player.blind();
+  await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
+  await open(player);
+  player.heard();
+  await player.wait(63_000);
+  expect(player.heard()).toMatch(/This bounty is gone, a new one is here\nStarts left/);
+});

@@ -1,0 +1,266 @@
+import { expect, test } from 'vitest';
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
+import { OrderState } from '../../../src/rules/orders.ts';
+import { Player } from '../../harness/player.ts';
+import { act, toBoard } from './board.ts';
+
+const PANCAKES = 102007;
+const NOTES = 107008;
+
+/** Orders for two and six pancakes, and for nine savoury skewers, which nobody has. */
+const two = { orders_id: 10041 };
+const six = { orders_id: 10043 };
+const skewers = { orders_id: 10003 };
+const none = { orders_id: 0, orders_main_body_id: 0 };
+const helped = { ...skewers, state: OrderState.Helped };
+
+const stock = () => game.ItemManager.getItem(PANCAKES)?.count ?? 0;
+const left = () => game.OrderManager.getOrderTaskCountInfo().task_count;
+const deliveries = (task_count: number) => (turn: Turn) => {
+  turn.role.deliveries.task_count = task_count;
+};
+
+test.each([
+  [59_499, '00:59'],
+  [59_500, '01:00'],
+  [5_400_000, '90:00'],
+])('%i ms read %s', (ms, shown) => expect(GoodsOrderMethod.formatReturnTime(ms)).toBe(shown));
+
+// ---- deliveries ----
+
+test('by ear: from the first entry to a delivery, and on to the next order', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six, skewers);
+  expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day,double tap to add more');
+  for (let i = 0; i < 4; i++) await player.swipe('right');
+  expect(player.heard()).toBe(
+    'All orders\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
+  );
+  for (let i = 0; i < 3; i++) await player.swipe('left');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nOrder for Teacher Lin,.*,you have it all,Required,2 Pancakes,Reward,51 Coins,/);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Order for Boatman He,.*\nHand over\nAsk friends for help,.*: 3$/);
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2 });
+  expect(player.heard()).toMatch(/\nCongratulations! You received,153 Coins,/);
+  expect([stock(), left()]).toEqual([2, 49]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('All orders');
+  await player.swipe('left');
+  expect(player.heard()).toBe('Deliveries left today: 49,double tap to add more');
+});
+
+test('by sight: what is ready, what is missing and what comes later', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
+  await toBoard(player, none, two, six);
+  const shown = (place: number) =>
+    ['Logo', 'headIcon'].map((part) => player.node(`Order.List_Order.${place}.${part}`).visible);
+  expect([0, 1, 2].map(shown)).toEqual([
+    [false, false],
+    [true, true],
+    [false, true],
+  ]);
+  expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
+  // Nothing was chosen, so it is the first order that counts.
+  expect(player.texts('Order.Bg_2')).toContain('Order for Boatman He');
+  await player.tap('Order.List_Order.2.Button_List_Order');
+  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes\*6.*>2<\/font>\/6/);
+  await player.tap('Order.List_Order.0.Button_List_Order');
+  expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
+});
+
+test('until an order was chosen, the first one is delivered, asked for and replaced', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, none, two, six);
+  await player.tap('Order.Bg_2.Reward.FindHelpBtn');
+  expect(player.asked('C2S_OrdersSeekHelp')).toEqual({ index: 2, orders_type: 1, cargo_ship_id: 0 });
+  expect(player.texts('Order.Bg_2.Reward')).toContain('Friends can still help: 2/3');
+  await player.tap('Order.Bg_2.Reward.RefreshBtn');
+  expect(player.panel).toBe('SelectCard');
+  await player.tap('Box.CloseButton');
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2 });
+});
+
+test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 20 } });
+  await toBoard(player, two, two, two, two);
+  const deliver = async (place: number) => {
+    await player.tap(`Order.List_Order.${place}.Button_List_Order`);
+    await player.tap('Order.Bg_2.Reward.submitBtn');
+  };
+  for (const place of [0, 1, 2]) await deliver(place);
+  expect(left()).toBe(47);
+  expect(game.RedPointManager.checkRedPoint(16)).toBe(true);
+  await deliver(3);
+  expect([player.panel, left()]).toEqual(['Dialog', 47]);
+  await player.tap('TextBox.Confirm');
+  expect([player.panel, left()]).toEqual(['GoodsOrder', 46]);
+  await player.tap('Order.DailyReward.DailyBtn');
+  expect(player.texts('Order.DailyReward.Number').join()).toMatch(/>4<\/font>\/6$/);
+  expect(game.RedPointManager.checkRedPoint(16)).toBe(false);
+});
+
+test('what a friend has brought costs nothing, but a delivery', async () => {
+  const player = await Player.sighted({ items: {} });
+  await toBoard(player, helped, helped);
+  expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect(left()).toBe(49);
+  await act(player, deliveries(0));
+  await toBoard(player);
+  await player.tap('Order.List_Order.1.Button_List_Order');
+  player.sent();
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect(player.sent()).toEqual([]);
+  expect(player.toasts()).toContain('No deliveries left today');
+});
+
+test('missing goods can be bought, and are delivered then', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 1 }, gems: 99 });
+  await toBoard(player, two);
+  await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  await player.doubleTap();
+  await player.wait(500);
+  expect([player.panel, stock()]).toEqual(['GoodsOrder', 2]);
+  player.heard();
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect([stock(), left()]).toEqual([0, 49]);
+});
+
+test.each([
+  ['a second call for help', { ...two, state: OrderState.Asked }, 1, "You've asked your friends already"],
+  ['help that has come', helped, 1, 'There is nothing to ask for here'],
+  ['a delivery without an order', none, 0, 'The next order is on its way'],
+  ['another order in place of none', none, 2, 'The next order is on its way'],
+])('%s is refused', async (_, order, option, said) => {
+  const player = await Player.blind();
+  await toBoard(player, order);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  for (let i = 0; i < option; i++) await player.swipe('right');
+  player.heard();
+  player.played();
+  player.sent();
+  await player.doubleTap();
+  expect([player.heard(), player.played(), player.sent()]).toEqual([said, ['refuse'], []]);
+});
+
+test('three calls for help a day', async () => {
+  const player = await Player.blind();
+  await act(player, ({ role }) => void Object.assign(role.helps, { asked: 2 }));
+  await toBoard(player, two, two);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.swipe('right');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Your friends know now,calls for help left today: 0');
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  player.sent();
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual(["You've asked enough for today", []]);
+});
+
+test('notes bring more deliveries', async () => {
+  const player = await Player.blind({ items: { [NOTES]: 2 } });
+  await toBoard(player);
+  player.heard();
+  // The note, its number, one of them, and sure.
+  for (let i = 0; i < 4; i++) await player.doubleTap();
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: NOTES, use_count: 1 });
+  expect(left()).toBe(60);
+});
+
+test('a friend helps: the order shows, and the frame stays with the chosen one', async () => {
+  const player = await Player.sighted();
+  await toBoard(player, two, two, two, skewers);
+  await player.tap('Order.List_Order.1.Button_List_Order');
+  await act(player, ({ role, send }) => {
+    const order = role.orders[3];
+    if (!order) return;
+    order.state = OrderState.Helped;
+    send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 4 });
+  });
+  expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
+  const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
+  expect(frames).toEqual([false, true, false, false]);
+});
+
+test('the finger finds entries of each level', async () => {
+  const player = await Player.blind({ level: 22 });
+  await toBoard(player, two, six, two, two, two, two, two);
+  const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
+  await player.explore('Order.DailyReward.DailyBtn', 'Order.List_Order.5.Button_List_Order', ...options);
+  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Order for Grandma Su.*\nHand over\nAsk friends.*$/);
+  await player.doubleTap();
+  expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
+});
+
+test('a banner tells of a visitor', async () => {
+  const player = await Player.sighted();
+  await toBoard(player);
+  await act(player, ({ did }) => did('visitor', 3));
+  await player.wait(600);
+  expect(player.texts('OrderFinish')).toEqual(['A neighbour is here to visit']);
+  await player.wait(5000);
+  expect(player.texts('OrderFinish')).toEqual([]);
+});
+
+// ---- the neighbours ----
+
+const known = (favorCount: number) => (turn: Turn) => {
+  turn.role.neighbours = [{ npcId: 3, favorCount, ordersCount: 7, visitTaskCount: 6, receiveReward: [31] }];
+};
+
+test('by sight: favour, hearts and rewards', async () => {
+  const player = await Player.sighted();
+  await act(player, known(25));
+  await toBoard(player);
+  await player.tap('Order.NpcPageBtn');
+  const first = 'Relationship.List_1.0.Having';
+  expect(player.texts(first)).toEqual(expect.arrayContaining(['25/30', '7', '6']));
+  const hearts = [0, 1, 2, 3, 4].map((heart) => player.node(`${first}.List_Heart.${heart}.Red`).visible);
+  expect(hearts).toEqual([true, true, false, false, false]);
+  const state = (reward: number) =>
+    ['Received', 'CanReceive', 'Count'].filter(
+      (part) => player.node(`${first}.Item.List_Item.${reward}.${part}`).visible,
+    );
+  expect([0, 1, 2].map(state)).toEqual([['Received'], ['CanReceive'], ['Count']]);
+  await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
+  expect([0, 1, 2].map(state)).toEqual([['Received'], ['Received'], ['Count']]);
+  await player.tap(`${first}.Relationship.RelationshipBtn`);
+});
+
+test('by ear: favour and rewards, and back to the board', async () => {
+  const player = await Player.blind();
+  await act(player, known(25));
+  await toBoard(player);
+  await player.swipe('left');
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('right');
+  await player.swipe('left');
+  expect(player.heard()).toBe(
+    'A new face, fill an order to get to know each other\n' +
+      'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medal,with favour 30,2 Invitation,' +
+      'with favour 40,10 Star Pin,with favour 50,50 Gems,double tap to collect',
+  );
+  await player.swipe('up');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^Deliveries left today/);
+});

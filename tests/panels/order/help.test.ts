@@ -1,0 +1,106 @@
+import { expect, test } from 'vitest';
+import { complete, place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
+import { OrderState } from '../../../src/rules/orders.ts';
+import { Player } from '../../harness/player.ts';
+import { act } from './board.ts';
+
+const PANCAKES = 102007;
+const TWO_PANCAKES = 10041;
+const NINE_SKEWERS = 10003;
+
+/** Somebody in town asks for help with their first orders. */
+function neighbour(player: Player, name: string, ...orders: number[]): void {
+  player.servers.game.act(name, place({ ...complete, name }));
+  player.servers.game.act(name, ({ role }) => {
+    for (const [i, orders_id] of orders.entries())
+      Object.assign(role.orders[i] as OrdersInfo, { orders_id, state: OrderState.Asked });
+  });
+}
+
+async function toHelp(player: Player): Promise<void> {
+  // The pages on how to play come only once.
+  game.SenderService.C2S_Role_SetGameIntro({ id: 2039 });
+  await player.wait(0);
+  await player.openOver('OrderHelp');
+}
+
+test('by ear: who needs help, and what it brings', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 2 }, gems: 200 });
+  neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
+  await toHelp(player);
+  expect(player.heard()).toMatch(/^Who needs help\nWho needs help,Double tap to help,Swipe left or right/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^sam,neighbour,Required,2 Pancakes,Reward,51 Coins,6 .*,Double tap to help/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^sam,neighbour,Required,9 Sweet Skewer,.*\nCongratulations! You received,51 Coins,/);
+  await player.doubleTap();
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  await player.doubleTap();
+  await player.wait(500);
+  for (const _ of ['the tab', 'the request']) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nNobody needs help right now\nCongratulations! You received,351 Coins/);
+  expect(game.OrderManager.helpCount).toBe(2);
+});
+
+test('after ten helps a day all others are refused, whatever the player has', async () => {
+  const player = await Player.sighted({ items: {} });
+  neighbour(player, 'sam', TWO_PANCAKES);
+  await act(player, ({ role, send }) => {
+    role.helps.given = 10;
+    send('S2C_OrdersHelp', { help_count: 10 });
+  });
+  await toHelp(player);
+  expect(player.texts()).toContain('You can still help today: 0');
+  await player.tap('List_3.0.Button_List_3');
+  expect([player.panel, player.toasts()]).toEqual(['OrderHelp', ['That was all for today']]);
+});
+
+test('the latest help lies on top, and is heard in the order in which it came', async () => {
+  const player = await Player.blind();
+  const at = (hour: number) => new Date(2026, 2, 5, hour).getTime() / 1000;
+  const came = (help_role_name: string, role_type: number, hour: number) => ({
+    seq_id: hour,
+    help_role_name,
+    role_type,
+    orders_id: TWO_PANCAKES,
+    help_time: at(hour),
+  });
+  await act(
+    player,
+    ({ role }) => void role.helps.received.push(came('<b>Nine', 0, 9), came('Eleven', 1, 11), came('Ten', 2, 10)),
+  );
+  await toHelp(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.texts('List_2').filter((line) => line.includes('brought'))).toEqual([
+    'Eleven (Friend) brought 2 × Pancakes',
+    'Ten (Neighbour) brought 2 × Pancakes',
+    '&lt;b>Nine (Neighbour) brought 2 × Pancakes',
+  ]);
+  player.heard();
+  await player.swipe('right');
+  await player.explore('List_2.2');
+  expect(player.heard()).toMatch(
+    /^Eleven,friend,2026-03-05 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,2026-03-05 09:00,brought you,2 Pancakes$/,
+  );
+});
+
+test('help that has come is marked until the player looks', async () => {
+  const player = await Player.sighted();
+  await act(player, ({ role, send }) => {
+    const [order] = role.orders;
+    if (order) send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 1 });
+  });
+  expect(game.RedPointManager.checkRedPoint(19)).toBe(true);
+  await toHelp(player);
+  const dots = () => [0, 1].map((tab) => !!player.node(`List_1.${tab}`).child('RedPoint')?.visible);
+  expect(dots()).toEqual([true, false]);
+  await player.tap('List_1.1.Button_List_1');
+  expect(dots()).toEqual([false, false]);
+  expect(game.RedPointManager.checkRedPoint(19)).toBe(false);
+});

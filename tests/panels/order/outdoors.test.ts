@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { Player } from '../../harness/player.ts';
+
+const HOUR = 3_600_000;
+
+/** Opens the activities as the main screen does, with the pages on how to play read. */
+async function goOut(player: Player): Promise<void> {
+  for (const id of [1005, 2035]) game.SenderService.C2S_Role_SetGameIntro({ id });
+  game.PanelManager.openPanel('ActiveEnterance', [], 'MainUI');
+  await player.wait(0);
+}
+
+test('by ear: what there is to do, and the meal', async () => {
+  const player = await Player.blind({ level: 12 });
+  await goOut(player);
+  for (const _ of ['the meal', 'the ships', 'the bounties']) await player.swipe('right');
+  expect(player.heard()).toBe(
+    'Bounties,Starts left: 4/5\nEat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
+      'Ships,Load them, and off they go.\nBounties,Starts left: 4/5',
+  );
+  await player.swipe('right');
+  const before = game.RoleManager.getEnergy();
+  await player.doubleTap();
+  // Nothing else can be done meanwhile.
+  await player.swipe('up');
+  expect(player.panel).toBe('ActiveEnterance');
+  await player.wait(2000);
+  expect(game.RoleManager.getEnergy()).toBe(before + 60);
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe("The next meal isn't ready yet");
+  await player.swipe('left');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/Eat and rest,Next meal in 7 hours 59 minutes,brings 60 Energy$/);
+});
+
+test('there is a meal every eight hours, to the second', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await goOut(player);
+  const now = game.ServerTimeManager.serverTime;
+  const receive_energy_time = Math.ceil(now / 1000) - 8 * 3600 + 5;
+  player.servers.game.say('S2C_EnergyReceiveReward', { receive_energy_time });
+  await player.wait(receive_energy_time * 1000 + 8 * HOUR - now - 1000);
+  player.sent();
+  await player.tap('Box.List.1.ClickArea');
+  expect(player.toasts()).toContain("The next meal isn't ready yet");
+  await player.wait(1000);
+  await player.tap('Box.List.1.ClickArea');
+  await player.wait(2000);
+  expect(player.sent()).toEqual(['C2S_EnergyReceiveReward']);
+});
+
+test('back from the bounties, the player is where they were; what was not asked for opens nothing', async () => {
+  const player = await Player.blind({ level: 12 });
+  await goOut(player);
+  game.SenderService.C2S_GetBountyTask({});
+  await player.wait(0);
+  expect(player.panel).toBe('ActiveEnterance');
+  await player.doubleTap();
+  expect(player.panel).toBe('BountyOrder');
+  player.heard();
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['ActiveEnterance', 'Bounties,Starts left: 4/5']);
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.panel).toBe('ShipOrder');
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/\nBounties,Starts left: 4\/5$/);
+});
+
+test('what the player has not reached is grey, and says so', async () => {
+  const player = await Player.sighted({ level: 3 });
+  await goOut(player);
+  expect(player.texts('Box.List').filter((words) => words === 'Not open yet')).toHaveLength(3);
+  await player.tap('Box.List.1.ClickArea');
+  expect(player.toasts()).toEqual(['Reach player level 4']);
+});

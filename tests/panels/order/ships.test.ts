@@ -1,0 +1,198 @@
+import { expect, test } from 'vitest';
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Slider } from '../../../src/engine/index.ts';
+import { OrderState } from '../../../src/rules/orders.ts';
+import { Player } from '../../harness/player.ts';
+import { act, toDock } from './board.ts';
+
+const PANCAKES = 102007;
+const SAND = 107001;
+
+/** Loads of three and of six pancakes, and one that is aboard. */
+const three = { orders_id: 20041 };
+const six = { orders_id: 20042 };
+const aboard = { ...three, state: OrderState.Packed };
+const helped = { ...three, state: OrderState.Helped };
+const asked = { ...three, state: OrderState.Asked };
+
+const VOYAGE = 3600;
+const BACK = -1;
+
+/** When a ship must have left to be back in so many seconds. */
+const backIn = (seconds: number) => Math.round(game.ServerTimeManager.serverTime / 1000) - VOYAGE + seconds;
+
+const stock = (id: number) => game.ItemManager.getItem(id)?.count ?? 0;
+
+async function swipes(player: Player, ways: string): Promise<void> {
+  for (const way of ways) await player.swipe(way === '>' ? 'right' : 'left');
+}
+
+test('by ear: load after load, until the ship sets sail', async () => {
+  const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
+  await toDock(player, { loads: [three, six, helped, aboard] });
+  await swipes(player, '>>>>');
+  expect(player.heard()).toBe(
+    'How to play,Swipe left or right to select,Swipe up to go back\n' +
+      'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today\n' +
+      'Not your ship yet,Reach player level 15 first\nNot your ship yet,Reach player level 51 first\n' +
+      'With luck: River Shell,Fine quality,Smooth Pebble,Rare quality,Amber Bead,Epic quality,' +
+      'Old Compass,Legendary quality,Message Bottle,Mythic quality',
+  );
+  await swipes(player, '<<<');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nLoad 1,3 Pancakes,open,When all are packed, the ship sets sail,double tap to pack/);
+  await swipes(player, '>>');
+  expect(player.heard()).toBe('Load 2,6 Pancakes,open\nLoad 3,3 Pancakes,a friend has helped');
+  player.played();
+  await player.doubleTap();
+  expect(player.played()).toContain('refuse');
+  await swipes(player, '<');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Packed,1 still open');
+  await swipes(player, '<');
+  await player.doubleTap();
+  player.heard();
+  player.played();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Morning Heron,on its way,back in,.*,double tap to speed it up,3 of 4 voyages/);
+  expect([player.played(), stock(PANCAKES)]).toEqual([['activate', 'ship'], 0]);
+});
+
+test('by sight: what is aboard can only be looked at', async () => {
+  const player = await Player.sighted({ level: 15, items: { [PANCAKES]: 3 } });
+  await toDock(player, { loads: [three, six, helped, aboard] }, { shipping_num: 4 });
+  const load = (place: number) => `Order.List_1.0.Owned.Order_${place}`;
+  expect([1, 2, 3, 4].map((place) => player.texts(load(place)))).toEqual([['3'], ['6'], [], []]);
+  expect([1, 2, 3, 4].map((place) => player.node(`${load(place)}.State`).visible)).toEqual([false, false, true, false]);
+  await player.tap(`${load(3)}.OrderBtn`);
+  expect(player.texts('Packing')).toEqual([]);
+  await player.tap(`${load(2)}.OrderBtn`);
+  expect(player.texts('Packing').join()).toMatch(/Pancakes,.*>3<\/font>\/6/);
+  await player.tap('Packing.CloseButton');
+  await player.tap('Order.List_1.1.ShipBtn');
+  expect(player.toasts()).toContain('This ship has no voyages left');
+});
+
+test('missing goods are bought, and the same load is packed then', async () => {
+  const player = await Player.blind({ level: 7, gems: 99, items: {} });
+  await toDock(player, { loads: [aboard, three] });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  player.heard();
+  await player.doubleTap();
+  await player.wait(500);
+  expect([player.panel, stock(PANCAKES), player.texts('Packing').join()]).toEqual([
+    'ShipOrder',
+    3,
+    expect.stringMatching(/Pancakes,.*>3<\/font>\/3/),
+  ]);
+  expect(player.heard()).toMatch(/Pack$/);
+  await player.doubleTap();
+  expect(player.asked('C2S_Shipment')).toEqual({ cargo_ship_id: 1, orders_index: 2 });
+  expect(stock(PANCAKES)).toBe(0);
+});
+
+test.each([
+  [5, 4, 3],
+  [100, 600, 100],
+])('%i bags of sand are spent on %i seconds: %i at most', async (bags, seconds, most) => {
+  const player = await Player.sighted({ level: 7, items: { [SAND]: bags } });
+  await toDock(player, { start_time: backIn(seconds) });
+  await player.wait(seconds === 4 ? 500 : 0);
+  await player.tap('Order.List_1.0.Time.SpeedUpBtn');
+  expect(player.node<Slider>('SpeedUp.Number.TimeSlider').max).toBe(most);
+});
+
+test('by ear: sand by the swipe', async () => {
+  const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
+  await toDock(player, { start_time: backIn(600) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('right');
+  await player.swipe('left');
+  await player.swipe('left', 2);
+  expect(player.heard()).toMatch(/^Maximum.*\n.* 29\b.*\n.* 19\b/);
+  await player.doubleTap();
+  expect(player.asked('C2S_CargoShipSpeedup')).toMatchObject({ cargo_ship_id: 1, count: 19 });
+  expect([stock(SAND), player.heard()]).toEqual([11, expect.stringMatching(/19 /)]);
+  await swipes(player, '<>');
+  expect(player.heard()).toMatch(/0 hours 9 minutes 3\d seconds/);
+});
+
+test('without sand it costs gems, and at the last moment nothing helps', async () => {
+  const player = await Player.blind({ level: 7, gems: 2, items: {} });
+  await toDock(player, { start_time: backIn(182) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  expect(player.heard()).toMatch(/2 Gems/);
+  await player.swipe('up');
+  await player.wait(180_000);
+  player.sent();
+  player.heard();
+  await player.doubleTap();
+  expect([player.panel, player.sent(), player.toasts().length]).toEqual(['ShipOrder', [], 1]);
+});
+
+test('a ship that is back pays for all its loads at once', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { start_time: BACK, loads: [three, three, six, three] });
+  // Coins and contribution.
+  expect(player.texts('Order.List_1.0.Bg_1')).toEqual(['434', '39']);
+  await swipes(player, '>');
+  expect(player.heard()).toMatch(/\nMorning Heron,ready,/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nCongratulations! You received,434 Coins,/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
+});
+
+test('a ship comes back while its owner answers a question', async () => {
+  const player = await Player.sighted({ level: 7 });
+  await toDock(player, { start_time: backIn(5) });
+  await player.tap('Order.QueryBtn');
+  await player.wait(6000);
+  expect(player.panel).toBe('GamePlay');
+  expect(game.RedPointManager.checkRedPoint(18)).toBe(true);
+  await player.tap('GamePlay.BackButton');
+  expect(player.texts('Order.List_1.0')).toContain('Back with goods');
+});
+
+test('news of a ship leave the open box and the focus alone', async () => {
+  const player = await Player.blind({ level: 15 });
+  await toDock(player, { loads: [three] }, { start_time: backIn(5) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.doubleTap();
+  player.heard();
+  await player.wait(6000);
+  expect(player.heard()).toBe('');
+  expect(player.texts('Order.List_1.1')).toContain('Back with goods');
+  await swipes(player, '>');
+  expect(player.heard()).toMatch(/^Ask friends/);
+});
+
+test.each([
+  ['asked for already', asked, 0, "You've asked your friends already"],
+  ['after three calls for help', three, 3, "You've asked enough for today"],
+])('help for a load, %s', async (_, load, calls, said) => {
+  const player = await Player.blind({ level: 7 });
+  await act(player, ({ role }: Turn) => void Object.assign(role.helps, { asked: calls }));
+  await toDock(player, { loads: [load] });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.doubleTap();
+  await swipes(player, '>');
+  player.heard();
+  player.sent();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual([said, []]);
+});

@@ -1,0 +1,326 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { complete, type Place, place } from '../../server/place.ts';
+import type { Role } from '../../server/role.ts';
+import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
+import { total } from '../../src/rules/total.ts';
+import { type Client, Machine } from './client.ts';
+
+const PANCAKES = 102007;
+/** Orders for rice bowls, whatever their size. */
+const RICE_ORDERS = 1005;
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+let machine: Machine;
+
+beforeEach(() => {
+  machine = new Machine();
+});
+
+/** Somebody who has entered the game. */
+async function player(name: string, where: Place = {}): Promise<Client> {
+  machine.servers.game.act(name, place({ ...complete, name, ...where }));
+  return machine.enter(name);
+}
+
+/** Changes somebody's role behind everybody's back. */
+const change = (name: string, does: (role: Role) => void) => machine.servers.game.act(name, ({ role }) => does(role));
+
+/** Time passes, and only then the client hears. */
+async function wait(client: Client, ms: number): Promise<string[]> {
+  client.heard = [];
+  await machine.time.advance(ms);
+  return client.names;
+}
+
+const board = (client: Client): OrdersInfo[] => client.got('S2C_GetOrdersList')?.orders_list ?? [];
+const errorOf = (client: Client) => client.got('S2C_ErrorResponse')?.error_code;
+
+describe('orders at the board', () => {
+  test('a new player is asked for a few pancakes, and then for what can be made in town', async () => {
+    const amy = await player('amy', {
+      level: 2,
+      task: 1000006,
+      buildings: { 1008: 1 },
+      cards: {},
+      items: { 401001: 12, 401002: 12 },
+    });
+    const isFew = ({ orders_id }: OrdersInfo) => [10041, 10042].includes(orders_id);
+    expect(board(amy).map(isFew)).toEqual([true, true, true]);
+    const asked = new Set<number>();
+    for (let i = 0; i < 40; i++) {
+      await machine.time.advance(8 * HOUR);
+      await amy.ask('C2S_GetOrder', { index: 1 });
+      asked.add(Math.floor((amy.got('S2C_GetOrder')?.order_info?.orders_id ?? 0) / 10));
+    }
+    // Nothing grows yet, and the others ask for pancakes. For rice bowls the store is enough.
+    expect([...asked]).toEqual([RICE_ORDERS]);
+  });
+
+  test('a delivery pays; the next order comes after two minutes, for a client that asks a little early', async () => {
+    const amy = await player('amy');
+    expect(await amy.ask('C2S_OrdersReceiveReward', { index: 1 })).toEqual([
+      'S2C_ChangePackageInfo',
+      'S2C_UpdateRoleExp',
+      'S2C_UpdateContribute',
+      'S2C_PushOrdersTaskCount',
+      'S2C_OrdinaryOrdersRecord',
+      'S2C_GetOrder',
+      'S2C_PushOrdersNpcInfo',
+      'S2C_PushOrdersTask',
+      'S2C_PushMainTaskInfo',
+      'S2C_PushReward',
+    ]);
+    const { seq_id } = amy.got('S2C_GetOrder')?.order_info ?? {};
+    await machine.time.advance(60_000);
+    await amy.ask('C2S_GetOrder', { index: 1, seq_id });
+    expect(amy.got('S2C_GetOrder')?.order_info).toMatchObject({ seq_id, orders_id: 0 });
+    await machine.time.advance(59_500);
+    await amy.ask('C2S_GetOrder', { index: 1, seq_id });
+    expect(amy.got('S2C_GetOrder')?.order_info?.orders_id).toBeGreaterThan(0);
+  });
+
+  test('each day begins anew, but for deliveries that the player has added', async () => {
+    const amy = await player('amy', { items: { [PANCAKES]: 20, 107008: 1 } });
+    await amy.ask('C2S_UseItem', { item_id: 107008, use_count: 1 });
+    for (const index of [1, 2, 3]) await amy.ask('C2S_OrdersReceiveReward', { index });
+    await amy.ask('C2S_OrdersTaskReward');
+    expect(amy.got('S2C_OrdersEveryDayReward')?.every_day_reward_record).toEqual([1]);
+    expect(amy.got('S2C_PushOrdersTask')?.task_info).toEqual({ task_id: 2, finish_count: 3 });
+    await amy.ask('C2S_OrdersTaskReward');
+    expect(errorOf(amy)).toBe(209);
+    await wait(amy, DAY);
+    expect(amy.got('S2C_PushOrdersTask')?.task_info).toEqual({ task_id: 1, finish_count: 0 });
+    expect(amy.got('S2C_PushOrdersTaskCount')?.task_count_info?.task_count).toBe(57);
+    const { day_record, week_record, month_record } = amy.got('S2C_OrdinaryOrdersRecord') ?? {};
+    expect([day_record, week_record, month_record].map((one) => one?.all_finish_count)).toEqual([0, 3, 3]);
+  });
+
+  test('a bookkeeper exchanges an order so many times a day', async () => {
+    const amy = await player('amy', { cards: { 1004: 1 } });
+    const ask = async (card_id = 1004) => {
+      await amy.ask('C2S_RefreshOrders', { index: 1, card_id });
+      return errorOf(amy);
+    };
+    expect([await ask(), await ask(), await ask(), await ask(), await ask(1001)]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+      210,
+      203,
+    ]);
+    await wait(amy, DAY);
+    expect(await ask()).toBeUndefined();
+  });
+
+  test('who was cut off for a moment hears of each order, and no list that would open the board', async () => {
+    await player('amy');
+    const amy = await machine.enter('amy', 1, true);
+    expect(amy.names).not.toContain('S2C_GetOrdersList');
+    expect(amy.names).not.toContain('S2C_OrdersNpcListMessage');
+    expect(amy.names.slice(-5)).toEqual([...Array(4).fill('S2C_GetOrder'), 'S2C_PushOrdersTask']);
+  });
+});
+
+describe('ships', () => {
+  const LOAD = 20041;
+  const SAND = 107001;
+
+  /** Amy's first ship, whose loads all ask for three pancakes. */
+  async function loading(pancakes = 12): Promise<Client> {
+    const amy = await player('amy', { level: 7, items: { [PANCAKES]: pancakes, [SAND]: 3600 } });
+    change('amy', ({ ships: [ship] }) => {
+      for (const load of ship?.orders_list ?? []) load.orders_id = LOAD;
+    });
+    return amy;
+  }
+
+  const pack = (client: Client, ...places: number[]) =>
+    places.reduce(
+      (before, orders_index) => before.then(() => client.ask('C2S_Shipment', { cargo_ship_id: 1, orders_index })),
+      Promise.resolve<string[]>([]),
+    );
+  const ship = (client: Client): CargoShipInfo | null | undefined => client.got('S2C_Shipment')?.cargo_ship_info;
+
+  test('with its last load a ship sails for an hour, and pays for all of them', async () => {
+    const amy = await loading();
+    expect(await pack(amy, 1, 2, 3)).toEqual(['S2C_ChangePackageInfo', 'S2C_Shipment']);
+    await pack(amy, 3);
+    expect(errorOf(amy)).toBe(212);
+    await pack(amy, 4);
+    expect(ship(amy)).toMatchObject({ start_time: machine.time.now() / 1000, shipping_num: 1 });
+    expect(await wait(amy, HOUR - 1000)).not.toContain('S2C_Shipment');
+    await amy.ask('C2S_ShippingReceiveReward', { cargo_ship_id: 1 });
+    expect(errorOf(amy)).toBe(209);
+    await wait(amy, 1000);
+    expect(ship(amy)?.start_time).toBe(-1);
+    await amy.ask('C2S_ShippingReceiveReward', { cargo_ship_id: 1 });
+    const paid = amy.got('S2C_PushReward')?.reward_info?.reward_currency ?? [];
+    expect(total(paid, (one) => (one.currency_id === 102 ? one.currency_count : 0))).toBe(4 * 87);
+    const [next] = amy.got('S2C_GetShippingOrdersList')?.cargo_ship_list ?? [];
+    expect(next).toMatchObject({ start_time: 0, shipping_num: 1 });
+    expect(next?.orders_list.map(({ state }) => state)).toEqual([0, 0, 0, 0]);
+  });
+
+  test('sand brings it back sooner, and only as much is taken as it needs', async () => {
+    const amy = await loading();
+    await pack(amy, 1, 2, 3, 4);
+    const speedUp = (count: number) => amy.ask('C2S_CargoShipSpeedup', { cargo_ship_id: 1, count });
+    await speedUp(600);
+    expect(amy.got('S2C_CargoShipSpeedup')?.cargo_ship_info?.speed_up_time).toBe(600);
+    expect(await wait(amy, HOUR - 601_000)).not.toContain('S2C_Shipment');
+    await speedUp(100);
+    expect(amy.got('S2C_CargoShipSpeedup')?.cargo_ship_info?.start_time).toBe(-1);
+    await speedUp(1);
+    expect(errorOf(amy)).toBe(212);
+    change('amy', ({ items }) => expect(items[SAND]).toBe(2999));
+  });
+
+  test('four voyages a day; what is aboard stays there overnight', async () => {
+    const amy = await loading();
+    await pack(amy, 1);
+    change('amy', ({ ships: [one] }) => void Object.assign(one as CargoShipInfo, { shipping_num: 4 }));
+    await pack(amy, 2);
+    expect(errorOf(amy)).toBe(210);
+    await wait(amy, DAY);
+    expect(ship(amy)?.shipping_num).toBe(0);
+    expect(ship(amy)?.orders_list.map(({ state }) => state)).toEqual([3, 0, 0, 0]);
+  });
+
+  test('a friend brings the last load, and the ship sails', async () => {
+    const amy = await loading();
+    await pack(amy, 1, 2, 3);
+    await amy.ask('C2S_OrdersSeekHelp', { orders_type: 2, cargo_ship_id: 1, index: 4 });
+    const ben = await player('ben', { items: { [PANCAKES]: 4 } });
+    await ben.ask('C2S_GetSeekHelpOrders');
+    const [request] = ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];
+    expect(request).toMatchObject({ seek_help_name: 'amy', role_type: 0, orders_id: LOAD });
+    amy.heard = [];
+    await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
+    expect(ben.got('S2C_OrdersHelp')).toEqual({ seq_id: request?.seq_id, help_count: 1 });
+    expect(ben.names.at(-1)).toBe('S2C_PushReward');
+    change('ben', ({ items }) => expect(items[PANCAKES]).toBe(1));
+    expect(amy.names).toEqual(expect.arrayContaining(['S2C_OrdersHelpNotice', 'S2C_Shipment']));
+    expect(ship(amy)?.start_time).toBeGreaterThan(0);
+    await amy.ask('C2S_OrdersSeekHelpRecord');
+    expect(amy.got('S2C_OrdersSeekHelpRecord')?.record_list).toMatchObject([
+      { help_role_name: 'ben', orders_id: LOAD },
+    ]);
+    // It has been brought.
+    await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
+    expect(errorOf(ben)).toBe(203);
+  });
+
+  test('three calls for help a day, and ten helps', async () => {
+    const amy = await loading();
+    const seek = async (orders_type: number, index: number) => {
+      await amy.ask('C2S_OrdersSeekHelp', { orders_type, cargo_ship_id: orders_type - 1, index });
+      return errorOf(amy);
+    };
+    expect([await seek(1, 1), await seek(2, 1), await seek(1, 2), await seek(2, 2)]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+      210,
+    ]);
+    const ben = await player('ben', { items: {} });
+    change('ben', ({ helps }) => void Object.assign(helps, { given: 10 }));
+    await ben.ask('C2S_GetSeekHelpOrders');
+    const [request] = ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];
+    await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
+    expect(errorOf(ben)).toBe(210);
+    await wait(ben, DAY);
+    await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
+    expect(errorOf(ben)).not.toBe(210);
+    expect(await seek(2, 2)).toBeUndefined();
+  });
+});
+
+describe('bounties', () => {
+  const SWALLOW = 1003;
+  const COOK = 1001;
+  const MINUTE = 60_000;
+
+  /** Amy, with a cook and a runner, and a first task that costs two pancakes. */
+  async function ready(pancakes = 2): Promise<Client> {
+    const amy = await player('amy', {
+      cards: { [SWALLOW]: 10, [COOK]: 1 },
+      items: { [PANCAKES]: pancakes, 402028: 3 },
+    });
+    await amy.ask('C2S_GetBountyTask');
+    const price = [{ type: 2, id: PANCAKES, count: 2 }];
+    change('amy', ({ bounties: { tasks } }) => {
+      for (const task of tasks) Object.assign(task, { task_type: 1, task_id: 2, cost_list: price });
+    });
+    return amy;
+  }
+
+  const start = async (client: Client, task_index: number, ...cards: number[]) => {
+    await client.ask('C2S_BountyTaskStart', {
+      task_index,
+      card_list: cards.map((card_id) => ({ card_id, hire_stationed: false })),
+    });
+    return errorOf(client);
+  };
+  const starts = (client: Client) => client.got('S2C_PushBountyTaskCount')?.task_count_info?.task_count;
+
+  test('a crew is away for a quarter of an hour; what became of it is decided once', async () => {
+    const amy = await ready();
+    expect([await start(amy, 1), await start(amy, 1, COOK), await start(amy, 1, SWALLOW, 1002)]).toEqual([
+      209, 203, 203,
+    ]);
+    expect(await start(amy, 1, SWALLOW)).toBeUndefined();
+    expect(starts(amy)).toBe(3);
+    expect(amy.got('S2C_BountyTaskStart')?.task_info).toMatchObject({
+      refresh_time: 0,
+      stationed_card_list: [{ card_id: SWALLOW }],
+    });
+    expect(await start(amy, 2, SWALLOW)).toBe(211);
+    await machine.time.advance(15 * MINUTE - 1000);
+    await amy.ask('C2S_BountyTaskResults', { task_index: 1 });
+    expect(errorOf(amy)).toBe(209);
+    await machine.time.advance(1000);
+    await amy.ask('C2S_BountyTaskResults', { task_index: 1 });
+    const result = amy.got('S2C_BountyTaskResults');
+    await amy.ask('C2S_BountyTaskResults', { task_index: 1 });
+    expect(amy.got('S2C_BountyTaskResults')).toEqual(result);
+
+    await amy.ask('C2S_BountyTaskReceiveReward', { task_index: 1 });
+    expect(amy.names.at(-1)).toBe('S2C_PushReward');
+    expect(amy.got('S2C_PushReward')?.reward_info?.reward_item).toEqual(result?.task_reward?.reward_item);
+    expect(amy.got('S2C_BountyTaskReceiveReward')?.task_info).toMatchObject({ task_index: 1, start_time: 0 });
+    change('amy', ({ cards }) => expect(cards.every(({ bounty_task_id }) => !bounty_task_id)).toBe(true));
+  });
+
+  test('a start comes back every forty minutes, and with a pot of tea', async () => {
+    const amy = await ready();
+    await start(amy, 1, SWALLOW);
+    expect(await wait(amy, 40 * MINUTE - 1000)).not.toContain('S2C_PushBountyTaskCount');
+    await wait(amy, 1000);
+    expect(starts(amy)).toBe(4);
+    await amy.ask('C2S_UseItem', { item_id: 402028, use_count: 3 });
+    expect(starts(amy)).toBe(7);
+    expect(await wait(amy, HOUR)).not.toContain('S2C_PushBountyTaskCount');
+  });
+
+  test('whoever lacks the price or a start stays at home', async () => {
+    const amy = await ready(1);
+    expect(await start(amy, 1, SWALLOW)).toBe(201);
+    change('amy', ({ bounties }) => void Object.assign(bounties.starts, { task_count: 0 }));
+    expect(await start(amy, 1, SWALLOW)).toBe(210);
+  });
+
+  test('a task that nobody begins is replaced after four hours', async () => {
+    const amy = await ready();
+    const seq = async () => {
+      await amy.ask('C2S_RefreshBountyTask', { task_index: 1 });
+      return amy.got('S2C_RefreshBountyTask')?.task_info?.seq_id;
+    };
+    const first = await seq();
+    await machine.time.advance(2 * HOUR);
+    expect(await seq()).toBe(first);
+    await machine.time.advance(2 * HOUR - 500);
+    expect(await seq()).not.toBe(first);
+  });
+});
