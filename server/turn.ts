@@ -8,6 +8,7 @@ import { features } from './features/index.ts';
 import { FOR_GOOD } from './features/looks.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
+import { rewardOf } from './rewards.ts';
 import type { Role } from './role.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
@@ -154,15 +155,7 @@ export class Turn {
       else this.#add(thing, count);
       this.did('gain', thing);
     }
-    const given = (kind: number) => things.filter((thing) => thing.kind === kind);
-    return {
-      reward_currency: given(CURRENCY).map(({ id, count }) => ({ currency_id: id, currency_count: count })),
-      reward_item: given(ITEM).map(({ id, count }) => ({ item_id: id, item_count: count })),
-      reward_sub_attributes: given(SKILL).map(({ id, count }) => ({
-        sub_attributes_id: id,
-        sub_attributes_count: count,
-      })),
-    };
+    return rewardOf(things);
   };
 
   /** Gives the player things, and shows them when all else is said. */

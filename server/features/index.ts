@@ -17,6 +17,7 @@ import { help } from './help.ts';
 import { items } from './items.ts';
 import { levels } from './levels.ts';
 import { looks } from './looks.ts';
+import { mails } from './mails.ts';
 import { orders } from './orders.ts';
 import { production } from './production.ts';
 import { profile } from './profile.ts';
@@ -42,6 +43,7 @@ export const features: readonly Feature[] = [
   days,
   levels,
   items,
+  mails,
   careers,
   school,
   cards,

@@ -9,7 +9,6 @@ const silence = (): void => {};
 export const soon: Feature = {
   answers: {
     // Asked by the client itself, on entering or beside a panel that opens: a refusal would only disturb.
-    C2S_GetMailList: ({ send }) => send('S2C_GetMailList'),
     C2S_GetGlobalCurrency({ send }) {
       const values = [201, 202, 203].map((currency_id) => ({ currency_id, count: 0, level: 1, result: 0, hotspot: 0 }));
       send('S2C_GetGlobalCurrency', { level: 1, global_currency_list: values });

@@ -33,6 +33,7 @@ import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
 import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
+import { MailCtrl } from './player/MailCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
@@ -48,6 +49,7 @@ const controllers: typeof ControlConfig = {
   MainUI: MainUICtrl,
   Pannock: PannockCtrl,
   SelectSkin: SelectSkinCtrl,
+  Mail: MailCtrl,
   ErrorDialog: ErrorDialogCtrl,
   Dialog: DialogCtrl,
   Dialog_2: DialogCtrl,

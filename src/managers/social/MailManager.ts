@@ -1,31 +1,60 @@
-import { service } from '../../core/game.ts';
-import type { MailInfo } from '../../net/proto.gen.ts';
+import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { MailInfo as MailMessage } from '../../net/proto.gen.ts';
 
-/** The player's letters. Here their times are milliseconds. */
+/** A letter. Its times are milliseconds. */
+export interface MailInfo extends MailMessage {
+  /** Its words; a letter without has its own. */
+  table?: Tables['MailCfg'];
+}
+
+/** Stands in for a letter whose words are not known. */
+const UNKNOWN = 60000;
+
+function mailInfo(message: MailMessage): MailInfo {
+  const { mail_cfg_id, send_time, expire_time } = message;
+  const mail: MailInfo = { ...message, send_time: send_time * 1000, expire_time: expire_time * 1000 };
+  const { JsonTool } = game;
+  if (mail_cfg_id) mail.table = JsonTool.findRow('MailCfg', mail_cfg_id) ?? JsonTool.getExcelData('MailCfg', UNKNOWN);
+  return mail;
+}
+
+const isDone = ({ read, receive_reward }: MailInfo): boolean => read && receive_reward;
+
+/** The player's letters: those that are read and emptied last, and the newest first. */
 export class MailManager {
   readonly #mails = new Map<number, MailInfo>();
+  #list: readonly MailInfo[] = [];
 
   /** Whether a letter brings something. */
-  hasReward({ reward_info }: MailInfo): boolean {
+  hasReward({ reward_info }: MailMessage): boolean {
     return !!reward_info && reward_info.reward_item.length + reward_info.reward_currency.length > 0;
   }
 
-  initMails(mails: readonly MailInfo[]): void {
-    this.#mails.clear();
+  initMails(mails: readonly MailMessage[]): void {
+    this.clearAll();
     this.updateMails(mails);
   }
 
-  updateMails(mails: readonly MailInfo[]): void {
-    for (const mail of mails)
-      this.#mails.set(mail.mail_id, {
-        ...mail,
-        send_time: mail.send_time * 1000,
-        expire_time: mail.expire_time * 1000,
-      });
+  /** Whoever holds a letter sees what becomes of it. */
+  updateMails(mails: readonly MailMessage[]): void {
+    for (const message of mails) {
+      const known = this.#mails.get(message.mail_id);
+      const mail = mailInfo(message);
+      if (known) Object.assign(known, mail, { table: known.table });
+      else this.#mails.set(mail.mail_id, mail);
+    }
+    const added = [...this.#mails.values()].filter((mail) => !this.#list.includes(mail));
+    this.#sort([...this.#list, ...added]);
   }
 
   removeMails(ids: readonly number[]): void {
     for (const id of ids) this.#mails.delete(id);
+    this.#sort(this.#list.filter(({ mail_id }) => !ids.includes(mail_id)));
+  }
+
+  #sort(mails: readonly MailInfo[]): void {
+    this.#list = [...mails].sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || b.send_time - a.send_time);
   }
 
   getMail(id: number): MailInfo | undefined {
@@ -33,11 +62,30 @@ export class MailManager {
   }
 
   getMails(): MailInfo[] {
-    return [...this.#mails.values()];
+    return [...this.#list];
+  }
+
+  /** Letters that were read and hold nothing more. */
+  getReceivedCount(): number {
+    return this.#list.filter((mail) => mail.read && !this.isWaiting(mail)).length;
+  }
+
+  getUnreadCount(): number {
+    return this.#list.filter(({ read }) => !read).length;
+  }
+
+  /** Whether a letter still holds something. */
+  isWaiting(mail: MailInfo): boolean {
+    return this.hasReward(mail) && !mail.receive_reward;
+  }
+
+  canReceive(): boolean {
+    return this.#list.some((mail) => this.isWaiting(mail));
   }
 
   clearAll(): void {
     this.#mails.clear();
+    this.#list = [];
   }
 }
 

@@ -36,7 +36,7 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
     'Chat',
     'Backpack',
     'Activities',
-    'More',
+    'More，new',
     'Switch to playing by sight',
     'Your Profile',
     'Town',
@@ -55,7 +55,10 @@ test('the further lists, and the way back up', async () => {
   expect(player.heard()).toBe('Buildings');
   await swipeTo(player, 'More');
   await player.doubleTap();
-  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['Mail', expect.arrayContaining(['Gift code'])]);
+  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual([
+    'Mail，new',
+    expect.arrayContaining(['Gift code']),
+  ]);
   expect(await entries(player)).toEqual([
     'Warehouse',
     'Synthesis',
@@ -67,11 +70,11 @@ test('the further lists, and the way back up', async () => {
     'Gift code',
     'Invite friends',
     'Contact us',
-    'Mail',
+    'Mail，new',
   ]);
   player.heard();
   await player.swipe('up');
-  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['More', []]);
+  expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['More，new', []]);
   // The main screen is the root of everything.
   await player.swipe('up');
   await player.swipe('down');

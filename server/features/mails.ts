@@ -1,0 +1,84 @@
+import type { MailInfo } from '../../src/net/proto.gen.ts';
+import { type Thing, things } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
+import { rewardOf, thingsOf } from '../rewards.ts';
+import type { Role } from '../role.ts';
+import { row } from '../tables.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** The newest last. */
+    mails: MailInfo[];
+    /** How many letters the player has ever had. */
+    mailCount: number;
+  }
+}
+
+const WELCOME = 60001;
+
+/** How long a letter is kept, in seconds. */
+const KEPT = 30 * 24 * 60 * 60;
+
+/** Puts a letter into a player's box: a row of "MailCfg", with what it brings unless told otherwise. */
+export function post(role: Role, now: number, mail_cfg_id: number, presents?: readonly Thing[]): void {
+  const { rewardType, rewardId, rewardCount } = row('MailCfg', mail_cfg_id);
+  role.mailCount += 1;
+  role.mails.push(
+    whole<MailInfo>('MailInfo', {
+      mail_id: role.mailCount,
+      mail_cfg_id,
+      send_time: now,
+      expire_time: now + KEPT,
+      reward_info: rewardOf(presents ?? things(rewardType, rewardId, rewardCount)),
+    }),
+  );
+}
+
+const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail.reward_info).length > 0;
+
+const find = ({ mails }: Role, id: number): MailInfo =>
+  mails.find(({ mail_id }) => mail_id === id) ?? refuse('not there', `no mail ${id}`);
+
+/** The player's letters, and the presents in them. */
+export const mails: Feature = {
+  role: () => ({ mails: [], mailCount: 0 }),
+
+  hears: { begin: ({ role, now }) => post(role, now, WELCOME) },
+
+  due: [
+    {
+      when: ({ mails }) => mails[0]?.expire_time,
+      happen: ({ role }) => void role.mails.shift(),
+    },
+  ],
+
+  answers: {
+    C2S_GetMailList: ({ role, send }) => send('S2C_GetMailList', { mail_list: role.mails }),
+
+    C2S_ReadMail({ role, send }, { mail_id }) {
+      const mail_info = find(role, mail_id);
+      mail_info.read = true;
+      send('S2C_ReadMail', { mail_info });
+    },
+
+    /** 0 takes out of all letters what is still in them. */
+    C2S_MailReceiveReward({ role, reward, send }, { mail_id }) {
+      const mail_list = (mail_id ? [find(role, mail_id)] : role.mails).filter(waits);
+      if (!mail_list.length) refuse('already taken');
+      for (const mail of mail_list) Object.assign(mail, { read: true, receive_reward: true });
+      reward(mail_list.flatMap(({ reward_info }) => thingsOf(reward_info)));
+      send('S2C_MailRewardReceive', { mail_list });
+    },
+
+    /** 0 removes all that were read. A present that nobody has taken keeps its letter. */
+    C2S_MailRemove({ role, send }, { mail_id }) {
+      const isDone = (mail: MailInfo) => mail.read && !waits(mail);
+      const gone = mail_id ? [find(role, mail_id)] : role.mails.filter(isDone);
+      if (!gone.every(isDone)) refuse('not now');
+      role.mails = role.mails.filter((mail) => !gone.includes(mail));
+      send('S2C_MailRemove', { remove_id_list: gone.map((mail) => mail.mail_id) });
+    },
+  },
+};

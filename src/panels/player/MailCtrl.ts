@@ -1,0 +1,128 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { MailInfo } from '../../managers/social/MailManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { MailMethod } from './MailMethod.ts';
+
+/** The player's letters, and over them the one that is open. */
+export class MailCtrl extends Panel {
+  mailInfo?: MailInfo;
+
+  protected override readonly levels = [
+    () => MailMethod.initFirstListByA11y(),
+    () => MailMethod.initSecondListByA11y(),
+    () => (this.mailInfo ? MailMethod.initThirdListByA11y(this.mailInfo) : []),
+  ];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#showList();
+    this.enter(1);
+    const mails = game.MailManager.getMails();
+    const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
+    this.firstTTS(spoken(11047, mails.length, waiting));
+  }
+
+  #showList(): void {
+    MailMethod.showLayer(this.panel, false);
+    MailMethod.initListUI(this);
+  }
+
+  #open(mail: MailInfo): void {
+    this.mailInfo = mail;
+    const place = game.MailManager.getMails().indexOf(mail);
+    game.SenderService.C2S_ReadMail({ mail_id: mail.mail_id });
+    MailMethod.initMailUI(this.panel, mail);
+    this.enter(2, place);
+    this.enter(3, 0);
+  }
+
+  // ---- answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_ReadMail: () => {
+      MailMethod.initListUI(this);
+      if (this.curLevel !== 3) return;
+      this.enter(3, 0);
+      game.TTSManager.TTSSpeak(spoken(10052));
+    },
+    S2C_MailRewardReceive: () => this.#mailsChanged(),
+    S2C_MailRemove: () => this.#mailsChanged(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  /** Whoever had a letter open is back at its place in the list. */
+  #mailsChanged(): void {
+    game.SoundManager.playEffectById(10102);
+    this.#showList();
+    if (this.curLevel !== 3) return;
+    if (game.MailManager.getMails().length) this.enter(2);
+    else this.enter(1, 0);
+    this.speakCurTTS();
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Btn_MailList: () => {
+      if (!game.MailManager.getMails().length) return this.refuse('', spoken(10047));
+      this.enter(2, 0);
+      this.speakCurTTS();
+    },
+    Delete: () => this.#deleteRead(),
+    GetAll: () => {
+      if (!game.MailManager.canReceive()) return this.refuse(text(10073), spoken(10046));
+      game.SenderService.C2S_MailReceiveReward({ mail_id: 0 });
+      game.TipsManager.showTip(10072);
+      game.TTSManager.TTSSpeak(spoken(10045));
+    },
+    Button_List_1: (mail: MailInfo) => this.#open(mail),
+    Button_List_2: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Btn_MailContent: () => this.speakCurTTS(),
+    HandleMail: () => this.#handle(),
+    CloseInfo: () => this.#closeMail(),
+  };
+
+  #deleteRead(): void {
+    const count = game.MailManager.getReceivedCount();
+    if (!count) return this.refuse(text(10071), spoken(10044));
+    const remove = () => game.SenderService.C2S_MailRemove({ mail_id: 0 });
+    this.openOver('Dialog', [1, [text(10042), text(10056), text(10057, count)], remove]);
+  }
+
+  #handle(): void {
+    if (!this.mailInfo) return;
+    const { mail_id } = this.mailInfo;
+    if (game.MailManager.isWaiting(this.mailInfo)) game.SenderService.C2S_MailReceiveReward({ mail_id });
+    else game.SenderService.C2S_MailRemove({ mail_id });
+  }
+
+  #closeMail(): void {
+    MailMethod.showLayer(this.panel, false);
+    if (this.curLevel === 3) this.enter(2);
+  }
+
+  // ---- gestures of play by ear ----
+
+  /** One level up; from a letter to the list. */
+  override backLastPage(level?: number, speak?: boolean, clear = false): void {
+    if (this.curLevel === 3) MailMethod.showLayer(this.panel, false);
+    super.backLastPage(level, speak, clear);
+  }
+
+  /** The list shows what is heard. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(direction, speak);
+    const isSideways = direction === Direction.Left || direction === Direction.Right;
+    if (isSideways && this.curLevel === 2) this.panel.find<List>('MailMain.MailList.List_1')?.scrollTo(this.curIndex);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (isWithin(node, 'TextPanel')) return 'Btn_MailContent';
+    return node.name === 'Mail2Button' ? 'HandleMail' : node.name;
+  }
+}

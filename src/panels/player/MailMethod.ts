@@ -1,0 +1,138 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
+import type { MailInfo } from '../../managers/social/MailManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+const DAY = 86_400_000;
+
+const CLOSED = 10288;
+const OPENED = 10289;
+const UNDER_ITEM = 10108;
+
+/** What the line above the presents and the edges take. */
+const AROUND = 80;
+
+const words = (own: string, id?: number): string =>
+  id === undefined ? escapeText(own) : game.StringUtil.getString('TextMail', id);
+
+const titleOf = ({ title, table }: MailInfo): string => words(title, table?.titleId);
+const contentOf = ({ content, table }: MailInfo): string => words(content, table?.contentId);
+
+const daysLeft = ({ expire_time }: MailInfo): number =>
+  Math.floor((expire_time - game.ServerTimeManager.serverTime) / DAY);
+
+/** What doesn't fit on one pile lies on several. */
+function piles(thing: RewardEntry): RewardEntry[] {
+  const most = thing.table && 'maxCount' in thing.table ? thing.table.maxCount : 0;
+  if (!most || thing.count <= most) return [thing];
+  const count = Math.ceil(thing.count / most);
+  return Array.from({ length: count }, (_, i) => ({
+    ...thing,
+    count: i === count - 1 ? thing.count - most * (count - 1) : most,
+  }));
+}
+
+const presentsOf = ({ reward_info }: MailInfo) =>
+  reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];
+
+export class MailMethod extends PanelMethod {
+  /** The list lies on top, or a letter over the darkened list. */
+  static showLayer(root: Node, isMail: boolean): void {
+    fill(root, { MailInfo: { visible: isMail, zOrder: 3 }, Bg: { zOrder: isMail ? 2 : 0 }, MailMain: { zOrder: 1 } });
+  }
+
+  static initListUI(ctrl: PanelControl): void {
+    const root = ctrl.panel;
+    const mails = game.MailManager.getMails();
+    const list = root.find('MailMain.MailList.List_1') as List;
+    list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
+    list.array = mails.map((mail) => ({
+      Name: titleOf(mail),
+      Time_1: game.Utilities.timestampToDate(mail.send_time, text(10147) || 'yyyy-MM-dd HH:mm'),
+      Time_2: daysLeft(mail) > 0 ? text(20049, daysLeft(mail)) : text(20050),
+      Mail: uiPicture(mail.read ? OPENED : CLOSED),
+      Mask: { visible: mail.read },
+      Received: { visible: mail.receive_reward },
+      data: mail,
+    }));
+    fill(root, {
+      'MailMain.Count': text(10055, game.MailManager.getUnreadCount(), mails.length),
+      'MailMain.MailList.Label': mails.length ? '' : text(10054),
+    });
+  }
+
+  static initMailUI(root: Node, mail: MailInfo): void {
+    const { MailManager } = game;
+    MailMethod.showLayer(root, true);
+    fill(root, {
+      'MailInfo.Title.Label': titleOf(mail),
+      'MailInfo.TextPanel.Label': contentOf(mail),
+      'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? 10040 : 10041) },
+      'MailInfo.ItemList': { visible: MailManager.hasReward(mail) },
+    });
+    // How high the words are is known in the next frame.
+    frames.once(100, root, () => root.find<ScrollPanel>('MailInfo.TextPanel')?.scrollTo(0, 0));
+    if (MailManager.hasReward(mail)) MailMethod.initItemUI(root.find('MailInfo.ItemList') as Node, mail);
+  }
+
+  static initItemUI(box: Node, mail: MailInfo): void {
+    const list = box.find('List_2') as List;
+    list.array = presentsOf(mail)
+      .flatMap(piles)
+      .map((thing) => {
+        const { Bg, Icon } = artOf(thing);
+        return { Bottom: uiPicture(UNDER_ITEM), Bg, Item: Icon, data: thing };
+      });
+    list.render = (cell) => {
+      const { id, count } = cell.dataSource.data;
+      fill(cell, { 'Number.Label': game.Utilities.accelerateTime(id, count) });
+    };
+    list.refresh();
+    box.height = list.height + AROUND;
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(): FocusItem[] {
+    const entries = [
+      entry('Btn_MailList', spoken(10040)),
+      entry('Delete', spoken(10041)),
+      entry('GetAll', spoken(10042)),
+    ];
+    game.RedPointManager.handleRedPointByA11y('Mail', entries, 1);
+    return entries;
+  }
+
+  static initSecondListByA11y(): FocusItem[] {
+    return game.MailManager.getMails().map((mail, index) => {
+      const left = daysLeft(mail) > 0 ? spoken(11050, daysLeft(mail)) : spoken(11051);
+      return {
+        TTS: [titleOf(mail), MailMethod.stateOf(mail), left].join(','),
+        gameObj: { name: 'Button_List_1', index },
+        data: mail,
+      };
+    });
+  }
+
+  static stateOf(mail: MailInfo): string {
+    if (!mail.read) return spoken(10050);
+    if (!game.MailManager.hasReward(mail)) return spoken(10049);
+    return spoken(mail.receive_reward ? 11049 : 11048);
+  }
+
+  static initThirdListByA11y(mail: MailInfo): FocusItem[] {
+    const content = spoken(10053, [titleOf(mail), contentOf(mail), spoken(10039)].join(','));
+    const handle =
+      game.MailManager.isWaiting(mail) && mail.reward_info
+        ? [game.ItemManager.getListTTSByRewardInfo(mail.reward_info), spoken(10056)]
+        : [spoken(10058)];
+    return [entry('Btn_MailContent', content), entry('HandleMail', ...handle)];
+  }
+}

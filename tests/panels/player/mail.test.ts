@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { post } from '../../../server/features/mails.ts';
+import { game } from '../../../src/core/game.ts';
+import { item } from '../../../src/rules/things.ts';
+import { Player } from '../../harness/player.ts';
+
+const WELCOME = 60001;
+const THANKS = 61001;
+const WORDS_ONLY = 60000;
+
+/** Opens the letters of a player who has just these, the oldest first. */
+async function openMails(player: Player, ...letters: Parameters<typeof post>[2][]): Promise<void> {
+  player.servers.game.act('pat', ({ role, now }) => {
+    role.mails = [];
+    letters.forEach((letter, i) => {
+      post(role, now - letters.length + i, letter);
+    });
+  });
+  game.SenderService.C2S_GetMailList();
+  await player.wait(0);
+  await player.openOver('Mail');
+  player.played();
+  player.sent();
+}
+
+const listed = (player: Player) =>
+  game.MailManager.getMails().map((_, i) => player.texts(`MailMain.MailList.List_1.${i}`)[0]);
+
+test('by ear a letter is found, read, emptied and thrown away', async () => {
+  const player = await Player.blind();
+  await openMails(player, THANKS, WELCOME);
+  expect(player.heard()).toContain('Mail: 2, with presents: 2');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/,Unread,30 days left$|,Unread,29 days left$/);
+  await player.doubleTap();
+  expect(player.heard()).toContain('Mail Content');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/Double tap to claim all$/);
+  await player.doubleTap();
+  expect([player.sent(), player.panel]).toEqual([['C2S_ReadMail', 'C2S_MailReceiveReward'], 'RewardDialog']);
+  await player.doubleTap();
+  expect(player.heard()).toContain('Mail: 2, with presents: 1');
+  await player.doubleTap();
+  await player.swipe('left');
+  expect(player.heard()).toContain('Presents claimed');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_ReadMail', 'C2S_MailRemove']);
+  expect(game.MailManager.getMails()).toHaveLength(1);
+});
+
+test('by sight all presents are taken at once, and what was read goes', async () => {
+  const player = await Player.sighted();
+  await openMails(player, WORDS_ONLY, THANKS, WELCOME);
+  const before = listed(player);
+  await player.tap('MailMain.GetAll');
+  await player.tap('MailMain.GetAll');
+  expect(player.sent()).toEqual(['C2S_MailReceiveReward']);
+  expect(listed(player)).toEqual([before[2], before[0], before[1]]);
+  await player.tap('MailMain.Delete');
+  await player.tap('TextBox.Confirm');
+  await player.wait(100);
+  expect(listed(player)).toEqual([before[2]]);
+  await player.tap('MailMain.Delete');
+  expect(player.toasts()).toContain('There is no read mail to delete');
+});
+
+test('presents lie in piles, and an empty box says so', async () => {
+  const player = await Player.sighted();
+  await openMails(player);
+  expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yu will be back.']);
+  const row = game.JsonTool.getExcelData('ItemCfg', 101001);
+  Object.assign(row as object, { maxCount: 10 });
+  player.servers.game.act('pat', ({ role, now }) => post(role, now, WELCOME, item(101001, 25)));
+  game.SenderService.C2S_GetMailList();
+  await player.wait(0);
+  game.PanelManager.closePanelAndOpenParent('Mail');
+  await player.openOver('Mail');
+  await player.tap('MailMain.MailList.List_1.0.Button_List_1');
+  await player.wait(100);
+  expect(player.texts('MailInfo.ItemList.List_2')).toEqual(['10', '10', '5']);
+  Reflect.deleteProperty(row as object, 'maxCount');
+});
