@@ -17,8 +17,12 @@ import { help } from './help.ts';
 import { items } from './items.ts';
 import { levels } from './levels.ts';
 import { looks } from './looks.ts';
+
 import { mails } from './mails.ts';
 import { orders } from './orders.ts';
+
+import { privileges } from './privileges.ts';
+
 import { production } from './production.ts';
 import { profile } from './profile.ts';
 import { recharge } from './recharge.ts';
@@ -28,7 +32,9 @@ import { ships } from './ships.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
 import { stories } from './stories.ts';
+import { synthesis } from './synthesis.ts';
 import { tasks } from './tasks.ts';
+import { townIndex } from './townIndex.ts';
 import { visits } from './visits.ts';
 
 /** All features. What several of them do about the same thing, they do in this order. */
@@ -64,4 +70,7 @@ export const features: readonly Feature[] = [
   recharge,
   giftCodes,
   developer,
+  privileges,
+  synthesis,
+  townIndex,
 ];

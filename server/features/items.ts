@@ -1,14 +1,22 @@
 import { random } from '../../src/engine/random.ts';
 import { chooseFromDrop, openDrop } from '../../src/rules/drops.ts';
-import { COINS, currency, ENERGY, GEMS, item } from '../../src/rules/things.ts';
+import { COINS, currency, ENERGY, GEMS, item, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
 import { type Counts, currencyList, itemLists } from '../counts.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
+import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { lent } from './privileges.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** The expansions that the player has bought, and places from elsewhere. */
+    warehouse: { addTimes: number; otherAdd: number };
+  }
+}
 
 /** A gift from which the player chooses. */
 const CHOICE = 203;
@@ -24,16 +32,28 @@ const stored = (counts: Counts): number => total(itemLists(counts).warehouse_ite
 export const isStored = (id: number): boolean => stored({ [id]: 1 }) > 0;
 
 /** Whether the warehouse takes anything more. */
-export const hasRoom = ({ items }: Role): boolean =>
-  stored(items) < warehouseSize(row('InventoryType', WAREHOUSE), [], 0, 0);
+export function hasRoom(role: Role): boolean {
+  const { addTimes, otherAdd } = role.warehouse;
+  const extra = otherAdd + lent(role, 'places');
+  return (
+    stored(role.items) < warehouseSize(row('InventoryType', WAREHOUSE), rows('WarehouseExpansion'), addTimes, extra)
+  );
+}
 
 /** What lies in purse, backpack and warehouse, and what can be done with it. */
 export const items: Feature = {
-  role: () => ({ currencies: { [COINS]: 0, [GEMS]: 0, [ENERGY]: 0 }, items: {} }),
+  role: () => ({
+    currencies: { [COINS]: 0, [GEMS]: 0, [ENERGY]: 0 },
+    items: {},
+    warehouse: { addTimes: 0, otherAdd: 0 },
+  }),
   tells: {
     S2C_RoleCurrencyInfo: ({ role }) => ({ currency_list: currencyList(role.currencies) }),
     S2C_RoleItemPackageInfo: ({ role }) => ({ item_list: itemLists(role.items).item_list }),
-    S2C_RoleWarehouseInfo: ({ role }) => ({ warehouse_item_list: itemLists(role.items).warehouse_item_list }),
+    S2C_RoleWarehouseInfo: ({ role }) => ({
+      ...role.warehouse,
+      warehouse_item_list: itemLists(role.items).warehouse_item_list,
+    }),
   },
 
   answers: {
@@ -59,6 +79,13 @@ export const items: Feature = {
       if (!canSell) refuse('not now');
       take(turn, item_id, count);
       turn.reward(currency(sellPriceId, sellPriceCount * count));
+    },
+
+    C2S_WarehouseAddNum({ role: { warehouse }, pay, send }) {
+      const { costType, costId, costNum } = find('WarehouseExpansion', warehouse.addTimes + 1) ?? refuse('full');
+      pay(things(costType, costId, costNum));
+      warehouse.addTimes++;
+      send('S2C_WarehouseAddNum', { addTimes: warehouse.addTimes });
     },
 
     /** A warehouse that isn't full yet takes a whole purchase. */

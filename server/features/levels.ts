@@ -1,8 +1,11 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
+import { random } from '../../src/engine/random.ts';
+import { openDrop } from '../../src/rules/drops.ts';
 import { CONTRIBUTION, EXPERIENCE } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
+import { find, row } from '../tables.ts';
 
 export const levelOf = ({ info }: Role): Tables['RoleLevelCfg'] => row('RoleLevelCfg', info.level);
 
@@ -26,5 +29,28 @@ export const levels: Feature = {
   updates: {
     S2C_UpdateRoleExp: ({ info }) => ({ level: info.level, experience: info.experience }),
     S2C_UpdateContribute: ({ info }) => ({ contribute: info.contribute }),
+  },
+
+  answers: {
+    /** Experience that was gathered at the limit of the stage counts now. */
+    C2S_RoleBreakthroughLevel({ role, need, send }) {
+      const { breakthrough_level: stage } = role.info;
+      if (!find('RoleBreakthroughLevelCfg', stage + 1)) refuse('full');
+      need(row('RoleBreakthroughLevelCfg', stage));
+      role.info.breakthrough_level++;
+      rise(role);
+      send('S2C_RoleBreakthroughLevel', { breakthrough_level: role.info.breakthrough_level });
+    },
+
+    C2S_ReceiveLevelReward({ role, reward, send }, { level }) {
+      const { levelReward } = row('RoleLevelCfg', level);
+      const { level_reward_record: taken } = role.extra;
+      if (!levelReward) refuse('not there');
+      if (role.info.level < level) refuse('not open yet');
+      if (taken.includes(level)) refuse('already taken');
+      taken.push(level);
+      send('S2C_RoleExtraInfo', role.extra);
+      reward(openDrop(row('DropRewardCfg', levelReward), 1, random));
+    },
   },
 };

@@ -1,8 +1,12 @@
 import type { S2C_RoleDecorationInfo } from '../../src/net/proto.gen.ts';
+import { HEAD, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
+import { row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { lends } from './privileges.ts';
 
 export const PLAIN_FRAME = 401;
 export const PLAIN_BUBBLE = 501;
@@ -10,12 +14,42 @@ export const PLAIN_BUBBLE = 501;
 /** The end of what a player keeps for ever. */
 export const FOR_GOOD = -1;
 
+/** The condition of heads that come with a card's level. */
+const CARD_LEVEL = 4;
+
+interface Offer {
+  readonly buyCostType: readonly number[];
+  readonly buyCostId: readonly number[];
+  readonly buyCostCount: readonly number[];
+}
+
+interface Timed {
+  expired_time: number;
+}
+
 /** The first avatar comes with its head. */
 export function chooseAvatar({ info, looks }: Role, id: number): void {
   info.image_id = id;
   info.head_image_id = row('RoleDecoration', id).headImageId;
   looks.image_id_list = [id];
   looks.head_image_list = [{ head_image_id: info.head_image_id, expired_time: FOR_GOOD }];
+}
+
+function pay(turn: Turn, { buyCostType, buyCostId, buyCostCount }: Offer): void {
+  if (!buyCostId.length) refuse('not open yet');
+  turn.pay(things(buyCostType, buyCostId, buyCostCount));
+}
+
+/** Whether a look is the player's now, by the name of its id. */
+const has = <T extends Timed>(list: readonly T[], name: keyof T, id: number, now: number): boolean =>
+  list.some((one) => one[name] === id && (one.expired_time < 0 || one.expired_time > now));
+
+/** Sells a look for good; one that has ended can be bought again. */
+function buy<T extends Timed>(turn: Turn, offer: Offer, list: T[], name: keyof T, bought: T): void {
+  if (has(list, name, Number(bought[name]), turn.now)) refuse('already taken');
+  pay(turn, offer);
+  const old = list.findIndex((one) => one[name] === bought[name]);
+  list.splice(old < 0 ? list.length : old, 1, bought);
 }
 
 /** Avatars, heads, frames and chat bubbles that the player owns. */
@@ -27,4 +61,68 @@ export const looks: Feature = {
     }),
   }),
   tells: { S2C_RoleDecorationInfo: ({ role }) => role.looks },
+
+  answers: {
+    C2S_RoleDecorationInfo: ({ role, send }) => send('S2C_RoleDecorationInfo', role.looks),
+
+    /** A skin brings its head along. */
+    C2S_BuyRoleSkinImage(turn, { skin_image_id: id }) {
+      const { image_id_list } = turn.role.looks;
+      const skin = row('RoleDecoration', id);
+      if (image_id_list.includes(id)) refuse('already taken');
+      pay(turn, skin);
+      image_id_list.push(id);
+      turn.give([{ kind: HEAD, id: skin.headImageId, count: 1 }]);
+      turn.send('S2C_BuyRoleSkinImage', { skin_image_id: id });
+    },
+    C2S_BuyRoleHeadImage(turn, { head_image_id }) {
+      const head = { head_image_id, expired_time: FOR_GOOD };
+      buy(turn, row('RoleHead', head_image_id), turn.role.looks.head_image_list, 'head_image_id', head);
+      turn.send('S2C_BuyRoleHeadImage', { head_image_id });
+    },
+    C2S_BuyRoleHeadFrame(turn, { head_frame_id }) {
+      const frame = { head_frame_id, expired_time: FOR_GOOD };
+      buy(turn, row('RoleHeadFrame', head_frame_id), turn.role.looks.head_frame_list, 'head_frame_id', frame);
+      turn.send('S2C_BuyRoleHeadFrame', { head_frame_id });
+    },
+    C2S_BuyRoleChatBubble(turn, { chat_bubble_id }) {
+      const bubble = { chat_bubble_id, expired_time: FOR_GOOD };
+      buy(turn, row('RoleChatBubble', chat_bubble_id), turn.role.looks.chat_bubble_list, 'chat_bubble_id', bubble);
+      turn.send('S2C_BuyRoleChatBubble', { chat_bubble_id });
+    },
+
+    C2S_ChangeImage({ role: { info, looks }, send }, { image_id }) {
+      if (!looks.image_id_list.includes(image_id)) refuse('not open yet');
+      info.image_id = image_id;
+      send('S2C_ChangeImage', { image_id });
+    },
+    C2S_ChangeHeadImage({ role: { info, looks }, now, send }, { head_image_id }) {
+      if (!has(looks.head_image_list, 'head_image_id', head_image_id, now)) refuse('not open yet');
+      info.head_image_id = head_image_id;
+      send('S2C_ChangeHeadImage', { head_image_id });
+    },
+    C2S_ChangeHeadFrame({ role, now, send }, { head_frame_id: id }) {
+      if (!has(role.looks.head_frame_list, 'head_frame_id', id, now) && !lends(role, 'frame', id, now))
+        refuse('not open yet');
+      role.info.headFrameId = id;
+      send('S2C_ChangeHeadFrame', { head_frame_id: id });
+    },
+    C2S_ChangeChatBubble({ role, now, send }, { chat_bubble_id: id }) {
+      if (!has(role.looks.chat_bubble_list, 'chat_bubble_id', id, now) && !lends(role, 'bubble', id, now))
+        refuse('not open yet');
+      role.info.chatBubbleId = id;
+      send('S2C_ChangeChatBubble', { chat_bubble_id: id });
+    },
+  },
+
+  /** Some heads are given when their card reaches a level. */
+  settles({ role, give }) {
+    const levels = new Map(role.cards.map(({ card_id, level }) => [card_id, level]));
+    for (const { id, functionType, functionParam1, functionParam2 } of rows('RoleHead')) {
+      const isEarned =
+        functionType[0] === CARD_LEVEL && (levels.get(functionParam1[0] ?? 0) ?? 0) >= (functionParam2[0] ?? 0);
+      if (isEarned && !role.looks.head_image_list.some((head) => head.head_image_id === id))
+        give([{ kind: HEAD, id, count: 1 }]);
+    }
+  },
 };

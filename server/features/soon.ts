@@ -9,11 +9,6 @@ const silence = (): void => {};
 export const soon: Feature = {
   answers: {
     // Asked by the client itself, on entering or beside a panel that opens: a refusal would only disturb.
-    C2S_GetGlobalCurrency({ send }) {
-      const values = [201, 202, 203].map((currency_id) => ({ currency_id, count: 0, level: 1, result: 0, hotspot: 0 }));
-      send('S2C_GetGlobalCurrency', { level: 1, global_currency_list: values });
-    },
-    C2S_GetHotGraph: ({ send }) => send('S2C_GetHotGraph'),
     C2S_DirectPurchase_Open: ({ send }) => send('S2C_DirectPurchase_Record'),
     C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
     C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),

@@ -19,6 +19,8 @@ import { SelectDialogCtrl } from './common/SelectDialogCtrl.ts';
 import { SpeedUpCtrl } from './common/SpeedUpCtrl.ts';
 import { StarUpCtrl } from './common/StarUpCtrl.ts';
 import { PlotDialogCtrl } from './dialogue/PlotDialogCtrl.ts';
+import { FurnaceSynthesisCtrl } from './item/FurnaceSynthesisCtrl.ts';
+import { SynthesisCtrl } from './item/SynthesisCtrl.ts';
 import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { PannockCtrl } from './load/PannockCtrl.ts';
@@ -33,7 +35,11 @@ import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
 import { GamePlayCtrl } from './other/GamePlayCtrl.ts';
 import { SettingCtrl } from './other/SettingCtrl.ts';
 import { ShareCodeCtrl } from './other/ShareCodeCtrl.ts';
+import { BackpackCtrl } from './player/BackpackCtrl.ts';
+import { BigIndexCtrl } from './player/BigIndexCtrl.ts';
 import { MailCtrl } from './player/MailCtrl.ts';
+import { RoleCtrl } from './player/RoleCtrl.ts';
+
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
@@ -86,6 +92,11 @@ const controllers: typeof ControlConfig = {
   OrderHelp: OrderHelpCtrl,
   BountyOrder: BountyOrderCtrl,
   ActiveEnterance: ActiveEnteranceCtrl,
+  Backpack: BackpackCtrl,
+  BigIndex: BigIndexCtrl,
+  Role: RoleCtrl,
+  Synthesis: SynthesisCtrl,
+  FurnaceSynthesis: FurnaceSynthesisCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -1,7 +1,9 @@
 import type { RewardInfo } from '../core/needs.ts';
 import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
+import type { Recipe } from '../managers/items/SynthesisManager.ts';
 import type { S2C_GetInviteInfo, S2C_GetShippingOrdersList } from '../net/proto.gen.ts';
+
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { SchoolArgs } from './building/SchoolPanel.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
@@ -10,8 +12,12 @@ import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { PannockArgs } from './load/PannockCtrl.ts';
+
 import type { GoodsOrderArgs } from './order/GoodsOrderCtrl.ts';
 import type { SelectCardArgs } from './order/SelectCardCtrl.ts';
+
+import type { Inventory } from './player/belongings.ts';
+
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
@@ -49,6 +55,8 @@ declare module '../core/PanelConfig.ts' {
     ShipOrder: S2C_GetShippingOrdersList;
     /** The focus on each level. */
     ActiveEnterance: readonly number[];
+    Backpack: Inventory;
+    FurnaceSynthesis: readonly [Recipe];
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

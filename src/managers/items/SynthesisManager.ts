@@ -1,21 +1,139 @@
-import { service } from '../../core/game.ts';
+import { game, service } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { DIRECT, FURNACE, isOpenTab, isWithinLimit, outcomes } from '../../rules/synthesis.ts';
+import { total } from '../../rules/total.ts';
+import { canPay, rowOf, type ThingLists, type ThingRow } from './itemLists.ts';
+import { priceOf } from './prices.ts';
 
-/** Keeps what the player has made from other things. */
+/** How often a recipe was made. */
+export interface SynthesisRecord {
+  readonly id: number;
+  readonly count: number;
+}
+
+/** A recipe in a tab. */
+export interface Recipe extends Readonly<Tables['CombinationCfg']> {
+  readonly tabId: number;
+}
+
+/** So much of a material in the furnace. */
+export interface Material {
+  readonly type: number;
+  readonly id: number;
+  readonly count: number;
+}
+
+/** Something that may come out of the furnace. The lucky one has no count. */
+export interface Product {
+  readonly type: number;
+  readonly id: number;
+  readonly count?: number;
+  /** In percent. */
+  readonly chance: string;
+  readonly table?: ThingRow;
+}
+
+type Row = Tables['CombinationCfg'];
+
+/** Keeps what the player has made out of other things, and knows what can be made. No reset forgets it. */
 export class SynthesisManager {
-  /** By recipe, how often it was made. */
-  readonly counts = new Map<number, number>();
+  #records: readonly SynthesisRecord[] = [];
 
   updateInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_PushCombinationRecord) {
-      this.counts.clear();
-      for (const made of record.combination_record_list) this.counts.set(made.combination_cfg_id, made.count);
-    }
-    if (id === S2CMsgDefine.S2C_CombinationRequest && record.combination_info)
-      this.counts.set(record.combination_info.combination_cfg_id, record.combination_info.count);
+    if (id === S2CMsgDefine.S2C_PushCombinationRecord) this.#records = record.combination_record_list.map(recordOf);
+    if (id !== S2CMsgDefine.S2C_CombinationRequest || !record.combination_info) return;
+    const made = recordOf(record.combination_info);
+    const isKnown = this.#records.some((known) => known.id === made.id);
+    this.#records = isKnown
+      ? this.#records.map((known) => (known.id === made.id ? made : known))
+      : [...this.#records, made];
+  }
+
+  getSynthesisRecordList(): SynthesisRecord[] {
+    return [...this.#records];
+  }
+
+  /** How often a recipe was made. */
+  getCount(id: number): number {
+    return this.#records.find((record) => record.id === id)?.count ?? 0;
+  }
+
+  // ---- what there is ----
+
+  /** The tabs that are open now. */
+  getAvailableTabList(): Tables['CombinationTabCfg'][] {
+    const { serverTime } = game.ServerTimeManager;
+    const open = game.JsonTool.getExcelData('CombinationTabCfg').filter((tab) => isOpenTab(tab, serverTime));
+    return open.sort((a, b) => b.sort - a.sort || a.id - b.id);
+  }
+
+  /** What can be made now comes first. */
+  getRecipeListByTabId(tabId: number): Recipe[] {
+    const ids = game.JsonTool.findRow('CombinationTabCfg', tabId)?.combination ?? [];
+    return game.JsonTool.getExcelData('CombinationCfg')
+      .filter(({ id }) => ids.includes(id))
+      .map((row) => ({ recipe: { ...row, tabId }, rank: this.canSynthesis(row) ? 0 : 1 }))
+      .sort((a, b) => a.rank - b.rank || b.recipe.sort - a.recipe.sort || a.recipe.id - b.recipe.id)
+      .map(({ recipe }) => recipe);
+  }
+
+  // ---- what can be made ----
+
+  canSynthesis(recipe: Row): boolean {
+    if (!this.checkSynthesisLimit(recipe)) return false;
+    if (recipe.combinationType === DIRECT) return this.checkDirectMaterials(recipe);
+    return recipe.combinationType === FURNACE && this.checkFurnaceMaterials(recipe);
+  }
+
+  checkSynthesisLimit(recipe: Row): boolean {
+    return isWithinLimit(recipe, this.getCount(recipe.id));
+  }
+
+  checkDirectMaterials(recipe: Row): boolean {
+    return canPay(priceOf(recipe));
+  }
+
+  checkFurnaceMaterials(recipe: Row): boolean {
+    return this.getFurnaceAvailableMaterialsCount(recipe) >= recipe.maxPutCount;
+  }
+
+  // ---- the furnace ----
+
+  /** All that the player has of what may go into it. */
+  getFurnaceAvailableMaterialsCount(recipe: Row): number {
+    return total(this.getFurnaceAvailableMaterials(recipe), ({ havingCount = 0 }) => havingCount);
+  }
+
+  /** What the player has of it; `count` is how much a tap puts in. */
+  getFurnaceAvailableMaterials({ putType: types, putId: ids, putCount: counts }: Row): RewardEntry[] {
+    return game.ItemManager.getListByArray({ types, ids, counts }).filter(({ havingCount = 0 }) => havingCount > 0);
+  }
+
+  /** What may come out, with its chance. */
+  calculateFurnaceProbability(recipe: Row, selection: readonly Material[]): Product[] {
+    const materials = selection.map(({ type: kind, id }) => ({ kind, id }));
+    const find = (id: number) => game.JsonTool.findRow('CombinationRelatedCfg', id);
+    return outcomes(recipe, materials, find).map(({ kind: type, id, count, chance, isLucky }) => ({
+      type,
+      id,
+      ...(!isLucky && { count }),
+      chance: String(Number(chance.toFixed(2))),
+      table: rowOf(type, id),
+    }));
   }
 }
+
+const recordOf = ({ combination_cfg_id: id, count }: { combination_cfg_id: number; count: number }) => ({ id, count });
+
+/** What a direct recipe makes. */
+export const productsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Row): ThingLists => ({
+  types,
+  ids,
+  counts,
+});
 
 declare module '../../core/game.ts' {
   interface Game {

@@ -1,30 +1,75 @@
 import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type GetGlobalCurrency_GlobalCurrency, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
 
-/** The town index: what all players of the server have brought about together. */
-export class ServerManager {
-  level = 0;
-  /** Ordered by id. */
-  values: GetGlobalCurrency_GlobalCurrency[] = [201, 202, 203].map(none);
-  /** When the hot spots change, in milliseconds. */
-  nextHotspotTime = 0;
-
-  updateInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_GetGlobalCurrency) {
-      this.level = record.level;
-      this.values = this.values.map(
-        (known) =>
-          record.global_currency_list.find((value) => value.currency_id === known.currency_id) ??
-          none(known.currency_id),
-      );
-    }
-    if (id === S2CMsgDefine.S2C_GetHotGraph) this.nextHotspotTime = record.next_hotspot_timestamp * 1000;
-  }
+/** One of the values that all players of the server raise together. */
+export interface GlobalCurrencyInfo {
+  /** 201, 202 or 203. */
+  readonly id: number;
+  readonly count: number;
+  readonly level: number;
+  /** On the way to the next level. */
+  readonly result: number;
+  /** How much the players do at the time. */
+  readonly hotspot: number;
 }
 
-function none(currency_id: number): GetGlobalCurrency_GlobalCurrency {
-  return { currency_id, count: 0, level: 0, result: 0, hotspot: 0 };
+/** A point of the day's curve. */
+export interface HotSpot {
+  /** Ten minutes since midnight; 144 is the end of the day. */
+  readonly index: number;
+  readonly count: number;
+}
+
+const noValue = (id: number): GlobalCurrencyInfo => ({ id, count: 0, level: 1, result: 0, hotspot: 0 });
+
+/** The town index: what all players of the server have brought about together. No reset forgets it. */
+export class ServerManager {
+  /** 0 until the server has told. */
+  globalCityLevel = 0;
+  /** From then on the curves are out of date, in milliseconds. */
+  nextHotSpotTime = 0;
+  #values = [201, 202, 203].map(noValue);
+  readonly #curves = new Map<number, readonly HotSpot[]>();
+
+  updateInfo(...[record, id]: Heard): void {
+    if (!record) return;
+    if (id === S2CMsgDefine.S2C_GetGlobalCurrency) {
+      this.globalCityLevel = record.level;
+      const told = new Map(
+        record.global_currency_list.map(({ currency_id: id, count, level, result, hotspot }) => [
+          id,
+          { id, count, level, result, hotspot: hotspot / 100 },
+        ]),
+      );
+      this.#values = this.#values.map(({ id }) => told.get(id) ?? noValue(id));
+    }
+    if (id === S2CMsgDefine.S2C_GetHotGraph) {
+      this.nextHotSpotTime = record.next_hotspot_timestamp * 1000;
+      for (const { currency_id, hot_spots } of record.hot_graphs) {
+        const spots = hot_spots.map(({ index, count }) => ({ index, count: count / 100 }));
+        this.#curves.set(
+          currency_id,
+          spots.sort((a, b) => a.index - b.index),
+        );
+      }
+    }
+  }
+
+  /** Ordered by id. */
+  getGlobalCurrencyList(): GlobalCurrencyInfo[] {
+    return [...this.#values];
+  }
+
+  /** The curve of each value that has one, ordered by id. */
+  getHotSpotList(): (readonly HotSpot[])[] {
+    return [...this.#curves].sort(([a], [b]) => a - b).map(([, curve]) => curve);
+  }
+
+  /** The curve of one value. */
+  getHotSpots(id: number): readonly HotSpot[] {
+    return this.#curves.get(id) ?? [];
+  }
 }
 
 declare module '../../core/game.ts' {

@@ -175,7 +175,7 @@ export class MainUICtrl extends MainMap {
 
   #askForTown(): void {
     this.openBigIndex = true;
-    if (game.ServerManager.nextHotspotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
+    if (game.ServerManager.nextHotSpotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
     game.SenderService.C2S_GetGlobalCurrency();
   }
 

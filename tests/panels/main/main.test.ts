@@ -156,6 +156,7 @@ test('every button opens its feature by touch, or asks the server first', async 
 
 test('what was asked for opens only for those who are still here', async () => {
   const player = await Player.sighted();
+  await learnAll(player);
   const mail = player.servers.game.hold('S2C_GetMailList');
   await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
   await player.tap('BottomUI.ButtonBox.List_2.0.Button_List_2');

@@ -66,7 +66,7 @@ const furnace = column({ name: 'NeedItem', ground: 'inset', width, height: 620, 
 export default panel({ titles: ['TextCombination.CombinationCfg.nameId'] }, [
   layers({ name: 'Main', width, height: 1360 }, [
     { ...furnace, x: 0, y: 0 },
-    label('NeedCount', { look: 'tinted', fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
+    label('NeedCount', { bold: true, fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
     pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
     pressArea('ProbButton', { x: space.l, y: 344, width: inner, height: 252, layout: undefined, visible: false }),
     list('List_2', { columns: 5, gap: space.m, x: 0, y: 644, width, height: 596 }, material),

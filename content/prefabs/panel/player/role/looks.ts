@@ -52,7 +52,7 @@ const prices = (name: string): NodeSpec =>
     { sideways: true, columns: 1, gap: space.s, fit: true, height: 56 },
     row({ ground: 'inset', width: 290, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', width: 40, height: 40 },
-      label('Label', { look: 'tinted', fontSize: 26, fits: samples.share, align: 'center' }),
+      label('Label', { bold: true, fontSize: 26, fits: samples.share, align: 'center' }),
     ]),
   );
 

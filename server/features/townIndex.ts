@@ -1,0 +1,139 @@
+import type { GetHotGraph_Spot } from '../../src/net/proto.gen.ts';
+import { nextDay } from '../../src/rules/days.ts';
+import { total } from '../../src/rules/total.ts';
+import type { Deeds } from '../deeds.ts';
+import type { Feature } from '../feature.ts';
+import type { Role } from '../role.ts';
+import { find, rows } from '../tables.ts';
+import type { Town } from '../town.ts';
+import type { Turn } from '../turn.ts';
+
+/** One of the values that all players raise together. */
+interface Value {
+  level: number;
+  /** On the way to the next level. */
+  result: number;
+  /** How much the players do: in the ten minutes before, and in those that have begun. */
+  before: number;
+  heat: number;
+  /** The heat over the day, as messages tell it. */
+  curve: GetHotGraph_Spot[];
+}
+
+declare module '../town.ts' {
+  interface Town {
+    index: { level: number; since: number; values: Value[] };
+  }
+}
+
+/** The values, in the order in which buildings raise them. */
+const ids = [201, 202, 203];
+
+/** In seconds. */
+const SPAN = 600;
+/** So many of them are a day. */
+const SPANS = 144;
+const MOST = 120;
+const EACH = 5;
+
+/** Under construction: it doesn't stand yet. */
+const IN_WORK = 1;
+
+const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve: [] });
+
+/** What a player's buildings are worth to a value. */
+const worth = ({ buildings }: Role, value: number): number =>
+  total(buildings, ({ building_id: id, level, state, fixed }) =>
+    fixed && state !== IN_WORK ? (find('BuildingLevel', id * 1000 + level)?.index[value] ?? 0) : 0,
+  );
+
+/** What all buildings in town are worth to a value. */
+const count = ({ players, role, mayOwn }: Turn, value: number): number =>
+  worth(role, value) + total(players, (other) => (mayOwn(other) ? 0 : worth(other, value)));
+
+/** How many ten minutes of the day are over at their end. */
+const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
+
+/** What the whole town's values are now. */
+function townNow(turn: Turn): Town['index'] {
+  const { index } = turn.town;
+  const now = turn.now - (turn.now % SPAN);
+  const { since } = index;
+  if (since === now) return index;
+  const isSameDay = nextDay(since * 1000) > now * 1000;
+  const isQuiet = now - since > SPAN;
+  for (const [i, value] of index.values.entries()) {
+    if (value.heat) value.result += (count(turn, i) * value.heat) / 100;
+    rise(value, ids[i] ?? 0);
+    const spots = [{ index: place(since), count: 100 * value.heat }];
+    // Then nobody did anything until now.
+    if (isQuiet) spots.push({ index: place(since + SPAN), count: 0 }, { index: place(now - SPAN), count: 0 });
+    value.curve = isSameDay ? [...value.curve, ...spots] : [];
+    value.before = isQuiet ? 0 : value.heat;
+    value.heat = 0;
+  }
+  index.since = now;
+  while (isReady(index)) index.level++;
+  return index;
+}
+
+/** Whether all values have the levels that the town's next one asks for. */
+function isReady({ level, values }: Town['index']): boolean {
+  const needed = find('CityValueTitle', level)?.needParamLevel ?? [];
+  return needed.length > 0 && needed.every((need, i) => need > 0 && (values[i]?.level ?? 0) >= need);
+}
+
+function rise(value: Value, id: number): void {
+  const needed = () =>
+    rows('CityParamCfg').find((one) => one.paramId === id && one.level === value.level)?.needExp ?? -1;
+  for (let need = needed(); need > 0 && value.result >= need; need = needed()) {
+    value.result -= need;
+    value.level++;
+  }
+}
+
+/** Lets a deed of a player warm one of the values. */
+const warm =
+  (id: number) =>
+  (turn: Turn): void => {
+    const value = townNow(turn).values[ids.indexOf(id)];
+    if (value) value.heat = Math.min(value.heat + EACH, MOST);
+  };
+
+const deeds: Partial<Record<keyof Deeds, number>> = { harvest: 201, visit: 202, play: 203, deliver: 203 };
+
+/** What all players of a game server bring about together. */
+export const townIndex: Feature = {
+  town: () => ({ index: { level: 1, since: 0, values: ids.map(newValue) } }),
+
+  hears: Object.fromEntries(Object.entries(deeds).map(([deed, id]) => [deed, warm(id)])),
+
+  answers: {
+    C2S_GetGlobalCurrency(turn) {
+      const { level, values, since } = townNow(turn);
+      // Of the ten minutes before, that part counts which isn't over ten minutes ago.
+      const share = 1 - (turn.now - since) / SPAN;
+      turn.send('S2C_GetGlobalCurrency', {
+        level,
+        global_currency_list: values.map((value, i) => ({
+          currency_id: ids[i] ?? 0,
+          count: count(turn, i),
+          level: value.level,
+          result: Math.floor(value.result),
+          hotspot: Math.round(100 * Math.min(value.heat + share * value.before, MOST)),
+        })),
+      });
+    },
+
+    C2S_GetHotGraph(turn) {
+      const { values, since } = townNow(turn);
+      turn.send('S2C_GetHotGraph', {
+        next_hotspot_timestamp: since + SPAN,
+        hot_graphs: values.map(({ curve }, i) => ({
+          currency_id: ids[i] ?? 0,
+          hot_spots: curve,
+        })),
+      });
+    },
+  },
+};

@@ -1,0 +1,131 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { ownedAmount } from '../../managers/items/itemLists.ts';
+import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { amounts, type Furnace, FurnaceSynthesisMethod, missingIn } from './FurnaceSynthesisMethod.ts';
+import { isSame, type Load, putIn } from './furnace.ts';
+import { recipeName } from './SynthesisMethod.ts';
+
+/** Makes something out of what the player chooses to put in; what comes out is a matter of chance. */
+export class FurnaceSynthesisCtrl extends Panel {
+  #recipe?: Recipe;
+  #load: Load = [];
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const draw = (path: string, handle: (cell: Node, record: never) => void) => {
+      const list = view.find(path) as List;
+      list.render = (cell, index) => handle(cell, list.array[index].data as never);
+    };
+    draw('Main.NeedItem.List_1', FurnaceSynthesisMethod.handleSlot);
+    draw('Main.NeedItem.Prob.List_3', FurnaceSynthesisMethod.handleProduct);
+    draw('Main.List_2', FurnaceSynthesisMethod.handleThing);
+  }
+
+  /** Coming back from a thing that was looked at, all is as it was. */
+  override onOpen(openArgs?: readonly [Recipe]): void {
+    super.onOpen(openArgs);
+    if (openArgs?.length) {
+      [this.#recipe] = openArgs;
+      (this.panel.find('Main.List_2') as List).scrollTo(0);
+    }
+    if (!this.#recipe) {
+      console.error('FurnaceSynthesis has no recipe');
+      return game.PanelManager.closePanelAndOpenParent(this);
+    }
+    this.scrollTitleLabel(this.panel.find('Title') as Node, recipeName(this.#recipe));
+    this.#show(this.curIndex);
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#recipe = undefined;
+    this.#load = [];
+  }
+
+  get #furnace(): Furnace {
+    return { recipe: this.#recipe as Recipe, load: this.#load };
+  }
+
+  #show(focus: number): void {
+    FurnaceSynthesisMethod.initUI(this.panel, this.#furnace);
+    this.curButtonList = FurnaceSynthesisMethod.initListByA11y(this.#furnace);
+    this.curIndex = focus;
+  }
+
+  protected override readonly answers: Hearing = {
+    /** What the player still has stays in the furnace, for another making. */
+    S2C_CombinationRequest: () => {
+      this.#load = this.#load.flatMap((material) => {
+        const count = Math.min(material.count, ownedAmount(material.type, material.id));
+        return count > 0 ? { ...material, count } : [];
+      });
+      this.#show(0);
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (material?: Material) => material && this.#takeOut(material),
+    Button_List_2: (thing: RewardEntry) => this.#putIn(thing),
+    Button_List_3: ({ count = 0, ...product }: Product) => this.openOver('Dialog', [5, [{ ...product, count }]]),
+    ProbButton: () => this.speakCurTTS(),
+    RepeatTTS: () => this.speakCurTTS(),
+    SynthesisBtn: () => this.#make(),
+  };
+
+  #putIn(thing: RewardEntry): void {
+    const result = putIn(this.#load, thing, this.#furnace.recipe);
+    if (result === 'none left') return this.refuse(text(12215), spoken(11760));
+    if (result === 'full') return this.refuse(text(12216), spoken(11781));
+    this.#load = result.load;
+    this.#show(0);
+    this.selectButton(
+      this.curButtonList.findIndex(({ gameObj, data }) => gameObj.name === 'Button_List_2' && isSame(data, thing)),
+    );
+    const missing = missingIn(this.#furnace);
+    const news = [
+      spoken(11766, result.added, nameOf(thing.table)),
+      spoken(11767, amounts(this.#load)),
+      missing ? spoken(11768, missing) : spoken(11754),
+      spoken(11769),
+    ];
+    game.TTSManager.TTSSpeak(news.join(','));
+  }
+
+  #takeOut(material: Material): void {
+    const place = this.#load.findIndex((one) => isSame(one, material));
+    this.#load = this.#load.filter((one) => !isSame(one, material));
+    this.#show(Math.max(0, Math.min(place, this.#load.length - 1)));
+    game.TTSManager.TTSSpeak(spoken(11774, amounts([material])));
+  }
+
+  #make(): void {
+    const { id, tabId } = this.#furnace.recipe;
+    const missing = missingIn(this.#furnace);
+    if (missing) return this.refuse(text(12217, missing), spoken(11782, missing));
+    game.SenderService.C2S_CombinationRequest({
+      combination_tab_cfg_id: tabId,
+      combination_cfg_id: id,
+      materials_info: [...this.#load],
+    });
+  }
+
+  // ---- gestures of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    if (direction !== Direction.Left && direction !== Direction.Right) return;
+    const { name, index = 0 } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    if (name === 'Button_List_1') (this.panel.find('Main.NeedItem.List_1') as List).scrollTo(index);
+    if (name === 'Button_List_2') (this.panel.find('Main.List_2') as List).scrollTo(index);
+  }
+}

@@ -1,0 +1,148 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { rowOf } from '../../managers/items/itemLists.ts';
+import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { onPlate } from '../shared/price.ts';
+import { isSame, type Load, unitsIn } from './furnace.ts';
+
+/** The furnace as it stands. */
+export interface Furnace {
+  readonly recipe: Recipe;
+  readonly load: Load;
+}
+
+const kindsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutTypeCount);
+const unitsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutCount);
+
+/** How many units are still to be put in. */
+export const missingIn = ({ recipe, load }: Furnace): number => Math.max(0, recipe.maxPutCount - unitsIn(load));
+
+const loaded = ({ load }: Furnace, thing: Pick<Material, 'type' | 'id'>): number =>
+  load.find((one) => isSame(one, thing))?.count ?? 0;
+
+const materialsOf = ({ recipe }: Furnace): RewardEntry[] => game.SynthesisManager.getFurnaceAvailableMaterials(recipe);
+
+const productsOf = ({ recipe, load }: Furnace): Product[] =>
+  load.length ? game.SynthesisManager.calculateFurnaceProbability(recipe, load) : [];
+
+/** Materials, each with how much of it there is. */
+export const amounts = (materials: Load): string =>
+  materials.map(({ type, id, count }) => spoken(10029, count, nameOf(rowOf(type, id)))).join(',');
+
+/** Draws the furnace, and words what is heard of it. */
+export class FurnaceSynthesisMethod extends PanelMethod {
+  static initUI(root: Node, furnace: Furnace): void {
+    const { load } = furnace;
+    const isFull = !missingIn(furnace);
+    const count = game.StringUtil.getColorText(String(unitsIn(load)), isFull ? onPlate.enough : onPlate.lacking);
+    const empty = Array.from({ length: Math.max(0, kindsOf(furnace) - load.length) }, () => ({}));
+    const byEar = game.AccessHandler.isAccessibility;
+    fill(root.find('Main') as Node, {
+      List_2: materialsOf(furnace).map((data) => ({
+        Label: text(10180, loaded(furnace, data), data.havingCount),
+        data,
+      })),
+      'NeedItem.List_1': [...load.map((data) => ({ data })), ...empty],
+      'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({ Label: text(12213, data.chance), data })),
+      NeedCount: text(12214, count, unitsOf(furnace)),
+      SynthesisBtn: { gray: !isFull },
+      ProbButton: { visible: byEar },
+      RepeatTTS: { visible: byEar },
+    });
+  }
+
+  /** A place in the furnace, empty or not. */
+  static handleSlot(cell: Node, material?: Material): void {
+    const { Bg, Icon } = artOf({ table: material && rowOf(material.type, material.id) });
+    fill(cell, {
+      'Item.Bg': { skin: Bg, visible: !!material },
+      'Item.Icon': Icon,
+      'Item.Number': material?.count ?? '',
+      Sub: { visible: !!material },
+      Null: { visible: !material },
+    });
+  }
+
+  static handleThing(cell: Node, thing: Pick<RewardEntry, 'table'>): void {
+    const { Bg, Icon } = artOf(thing);
+    fill(cell, { 'Item.Bg': Bg, 'Item.Icon': Icon });
+  }
+
+  static handleProduct(cell: Node, product: Product): void {
+    FurnaceSynthesisMethod.handleThing(cell, product);
+    fill(cell, { 'Item.Number': product.count ?? '' });
+  }
+
+  // ---- what is heard ----
+
+  static initListByA11y(furnace: Furnace): FocusItem[] {
+    const materials = materialsOf(furnace).map((data, index) => ({
+      TTS: materialWords(furnace, data),
+      gameObj: { name: 'Button_List_2', index },
+      data,
+    }));
+    return [
+      ...slotEntries(furnace),
+      entry('ProbButton', ...chanceWords(furnace)),
+      ...materials,
+      entry('SynthesisBtn', ...makingWords(furnace)),
+    ];
+  }
+}
+
+function slotEntries(furnace: Furnace): FocusItem[] {
+  const { load } = furnace;
+  if (!load.length)
+    return [{ TTS: spoken(11771, kindsOf(furnace), unitsOf(furnace)), gameObj: { name: 'Button_List_1', index: 0 } }];
+  return load.map((data, index) => ({
+    TTS: [spoken(11772, data.count, nameOf(rowOf(data.type, data.id))), spoken(11773)].join(','),
+    gameObj: { name: 'Button_List_1', index },
+    data,
+  }));
+}
+
+/** Nothing when the furnace has all that it takes. */
+function stillNeeded(furnace: Furnace): string[] {
+  const missing = missingIn(furnace);
+  return missing ? [spoken(11778, missing)] : [];
+}
+
+function chanceWords(furnace: Furnace): string[] {
+  if (!furnace.load.length) return [spoken(11775)];
+  const products = productsOf(furnace).map(({ count, table, chance }) =>
+    count === undefined
+      ? spoken(11777, nameOf(table), chance)
+      : spoken(11776, spoken(10029, count, nameOf(table)), chance),
+  );
+  return [...products, missingIn(furnace) ? spoken(11778, missingIn(furnace)) : spoken(11754)];
+}
+
+function materialWords(furnace: Furnace, thing: RewardEntry): string {
+  const { load, recipe } = furnace;
+  const { havingCount = 0, count, table } = thing;
+  const put = loaded(furnace, thing);
+  const replaces = !put && load.length >= recipe.maxPutTypeCount;
+  return [
+    nameOf(table) + spoken(11762, havingCount),
+    ...(load.length ? [spoken(11763, amounts(load))] : []),
+    put >= havingCount ? spoken(11765) : spoken(11764, count),
+    ...(replaces ? [spoken(11770, recipe.maxPutTypeCount)] : []),
+    ...stillNeeded(furnace),
+  ].join(',');
+}
+
+function makingWords(furnace: Furnace): string[] {
+  const { load } = furnace;
+  return [
+    spoken(11779),
+    ...(load.length ? [spoken(11763, amounts(load))] : []),
+    spoken(missingIn(furnace) ? 11760 : 11754),
+    ...stillNeeded(furnace),
+  ];
+}

@@ -1,0 +1,138 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { Recipe } from '../../managers/items/SynthesisManager.ts';
+import { DIRECT } from '../../rules/synthesis.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
+
+/** The how-to-play pages. */
+const HELP = 2041;
+
+/** Makes things out of others, by recipes. */
+export class SynthesisCtrl extends Panel {
+  #tab = 0;
+  /** The recipe that was chosen last; 0: none. */
+  #recipe = 0;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const recipes = view.find('Bg_2.List_2') as List;
+    recipes.render = (cell, index) => {
+      const recipe: Recipe = recipes.array[index].data;
+      SynthesisMethod.handleRecipe(cell, recipe, recipe.id === this.#recipe);
+    };
+    const needs = view.find('Bg_2.NeedItem.List_3') as List;
+    needs.render = (cell, index) => SynthesisMethod.handleNeed(cell, needs.array[index].data);
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    const tabs = game.SynthesisManager.getAvailableTabList();
+    const [first] = tabs;
+    if (!first) return game.PanelManager.closePanelAndOpenParent(this);
+    if (this.curLevel === 1) this.#recipe = 0;
+    SynthesisMethod.initTabs(this.panel, tabs);
+    this.#showTab(tabs.some(({ id }) => id === this.#tab) ? this.#tab : first.id);
+    this.enter(this.curLevel);
+    this.firstTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#tab = this.#recipe = 0;
+  }
+
+  protected override readonly levels = [
+    () => SynthesisMethod.initTabsByA11y(game.SynthesisManager.getAvailableTabList()),
+    () => SynthesisMethod.initRecipesByA11y(this.#recipes),
+  ];
+
+  protected override readonly answers: Hearing = {
+    S2C_CombinationRequest: () => {
+      this.#draw();
+      this.enter(this.curLevel);
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  get #recipes(): Recipe[] {
+    return game.SynthesisManager.getRecipeListByTabId(this.#tab);
+  }
+
+  #showTab(id: number): void {
+    const tabs = game.SynthesisManager.getAvailableTabList();
+    const index = tabs.findIndex((tab) => tab.id === id);
+    this.#tab = id;
+    SynthesisMethod.selectTab(this.panel.find('List_1') as List, index);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, text(12206, text(tabs[index]?.tabNameId ?? 0)));
+    this.#draw();
+  }
+
+  #draw(): void {
+    const recipes = this.#recipes;
+    const chosen = recipes.find(({ id }) => id === this.#recipe);
+    SynthesisMethod.initRecipes(this.panel, recipes);
+    SynthesisMethod.initNeeds(this.panel, chosen);
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (tab: number) => this.#openTab(tab),
+    Button_List_2: (recipe: Recipe) => this.#choose(recipe),
+    Button_Recipe: (recipe: Recipe) => this.openOver('Dialog', [5, [productOf(recipe)]]),
+    Button_List_3: (thing) => this.openOver('Dialog', [5, [thing]]),
+    SynthesisBtn: () => this.#make(this.#recipes.find(({ id }) => id === this.#recipe)),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  #openTab(id: number): void {
+    this.#recipe = 0;
+    this.#showTab(id);
+    (this.panel.find('Bg_2.List_2') as List).scrollTo(0);
+    const place = game.SynthesisManager.getAvailableTabList().findIndex((tab) => tab.id === id);
+    this.enter(1, place);
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  /** Who plays by ear has heard all about it, and makes it at once. */
+  #choose(recipe: Recipe): void {
+    this.#recipe = recipe.id;
+    this.#draw();
+    if (game.AccessHandler.isAccessibility) this.#make(recipe);
+    // So that it is still chosen after a look at something that it needs.
+    else this.enter(2);
+  }
+
+  #make(recipe?: Recipe): void {
+    if (!recipe) return;
+    const { SynthesisManager, ItemManager, SenderService } = game;
+    if (!SynthesisManager.checkSynthesisLimit(recipe)) return this.refuse(text(12222), spoken(11795));
+    if (recipe.combinationType === DIRECT) {
+      if (isAffordable(this, priceOf(recipe), ItemManager.getGainListTTSByItemList, () => text(12215)))
+        SenderService.C2S_CombinationRequest({ combination_tab_cfg_id: recipe.tabId, combination_cfg_id: recipe.id });
+    } else if (SynthesisManager.canSynthesis(recipe)) this.openOver('FurnaceSynthesis', [recipe]);
+    else this.refuse(text(12215), spoken(11760));
+  }
+
+  // ---- gestures of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    if (this.curLevel === 2 && (direction === Direction.Left || direction === Direction.Right))
+      (this.panel.find('Bg_2.List_2') as List).scrollTo(this.curIndex);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'Button_Recipe' ? 'Button_List_2' : name;
+  }
+}

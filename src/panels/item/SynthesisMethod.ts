@@ -1,0 +1,134 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
+import { DIRECT, LIMIT } from '../../rules/synthesis.ts';
+import { ITEM } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { owned } from '../shared/price.ts';
+
+/** What each kind of limit is called. */
+const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
+
+const isDirect = ({ combinationType }: Recipe): boolean => combinationType === DIRECT;
+
+export const recipeName = ({ nameId }: Recipe): string => game.StringUtil.getString('TextCombination', nameId);
+
+/** An item that stands for others. */
+const sign = (id: number, count = 0, havingCount = 0): RewardEntry => ({
+  type: ITEM,
+  id,
+  count,
+  havingCount,
+  table: game.JsonTool.findRow('ItemCfg', id),
+});
+
+/** What a recipe shows as its product; the furnace shows one for all that may come out. */
+export function productOf(recipe: Recipe): RewardEntry {
+  const [product] = isDirect(recipe) ? game.ItemManager.getListByArray(productsOf(recipe)) : [];
+  return product ?? sign(recipe.fakeRewardIcon);
+}
+
+function needsOf(recipe: Recipe): readonly RewardEntry[] {
+  if (isDirect(recipe)) return game.ItemManager.getListByArray(priceOf(recipe));
+  const has = game.SynthesisManager.getFurnaceAvailableMaterialsCount(recipe);
+  return [sign(recipe.fakeNeedIcon, recipe.maxPutCount, has)];
+}
+
+/** Draws the recipes, and words what is heard of them. */
+export class SynthesisMethod extends PanelMethod {
+  static initTabs(root: Node, tabs: readonly Tables['CombinationTabCfg'][]): void {
+    fill(root, {
+      List_1: tabs.map((tab) => ({ Tab: uiPicture(tab.icon), Name: text(tab.tabNameId), data: tab.id })),
+    });
+  }
+
+  static initRecipes(root: Node, recipes: readonly Recipe[]): void {
+    fill(root, { 'Bg_2.List_2': recipes.map((data) => ({ data })) });
+  }
+
+  static handleRecipe(cell: Node, recipe: Recipe, isSelected: boolean): void {
+    const { limitCount, limitType, nameBg, id } = recipe;
+    const product = productOf(recipe);
+    const { Bg, Icon } = artOf(product);
+    const made = game.SynthesisManager.getCount(id);
+    fill(cell, {
+      Bg: uiPicture(nameBg),
+      Select: { visible: isSelected },
+      'Item.Bg': Bg,
+      'Item.Icon': Icon,
+      'Item.Number': isDirect(recipe) ? product.count : '',
+      Name: recipeName(recipe),
+      Limit: limitCount > 0 ? text(limits[limitType] ?? 12203, made, limitCount) : '',
+    });
+    game.Utilities.setGray(cell, !game.SynthesisManager.canSynthesis(recipe));
+  }
+
+  /** Without a recipe nothing is needed, and nothing can be made. */
+  static initNeeds(root: Node, recipe?: Recipe): void {
+    fill(root.find('Bg_2') as Node, {
+      'NeedItem.List_3': recipe ? needsOf(recipe).map((data) => ({ Label: owned(data), data })) : [],
+      SynthesisBtn: { visible: !!recipe },
+    });
+    if (!recipe) return;
+    const gray = !game.SynthesisManager.canSynthesis(recipe);
+    fill(root, { 'Bg_2.SynthesisBtn': { label: text(isDirect(recipe) ? 12208 : 12209), gray } });
+  }
+
+  static handleNeed(cell: Node, thing: RewardEntry): void {
+    const { Bg, Icon } = artOf(thing);
+    fill(cell, { 'Item.Bg': Bg, 'Item.Icon': Icon });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(tabs: readonly Tables['CombinationTabCfg'][]): FocusItem[] {
+    const entries = tabs.map(({ id, tabTTS }, index) => ({
+      TTS: spoken(tabTTS),
+      gameObj: { name: 'Button_List_1', index },
+      data: id,
+    }));
+    return [...entries, entry('QueryBtn', spoken(10606))];
+  }
+
+  static initRecipesByA11y(recipes: readonly Recipe[]): FocusItem[] {
+    return recipes.map((recipe, index) => {
+      const isReady = game.SynthesisManager.canSynthesis(recipe);
+      const about = isDirect(recipe) ? directWords(recipe, isReady) : furnaceWords(recipe, isReady);
+      return {
+        TTS: [recipeName(recipe), spoken(isReady ? 11754 : 11755), ...about].join(','),
+        gameObj: { name: 'Button_List_2', index },
+        data: recipe,
+      };
+    });
+  }
+}
+
+function directWords(recipe: Recipe, isReady: boolean): string[] {
+  const products = game.ItemManager.getListByArray(productsOf(recipe));
+  const costs = needsOf(recipe).flatMap(({ count, havingCount, table }) => [
+    spoken(10029, count, nameOf(table)),
+    spoken(11780, havingCount),
+  ]);
+  return [
+    spoken(11756, game.ItemManager.getListTTSByItemList(products)),
+    spoken(11757, costs.join(',')),
+    spoken(isReady ? 11758 : 11760),
+  ];
+}
+
+function furnaceWords(recipe: Recipe, isReady: boolean): string[] {
+  const material = game.JsonTool.findRow('ItemCfg', recipe.fakeNeedIcon);
+  return [
+    spoken(11756, nameOf(productOf(recipe).table)),
+    spoken(11759, recipe.maxPutCount, nameOf(material)),
+    spoken(isReady ? 11761 : 11760),
+  ];
+}

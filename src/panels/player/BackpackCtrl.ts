@@ -1,0 +1,428 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
+import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { BackpackMethod, saleOf } from './BackpackMethod.ts';
+import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
+
+/** The how-to-play pages of the warehouse. */
+const HELP = 1003;
+
+/** What a sale needs, a row of "FunctionOpen". */
+const SELLING = 58;
+
+// Notices of an item: it was bought, and it can be used.
+const BOUGHT = 25;
+const USABLE = 35;
+
+/** What belongs to the box of a sale; a tap on anything else closes it. */
+const ofSale = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  Button_Sub: 'SellButton',
+  Button_Add: 'SellButton',
+  info1Button: 'Button_Capacity',
+};
+
+/** What the player has: the backpack, or the warehouse with what the town's houses make. */
+export class BackpackCtrl extends Panel {
+  /** 0 while the panel is closed. */
+  backpackType: Inventory | 0 = 0;
+  /** Units whose sale the server has not answered yet. */
+  sellCount = 0;
+  /** The box that adds room is open. */
+  openCapaUp = false;
+  /** What the open box offers for sale. */
+  curSelectItem?: ItemRecord;
+  /** How many of it. */
+  #count = 0;
+  #tab = 0;
+  /** The second level tells of the purse, not of things. */
+  #isPurse = false;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    for (const path of ['List_1', 'Bg_2.List_2'])
+      (view.find(path) as List).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+  }
+
+  /** Coming back from a panel over this one brings no inventory: it is still the same, and so is the place in it. */
+  override onOpen(inventory?: Inventory): void {
+    super.onOpen(inventory);
+    if (inventory && inventory !== this.backpackType) this.#begin(inventory);
+    this.#closeSale();
+    this.#draw();
+    BackpackMethod.initTabs(this.panel, this.#inventory);
+    BackpackMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    if (this.openCapaUp && !nextExpansion()) this.openCapaUp = false;
+    if (this.openCapaUp) this.#drawExpansion();
+    this.enter(Math.min(this.curLevel, 2));
+    this.#scroll();
+    this.firstTTS();
+    if (this.#isWarehouse) game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.backpackType = this.sellCount = this.#tab = 0;
+    this.openCapaUp = this.#isPurse = false;
+    this.curSelectItem = undefined;
+    BackpackMethod.closeBoxes(this.panel);
+  }
+
+  #begin(inventory: Inventory): void {
+    this.backpackType = inventory;
+    this.#tab = 0;
+    this.openCapaUp = this.#isPurse = false;
+    this.forgetAll();
+    BackpackMethod.closeBoxes(this.panel);
+    BackpackMethod.initUI(this.panel, inventory);
+    const title = game.JsonTool.getExcelData('InventoryType', inventory)?.nameId ?? 0;
+    this.scrollTitleLabel(this.panel.find('Title') as Node, title);
+  }
+
+  get #inventory(): Inventory {
+    return this.backpackType || BACKPACK;
+  }
+
+  get #isWarehouse(): boolean {
+    return this.backpackType === WAREHOUSE;
+  }
+
+  get #stacks(): Stack[] {
+    const tab = tabs[this.#inventory][this.#tab];
+    return tab ? stacksIn(tab) : [];
+  }
+
+  // ---- what is seen and heard ----
+
+  protected override readonly levels = [
+    () => BackpackMethod.initFirstListByA11y(this.#inventory, this.sellCount),
+    () => {
+      if (this.openCapaUp) return BackpackMethod.initExpansionByA11y();
+      return this.#isPurse ? BackpackMethod.initCurrencyByA11y() : BackpackMethod.initItemsByA11y(this.#stacks);
+    },
+    () => BackpackMethod.initSaleByA11y(this.curSelectItem, this.#count),
+  ];
+
+  #draw(): void {
+    BackpackMethod.initCurrency(this.panel);
+    BackpackMethod.initItems(this.panel, this.#inventory, this.#stacks);
+    this.#drawCapacity();
+  }
+
+  #drawCapacity(): void {
+    if (this.#isWarehouse) BackpackMethod.initCapacity(this.panel, this.sellCount);
+  }
+
+  #drawExpansion(): void {
+    const row = nextExpansion();
+    if (row) BackpackMethod.initExpansion(this.panel, row);
+  }
+
+  /** The grid follows the focus. */
+  #scroll(): void {
+    const isAtThings = this.curLevel === 2 && !this.openCapaUp && !this.#isPurse;
+    BackpackMethod.scrollTo(this.panel, isAtThings ? this.curIndex : 0);
+  }
+
+  // ---- what the server answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => {
+      game.SoundManager.playEffectById(10089);
+      this.#hearChange();
+      game.Utilities.showRewardInfo(event, this);
+    },
+    S2C_ChangePackageInfo: () => this.#hearChange(),
+    S2C_WarehouseAddNum: () => {
+      const { ItemManager, TTSManager, TipsManager } = game;
+      const room = [spoken(10694, ItemManager.getWarehouseMax()), spoken(10695, this.#used)];
+      TTSManager.TTSSpeak([spoken(10142), ...room].join(','));
+      TipsManager.showTip(12134);
+      this.enter(1);
+      this.#hearRoom();
+    },
+    S2C_RoleWarehouseInfo: () => this.#hearRoom(),
+    S2C_ErrorResponse: () => this.#endSale(),
+    S2C_TongBaoShop_Open: () => this.openOver('Recharge'),
+  };
+
+  get #used(): number {
+    return game.ItemManager.getUsedWarehouseCount() - this.sellCount;
+  }
+
+  #hearRoom(): void {
+    game.SoundManager.playEffectById(10081);
+    this.#drawCapacity();
+  }
+
+  /** The server has answered a sale, one way or the other: the store is right again. */
+  #endSale(): void {
+    this.sellCount = 0;
+    this.#drawCapacity();
+  }
+
+  /** What the player has is new. The focus goes to the first thing, unless it is elsewhere. */
+  #hearChange(): void {
+    this.sellCount = 0;
+    this.#draw();
+    if (this.openCapaUp) this.#drawExpansion();
+    if (this.curLevel === 3) return this.#keepSale();
+    if (this.curLevel === 1 || this.openCapaUp || this.#isPurse) return this.enter(this.curLevel);
+    this.enter(1);
+    // The last thing of a tab may be gone: then nothing has the focus.
+    const things = this.levels[1]?.() ?? [];
+    if (things.length) this.enter(2, 0);
+    else {
+      this.setButtonList(this.curButtonList);
+      this.curButtonList = things;
+    }
+  }
+
+  /** There may be more or less now of what is for sale. */
+  #keepSale(): void {
+    const item = game.ItemManager.getItem(this.curSelectItem?.id ?? 0);
+    if (!item) {
+      this.#closeSale();
+      return this.enter(2, 0);
+    }
+    this.curSelectItem = item;
+    this.#setCount(Math.min(this.#count, item.count));
+    this.enter(3);
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
+    CurrencyBtn: () => this.#openPurse(),
+    RepeatBtn: () => this.speakCurTTS(),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
+
+    Button_List_2: (item: ItemRecord) => this.#press(item),
+    Item: () => {},
+    SureBtn: () => {},
+    Button_Add: () => this.#step(1),
+    Button_Sub: () => this.#step(-1),
+    SellButton: () => this.#offerSale(),
+
+    Button_Capacity: () => this.#openExpansion(),
+    Button_Capacity_Sure: () => this.#expand(),
+    Button_Capacity_Cancel: () => this.#closeExpansion(),
+    Button_List_9: (thing) => this.openOver('Dialog', [5, [thing]]),
+  };
+
+  override onClick(target: { name: string }, extra?: object): void {
+    if (!ofSale.has(target.name)) this.#closeSale();
+    super.onClick(target, extra);
+  }
+
+  /** A tab with nothing in it stays closed. */
+  #openTab(type: number): void {
+    const places = tabs[this.#inventory];
+    const index = places.findIndex((tab) => tab.type === type);
+    const stacks = stacksIn(places[index] as Tab);
+    this.#isPurse = false;
+    this.enter(1, index);
+    if (!stacks.length) return this.refuse(text(10069), spoken(10004));
+    this.#tab = index;
+    BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
+    BackpackMethod.initItems(this.panel, this.#inventory, stacks);
+    BackpackMethod.scrollTo(this.panel, 0);
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #openPurse(): void {
+    if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(10069), spoken(10004));
+    this.#isPurse = true;
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  // ---- a thing ----
+
+  #press(item?: ItemRecord): void {
+    this.clickAudio = 10099;
+    if (!item?.count) {
+      this.clickAudio = 10011;
+      return;
+    }
+    const { id, table } = item;
+    if (table.canUse) this.#use(item);
+    else if (!this.#isWarehouse) {
+      const sell = () => game.SenderService.C2S_SellItem({ item_id: id, count: 1 });
+      this.openOver('Dialog', [2, [item], sell]);
+    } else if (table.canSell) this.#openSale(item);
+    else return this.#describe(item);
+    this.#look(id);
+  }
+
+  #use(data: ItemRecord): void {
+    if (data.table.dropId <= 0) {
+      this.clickAudio = 10011;
+      return;
+    }
+    const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: data.id, use_count });
+    this.openOver('Dialog', [3, { isTwoConfirm: data.type !== ItemType.Gift_Package_3, data }, use]);
+  }
+
+  #describe(item: ItemRecord): void {
+    if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(10640);
+    else BackpackMethod.initItemBox(this.panel, item);
+  }
+
+  /** The player has seen the news about an item. */
+  #look(id: number): void {
+    game.RedPointManager.removeRedPointInfo(BOUGHT, [this.#inventory, id]);
+    game.RedPointManager.removeRedPointInfo(USABLE, id);
+  }
+
+  // ---- a sale ----
+
+  #openSale(item: ItemRecord): void {
+    this.curSelectItem = item;
+    BackpackMethod.initItemBox(this.panel, item);
+    this.#setCount(Math.ceil(item.count / 2));
+    this.enter(3, 0);
+    this.firstTTS(undefined, 11145);
+  }
+
+  #closeSale(): void {
+    this.curSelectItem = undefined;
+    this.panel.find('Item')?.fill({ visible: false });
+    if (this.curLevel === 3) this.enter(2);
+  }
+
+  #setCount(count: number): void {
+    this.#count = count;
+    if (this.curSelectItem) BackpackMethod.drawSale(this.panel, this.curSelectItem, count);
+  }
+
+  /** Counts by one, or by ten with two fingers. By ten it goes neither to the last unit nor below the first. */
+  #step(by: number): void {
+    const all = this.curSelectItem?.count ?? 0;
+    const count = this.#count + by;
+    const isTen = Math.abs(by) > 1;
+    if (count < 1 || count > all || (isTen && count === all)) {
+      const end = this.#count === 1 ? 10017 : this.#count === all ? 10016 : 0;
+      game.TTSManager.TTSSpeak(end ? spoken(end) : spoken(10634, this.#count));
+      this.clickAudio = 0;
+      return game.SoundManager.playEffectById(10011);
+    }
+    this.#setCount(count);
+    this.curButtonList = this.levels[2]?.() ?? [];
+    const isLow = isTen && by < 0 && count < 10;
+    if (isLow) game.SoundManager.playEffectById(10011);
+    game.TTSManager.TTSSpeak([...(isLow ? [spoken(10017)] : []), spoken(10634, count)].join(','));
+  }
+
+  #offerSale(): void {
+    const item = this.curSelectItem;
+    if (!item) return;
+    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', SELLING))) return this.#closeSale();
+    const count = this.#count;
+    const { price, currency } = saleOf(item, count);
+    const question = text(10078, count, nameOf(item.table), price, currency);
+    this.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
+  }
+
+  /** Until the server answers, what was sold counts as gone. */
+  #sell(item_id: number, count: number): void {
+    this.sellCount = count;
+    this.#drawCapacity();
+    game.SenderService.C2S_SellItem({ item_id, count });
+    game.SoundManager.playEffectById(10089);
+  }
+
+  // ---- more room ----
+
+  #openExpansion(): void {
+    if (!nextExpansion()) return this.#refuseExpansion();
+    this.openCapaUp = true;
+    this.#isPurse = false;
+    this.#drawExpansion();
+    this.enter(1, tabs[WAREHOUSE].length);
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #refuseExpansion(): void {
+    this.refuse(text(10543), spoken(10696));
+  }
+
+  #closeExpansion(): void {
+    this.openCapaUp = false;
+    this.panel.find('CapacityUp')?.fill({ visible: false });
+    this.enter(1);
+  }
+
+  #expand(): void {
+    const row = nextExpansion();
+    if (!row) return this.#refuseExpansion();
+    const price = { types: row.costType, ids: row.costId, counts: row.costNum };
+    if (game.ItemManager.checkConsumeItem(price).length)
+      return this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
+    this.#closeExpansion();
+    game.SenderService.C2S_WarehouseAddNum();
+  }
+
+  // ---- gestures of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    const isSide = direction === Direction.Left || direction === Direction.Right;
+    if (isSide && this.#swipeSale(direction, 1)) return;
+    const before = this.curButtonList[this.curIndex];
+    super.oneSwipeEvent(direction, speak);
+    if (!isSide || before?.gameObj.name !== 'Button_List_2') return;
+    this.#scroll();
+    this.#look(before.data.id);
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    const isSide = direction === Direction.Left || direction === Direction.Right;
+    if (!isSide || !this.#swipeSale(direction, 10)) super.doubleSwipeEvent(direction);
+  }
+
+  /** Answers whether a swipe was one for the count. */
+  #swipeSale(direction: Direction, by: number): boolean {
+    if (this.curLevel !== 3) return false;
+    this.repeatTTS();
+    this.curButton = undefined;
+    this.removeAccessibilityBorder();
+    this.#step(direction === Direction.Right ? by : -by);
+    return true;
+  }
+
+  override backLastPage(level?: number, speak?: boolean): void {
+    if (this.curLevel === 2) {
+      this.openCapaUp = this.#isPurse = false;
+      this.panel.find('CapacityUp')?.fill({ visible: false });
+    }
+    const isSale = this.curLevel === 3;
+    super.backLastPage(level, speak);
+    if (isSale) this.#closeSale();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    if (node.name === 'Button_List_2') this.#isPurse = false;
+    super.oneTouchEvent(node);
+    if (this.curLevel < 3) this.#closeSale();
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

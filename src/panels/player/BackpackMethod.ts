@@ -1,0 +1,205 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
+import { COINS, GEMS } from '../../rules/things.ts';
+import { WAREHOUSE } from '../../rules/warehouse.ts';
+import { fill } from '../shared/fill.ts';
+import { priceCells } from '../shared/price.ts';
+import { routesOf } from '../shared/routes.ts';
+import { type Inventory, nextExpansion, type Stack, tabs } from './belongings.ts';
+
+type Expansion = Tables['WarehouseExpansion'];
+
+/** The grid of the backpack also takes the room of the warehouse's capacity. */
+const GRID = 965;
+const TALL_GRID = 1055;
+
+/** Story items are drawn larger than the others. */
+const ICON = 75;
+const STORY_ICON = 95;
+
+const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) => ({ types, ids, counts });
+
+const iconOf = (currency: number): string =>
+  game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';
+
+/** What the buyer pays for so many of an item. */
+export const saleOf = ({ table }: ItemRecord, count: number) => ({
+  price: table.sellPriceCount * count,
+  currency: nameOf(game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId)),
+});
+
+/** Draws the backpack and the warehouse, and words what is heard of them. */
+export class BackpackMethod extends PanelMethod {
+  static initUI(root: Node, inventory: Inventory): void {
+    const isWarehouse = inventory === WAREHOUSE;
+    const byEar = game.AccessHandler.isAccessibility;
+    fill(root, {
+      QueryBtn: { visible: isWarehouse },
+      'Currency.CurrencyBtn': { visible: byEar && !isWarehouse },
+      'Bg_2.info1Button': { visible: byEar && isWarehouse },
+      'Bg_2.List_2': { height: isWarehouse ? GRID : TALL_GRID },
+      'Bg_2.Line': { visible: isWarehouse },
+      'Bg_2.Image': { visible: isWarehouse, skin: uiPicture(10299) },
+      'Bg_2.Capacity': { visible: isWarehouse },
+      'Bg_2.Button_Capacity': { visible: isWarehouse },
+    });
+  }
+
+  static initTabs(root: Node, inventory: Inventory): void {
+    fill(root, {
+      List_1: tabs[inventory].map(({ name, picture, type }) => ({
+        Tab: uiPicture(picture),
+        Name: text(name),
+        data: [inventory, type],
+      })),
+    });
+  }
+
+  static initCurrency(root: Node): void {
+    const { ItemManager, StringUtil, RoleManager, JsonTool } = game;
+    const canRecharge = !RoleManager.checkCondition(JsonTool.getExcelData('FunctionOpen', 15));
+    fill(root.find('Currency') as Node, {
+      'Image_1.Image': iconOf(COINS),
+      'Image_1.Label': StringUtil.formatNumber(ItemManager.getCurrencyCount(COINS)),
+      'Image_2.Image': iconOf(GEMS),
+      'Image_2.Label': ItemManager.getCurrencyCount(GEMS),
+      'Image_2.Icon': { visible: canRecharge },
+      'Image_2.RechargeBtn': { visible: canRecharge },
+    });
+  }
+
+  static initItems(root: Node, inventory: Inventory, stacks: readonly Stack[]): void {
+    fill(root, {
+      'Bg_2.List_2': stacks.map(({ item, count }) => {
+        const isStory = item.type === ItemType.Story_Item;
+        const { getTokenResByQuality, getItemResByQuality } = game.ItemManager;
+        const { bg, icon } = isStory ? getTokenResByQuality(item.table) : getItemResByQuality(item.table);
+        const size = isStory ? STORY_ICON : ICON;
+        return {
+          Bg: bg,
+          Item: { skin: icon, width: size, height: size },
+          TimeText: '',
+          NumberText: game.Utilities.accelerateTime(item.id, count),
+          data: item,
+          redPointData: [inventory, null, item.id],
+        };
+      }),
+    });
+  }
+
+  /** `sold` is on its way out, but the store still has it. */
+  static initCapacity(root: Node, sold: number): void {
+    const { ItemManager } = game;
+    fill(root, {
+      'Bg_2.Capacity': text(10296, ItemManager.getUsedWarehouseCount() - sold, ItemManager.getWarehouseMax()),
+      'Bg_2.Button_Capacity': { gray: !nextExpansion() },
+    });
+  }
+
+  // ---- boxes ----
+
+  /** An item that nobody buys is only described. */
+  static initItemBox(root: Node, { table }: ItemRecord): void {
+    const canSell = !!table.canSell;
+    fill(root.find('Item') as Node, {
+      Name: nameOf(table),
+      Des: game.StringUtil.getString('TextItem', table.desId),
+      Bg_4: { visible: canSell },
+      SellButton: { visible: canSell },
+      SureBtn: { visible: !canSell },
+    });
+    fill(root, { Item: { visible: true } });
+  }
+
+  static drawSale(root: Node, item: ItemRecord, count: number): void {
+    fill(root.find('Item') as Node, {
+      'Bg_4.Number': count,
+      'SellButton.Icon': iconOf(item.table.sellPriceId),
+      'SellButton.Price': saleOf(item, count).price,
+    });
+  }
+
+  static initExpansion(root: Node, row: Expansion): void {
+    fill(root.find('CapacityUp') as Node, {
+      Label: text(10298, row.addNum),
+      'Bottom.List_9': priceCells(costOf(row)),
+    });
+    fill(root, { CapacityUp: { visible: true } });
+  }
+
+  static closeBoxes(root: Node): void {
+    fill(root, { Item: { visible: false }, CapacityUp: { visible: false } });
+  }
+
+  static scrollTo(root: Node, index: number): void {
+    (root.find('Bg_2.List_2') as List).scrollTo(index);
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(inventory: Inventory, sold: number): FocusItem[] {
+    const places = tabs[inventory].map(({ name, type }, index) => ({
+      TTS: text(name),
+      gameObj: { name: 'Button_List_1', index },
+      data: [inventory, type],
+    }));
+    if (inventory !== WAREHOUSE) return [...places, entry('CurrencyBtn', spoken(11062))];
+    const { ItemManager } = game;
+    return [
+      ...places,
+      entry(
+        'Button_Capacity',
+        spoken(10697),
+        spoken(10694, ItemManager.getWarehouseMax()),
+        spoken(10695, ItemManager.getUsedWarehouseCount() - sold),
+        spoken(11510),
+      ),
+      entry('QueryBtn', spoken(10606)),
+    ];
+  }
+
+  static initItemsByA11y(stacks: readonly Stack[]): FocusItem[] {
+    return stacks.map(({ item, count }, index) => {
+      const { table } = item;
+      const about = spoken(
+        10003,
+        nameOf(table),
+        game.ItemManager.getTextByQuality(table.quality),
+        game.Utilities.accelerateTime(item.id, count),
+        game.StringUtil.getString('TextItem', table.desId),
+      );
+      const routes = routesOf(item).map(({ words }) => words);
+      const more = [routes.join(','), ...(table.canSell ? [spoken(10662)] : [])].filter(Boolean);
+      return { TTS: (about + more.join(',')).trim(), gameObj: { name: 'Button_List_2', index }, data: item };
+    });
+  }
+
+  /** Nothing for a purse that is empty. */
+  static initCurrencyByA11y(): FocusItem[] {
+    const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
+    const amounts = held.map(
+      ({ table, count }) => `${nameOf(table)} ${spoken(10351, game.StringUtil.formatNumber(count))}`,
+    );
+    return amounts.length ? [entry('RepeatBtn', ...amounts)] : [];
+  }
+
+  static initExpansionByA11y(): FocusItem[] {
+    const row = nextExpansion();
+    if (!row) return [];
+    const price = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(costOf(row)));
+    return [entry('Button_Capacity_Sure', spoken(10010), price, spoken(10693, row.addNum), spoken(10032))];
+  }
+
+  static initSaleByA11y(item: ItemRecord | undefined, count: number): FocusItem[] {
+    if (!item) return [];
+    const { price, currency } = saleOf(item, count);
+    return [entry('SellButton', spoken(11144, count, spoken(10029, price, currency)))];
+  }
+}

@@ -1,0 +1,74 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { BigIndexMethod, curveColors } from './BigIndexMethod.ts';
+import { VectorChart } from './VectorChart.ts';
+
+/** The boards of the town, in "RankConf". */
+const boards = [102, 109, 110, 111] as const;
+
+/** What they need, a row of "FunctionOpen". */
+const RANKS = 9;
+
+/** What all players of the server have made of the town. */
+export class BigIndexCtrl extends Panel {
+  #chart!: VectorChart;
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    this.#chart = (view.find('Box.LineChart') as Node).add(new VectorChart());
+    this.#chart.x = 23;
+    this.#chart.y = 20;
+  }
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10895);
+    this.#show();
+  }
+
+  protected override readonly answers: Hearing = { S2C_GetGlobalCurrency: () => this.#show() };
+
+  protected override readonly actions: Actions = {
+    BasicButton: () => this.speakCurTTS(),
+    List_A11y: () => this.speakCurTTS(),
+    RepeatTTS: () => this.speakCurTTS(),
+    OpenRankBtn: () => this.#openRanks(),
+    OpenRankBtn_A11y: () => this.#openRanks(),
+  };
+
+  #show(): void {
+    const { ServerManager, RoleManager, JsonTool } = game;
+    const values = ServerManager.getGlobalCurrencyList();
+    const level = ServerManager.globalCityLevel;
+    const canSeeRanks = !RoleManager.checkCondition(JsonTool.getExcelData('FunctionOpen', RANKS));
+    BigIndexMethod.initUI(this.panel, canSeeRanks);
+    BigIndexMethod.initValues(this.panel, values);
+    BigIndexMethod.initTown(this.panel, level);
+    this.#chart.draw(ServerManager.getHotSpotList(), curveColors);
+    this.curButtonList = BigIndexMethod.initListByA11y(values, level, canSeeRanks);
+    this.curIndex = 0;
+    this.firstTTS();
+  }
+
+  #openRanks(): void {
+    if (isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', RANKS)))
+      game.PanelManager.openPanel('Rank', boards, this);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    super.oneTouchEvent(node);
+    if (node.name !== 'RepeatTTS') return;
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'List') ? 'List_A11y' : node.name;
+  }
+}

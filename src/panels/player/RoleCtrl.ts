@@ -1,0 +1,345 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
+import { celebrateBreakthrough } from '../common/celebrations.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { leaveFor } from '../shared/routes.ts';
+import { LooksMethod } from './LooksMethod.ts';
+import { type CareerEntry, careersOf, type RoleDialog, RoleMethod, stageRow } from './RoleMethod.ts';
+import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
+import { Wardrobe } from './Wardrobe.ts';
+
+/** The how-to-play pages. */
+const HELP = 2026;
+const CAREER_HELP = 2030;
+
+/** Lists whose cells carry red dots. */
+const dotted = [
+  'List_1',
+  'LevelReward.Bg_2.List_4',
+  'Decoration.List_5',
+  'Decoration.Skin.Bg_3.List_6',
+  'Decoration.Head.Bg_2.List_7',
+];
+
+const WIGGLE = 'UpImage';
+const PULSE = 'OpenUpgrade';
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  OpenUpgradeButton: 'OpenUpgradeBtn',
+  info1Button: 'QueryBtn_1',
+  info2Button: 'QueryBtn_2',
+  Access1Button: 'UpgradeConditionBtn',
+};
+
+/** Who the player is: level and stage, score, crafts and looks. */
+export class RoleCtrl extends Panel {
+  #tab = 0;
+  /** What lies open over the page. */
+  #dialog?: RoleDialog;
+  /** The next list of orders is for this panel. */
+  #awaitsOrders = false;
+  readonly #wardrobe = new Wardrobe(this);
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    for (const path of dotted) {
+      const list = view.find(path) as List;
+      list.render = (cell, index) => {
+        if (path.startsWith('LevelReward')) this.#drawGift(cell, index);
+        game.RedPointManager.handleRedPoint(this, cell);
+      };
+    }
+  }
+
+  #drawGift(cell: Node, index: number): void {
+    const gift = giftsOf()[index];
+    if (gift) StageMethod.handleGift(cell, gift);
+  }
+
+  // ---- life ----
+
+  /** Also runs when the player comes back from a panel over this one, to the place that was left. */
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10079);
+    RoleMethod.initUI(this.panel);
+    RoleMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    const dialog = this.#dialog;
+    this.#show();
+    if (dialog === 'Decoration') {
+      this.enter(2);
+      game.SenderService.C2S_RoleDecorationInfo();
+    } else if (dialog === 'LevelReward') this.#openGifts();
+    else {
+      this.enter(Math.min(this.curLevel, 2));
+      this.#speakPage();
+    }
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    for (const task of [WIGGLE, PULSE, 'BreakCloseTimer']) game.TimerManager.removeTask(task);
+    this.#tab = 0;
+    this.#dialog = undefined;
+    this.#awaitsOrders = false;
+    this.#wardrobe.end();
+  }
+
+  // ---- what is seen ----
+
+  /** The page, and a dialog over it. */
+  #show(dialog?: RoleDialog): void {
+    this.#dialog = dialog;
+    RoleMethod.showPage(this.panel, this.#tab);
+    RoleMethod.showDialog(this.panel, dialog);
+    if (this.#tab === 0) this.#drawInfo();
+    else RoleMethod.initCareers(this.panel, careersOf());
+  }
+
+  #drawInfo(): void {
+    RoleMethod.initInfo(this.panel);
+    this.#repeat(WIGGLE, 3000, () => {
+      const sign = this.panel.find('RoleInfo.Up.Image') as Node;
+      const turn = (angle: number, ms = 200) => [{ angle }, ms] as const;
+      tweens.chain(sign, [turn(-45), turn(45), turn(-45), turn(45), turn(0, 100)]);
+    });
+    const button = this.panel.find('RoleInfo.OpenUpgradeBtn') as Node;
+    const isReady = game.RoleManager.getBigLevelCondition().every(({ state }) => state);
+    game.Utilities.setGray(button, !isReady);
+    game.TimerManager.removeTask(PULSE);
+    tweens.stop(button.scale);
+    button.scale.set(1);
+    if (isReady)
+      this.#repeat(PULSE, 1000, () => {
+        button.scale.set(0.9);
+        tweens.chain(button.scale, [
+          [{ x: 1.1, y: 1.1 }, 500],
+          [{ x: 0.9, y: 0.9 }, 500],
+        ]);
+      });
+    game.RedPointManager.handleRedPoint(this);
+  }
+
+  #repeat(task: string, ms: number, move: () => void): void {
+    game.TimerManager.removeTask(task);
+    game.TimerManager.addInterval(task, ms, move);
+  }
+
+  // ---- what is heard ----
+
+  protected override readonly levels = [
+    () => this.#withNews(1, RoleMethod.initTabsByA11y()),
+    () => this.#withNews(2, this.#tab === 0 ? RoleMethod.initInfoByA11y() : RoleMethod.initCareersByA11y(careersOf())),
+    () => this.#withNews(3, this.#dialogEntries()),
+    () =>
+      this.#dialog === 'Decoration'
+        ? LooksMethod.initLooksByA11y(this.#wardrobe.kind)
+        : StageMethod.initConditionsByA11y(),
+  ];
+
+  #dialogEntries(): FocusItem[] {
+    if (this.#dialog === 'Decoration') return LooksMethod.initTabsByA11y();
+    if (this.#dialog === 'LevelReward') return StageMethod.initGiftsByA11y(giftsOf());
+    return this.#dialog === 'UpgradeDialog' ? StageMethod.initBreakthroughByA11y() : [];
+  }
+
+  #withNews(level: number, entries: FocusItem[]): FocusItem[] {
+    game.RedPointManager.handleRedPointByA11y(this.name, entries, level);
+    return entries;
+  }
+
+  /** The gifts have a beginning and an end. */
+  override enter(level: number, focus?: number): void {
+    super.enter(level, focus);
+    this.isLoop = !(this.#dialog === 'LevelReward' && level === 3);
+  }
+
+  #speakPage(): void {
+    if (this.#tab === 1 && this.curLevel === 2) this.firstTTS(undefined, 10078);
+    else this.firstTTS();
+  }
+
+  // ---- what the server answers ----
+
+  protected override readonly answers: Hearing = {
+    ...this.#refreshing(this.#wardrobe.answers),
+    ...this.#refreshing({
+      S2C_RoleBreakthroughLevel: () => this.#finishBreakthrough(),
+      S2C_GetProfessionStats: () => this.#chooseCareer(),
+      S2C_GetOrdersList: ({ data }) => this.#awaitsOrders && leaveFor('GoodsOrder', data),
+      S2C_RoleExtraInfo: () => this.#drawGifts(),
+      S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+      S2C_PushProfessionInfo: () => {},
+      S2C_GetResearchInfo: () => {},
+    }),
+  };
+
+  /** Whatever was said, the red dots may have changed. */
+  #refreshing(answers: Hearing): Hearing {
+    const wrap = (answer: (event: never) => void) => (event: never) => {
+      answer(event);
+      if (!this.panel?.visible) return;
+      for (const path of ['List_1', 'Decoration.List_5']) (this.panel.find(path) as List).refresh();
+      game.RedPointManager.handleRedPoint(this);
+    };
+    return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, wrap(answer as never)]));
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    ...this.#wardrobe.actions,
+    Button_List_1: (tab: number) => this.#openTab(tab),
+    CloseButton: () => this.#closeDialog(),
+    RepeatBtn: () => this.speakCurTTS(),
+
+    BaseInfoBtn: () => game.TTSManager.TTSSpeak(RoleMethod.baseWords()),
+    ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
+    ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
+    OpenScoreBtn: () => this.#openScore(),
+    DecorationBtn: () => game.SenderService.C2S_RoleDecorationInfo(),
+    OpenVipBtn: () => {},
+    QueryBtn_1: () => this.openOver('GamePlay', [HELP]),
+    QueryBtn_2: () => this.openOver('GamePlay', [CAREER_HELP]),
+
+    Button_List_2: (career: CareerEntry) => this.#openSchool(career),
+    ReferrerBtn: () => this.speakCurTTS(),
+
+    OpenUpgradeBtn: () => this.#openBreakthrough(),
+    UpgradeBtn: () => this.#breakThrough(),
+    UpgradeConditionBtn: () => {
+      this.enter(4, 0);
+      this.speakCurTTS();
+    },
+    Button_List_3: (condition: BigLevelConditionEntry) => this.#followCondition(condition),
+
+    LevelRewardBtn: () => this.#openGifts(0),
+    Button_List_4: ({ level }: { level: number }) => this.#takeGift(level),
+  };
+
+  #openTab(tab: number): void {
+    this.#tab = tab;
+    RoleMethod.selectTab(this.panel.find('List_1') as List, tab);
+    this.#show();
+    this.enter(1, tab);
+    this.enter(2, 0);
+    this.#speakPage();
+  }
+
+  #closeDialog(): void {
+    this.#show();
+    this.enter(2);
+  }
+
+  #openScore(): void {
+    RoleMethod.initScore(this.panel);
+    this.#show('ScoreDialog');
+  }
+
+  openLooks(): void {
+    this.#show('Decoration');
+  }
+
+  #openSchool({ id, level }: CareerEntry): void {
+    if (!level) return this.speakCurTTS();
+    this.setButtonList();
+    game.PanelManager.openPanel('School', [id], this);
+  }
+
+  // ---- the next stage ----
+
+  #openBreakthrough(): void {
+    const next = nextStage();
+    if (!next) return this.refuse(text(20052), spoken(10236));
+    StageMethod.initBreakthrough(this.panel, next);
+    this.#show('UpgradeDialog');
+    this.enter(3, 0);
+    this.firstTTS(StageMethod.greeting(next));
+  }
+
+  #breakThrough(): void {
+    if (game.RoleManager.getBigLevelCondition().every(({ state }) => state))
+      game.SenderService.C2S_RoleBreakthroughLevel();
+    else this.refuse(text(20051), spoken(10235));
+  }
+
+  #followCondition({ type }: BigLevelConditionEntry): void {
+    if (type !== ORDERS) {
+      this.clickAudio = 10011;
+      return;
+    }
+    this.#awaitsOrders = true;
+    game.SenderService.C2S_GetOrdersList();
+  }
+
+  #finishBreakthrough(): void {
+    game.SoundManager.playEffectById(10078);
+    this.#show();
+    this.enter(2);
+    this.speakCurTTS();
+    celebrateBreakthrough(this);
+  }
+
+  /** The new stage may allow another craft. */
+  #chooseCareer(): void {
+    const open = stageRow()?.CareerSelect.length ?? 0;
+    if (open > game.CareerManager.getCareerList().length) game.PanelManager.openPanel('SelectCareer', {}, this);
+  }
+
+  // ---- the gifts of the levels ----
+
+  /** Coming back from what a gift held, the focus is at the same place: on the next one. */
+  #openGifts(focus?: number): void {
+    this.#show('LevelReward');
+    StageMethod.initGifts(this.panel, giftsOf());
+    this.enter(3, focus);
+    this.firstTTS(undefined, 10103, 10094);
+  }
+
+  #takeGift(level: number): void {
+    const gift = giftsOf().find(({ row }) => row.level === level);
+    if (gift?.canTake) game.SenderService.C2S_ReceiveLevelReward({ level });
+    else this.clickAudio = 10011;
+  }
+
+  /** A new name brings the same answer. */
+  #drawGifts(): void {
+    if (this.#dialog !== 'LevelReward') return;
+    StageMethod.initGifts(this.panel, giftsOf());
+    this.#drawInfo();
+    this.enter(this.curLevel);
+  }
+
+  // ---- gestures of play by ear ----
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    if (direction !== Direction.Left && direction !== Direction.Right) return;
+    const { name, index = 0 } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    if (name === 'Button_List_4') (this.panel.find('LevelReward.Bg_2.List_4') as List).scrollTo(index);
+    else if (this.#dialog === 'Decoration' && this.curLevel === 4)
+      LooksMethod.scrollTo(this.panel, this.#wardrobe.kind, index);
+  }
+
+  override backLastPage(level?: number, speak?: boolean): void {
+    if (this.curLevel === 3) this.#show();
+    super.backLastPage(level, speak);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (isWithin(node, 'List_3')) return recordOf(node)?.type === ORDERS ? 'Button_List_3' : 'RepeatBtn';
+    // The button of a craft that isn't learnt yet is hidden.
+    return isWithin(node, 'List_2') ? 'Button_List_2' : (found[node.name] ?? node.name);
+  }
+}

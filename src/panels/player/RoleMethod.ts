@@ -1,0 +1,229 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { SCORE } from '../../rules/scores.ts';
+import { total } from '../../rules/total.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+
+/** A craft, and how far the player is with it: 0 before it is learnt. */
+export interface CareerEntry {
+  readonly id: number;
+  readonly level: number;
+  readonly table: Tables['RoleCareer'];
+}
+
+const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as const;
+export type RoleDialog = (typeof dialogs)[number];
+
+// From the ground up: the pages, what dims them, and the dialogs.
+const GROUND = 1;
+const PAGE = 2;
+const DIM = 3;
+const DIALOG = 4;
+
+const tabs = [
+  { name: 10084, picture: 10276, said: 11790, page: 'RoleInfo' },
+  { name: 10085, picture: 10275, said: 11791, page: 'Career' },
+] as const;
+
+export const stageWords = (id: number): string => game.StringUtil.getString('TextStage', id);
+
+export const stageRow = (stage = game.RoleManager.getBigLevel()) =>
+  game.JsonTool.findRow('RoleBreakthroughLevelCfg', stage);
+
+/** What is done of something, and how much it takes; both go on when it is reached. */
+interface Progress {
+  readonly done: number;
+  readonly needed: number;
+}
+
+const missing = ({ done, needed }: Progress): number => Math.max(0, needed - done);
+
+/** The experience within the level. */
+function experience(): Progress {
+  const { RoleManager, JsonTool } = game;
+  const before = JsonTool.findRow('RoleLevelCfg', RoleManager.getLevel() - 1)?.needExp ?? 0;
+  return { done: RoleManager.getExp() - before, needed: RoleManager.getMaxExp() - before };
+}
+
+/** The contribution that the next stage takes; 0 in the last one. */
+const contribution = (): Progress => ({
+  done: game.RoleManager.getContribute(),
+  needed: stageRow()?.functionParam1[1] ?? 0,
+});
+
+const bar = ({ done, needed }: Progress) =>
+  needed > 0 ? { value: done / needed, words: `${done}/${needed}` } : { value: 1, words: '-/-' };
+
+/** The parts of the score, as they are called on the screen and aloud. */
+const scores = () => {
+  const of = (kind: number) => game.RoleManager.getScoreByType(kind);
+  const buildings = total(game.SceneManager.getBuildingList(), ({ score }) => score || 0);
+  return [
+    { name: 10121, said: 10880, score: of(SCORE.staff) },
+    { name: 10122, said: 10881, score: of(SCORE.stories) },
+    { name: 10123, said: 10882, score: of(SCORE.crafts) },
+    { name: 10527, said: 10883, score: buildings },
+  ];
+};
+
+const totalScore = (): number => game.RoleManager.getScoreByType(SCORE.total);
+
+const referrer = (): string => nameOf(game.JsonTool.findRow('Referrer', game.RoleManager.recommendId));
+
+const gradeOf = ({ id, level }: CareerEntry) => game.CareerManager.getCareerLvDataByLvAndId(level, id);
+
+/** All crafts; the player's own come first. */
+export const careersOf = (): CareerEntry[] =>
+  game.JsonTool.getExcelData('RoleCareer')
+    .map((table) => ({ id: table.id, table, level: game.CareerManager.getCareerById(table.id)?.level ?? 0 }))
+    .sort((a, b) => Number(b.level > 0) - Number(a.level > 0) || a.id - b.id);
+
+/** Draws who the player is, and words what is heard of it. */
+export class RoleMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    const byEar = game.AccessHandler.isAccessibility;
+    for (const node of root.nodes)
+      node.zOrder = node.name === 'Bg' ? GROUND : dialogs.includes(node.name as RoleDialog) ? DIALOG : PAGE;
+    fill(root, {
+      List_1: tabs.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data })),
+      'RoleInfo.info1Button': { visible: byEar && game.CareerManager.getCareerList().length > 1 },
+      'RoleInfo.OpenUpgradeButton': { visible: byEar },
+      'RoleInfo.BaseInfoBtn': { visible: byEar },
+      'RoleInfo.ScoreButton': { visible: byEar },
+      'Career.info2Button': { visible: byEar },
+      'Career.Recommend.Label': text(10623, referrer()),
+      'Career.Recommend.ReferrerBtn': { visible: byEar },
+    });
+  }
+
+  static showPage(root: Node, tab: number): void {
+    for (const [i, { page }] of tabs.entries()) fill(root, { [page]: { visible: i === tab } });
+  }
+
+  /** Shows one dialog over the pages, or none. */
+  static showDialog(root: Node, dialog?: RoleDialog): void {
+    for (const name of dialogs) fill(root, { [name]: { visible: name === dialog } });
+    fill(root, { Bg: { zOrder: dialog ? DIM : GROUND } });
+  }
+
+  static initInfo(root: Node): void {
+    const { RoleManager } = game;
+    const skin = game.JsonTool.findRow('RoleDecoration', RoleManager.getImageId());
+    const exp = bar(experience());
+    const contributed = bar(contribution());
+    fill(root.find('RoleInfo') as Node, {
+      'RoleImage.Image': portrait(skin?.imageId),
+      'Up.Uid': text(10392, RoleManager.getRoleId()),
+      'Up.Name.Label': RoleManager.getName(),
+      'Bottom.Level.Bg_1.FontClip': RoleManager.getLevel(),
+      'Bottom.Level.Bg_2.Label': stageWords(stageRow()?.epithetId ?? 0),
+      'Bottom.Level.LevelBar': { value: exp.value },
+      'Bottom.Level.LevelBar.BarLabel': exp.words,
+      'Bottom.Level.VipBar': { value: contributed.value },
+      'Bottom.Level.VipBar.BarLabel': contributed.words,
+      'Bottom.TotalScore.Name': text(10120) + totalScore(),
+      'Bottom.TotalScore.Score': totalScore(),
+      'Bottom.List_8': RoleMethod.scoreCells(),
+    });
+  }
+
+  static initScore(root: Node): void {
+    fill(root.find('ScoreDialog') as Node, {
+      'Title.Label': text(10120) + totalScore(),
+      'Score.Label': totalScore(),
+      List_8: RoleMethod.scoreCells(),
+    });
+  }
+
+  static scoreCells(): object[] {
+    return scores().map(({ name, score }) => ({ Label_1: text(name), Label_2: score }));
+  }
+
+  static initCareers(root: Node, careers: readonly CareerEntry[]): void {
+    fill(root, {
+      'Career.List_2': careers.map((career) => {
+        const { level, table } = career;
+        const grade = gradeOf(career);
+        const reached = text(
+          10132,
+          stageWords(grade?.nameId ?? 0),
+          game.StringUtil.getColorText(`${level}`, '#ec850b'),
+        );
+        return {
+          Head: uiPicture(grade?.itemId ?? 0),
+          Name: stageWords(table.shortNameId),
+          Level: level ? reached : text(10126),
+          Lock: { visible: !level },
+          Button_List_2: { visible: level > 0 },
+          data: career,
+        };
+      }),
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    return tabs.map(({ said }, index) => ({
+      TTS: spoken(said),
+      gameObj: { name: 'Button_List_1', index },
+      data: index,
+    }));
+  }
+
+  static initInfoByA11y(): FocusItem[] {
+    const given = contribution();
+    return [
+      entry('BaseInfoBtn', spoken(10061)),
+      entry(
+        'OpenUpgradeBtn',
+        spoken(11054),
+        spoken(10070, game.RoleManager.getLevel()),
+        spoken(10652, missing(experience())),
+        spoken(11055, stageRow()?.roleLevelLimit ?? 0),
+        spoken(11056),
+        given.needed ? spoken(11302, given.done, missing(given)) : spoken(76392, given.done),
+      ),
+      entry('DecorationBtn', spoken(10063)),
+      entry('LevelRewardBtn', spoken(10064)),
+      entry('ScoreButton', spoken(10878, totalScore()), spoken(10879)),
+      entry('ChangeNameBtn', spoken(10065)),
+      entry('QueryBtn_1', spoken(10606)),
+    ];
+  }
+
+  static baseWords(): string {
+    const { RoleManager } = game;
+    return [
+      spoken(10068, RoleManager.getName()),
+      spoken(10118, totalScore()),
+      spoken(10651, RoleManager.getRoleId()),
+      spoken(10069, stageWords(stageRow()?.epithetId ?? 0)),
+    ].join(',');
+  }
+
+  static scoreWords(): string {
+    return [...scores().map(({ said, score }) => spoken(said, score)), spoken(10878, totalScore())].join(',');
+  }
+
+  static initCareersByA11y(careers: readonly CareerEntry[]): FocusItem[] {
+    const crafts = careers.map((career, index) => {
+      const { level, table } = career;
+      const grade = stageWords(gradeOf(career)?.nameId ?? 0);
+      const state = level ? [spoken(10075, level), spoken(10076, grade, level), spoken(11512)] : [spoken(11789)];
+      return {
+        TTS: [spoken(10074, stageWords(table.shortNameId)), ...state].join(','),
+        gameObj: { name: 'Button_List_2', index },
+        data: career,
+        isLock: !level,
+      };
+    });
+    return [...crafts, entry('ReferrerBtn', spoken(11516), referrer()), entry('QueryBtn_2', spoken(10606))];
+  }
+}

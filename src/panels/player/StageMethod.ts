@@ -1,0 +1,133 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { stageRow, stageWords } from './RoleMethod.ts';
+
+type Stage = Tables['RoleBreakthroughLevelCfg'];
+
+/** Goods orders that were delivered: they lead to the order board. */
+export const ORDERS = 14;
+
+/** The gift of a level. */
+export interface Gift {
+  readonly row: Tables['RoleLevelCfg'];
+  readonly isTaken: boolean;
+  readonly canTake: boolean;
+}
+
+export const giftsOf = (): Gift[] =>
+  game.JsonTool.getExcelData('RoleLevelCfg')
+    .filter(({ levelReward }) => levelReward > 0)
+    .map((row) => {
+      const isTaken = game.RoleManager.hasLevelReward(row.level);
+      return { row, isTaken, canTake: !isTaken && game.RoleManager.getLevel() >= row.level };
+    });
+
+export const nextStage = (): Stage | undefined => stageRow(game.RoleManager.getBigLevel() + 1);
+
+const contentOf = ({ row }: Gift) => game.ItemManager.getItemListByDropId(row.levelReward);
+
+/** How much larger a gift is drawn that can be collected, and where. */
+const WAITING = { x: 410, scale: 1.2 };
+const RESTING = { x: 420, scale: 1 };
+
+/** Draws the way to the next stage and the gifts of the levels, and words what is heard of them. */
+export class StageMethod extends PanelMethod {
+  static initBreakthrough(root: Node, next: Stage): void {
+    const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
+      const name = stageWords(epithetId);
+      fill(root.find(`UpgradeDialog.Level.${box}`) as Node, { Name: name, Name_1: name, Level: roleLevelLimit });
+    };
+    const now = stageRow();
+    if (now) drawStage('Left', now);
+    drawStage('Right', next);
+    const limit = `<font size='40' color='#376f0e'>${next.roleLevelLimit}</font>`;
+    fill(root.find('UpgradeDialog') as Node, {
+      Label: text(10108, limit),
+      Access1Button: { visible: game.AccessHandler.isAccessibility },
+      List_3: game.RoleManager.getBigLevelCondition().map((condition) => ({
+        Label_1: condition.label_1,
+        Label_2: condition.label_2 ?? '',
+        Button_List_3: { skin: condition.url },
+        data: condition,
+      })),
+    });
+  }
+
+  static initGifts(root: Node, gifts: readonly Gift[]): void {
+    const list = root.find('LevelReward.Bg_2.List_4') as List;
+    list.array = gifts.map(({ row, isTaken }) => ({
+      Level: text(10118, row.level),
+      Label_2: row.level,
+      Box_1: { visible: !isTaken },
+      Box_2: { visible: isTaken },
+      data: row,
+    }));
+    const waiting = gifts.findIndex(({ canTake }) => canTake);
+    const lastTaken = gifts.findLastIndex(({ isTaken }) => isTaken);
+    list.scrollTo(waiting >= 0 ? waiting : Math.max(0, lastTaken) + 1);
+  }
+
+  static handleGift(cell: Node, gift: Gift): void {
+    const [first] = contentOf(gift);
+    const { Bg, Icon } = artOf({ table: first?.table });
+    const reward = cell.find('Reward') as Node;
+    fill(reward, { Bg, Icon, Number: first?.count ?? '', Mask: { visible: gift.isTaken } });
+    const { x, scale } = gift.canTake ? WAITING : RESTING;
+    reward.x = x;
+    reward.scale.set(scale);
+  }
+
+  // ---- what is heard ----
+
+  static initBreakthroughByA11y(): FocusItem[] {
+    return [
+      { ...entry('UpgradeBtn', spoken(10062)), gameObj: { name: 'UpgradeBtn', index: 0 } },
+      { ...entry('UpgradeConditionBtn', spoken(10080)), gameObj: { name: 'UpgradeConditionBtn', index: 1 } },
+    ];
+  }
+
+  /** What the next stage brings, and how much of its conditions is missing. */
+  static greeting({ id, epithetId, roleLevelLimit }: Stage): string {
+    const unmet = game.RoleManager.getBigLevelCondition().filter(({ state }) => !state).length;
+    const name = stageWords(epithetId);
+    const words = unmet
+      ? [spoken(11059, name), spoken(11057, roleLevelLimit), spoken(11060, unmet)]
+      : [spoken(10082, id, name)];
+    return [...words, spoken(11061)].join(',');
+  }
+
+  static initConditionsByA11y(): FocusItem[] {
+    return game.RoleManager.getBigLevelCondition().map((data, index) => {
+      const leads = data.type === ORDERS;
+      return {
+        TTS: [data.TTS, ...(leads ? [spoken(10093)] : [])].join(','),
+        gameObj: { name: leads ? 'Button_List_3' : 'RepeatBtn', index },
+        data,
+      };
+    });
+  }
+
+  /** First what can be collected, then what is still to come, and last what was collected. */
+  static initGiftsByA11y(gifts: readonly Gift[]): FocusItem[] {
+    const rank = ({ canTake, isTaken }: Gift) => (canTake ? 0 : isTaken ? 2 : 1);
+    return gifts
+      .map((gift, index) => ({ gift, index }))
+      .sort((a, b) => rank(a.gift) - rank(b.gift) || a.index - b.index)
+      .map(({ gift, index }) => {
+        const { row, canTake } = gift;
+        const words = [
+          spoken(10106, row.level),
+          spoken([10107, 10108, 10109][rank(gift)] ?? 0),
+          game.ItemManager.getListTTSByItemList(contentOf(gift)),
+          ...(canTake ? [spoken(10110)] : []),
+        ];
+        return { TTS: words.join(','), gameObj: { name: 'Button_List_4', index }, data: row };
+      });
+  }
+}

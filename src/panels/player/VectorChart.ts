@@ -1,0 +1,67 @@
+import { type Drawing, Label, Node, Shape } from '../../engine/index.ts';
+import type { HotSpot } from '../../managers/login/ServerManager.ts';
+
+// The axes: ten minutes of the day to the right, and a value upwards.
+const LEFT = 30;
+const BASE = 320;
+const WIDTH = 450;
+const HEIGHT = 215;
+const SPANS = 144;
+const MOST = 120;
+/** Where the arrows end. */
+const RIGHT = 530;
+const TOP = 75;
+
+const hours = [6, 12, 18, 24];
+const values = [0, 30, 60, 90, 120];
+
+const AXIS = '#794a28';
+const MARK = '#8f6d41';
+const GRID = '#ede3c9';
+const WORDS = '#a0573f';
+/** Of a curve without a colour of its own. */
+const CURVE = '#ff6b6b';
+
+const xOf = (index: number): number => LEFT + (index / SPANS) * WIDTH;
+const yOf = (value: number): number => BASE - (Math.min(Math.max(value, 0), MOST) / MOST) * HEIGHT;
+const xOfHour = (hour: number): number => xOf(hour * 6);
+
+const line = (points: readonly number[], stroke: string): Drawing => ({ line: points, stroke, strokeWidth: 3 });
+
+const frame: readonly Drawing[] = [
+  ...values.filter((value) => value > 0).map((value) => line([LEFT, yOf(value), RIGHT, yOf(value)], GRID)),
+  ...hours.map((hour): Drawing => ({ rect: [xOfHour(hour), BASE, 10, 12], fill: MARK })),
+  ...values.map((value): Drawing => ({ rect: [LEFT - 6, yOf(value) - 1, 6, 3], fill: MARK })),
+  line([LEFT, BASE, RIGHT, BASE], AXIS),
+  line([LEFT, TOP, LEFT, BASE], AXIS),
+  { polygon: [RIGHT + 5, BASE, RIGHT, BASE - 6, RIGHT, BASE + 6], fill: AXIS },
+  { polygon: [LEFT + 1, TOP - 5, LEFT - 5, TOP + 1, LEFT + 7, TOP + 1], fill: AXIS },
+];
+
+/** How values went over the 24 hours of a day. */
+export class VectorChart extends Node {
+  readonly #shape = this.add(new Shape());
+
+  constructor() {
+    super();
+    this.name = 'VectorChart';
+    for (const hour of hours) this.#write(`${String(hour).padStart(2)}H`, { x: xOfHour(hour) - 13, y: BASE + 13 });
+    for (const value of values)
+      this.#write(String(value), { x: LEFT - 50, y: yOf(value) - 10, width: 40, align: 'right' });
+  }
+
+  #write(text: string, place: Partial<Label>): void {
+    this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 20, bold: true, ...place }));
+  }
+
+  /** Draws curves in place of those before, each in its colour. */
+  draw(curves: readonly (readonly HotSpot[])[], colors: readonly string[]): void {
+    const lines = curves.map((curve, i) =>
+      line(
+        curve.flatMap(({ index, count }) => [xOf(index), yOf(count)]),
+        colors[i] ?? CURVE,
+      ),
+    );
+    this.#shape.drawings = [...frame, ...lines];
+  }
+}

@@ -1,0 +1,151 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List } from '../../engine/index.ts';
+import type { Actions } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { LooksMethod } from './LooksMethod.ts';
+import { kinds, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+
+/** The player's figure in town. */
+const PLAYER = 'Player_Main';
+
+/** The how-to-play pages. */
+const HELP = 2027;
+
+/** What the dialog asks of its panel. */
+interface Owner extends PanelControl {
+  enter(level: number, focus?: number): void;
+  /** Brings the dialog to the front. */
+  openLooks(): void;
+}
+
+/** What the player wears: looks on, and buys. One tap does it. */
+export class Wardrobe {
+  #kind = 0;
+  /** The look that the player has chosen; 0: none. */
+  #chosen = 0;
+
+  constructor(private readonly ctrl: Owner) {}
+
+  get kind(): LookKind {
+    return kinds[this.#kind] as LookKind;
+  }
+
+  /** The panel closes. */
+  end(): void {
+    this.#kind = this.#chosen = 0;
+  }
+
+  /** For the panel's own actions. */
+  readonly actions: Actions = {
+    Button_List_5: (kind: number) => this.#openKind(kind),
+    ...Object.fromEntries(kinds.map(({ press }) => [press, (row: LookRow) => this.#choose(row)])),
+    ...Object.fromEntries(kinds.map(({ view }) => [`WearBtn_${view}`, () => this.#take()])),
+    QueryBtn_3: () => this.ctrl.openOver('GamePlay', [HELP]),
+  };
+
+  /** For what the panel hears. */
+  readonly answers: Hearing = {
+    S2C_RoleDecorationInfo: () => this.#open(),
+    S2C_ChangeImage: () => this.#showWorn(),
+    S2C_ChangeHeadImage: () => this.#showWorn(),
+    S2C_ChangeHeadFrame: () => this.#showWorn(),
+    S2C_ChangeChatBubble: () => this.#showWorn(),
+    S2C_BuyRoleSkinImage: ({ data }) => this.#showBought(data.skin_image_id),
+    S2C_BuyRoleHeadImage: ({ data }) => this.#showBought(data.head_image_id),
+    S2C_BuyRoleHeadFrame: ({ data }) => this.#showBought(data.head_frame_id),
+    S2C_BuyRoleChatBubble: ({ data }) => this.#showBought(data.chat_bubble_id),
+  };
+
+  #open(): void {
+    this.end();
+    this.ctrl.openLooks();
+    this.#show(0);
+    this.ctrl.enter(3, 0);
+    this.ctrl.speakCurTTS();
+    game.Utilities.checkGameIntro(this.ctrl, HELP);
+  }
+
+  #show(kind: number): void {
+    this.#kind = kind;
+    this.#chosen = 0;
+    const { panel } = this.ctrl;
+    LooksMethod.initTabs(panel);
+    LooksMethod.selectTab(panel.find('Decoration.List_5') as List, kind);
+    this.#draw();
+    LooksMethod.scrollTo(panel, this.kind, 0);
+  }
+
+  #draw(): void {
+    LooksMethod.initLook(this.ctrl.panel, this.kind, this.#chosen || this.kind.worn());
+  }
+
+  #openKind(kind: number): void {
+    this.#show(kind);
+    if (game.AccessHandler.isAccessibility) this.#markSeen();
+    this.ctrl.enter(3, kind);
+    this.ctrl.enter(4, 0);
+    this.ctrl.firstTTS(undefined, 10103, 10094);
+  }
+
+  /** The player knows of one new look, or of all of the kind. */
+  #markSeen(id?: number): void {
+    game.RedPointManager.removeRedPointInfo(this.#kind + 1, id);
+  }
+
+  #choose({ id }: LookRow): void {
+    this.#markSeen(game.AccessHandler.isAccessibility ? undefined : id);
+    this.#chosen = id;
+    this.#draw();
+    this.#focus();
+    this.#take();
+  }
+
+  /** Looks that the player has stand first, so that one may move as it is bought. */
+  #focus(): void {
+    const place = looksOf(this.kind).findIndex(({ row }) => row.id === this.#chosen);
+    this.ctrl.enter(4, place);
+  }
+
+  /** Buys the chosen look, or puts it on. */
+  #take(): void {
+    const { ctrl, kind } = this;
+    const look = looksOf(kind).find(({ row }) => row.id === this.#chosen);
+    if (!look) {
+      ctrl.clickAudio = 10011;
+      return;
+    }
+    const { row, isWorn, isLocked, needsBuying } = look;
+    if (needsBuying) {
+      if (isAffordable(ctrl, priceOf(row), undefined, ([first]) => text(10537, nameOf(first?.table)))) kind.buy(row.id);
+    } else if (isWorn) ctrl.refuse(text(10125), spoken(kind.isSkin ? 10231 : 10232));
+    else if (isLocked) ctrl.refuse(text(kind.isSkin ? 10496 : 10497), spoken(kind.isSkin ? 10615 : 10616));
+    else kind.wear(row.id);
+  }
+
+  #showWorn(): void {
+    const { kind, ctrl } = this;
+    this.#chosen = kind.worn();
+    const skin = kind.isSkin && game.JsonTool.findRow('RoleDecoration', this.#chosen);
+    if (skin) {
+      game.CharacterManager.getCharacter(PLAYER)?.upDateSpine(skin.spineId);
+      ctrl.panel.find('RoleInfo.RoleImage.Image')?.fill(kind.picture(skin));
+    }
+    this.#tell(10677);
+  }
+
+  /** It stays chosen, so that the next tap puts it on. */
+  #showBought(id: number): void {
+    this.#chosen = id;
+    if (game.AccessHandler.isAccessibility) this.#markSeen();
+    this.#tell(10678);
+  }
+
+  #tell(news: number): void {
+    this.#draw();
+    this.#focus();
+    game.TTSManager.publicTTS(news);
+  }
+}

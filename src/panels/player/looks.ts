@@ -1,0 +1,157 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import type { ThingLists } from '../../managers/items/itemLists.ts';
+import { portrait } from '../shared/portrait.ts';
+
+/** A skin, a head, a frame or a chat bubble, as its table has it. */
+export interface LookRow {
+  readonly id: number;
+  readonly nameId: number;
+  /** How to get it. */
+  readonly conditionId: number;
+  readonly imageId: number;
+  readonly buyCostType: readonly number[];
+  readonly buyCostId: readonly number[];
+  readonly buyCostCount: readonly number[];
+  /** Only of skins. */
+  readonly desId?: number;
+  readonly headImageId?: number;
+  /** Only of heads. */
+  readonly order?: number;
+  readonly functionType?: readonly number[];
+  readonly functionParam1?: readonly number[];
+  readonly functionParam2?: readonly number[];
+}
+
+/** What is different about each kind of looks. */
+export interface LookKind {
+  readonly isSkin?: true;
+  readonly tab: { readonly name: number; readonly picture: number; readonly said: number };
+  /** Its page, and what there differs in name. */
+  readonly view: string;
+  readonly list: string;
+  readonly press: string;
+  readonly price: string;
+  readonly image: string;
+  rows(): readonly LookRow[];
+  /** The one that is worn. */
+  worn(): number;
+  has(id: number): boolean;
+  /** When it ends, in milliseconds; below 0 never, and nothing for one that was never owned. */
+  end(id: number): number | undefined;
+  /** Its picture, and the one in the list. */
+  picture(row: LookRow): string;
+  icon(row: LookRow): string;
+  buy(id: number): void;
+  wear(id: number): void;
+}
+
+const rowsOf = (table: 'RoleDecoration' | 'RoleHead' | 'RoleHeadFrame' | 'RoleChatBubble') => (): readonly LookRow[] =>
+  game.JsonTool.getExcelData(table) as readonly Tables[typeof table][];
+
+const person = ({ imageId }: LookRow): string => portrait(imageId);
+const thing = ({ imageId }: LookRow): string => uiPicture(imageId);
+
+/** In the order of their tabs. The notice of something new has the place as its number, from 1 on. */
+export const kinds: readonly LookKind[] = [
+  {
+    isSkin: true,
+    tab: { name: 10119, picture: 10272, said: 10095 },
+    view: 'Skin',
+    list: 'Bg_3.List_6',
+    press: 'Button_List_6',
+    price: 'List_8',
+    image: 'Image',
+    rows: rowsOf('RoleDecoration'),
+    worn: () => game.RoleManager.getImageId(),
+    has: (id) => game.RoleManager.hasImage(id),
+    end: () => undefined,
+    picture: person,
+    icon: ({ headImageId = 0 }) => portrait(game.JsonTool.findRow('RoleHead', headImageId)?.imageId),
+    buy: (skin_image_id) => game.SenderService.C2S_BuyRoleSkinImage({ skin_image_id }),
+    wear: (image_id) => game.SenderService.C2S_ChangeImage({ image_id }),
+  },
+  {
+    tab: { name: 10127, picture: 10277, said: 10096 },
+    view: 'Head',
+    list: 'Bg_2.List_7',
+    press: 'Button_List_7',
+    price: 'List_9',
+    image: 'Image',
+    rows: rowsOf('RoleHead'),
+    worn: () => game.RoleManager.getHeadId(),
+    has: (id) => game.RoleManager.hasHead(id),
+    end: (id) => game.RoleManager.getHeadImageInfo(id)?.expireTime,
+    picture: person,
+    icon: person,
+    buy: (head_image_id) => game.SenderService.C2S_BuyRoleHeadImage({ head_image_id }),
+    wear: (head_image_id) => game.SenderService.C2S_ChangeHeadImage({ head_image_id }),
+  },
+  {
+    tab: { name: 10128, picture: 10273, said: 10097 },
+    view: 'Frame',
+    list: 'Bg_2.List_10',
+    press: 'Button_List_10',
+    price: 'List_11',
+    image: 'Bottom_2',
+    rows: rowsOf('RoleHeadFrame'),
+    worn: () => game.RoleManager.getFrameId(),
+    has: (id) => game.RoleManager.hasFrame(id),
+    end: (id) => game.RoleManager.getFrameImageInfo(id)?.expireTime,
+    picture: thing,
+    icon: thing,
+    buy: (head_frame_id) => game.SenderService.C2S_BuyRoleHeadFrame({ head_frame_id }),
+    wear: (head_frame_id) => game.SenderService.C2S_ChangeHeadFrame({ head_frame_id }),
+  },
+  {
+    tab: { name: 10129, picture: 10274, said: 10098 },
+    view: 'Bubble',
+    list: 'Bg_2.List_12',
+    press: 'Button_List_12',
+    price: 'List_13',
+    image: 'Bottom_2',
+    rows: rowsOf('RoleChatBubble'),
+    worn: () => game.RoleManager.getBubbleId(),
+    has: (id) => game.RoleManager.hasBubble(id),
+    end: (id) => game.RoleManager.getBubbleImageInfo(id)?.expireTime,
+    picture: thing,
+    icon: thing,
+    buy: (chat_bubble_id) => game.SenderService.C2S_BuyRoleChatBubble({ chat_bubble_id }),
+    wear: (chat_bubble_id) => game.SenderService.C2S_ChangeChatBubble({ chat_bubble_id }),
+  },
+];
+
+/** How it stands with a look now. */
+export interface Look {
+  readonly row: LookRow;
+  readonly isWorn: boolean;
+  readonly isOwned: boolean;
+  readonly isLocked: boolean;
+  readonly needsBuying: boolean;
+}
+
+export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: counts }: LookRow): ThingLists => ({
+  types,
+  ids,
+  counts,
+});
+
+/** Whether a condition of the look isn't met. Skins have none. */
+export const isBarred = (row: LookRow): boolean => !!row.functionType && !!game.RoleManager.checkCondition(row);
+
+function lookOf(kind: LookKind, row: LookRow): Look {
+  const isOwned = kind.has(row.id);
+  const isPriced = row.buyCostId.length > 0;
+  const isLocked = !isOwned && (!!kind.isSkin || isPriced || !!row.conditionId || isBarred(row));
+  return { row, isOwned, isLocked, isWorn: row.id === kind.worn(), needsBuying: isLocked && isPriced };
+}
+
+/** All looks of a kind; what the player has comes first. */
+export const looksOf = (kind: LookKind): Look[] =>
+  kind
+    .rows()
+    .map((row) => lookOf(kind, row))
+    .sort(
+      (a, b) => Number(b.isOwned) - Number(a.isOwned) || (a.row.order ?? 0) - (b.row.order ?? 0) || a.row.id - b.row.id,
+    );

@@ -1,0 +1,17 @@
+import { game } from '../../src/core/game.ts';
+import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
+import type { Player } from './player.ts';
+
+/** The player goes to a panel from the main screen, and leaves the help that opens on a first visit. */
+export async function visit<K extends PanelKey>(player: Player, key: K, args?: ArgsOf<K>): Promise<void> {
+  game.PanelManager.openPanel(key, args, 'MainUI', []);
+  await player.wait(0);
+  await leaveHelp(player);
+}
+
+export async function leaveHelp(player: Player): Promise<void> {
+  if (player.panel !== 'GamePlay') return;
+  game.PanelManager.closePanelAndOpenParent('GamePlay');
+  await player.wait(0);
+  player.sent();
+}

@@ -1,0 +1,173 @@
+import { describe, expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Material } from '../../../src/managers/items/SynthesisManager.ts';
+import { type Load, putIn } from '../../../src/panels/item/furnace.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+
+const SHELLS = 121002;
+const AMBER = 121004;
+const SHELL_CHARM = 107012;
+const THREAD = 101004;
+const YARN = 101005;
+const FEATHERS = 101006;
+const FISH = 401021;
+
+const lines = (player: Player) => player.heard().split('\n');
+
+// ---- recipes ----
+
+describe('a direct recipe', () => {
+  test('by ear: what can be made comes first, and one double tap makes it', async () => {
+    const player = await Player.blind({ coins: 2500, items: { [SHELLS]: 5, [AMBER]: 5 } });
+    await visit(player, 'Synthesis');
+    player.heard();
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.swipe('right');
+    expect(lines(player).map((line) => line.split(',').slice(0, 2))).toEqual([
+      ['Shell Charm', 'ready to make'],
+      ['Amber Charm', 'ready to make'],
+      ['Festival Mask', 'not ready yet'],
+    ]);
+    await player.swipe('right');
+    await player.doubleTap();
+    expect([player.panel, game.ItemManager.getItem(SHELL_CHARM)?.count]).toEqual(['RewardDialog', 1]);
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Amber Charm,ready to make/);
+  });
+
+  test('by sight: one coin short, then not; and only as often as its limit allows', async () => {
+    const player = await Player.sighted({ coins: 499, items: { [SHELLS]: 20 } });
+    await visit(player, 'Synthesis');
+    const recipe = 'Bg_2.List_2.0';
+    await player.tap(`${recipe}.Button_List_2`);
+    expect([player.node(recipe).gray, player.texts('Bg_2.NeedItem').length]).toEqual([true, 3]);
+    await player.tap('Bg_2.SynthesisBtn');
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Some of what you need is missing']]);
+    player.servers.game.act('pat', ({ give }) => void give([{ kind: 1, id: 102, count: 501 }]));
+    await player.wait(0);
+    await player.tap(`${recipe}.Button_List_2`);
+    expect(player.node(recipe).gray).toBe(false);
+    await player.tap('Bg_2.SynthesisBtn');
+    expect(player.asked('C2S_CombinationRequest')).toMatchObject({
+      combination_tab_cfg_id: 1,
+      combination_cfg_id: 102001,
+    });
+    expect(player.texts(recipe)).toContain('Made: 1/1');
+    player.sent();
+    await player.tap('Bg_2.SynthesisBtn');
+    expect([player.sent(), player.toasts().at(-1)]).toEqual([[], 'That was all for now']);
+  });
+});
+
+// ---- the furnace ----
+
+describe('what the furnace holds', () => {
+  const [A, B, C] = [1, 2, 3];
+  const put = (room: [kinds: number, units: number], step: number, has: number, ...ids: number[]) => {
+    let load: Load = [];
+    for (const id of ids) {
+      const result = putIn(
+        load,
+        { type: 2, id, count: step, havingCount: has },
+        { maxPutTypeCount: room[0], maxPutCount: room[1] },
+      );
+      if (typeof result === 'string') return result;
+      load = result.load;
+    }
+    return load.map(({ id, count }: Material) => [id, count]);
+  };
+
+  test.each([
+    [
+      'the oldest kind goes',
+      put([2, 2], 1, 9, A, B, C),
+      [
+        [B, 1],
+        [C, 1],
+      ],
+    ],
+    ['one kind takes the place of another', put([1, 15], 15, 20, A, B), [[B, 15]]],
+    [
+      'more kinds than allowed, as long as there is room',
+      put([1, 15], 15, 5, A, B, C),
+      [
+        [A, 5],
+        [B, 5],
+        [C, 5],
+      ],
+    ],
+    ['the oldest units make room, not those of the kind itself', put([3, 4], 2, 9, A, B, A), [[A, 4]]],
+    [
+      'a part of the oldest units',
+      put([3, 5], 3, 9, A, B, C),
+      [
+        [B, 2],
+        [C, 3],
+      ],
+    ],
+    ['it is full of the kind', put([2, 2], 1, 9, A, A, A), 'full'],
+    ['all of the kind is in it', put([2, 5], 2, 3, A, A, A), 'none left'],
+  ])('%s', (_, result, expected) => {
+    expect(result).toEqual(expected);
+  });
+});
+
+describe('the furnace', () => {
+  const odds = { [THREAD]: 3, [YARN]: 1, [FEATHERS]: 1 };
+
+  test('by sight: chances by kinds, a making, and what is left for the next one', async () => {
+    const player = await Player.sighted({ items: odds });
+    await visit(player, 'Synthesis');
+    await player.tap('List_1.1.Button_List_1');
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.tap('Bg_2.SynthesisBtn');
+    const chances = () => player.texts('Main.NeedItem.Prob.List_3').filter((text) => text.endsWith('%'));
+    const put = (place: number) => player.tap(`Main.List_2.${place}.Item.Button_List_2`);
+    await put(0);
+    expect(chances()).toEqual(['95%', '5%']);
+    player.sent();
+    await player.tap('Main.SynthesisBtn');
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Put in 1 more']]);
+    await put(1);
+    await put(2);
+    expect(chances()).toEqual(['47.5%', '47.5%', '5%']);
+    await player.tap('Main.NeedItem.List_1.0.Button_List_1');
+    await put(0);
+    await player.tap('Main.SynthesisBtn');
+    expect(player.asked('C2S_CombinationRequest')).toEqual({
+      combination_tab_cfg_id: 2,
+      combination_cfg_id: 101001,
+      materials_info: [
+        { type: 2, id: FEATHERS, count: 1 },
+        { type: 2, id: THREAD, count: 1 },
+      ],
+    });
+    expect([game.ItemManager.getItem(THREAD)?.count, game.ItemManager.getItem(FEATHERS)]).toEqual([2, undefined]);
+    expect(player.texts('Main.NeedCount').join().replace(/<.*?>/g, '')).toBe('1/2');
+    await player.tap('BackButton');
+    expect(player.texts('Title')).toEqual(['Furnace Workshop']);
+  });
+
+  test('by ear: the focus stays on the material, and a double tap takes it out again', async () => {
+    const player = await Player.blind({ items: { [FISH]: 5, 401022: 5, 401005: 5, 401026: 5 } });
+    await visit(player, 'Synthesis');
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toBe('The furnace is empty. Kinds that fit: 1, things in all: 15');
+    await player.swipe('right');
+    for (let i = 0; i < 3; i++) {
+      await player.swipe('right');
+      await player.doubleTap();
+    }
+    expect(lines(player).at(-1)).toMatch(/^5 .* put in,in the furnace now: 5 .*,5 .*,5 .*,ready to make/);
+    await player.explore('Main.NeedItem.List_1.0.Button_List_1');
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Taken out: 5 /);
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Taken out: 5 /);
+  });
+});

@@ -1,0 +1,258 @@
+import { describe, expect, onTestFinished, test } from 'vitest';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+
+const BACKPACK = 101;
+const WAREHOUSE = 102;
+
+const TIMBER = 101001;
+const BRICKS = 101007;
+const RICE = 102004;
+const PANCAKES = 102007;
+const LANTERNS = 106001;
+const GRAINS = 107001;
+const SMALL_GIFT = 201001;
+
+/** Something happens to the player's role, and they hear of it. */
+async function change(player: Player, does: (role: Role) => void): Promise<void> {
+  player.servers.game.act('pat', ({ role }) => does(role));
+  await player.wait(0);
+}
+
+const stacks = (player: Player) => player.texts('Bg_2.List_2');
+const capacity = (player: Player) => player.texts('Bg_2.Capacity');
+const lines = (player: Player) => player.heard().split('\n');
+
+/** Puts no more than so many into one cell. */
+function stackBy(most: number, id: number): void {
+  const row = game.JsonTool.getExcelData('ItemCfg', id) as { maxCount?: number };
+  const { maxCount } = row;
+  row.maxCount = most;
+  onTestFinished(() => {
+    row.maxCount = maxCount;
+  });
+}
+
+// ---- what there is ----
+
+test.each([
+  [250, ['100', '100', '50']],
+  [200, ['100', '100']],
+])('%i of a thing that lies in hundreds', async (count, cells) => {
+  const player = await Player.blind({ items: { [TIMBER]: count, [GRAINS]: 7200 } });
+  stackBy(100, TIMBER);
+  stackBy(100, GRAINS);
+  await visit(player, 'Backpack', BACKPACK);
+  expect(stacks(player)).toEqual([...cells, '2 hours']);
+  await player.doubleTap();
+  for (const _ of cells) await player.swipe('right');
+  const heard = lines(player).slice(-cells.length - 1);
+  expect(heard.map((line) => line.split('. ')[0])).toEqual([
+    ...cells.map((cell) => `Timber, ${cell}`),
+    expect.stringMatching(/, 2 hours$/),
+  ]);
+});
+
+test('by ear: tabs, things with all that there is to say, an empty tab, and the purse', async () => {
+  const player = await Player.blind({ items: { [TIMBER]: 40, [SMALL_GIFT]: 30 } });
+  await visit(player, 'Backpack', BACKPACK);
+  expect(lines(player).at(-1)).toBe('Supplies');
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Timber, 40. Common. Builders and craftspeople need it. Reward from the order board,Sold by the mysterious shop,can be sold',
+  );
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toBe('Empty');
+  expect(player.toasts()).toEqual(['Nothing here yet']);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player)).toEqual(['Coins and gems', expect.stringMatching(/^Coins you have 25K,Gems you have 300/)]);
+  await player.explore('Bg_2.List_2.0.Button_List_2', 'List_1.1.Button_List_1', 'Currency.CurrencyBtn');
+  expect(lines(player).slice(-3)).toEqual([expect.stringMatching(/^Timber, 40/), 'Items', 'Coins and gems']);
+});
+
+test('a gift is used, and the player comes back to it', async () => {
+  const player = await Player.sighted({ items: { [SMALL_GIFT]: 30 } });
+  await visit(player, 'Backpack', BACKPACK);
+  await player.tap('List_1.1.Button_List_1');
+  await player.tap('Bg_2.List_2.0.Button_List_2');
+  await player.tap('UseBox.Number.AddButton');
+  await player.tap('UseBox.ConfirmButton');
+  await player.tap('TextBox.Confirm');
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: SMALL_GIFT, use_count: 2 });
+  expect([player.panel, stacks(player)]).toEqual(['Backpack', ['28']]);
+});
+
+test('a thing of the backpack is sold one by one', async () => {
+  const player = await Player.sighted({ items: { [TIMBER]: 2 }, coins: 0 });
+  await visit(player, 'Backpack', BACKPACK);
+  await player.tap('Bg_2.List_2.0.Button_List_2');
+  await player.tap('ItemBox.SellButton');
+  expect(player.asked('C2S_SellItem')).toEqual({ item_id: TIMBER, count: 1 });
+  expect([stacks(player), player.texts('Currency.Image_1')]).toEqual([['1'], ['10']]);
+});
+
+// ---- a sale ----
+
+describe('a sale from the warehouse', () => {
+  const stored = { [RICE]: 25, [PANCAKES]: 7 };
+
+  test('by ear: swipes count, with limits of their own for tens', async () => {
+    const player = await Player.blind({ items: stored });
+    await visit(player, 'Backpack', WAREHOUSE);
+    player.heard();
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Sell 13 for 260 Coins,.*,swipe left or right/);
+    await player.swipe('right');
+    await player.swipe('right');
+    await player.swipe('right', 2);
+    await player.swipe('left');
+    await player.swipe('right', 2);
+    await player.swipe('right');
+    await player.swipe('right');
+    expect(lines(player)).toEqual([
+      ...['14 to sell', '15 to sell', '15 to sell', '14 to sell'],
+      ...['24 to sell', '25 to sell', 'Maximum value reached'],
+    ]);
+    await player.swipe('left', 2);
+    await player.swipe('left', 2);
+    await player.swipe('left', 2);
+    expect(lines(player)).toEqual(['15 to sell', 'Minimum value reached,5 to sell', '5 to sell']);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Sell 5 Bowl of Rice for 100 Coins\?/);
+    await player.swipe('up');
+    expect(player.sent()).toEqual([]);
+    expect([player.heard(), capacity(player)]).toEqual([expect.stringMatching(/^Bowl of Rice, 25\./), ['32/150']]);
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(player.asked('C2S_SellItem')).toEqual({ item_id: RICE, count: 13 });
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    expect([lines(player).at(-1), capacity(player)]).toEqual([
+      expect.stringMatching(/^Bowl of Rice, 12\./),
+      ['19/150'],
+    ]);
+  });
+
+  test('what was sold counts as gone until the server has answered, one way or the other', async () => {
+    const player = await Player.sighted({ items: stored });
+    await visit(player, 'Backpack', WAREHOUSE);
+    const sell = async () => {
+      await player.tap('Bg_2.List_2.1.Button_List_2');
+      await player.tap('Item.SellButton');
+      const answers = (['S2C_ChangePackageInfo', 'S2C_PushReward'] as const).map((name) =>
+        player.servers.game.hold(name),
+      );
+      await player.tap('TextBox.Confirm');
+      const before = capacity(player);
+      for (const release of answers) release();
+      await player.wait(0);
+      return [before, capacity(player)];
+    };
+    expect(await sell()).toEqual([['28/150'], ['28/150']]);
+    // The server knows better how many there are.
+    expectConsole('"error_code":201');
+    player.servers.game.say('S2C_ChangePackageInfo', { warehouse_item_list: [{ item_id: PANCAKES, item_count: 50 }] });
+    await player.wait(0);
+    await player.tap('Bg_2.List_2.1.Button_List_2');
+    await player.tap('Item.SellButton');
+    await player.tap('TextBox.Confirm');
+    expect(capacity(player)).toEqual(['75/150']);
+  });
+
+  test('a new player sells nothing yet, and any other tap closes the box', async () => {
+    const player = await Player.sighted({ items: stored, level: 2 });
+    await visit(player, 'Backpack', WAREHOUSE);
+    await player.tap('Bg_2.List_2.1.Button_List_2');
+    expect(player.texts('Item')).toEqual(expect.arrayContaining(['Pancakes', '4', '140']));
+    await player.tap('Item.Bg_4.Button_Sub');
+    expect(player.texts('Item')).toEqual(expect.arrayContaining(['3', '105']));
+    await player.tap('Item.SellButton');
+    expect([player.panel, player.sent(), player.node('Item').visible]).toEqual(['Backpack', [], false]);
+    expect(player.toasts()).toEqual(['Reach player level 3']);
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.tap('List_1.2.Button_List_1');
+    expect(player.node('Item').visible).toBe(false);
+  });
+});
+
+// ---- room ----
+
+describe('the warehouse grows', () => {
+  test('with expansions, places from elsewhere and a privilege', async () => {
+    const player = await Player.blind({ items: { [RICE]: 32, [BRICKS]: 9 } });
+    await change(player, (role) => {
+      role.warehouse = { addTimes: 3, otherAdd: 10 };
+      role.privileges = [{ function_type: 3, function_value: 20, expired_time: 2e9 }];
+    });
+    player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes: 3, otherAdd: 10 });
+    await player.wait(0);
+    await visit(player, 'Backpack', WAREHOUSE);
+    expect(capacity(player)).toEqual(['32/240']);
+    player.heard();
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    expect(lines(player).at(-1)).toBe('Capacity,room for 240,32 stored,double tap for more room');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Confirm.*,8 Bricks,for room for 20 more things,/);
+    await player.doubleTap();
+    expect(player.heard()).toBe('There is more room now,room for 260,32 stored');
+    expect([game.ItemManager.getItem(BRICKS)?.count, capacity(player)]).toEqual([1, ['32/260']]);
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(player.panel).toBe('CostDialog');
+    await player.swipe('up');
+    expect([player.panel, player.node('CapacityUp').visible]).toEqual(['Backpack', true]);
+    expect(lines(player).at(-1)).toMatch(/,10 Bricks,/);
+    await player.swipe('up');
+    expect([lines(player).at(-1), player.node('CapacityUp').visible]).toEqual([
+      expect.stringMatching(/^Capacity,/),
+      false,
+    ]);
+  });
+
+  test.each([
+    [5, '11'],
+    [199, '50'],
+  ])('after %i expansions the next one costs %s', async (addTimes, price) => {
+    const player = await Player.sighted({ items: { [RICE]: 1 } });
+    player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes });
+    await visit(player, 'Backpack', WAREHOUSE);
+    await player.tap('Bg_2.Button_Capacity');
+    expect(player.texts('CapacityUp').join()).toContain(`/${price}`);
+  });
+
+  test('200 times and no more', async () => {
+    const player = await Player.sighted({ items: { [RICE]: 1 } });
+    player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes: 200 });
+    await visit(player, 'Backpack', WAREHOUSE);
+    expect(capacity(player)).toEqual(['1/4150']);
+    expect(player.node('Bg_2.Button_Capacity').gray).toBe(true);
+    await player.tap('Bg_2.Button_Capacity');
+    expect([player.node('CapacityUp').visible, player.toasts()]).toEqual([
+      false,
+      ["The warehouse can't grow any more"],
+    ]);
+  });
+});
+
+test('a thing that nobody buys is only described', async () => {
+  const player = await Player.sighted({ items: { [LANTERNS]: 2 } });
+  const row = game.JsonTool.getExcelData('ItemCfg', LANTERNS) as { canSell: boolean };
+  row.canSell = false;
+  onTestFinished(() => {
+    row.canSell = true;
+  });
+  await visit(player, 'Backpack', WAREHOUSE);
+  await player.tap('Bg_2.List_2.0.Button_List_2');
+  expect(player.texts('Item').at(-1)).toBe('Confirm');
+  await player.tap('Item.SureBtn');
+  expect(player.node('Item').visible).toBe(false);
+});

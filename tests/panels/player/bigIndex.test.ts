@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Label, Node, Shape } from '../../../src/engine/index.ts';
+import type { S2C_GetGlobalCurrency } from '../../../src/net/proto.gen.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+
+const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''));
+
+const news: Partial<S2C_GetGlobalCurrency> = {
+  level: 2,
+  global_currency_list: [{ currency_id: 202, count: 40, level: 3, result: 5000, hotspot: 1234 }],
+};
+
+/** What the chart draws, without its labels. */
+const drawings = (chart: Node) => (chart.nodes[0] as Shape).drawings;
+
+test('by sight: three values, whatever the server tells, and their curves', async () => {
+  const player = await Player.sighted();
+  player.servers.game.say('S2C_GetGlobalCurrency', news);
+  await visit(player, 'BigIndex');
+  expect(plain(player.texts('Box.List'))).toEqual([
+    ...['Taste Level 1', 'Heat: 0.00', '0/18000', 'Base: 0'],
+    ...['Comfort Level 3', 'Heat: 12.34', '5000/140000', 'Base: 40'],
+    ...['Joy Level 1', 'Heat: 0.00', '0/18000', 'Base: 0'],
+  ]);
+  expect(player.texts('Box.City')).toEqual(['Town level 2', 'Next: level 3']);
+  const chart = player.node('Box.LineChart.VectorChart');
+  const [labels, frame] = [chart.nodes.length, drawings(chart).length];
+  const hot_spots = [
+    { index: 144, count: 15_000 },
+    { index: 72, count: 6000 },
+  ];
+  for (let i = 0; i < 3; i++) {
+    player.servers.game.say('S2C_GetHotGraph', { hot_graphs: [{ currency_id: 202, hot_spots }] });
+    player.servers.game.say('S2C_GetGlobalCurrency', { level: 20 });
+    await player.wait(0);
+  }
+  expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 1]);
+  expect(drawings(chart).at(-1)).toMatchObject({ line: [255, 212.5, 480, 105] });
+  expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
+});
+
+test('by ear: the town, its values with the best hour of the day, and the way to the ranks', async () => {
+  const player = await Player.blind();
+  const hot_spots = [
+    { index: 60, count: 2000 },
+    { index: 75, count: 4500 },
+    { index: 90, count: 500 },
+  ];
+  player.servers.game.say('S2C_GetGlobalCurrency', news);
+  player.servers.game.say('S2C_GetHotGraph', { hot_graphs: [{ currency_id: 202, hot_spots }] });
+  await player.wait(0);
+  await visit(player, 'BigIndex');
+  for (let i = 0; i < 4; i++) await player.swipe('right');
+  const heard = player.heard().split('\n');
+  expect(heard[0]).toMatch(/^The town,Town level 2,.*,next: level 3/);
+  expect(heard[2]).toBe(
+    "Comfort,level 3,heat 12.34,base 40,grown to 5000,140000 needed for the next level,highest today: 45, at 12 o'clock",
+  );
+  expect(heard[4]).toBe('Ranks');
+  await player.explore('Box.List.0');
+  expect(player.heard()).toMatch(/(^|\n)Taste,level 1/);
+  await player.swipe('left');
+  await player.swipe('left');
+  await player.doubleTap();
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['Rank', [102, 109, 110, 111]]);
+  await player.swipe('up');
+  expect(player.panel).toBe('BigIndex');
+});

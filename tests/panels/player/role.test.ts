@@ -1,0 +1,292 @@
+import { describe, expect, test } from 'vitest';
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import { Player } from '../../harness/player.ts';
+import { leaveHelp, visit } from '../../harness/visit.ts';
+
+const COINS = 102;
+const GOLDEN_LADLE = 402;
+const LENT_FRAME = 404;
+const NIGHT_COOK = 103;
+
+/** Something happens to the player's role, and they hear of it. */
+async function change(player: Player, does: (turn: Turn) => void): Promise<void> {
+  player.servers.game.act('pat', does);
+  await player.wait(0);
+}
+
+const lines = (player: Player) => player.heard().split('\n');
+const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''));
+
+// ---- who it is ----
+
+test('by sight: the level within its bounds, the parts of the score, and the crafts', async () => {
+  const player = await Player.sighted({ level: 5 });
+  await change(player, ({ role }) => {
+    role.info.experience = 800;
+    role.info.contribute = 30;
+  });
+  await visit(player, 'Role');
+  expect(player.texts('RoleInfo.Bottom.Level')).toEqual([
+    '5',
+    'Newcomer',
+    'Experience',
+    '90/420',
+    'Contribution',
+    '30/80',
+  ]);
+  await player.tap('RoleInfo.OpenScoreBtn');
+  expect(player.texts('ScoreDialog')).toEqual([
+    ...['520', 'Staff', '360', 'Stories', '0', 'Crafts', '0', 'Buildings', '160'],
+    'Total score: 520',
+  ]);
+  await player.tap('ScoreDialog.CloseButton');
+  expect([player.panel, player.node('ScoreDialog').visible]).toEqual(['Role', false]);
+  await player.tap('List_1.1.Button_List_1');
+  expect(plain(player.texts('Career.List_2'))).toEqual([
+    ...['Sugar', 'Sugar Stirrer, level 1'],
+    ...['Not learnt yet', 'Dough', 'Still locked'],
+  ]);
+  await player.tap('Career.List_2.0.Button_List_2');
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['School', [101]]);
+});
+
+test('by ear: all about the player, a way back to the same entry, and the crafts', async () => {
+  const player = await Player.blind({ level: 5 });
+  await visit(player, 'Role');
+  expect(lines(player).at(-1)).toBe('Player，new');
+  await player.doubleTap();
+  await player.doubleTap();
+  for (let i = 0; i < 6; i++) await player.swipe('right');
+  expect(lines(player)).toEqual([
+    'Basic Info',
+    'Ann,Total score 520,Your number: 100001,Stage: Newcomer',
+    expect.stringMatching(
+      /^Breakthrough,Lv. 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
+    ),
+    'Appearance',
+    'Level Reward，new',
+    'Total score 520,double tap for the parts',
+    'Change Name',
+    'How to play',
+  ]);
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.panel).toBe('Input');
+  await player.swipe('up');
+  expect(lines(player).at(-1)).toBe('Change Name');
+  await player.explore('List_1.1.Button_List_1');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(/^Sugar,Lv. 1,Sugar Stirrer,double tap to go to school,Swipe left or right/);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player)).toEqual(['Dough,not learnt yet', 'Dough,not learnt yet']);
+});
+
+// ---- the next stage ----
+
+describe('a breakthrough', () => {
+  const ready = ({ role }: Turn) => {
+    Object.assign(role.info, { contribute: 950, experience: 200_000 });
+  };
+
+  test.each([
+    ['with one craft, the second can be chosen', false],
+    ['with two crafts nothing follows', true],
+  ])('to the fourth stage: %s', async (_, hasBoth) => {
+    const player = await Player.blind({ level: 30 });
+    await change(player, (turn) => {
+      ready(turn);
+      const [first] = turn.role.careers;
+      if (hasBoth && first) turn.role.careers.push({ ...first, profession: 102, sort: 2 });
+    });
+    await visit(player, 'Role');
+    player.heard();
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Breakthrough to Level 4 — Host of the Street, requirements met/);
+    await player.doubleTap();
+    expect([player.panel, game.RoleManager.getLevel()]).toEqual(['LevelBreak', 40]);
+    player.sent();
+    await player.wait(2500);
+    expect(player.sent()).toEqual([]);
+    await player.wait(600);
+    expect([player.sent(), player.panel]).toEqual(
+      hasBoth ? [[], 'Role'] : [['C2S_GetProfessionStats'], 'SelectCareer'],
+    );
+  });
+
+  test('who leaves the panel meanwhile is not called back', async () => {
+    const player = await Player.sighted({ level: 30 });
+    await change(player, ready);
+    await visit(player, 'Role');
+    await player.tap('RoleInfo.OpenUpgradeBtn');
+    expect(player.texts('UpgradeDialog')).toEqual(
+      expect.arrayContaining(['Shopkeeper', '30', 'Host of the Street', '40']),
+    );
+    await player.tap('UpgradeDialog.UpgradeBtn');
+    game.PanelManager.closeAllPanel();
+    player.sent();
+    await player.wait(5000);
+    expect([player.sent(), player.panel]).toEqual([[], 'MainUI']);
+  });
+
+  test('is refused before its time, and the conditions say why', async () => {
+    const player = await Player.blind({ level: 5 });
+    await visit(player, 'Role');
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Next stage: Street Seller,top level there: 20,conditions still missing: 2,/);
+    await player.doubleTap();
+    expect([player.heard(), player.toasts(), player.sent()]).toEqual([
+      "You can't break through yet",
+      ["You can't break through yet"],
+      [],
+    ]);
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).slice(1)).toEqual([
+      'Player level 5, 10 needed,not yet reached',
+      'Contribution 0, 80 needed,not yet reached',
+    ]);
+  });
+
+  test('there is none after the last stage', async () => {
+    const player = await Player.sighted({ level: 95 });
+    await visit(player, 'Role');
+    expect(player.texts('RoleInfo.Bottom.Level').at(-1)).toBe('-/-');
+    expect(player.node('RoleInfo.OpenUpgradeBtn').gray).toBe(false);
+    await player.tap('RoleInfo.OpenUpgradeBtn');
+    expect([player.toasts(), player.node('UpgradeDialog').visible]).toEqual([
+      ['You have reached the highest stage'],
+      false,
+    ]);
+  });
+});
+
+// ---- the gifts of the levels ----
+
+test('gifts: drawn by level, heard by what can be done, and after one the next has the focus', async () => {
+  const player = await Player.blind({ level: 17 });
+  await change(player, ({ role }) => void role.extra.level_reward_record.push(5));
+  player.servers.game.say('S2C_RoleExtraInfo', { level_reward_record: [5] });
+  await visit(player, 'Role');
+  await player.doubleTap();
+  for (let i = 0; i < 3; i++) await player.swipe('right');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Level 10,ready,20 Gems,2 Invitation,20 Training Medal,double tap to collect,Swipe/);
+  for (let i = 0; i < 12; i++) await player.swipe('right');
+  const levels = lines(player).map((line) => Number(/^Level (\d+)/.exec(line)?.[1]));
+  expect(levels).toEqual([15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 5, 5]);
+  for (let i = 0; i < 11; i++) await player.swipe('left');
+  await player.doubleTap();
+  expect([player.asked('C2S_ReceiveLevelReward'), player.panel]).toEqual([{ level: 10 }, 'RewardDialog']);
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(/^Level 15,ready/);
+  await player.swipe('right');
+  player.sent();
+  await player.doubleTap();
+  expect([player.sent(), player.played().at(-1)]).toEqual([[], 'refuse']);
+});
+
+test('gifts by sight: the first one that can be collected is in sight', async () => {
+  const player = await Player.sighted({ level: 17 });
+  player.servers.game.say('S2C_RoleExtraInfo', { level_reward_record: [5] });
+  await visit(player, 'Role');
+  await player.tap('RoleInfo.LevelRewardBtn');
+  expect(player.texts('LevelReward.Bg_2.List_4.1')).toEqual(expect.arrayContaining(['Level 10', '20']));
+  expect(player.node('LevelReward.Bg_2.List_4.1.Reward').scale.x).toBe(1.2);
+});
+
+// ---- looks ----
+
+/** Goes to a kind of looks. */
+async function openLooks(player: Player, kind: number): Promise<void> {
+  await visit(player, 'Role');
+  await player.tap('RoleInfo.DecorationBtn');
+  await leaveHelp(player);
+  await player.tap(`Decoration.List_5.${kind}.Button_List_5`);
+}
+
+describe('looks', () => {
+  test('one tap buys a frame that can be paid, the next one wears it', async () => {
+    const player = await Player.sighted({ coins: 799_999 });
+    await openLooks(player, 2);
+    player.sent();
+    const frame = 'Decoration.Frame.Bg_2.List_10.1.Button_List_10';
+    await player.tap(frame);
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Coins']]);
+    await change(player, ({ give }) => void give([{ kind: 1, id: COINS, count: 1 }]));
+    await player.tap(frame);
+    expect(player.asked('C2S_BuyRoleHeadFrame')).toEqual({ head_frame_id: GOLDEN_LADLE });
+    expect(player.texts('Decoration.Frame')).toEqual(
+      expect.arrayContaining(['Golden Ladle', 'Yours: for good', 'Wear']),
+    );
+    await player.tap('Decoration.Frame.WearBtn_Frame');
+    expect([game.RoleManager.getFrameId(), player.texts('Decoration.Frame')]).toEqual([
+      GOLDEN_LADLE,
+      expect.arrayContaining(['Worn']),
+    ]);
+  });
+
+  test('by ear: the focus stays on what was bought', async () => {
+    const player = await Player.blind({ coins: 800_000 });
+    await visit(player, 'Role');
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.swipe('right');
+    await player.doubleTap();
+    await leaveHelp(player);
+    expect(lines(player).at(-1)).toBe('Outfits');
+    await player.swipe('right');
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).slice(-2)).toEqual([
+      expect.stringMatching(/^Look,Plain Frame,you wear it,Yours: for good,Swipe/),
+      'Look,Golden Ladle,locked,double tap to buy for 800000 Coins',
+    ]);
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(lines(player)).toEqual(['Bought, double tap to wear', 'Worn', 'You already use this']);
+    expect(game.RoleManager.getFrameId()).toBe(GOLDEN_LADLE);
+  });
+
+  test('a frame that a privilege lends can be worn until its time is over', async () => {
+    const player = await Player.sighted();
+    await change(player, ({ role, now }) => {
+      role.privileges = [{ function_type: 6, function_value: LENT_FRAME, expired_time: now + 60 }];
+    });
+    await openLooks(player, 2);
+    const frame = 'Decoration.Frame.Bg_2.List_10.1.Button_List_10';
+    await player.tap(frame);
+    expect([game.RoleManager.getFrameId(), player.texts('Decoration.Frame')]).toEqual([
+      LENT_FRAME,
+      expect.arrayContaining([expect.stringMatching(/^Yours: \d{4}-\d\d-\d\d \d\d:\d\d$/)]),
+    ]);
+    await player.tap('Decoration.Frame.Bg_2.List_10.0.Button_List_10');
+    await player.wait(61_000);
+    await player.tap('Decoration.List_5.2.Button_List_5');
+    await player.tap('Decoration.Frame.Bg_2.List_10.3.Button_List_10');
+    expect(player.toasts()).toEqual(['This is still locked']);
+    expect(player.texts('Decoration.Frame')).toEqual(expect.arrayContaining(['Lent by a privilege card', 'Wear']));
+  });
+
+  test('a new skin changes the picture and the figure in town', async () => {
+    const player = await Player.sighted({ gems: 680 });
+    await openLooks(player, 0);
+    const skin = () => game.CharacterManager.getCharacter('Player_Main')?.spine?.source;
+    const before = skin();
+    await player.tap('Decoration.Skin.Bg_3.List_6.2.Button_List_6');
+    expect(player.asked('C2S_BuyRoleSkinImage')).toEqual({ skin_image_id: NIGHT_COOK });
+    await player.tap('Decoration.Skin.WearBtn_Skin');
+    expect(game.RoleManager.getImageId()).toBe(NIGHT_COOK);
+    expect(skin()).not.toBe(before);
+    expect(game.RoleManager.hasHead(240)).toBe(true);
+  });
+});

@@ -1,0 +1,170 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { raise } from '../../server/features/cards.ts';
+import { place } from '../../server/place.ts';
+import { reasons } from '../../server/refusal.ts';
+import type { Turn } from '../../server/turn.ts';
+import { type Client, Machine } from './client.ts';
+
+const RICE = 102004;
+const BRICKS = 101007;
+const PLUM = 1001;
+const DAY = 24 * 60 * 60 * 1000;
+
+let machine: Machine;
+let ann: Client;
+
+const act = (does: (turn: Turn) => void, name = 'ann') => machine.servers.game.act(name, does);
+const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  ann = await machine.enter('ann');
+});
+
+test('the warehouse takes things up to its last place, which expansions move', async () => {
+  act(place({ items: { [RICE]: 239, 102007: 0, 102019: 0, 106001: 0, [BRICKS]: 10 } }));
+  act(({ role }) => {
+    role.warehouse = { addTimes: 3, otherAdd: 10 };
+    role.privileges = [{ function_type: 3, function_value: 20, expired_time: 0 }];
+  });
+  const buy = async () => {
+    await ann.ask('C2S_BuyGoods', { goods_info: { item_id: RICE, item_count: 1 } });
+    return refusal() ?? 'bought';
+  };
+  expect([await buy(), await buy()]).toEqual(['bought', reasons.full]);
+  expect(await ann.ask('C2S_WarehouseAddNum')).toEqual(['S2C_ChangePackageInfo', 'S2C_WarehouseAddNum']);
+  expect(ann.got('S2C_WarehouseAddNum')?.addTimes).toBe(4);
+  expect(ann.got('S2C_ChangePackageInfo')?.item_list).toEqual([{ item_id: BRICKS, item_count: 2 }]);
+  expect(await buy()).toBe('bought');
+  await ann.ask('C2S_WarehouseAddNum');
+  expect(refusal()).toBe(reasons['not enough']);
+  ann = await machine.enter('ann');
+  expect(ann.got('S2C_RoleWarehouseInfo')).toMatchObject({ addTimes: 4, otherAdd: 10 });
+});
+
+test('a stage that is left lets the gathered experience count', async () => {
+  act(place({ level: 10 }));
+  await ann.ask('C2S_RoleBreakthroughLevel');
+  expect(refusal()).toBe(reasons['not open yet']);
+  act(({ role }) => void Object.assign(role.info, { contribute: 80, experience: 7000 }));
+  await machine.time.advance(0);
+  // A place for one more order may come with the level.
+  const told = await ann.ask('C2S_RoleBreakthroughLevel');
+  expect(told.slice(0, 2)).toEqual(['S2C_UpdateRoleExp', 'S2C_RoleBreakthroughLevel']);
+  expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 12, experience: 7000 });
+});
+
+test.each([
+  ['once', 5, ['S2C_ChangePackageInfo', 'S2C_RoleExtraInfo', 'S2C_PushReward'], reasons['already taken']],
+  ['not before its level', 10, ['S2C_ErrorResponse'], reasons['not open yet']],
+  ['only where there is one', 4, ['S2C_ErrorResponse'], reasons['not there']],
+])('the gift of a level: %s', async (_, level, names, again) => {
+  expect(await ann.ask('C2S_ReceiveLevelReward', { level })).toEqual(names);
+  await ann.ask('C2S_ReceiveLevelReward', { level });
+  expect(refusal()).toBe(again);
+});
+
+describe('looks', () => {
+  test('a card at its level brings its head, also one that is past it', async () => {
+    act(({ role }) => {
+      for (const card of role.cards) raise(card, card.card_id === PLUM ? 10 : 12);
+    });
+    await machine.time.advance(0);
+    expect(ann.heard.filter(({ name }) => name === 'S2C_AddeHeadImage')).toHaveLength(2);
+    await ann.ask('C2S_ChangeHeadImage', { head_image_id: 203 });
+    expect(ann.got('S2C_ChangeHeadImage')).toEqual({ head_image_id: 203 });
+  });
+
+  test.each([
+    ['C2S_BuyRoleHeadFrame', { head_frame_id: 403 }, 'head_frame_list'],
+    ['C2S_BuyRoleChatBubble', { chat_bubble_id: 503 }, 'chat_bubble_list'],
+  ] as const)('%s', async (request, look, list) => {
+    const answer = request.replace('C2S', 'S2C') as 'S2C_BuyRoleHeadFrame';
+    expect(await ann.ask(request, look)).toEqual(['S2C_ChangePackageInfo', answer]);
+    expect([ann.got(answer), ann.got('S2C_ChangePackageInfo')?.[list]]).toEqual([
+      look,
+      [{ ...look, expired_time: -1 }],
+    ]);
+    await ann.ask(request, look);
+    expect(refusal()).toBe(reasons['already taken']);
+  });
+
+  test.each([
+    ['C2S_ChangeImage', { image_id: 103 }],
+    ['C2S_ChangeHeadFrame', { head_frame_id: 404 }],
+    ['C2S_ChangeChatBubble', { chat_bubble_id: 502 }],
+    ['C2S_BuyRoleHeadImage', { head_image_id: 203 }],
+  ] as const)('%s %j of what one does not have is refused', async (request, look) => {
+    await ann.ask(request, look);
+    expect(refusal()).toBe(reasons['not open yet']);
+  });
+});
+
+describe('synthesis', () => {
+  const FISH = 401021;
+  const make = async (materials_info: object[], combination_cfg_id = 101000) => {
+    const request = { combination_tab_cfg_id: 2, combination_cfg_id, materials_info: materials_info as never };
+    await ann.ask('C2S_CombinationRequest', request);
+    return refusal() ?? ann.got('S2C_CombinationRequest')?.combination_info?.count;
+  };
+
+  test('a limit of a day begins anew with the next one', async () => {
+    act(place({ items: { [FISH]: 100 } }));
+    const fish = [{ type: 2, id: FISH, count: 15 }];
+    expect([await make(fish), await make(fish), await make(fish)]).toEqual([1, 2, reasons['no more today']]);
+    await machine.time.advance(DAY);
+    ann = await machine.enter('ann');
+    expect(ann.got('S2C_PushCombinationRecord')?.combination_record_list).toEqual([]);
+    expect(await make(fish)).toBe(1);
+  });
+
+  test.each([
+    ['too few', [{ type: 2, id: FISH, count: 14 }], reasons['not now']],
+    ['what does not belong there', [{ type: 2, id: BRICKS, count: 15 }], reasons['not now']],
+    [
+      'less than nothing',
+      [
+        { type: 2, id: FISH, count: 16 },
+        { type: 2, id: FISH, count: -1 },
+      ],
+      reasons['not now'],
+    ],
+    ['what one does not have', [{ type: 2, id: FISH, count: 15 }], reasons['not enough']],
+  ])('the furnace refuses %s', async (_, materials, reason) => {
+    expect(await make(materials)).toBe(reason);
+  });
+});
+
+describe('the town', () => {
+  const values = async () => {
+    await ann.ask('C2S_GetGlobalCurrency');
+    return ann.got('S2C_GetGlobalCurrency')?.global_currency_list ?? [];
+  };
+
+  test('is what all players have built', async () => {
+    const [before] = await values();
+    act(place({ avatar: 101, name: 'Bob', career: 101, buildings: { 1008: 2 } }), 'bob');
+    const [after] = await values();
+    expect((after?.count ?? 0) - (before?.count ?? 0)).toBeGreaterThan(0);
+  });
+
+  test('grows by what they do, and has a curve of the day', async () => {
+    const [first] = await values();
+    for (let i = 0; i < 30; i++) act(({ did }) => did('harvest', 102007, 1, 1008));
+    expect((await values())[0]).toMatchObject({ result: 0, hotspot: 12_000 });
+    await machine.time.advance(10 * 60_000);
+    const [later] = await values();
+    expect(later?.result).toBe(Math.floor((first?.count ?? 0) * 1.2));
+    await ann.ask('C2S_GetHotGraph');
+    const { hot_graphs = [], next_hotspot_timestamp = 0 } = ann.got('S2C_GetHotGraph') ?? {};
+    expect(hot_graphs[0]?.hot_spots.at(-1)?.count).toBe(12_000);
+    expect(next_hotspot_timestamp * 1000).toBeGreaterThan(machine.servers.game.world.now * 1000);
+    act(({ town }) => {
+      for (const value of town.index.values) Object.assign(value, { result: 17_999, heat: 120 });
+    });
+    await machine.time.advance(10 * 60_000);
+    await ann.ask('C2S_GetGlobalCurrency');
+    expect(ann.got('S2C_GetGlobalCurrency')).toMatchObject({ level: 2 });
+  });
+});
