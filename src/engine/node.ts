@@ -1,4 +1,4 @@
-import type { Container } from 'pixi.js';
+import { type Container, RenderLayer } from 'pixi.js';
 import { frames } from './frames.ts';
 import { Look } from './look.ts';
 import { type FieldType, kind } from './prefab.ts';
@@ -17,6 +17,9 @@ export const endings: ((node: Node) => void)[] = [
   (node) => tweens.stop(node),
   (node) => tweens.stop(node.scale),
 ];
+
+/** Only what is in the player's hand may have a higher `zOrder` than what was lifted. */
+const FRONT = 1e8;
 
 /** Counts the nodes that came to lie on top of their siblings. */
 let ranks = 0;
@@ -51,6 +54,8 @@ export class Node extends Look {
   /** Its rank among the siblings, which holds where their `zOrder` is the same. */
   #rank = 0;
   #scripts?: Script[];
+  /** Draws what was lifted. */
+  #front?: RenderLayer;
 
   override get name(): string {
     return this.#name;
@@ -94,10 +99,19 @@ export class Node extends Look {
     child.#rank = above ? (above.#rank + (below ? below.#rank : above.#rank - 1)) / 2 : ++ranks;
     const { children } = this.body;
     this.body.addChildAt(child, above ? children.indexOf(above) : children.length);
+    // PixiJS only looks at orders that change among siblings.
+    if (child.zIndex) this.body.sortableChildren = this.body.sortDirty = true;
     this.settle(child);
     if (child.masks || child.erase) this.takeShape();
     if (comes && scripts && this.#isLive) child.#live(true);
     return child;
+  }
+
+  /** Draws a node that hangs further down over all that is here. Its place, and who is touched, stay as they are. */
+  lift(node: Node): void {
+    this.#front ??= this.addChild(new RenderLayer());
+    this.#front.zIndex = FRONT;
+    this.#front.attach(node);
   }
 
   /** Takes the node off its parent; it lives on. */
@@ -181,7 +195,7 @@ export class Node extends Look {
 
   /** The deepest solid node under a point of this node's parent. */
   hit(x: number, y: number): Node | undefined {
-    if (!this.mouseEnabled || !this.visible) return;
+    if (!this.mouseEnabled || !this.visible || this.culled) return;
     // The renderer brings transforms up to date only when it draws; touches need them now.
     this.updateLocalTransform();
     const { a, b, c, d, tx, ty } = this.localTransform;

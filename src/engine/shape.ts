@@ -14,7 +14,9 @@ type Outline =
   /** Many of them, drawn as one. */
   | { polygons: readonly (readonly number[])[] }
   /** x and y of each point of an open line. */
-  | { line: readonly number[] };
+  | { line: readonly number[] }
+  /** Many such lines, drawn as one figure. */
+  | { lines: readonly (readonly number[])[] };
 
 /** A figure with its colours: "#rrggbb" or "#rrggbbaa". */
 export type Drawing = Outline & { fill?: string; stroke?: string; strokeWidth?: number };
@@ -63,6 +65,7 @@ function paint(on: Graphics, drawing: Drawing): Graphics {
   else if ('polygon' in drawing) on.poly([...drawing.polygon]);
   else if ('polygons' in drawing) for (const corners of drawing.polygons) on.poly([...corners]);
   else if ('line' in drawing) on.poly([...drawing.line], false);
+  else if ('lines' in drawing) for (const line of drawing.lines) on.poly([...line], false);
   else {
     const [x, y, radius, from, to] = drawing.pie;
     on.moveTo(x, y)

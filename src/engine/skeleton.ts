@@ -14,6 +14,9 @@ import { freeAtlas, readAtlas } from './pictures.ts';
 import { kind } from './prefab.ts';
 import { report } from './report.ts';
 
+/** How PixiJS says that a display object and all above it are drawn. */
+const SHOWN = 0b111;
+
 /** A skeleton file with the atlas that lies beside it. */
 interface Figure {
   readonly data: SkeletonData;
@@ -140,6 +143,8 @@ export class Skeleton extends Node {
   }
 
   #move(passed: number): void {
+    // What goes round and isn't drawn waits until it is seen again.
+    if (this.#loop && this.globalDisplayStatus < SHOWN) return;
     this.#figure?.update((passed / 1000) * this.#rate);
     if (!this.#ended) return;
     this.#ended = false;

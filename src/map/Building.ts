@@ -1,4 +1,3 @@
-import type { Shape } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { Cell } from '../rules/ground.ts';
@@ -27,11 +26,6 @@ export class Building {
     this.width = data.width;
     this.height = data.height;
     this.sprite = new BuildingSprite(data);
-  }
-
-  /** Its cells, for those who move buildings. */
-  get gridSprite(): Shape {
-    return this.sprite.child('gridContainer') as Shape;
   }
 
   /** Turns it over; one that isn't square then covers other cells. */

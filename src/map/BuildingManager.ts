@@ -5,9 +5,11 @@ import { initBuildingByType, isSeconeCareerBuilding } from '../managers/town/cat
 import { type TileMap, tilesOf } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { BuildingUtil } from './BuildingUtil.ts';
+import { fetchWorkFigures } from './construction.ts';
 import { DragHandler } from './DragHandler.ts';
 import { buildingFinish } from './finish.ts';
 import { getHaveRankReward } from './idleRewards.ts';
+import { Sight } from './Sight.ts';
 import { buildingClickAnim, longPress } from './touched.ts';
 
 /** The background: pictures that overlap by a pixel, the first one in row 1001 of "ResourceMap". */
@@ -87,10 +89,8 @@ export class BuildingManager {
   }
 
   #open(): Node {
-    const view = layer('HomeViewRoot');
-    const ground = layer('BgRoot');
+    const [view, ground, clicks] = [node('HomeViewRoot'), node('BgRoot'), node('clickAnimRoot')];
     const cells = layer('BuildingRoot');
-    const clicks = layer('clickAnimRoot');
     fill(view);
     stage.on('resize', () => fill(view));
     ground.resize(GROUND.size.width, GROUND.size.height);
@@ -100,6 +100,7 @@ export class BuildingManager {
     view.add(ground);
     game.Main.canvas.add(view).zOrder = -2;
 
+    new Sight(ground, cells);
     const drag = view.attach(new DragHandler());
     drag.init('Home', view, ground, { isAllowScale: true, covers: true });
     drag.setScale(START.scale, START.middle);
@@ -110,15 +111,18 @@ export class BuildingManager {
     town.initUnlockWalkGrids();
     town.initUnlockButton();
     town.updateBuildingList();
+    fetchWorkFigures();
     return view;
   }
 }
 
-/** A layer of the map. What moves as a whole is drawn apart from the rest, and so is what rests on it. */
+const node = (name: string): Node => Object.assign(new Node(), { name });
+
+/** A layer that moves as a whole: it is drawn apart from the rest, so nothing in it is looked at again. */
 function layer(name: string): Node {
-  const node = Object.assign(new Node(), { name });
-  node.enableRenderGroup();
-  return node;
+  const group = node(name);
+  group.enableRenderGroup();
+  return group;
 }
 
 /** The view covers the screen, which is larger than the design on most. */

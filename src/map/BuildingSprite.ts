@@ -6,6 +6,7 @@ import { area, type Label, type List, make, Node, type NodeSpec, Shape, Skeleton
 import { type BuildingType, DECORATION } from '../managers/town/buildingType.ts';
 import type { Footprint } from '../rules/ground.ts';
 import { BuildingPicture } from './BuildingPicture.ts';
+import { Ribbon } from './Ribbon.ts';
 import { TILE } from './tile.ts';
 
 const { width: W, height: H } = TILE;
@@ -39,16 +40,20 @@ export class BuildingSprite extends Node {
   }
 
   /** Covers so many cells. */
-  stretch({ width, height }: Footprint): void {
-    const corners = [
-      [0, 0],
-      [-width, -width],
-      [height - width, -width - height],
-      [height, -height],
-    ] as const;
-    this.hitArea = area.polygon(...corners.flatMap(([x, y]) => [(x * W) / 2, (y * H) / 2]));
-    const cells = super.child('gridContainer') as Shape | undefined;
-    if (cells) drawCells(cells, { width, height });
+  stretch(size: Footprint): void {
+    this.hitArea = area.polygon(...cornersOf(size));
+  }
+
+  /** Shows the cells below it: all alike, or each in a colour of its own. */
+  showCells(size: Footprint, colors: string | readonly string[]): void {
+    const cells = this.child('gridContainer') as Shape;
+    cells.visible = true;
+    if (typeof colors === 'string') cells.drawings = [{ polygon: cornersOf(size), fill: colors }];
+    else
+      cells.drawings = colors.map((fill, i) => ({
+        polygon: cornersOf({ width: 1, height: 1 }, Math.floor(i / size.height), i % size.height),
+        fill,
+      }));
   }
 
   override child(name: string): Node | undefined {
@@ -74,28 +79,31 @@ export class BuildingSprite extends Node {
     const [ending = ''] = /\.\w+$/.exec(url.toLowerCase()) ?? [];
     if (['.png', '.jpg'].includes(ending)) this.#add('Image', new BuildingPicture(url, this.#type));
     else if (['.skel', '.json'].includes(ending)) this.#figure('Building', url, statusId ? `Idle_${statusId}` : 'Idle');
-    else if (ending === '.lh') this.#prefab('Building', url);
+    else if (ending === '.lh') this.#add('Building', make(game.ResourceManager.getRes<NodeSpec>(url) as NodeSpec));
     else throw new Error(`Unsupported file type: ${ending}`);
   }
 
   readonly #parts: Readonly<Record<string, () => Node | undefined>> = {
-    gridContainer: () => this.#footprint(this.#type),
+    gridContainer: () => this.#footprint(),
     List: () => this.#tools(),
     Bar: () => this.#above('Bar', PrefabsConfig[1002], 200),
     Arrow: () => this.#above('Arrow', PrefabsConfig[1003], 300),
     Name: () => this.#name(),
+    Ribbon_Cutting_Button: () => this.#ribbon(),
     Building_Anim: () => this.#scaffold(),
     Building_Anim_Image: () => this.#stillScaffold(),
   };
 
+  /** Adds something that floats over the building, and is seen also where other houses stand before it. */
+  float<N extends Node>(name: string, node: N): N {
+    this.#add(name, node);
+    this.parentNode?.lift(node);
+    return node;
+  }
+
   #add<N extends Node>(name: string, node: N): N {
     node.name = name;
     return this.add(node);
-  }
-
-  #prefab(name: string, url: string): Node | undefined {
-    const prefab = game.ResourceManager.getRes<NodeSpec>(url);
-    return prefab && this.#add(name, make(prefab));
   }
 
   #figure(name: string, url: string, animation = 'Idle'): Node {
@@ -105,16 +113,22 @@ export class BuildingSprite extends Node {
 
   /** Something that floats over the middle of the building, hidden at first. */
   #above(name: string, url: string, height: number): Node | undefined {
-    const node = this.#prefab(name, url);
-    return (
-      node && Object.assign(node, { anchorX: 0.5, x: 0, y: -height - (H / 2) * this.#type.height, visible: false })
-    );
+    const node = this.#hidden(url, height);
+    return node && this.float(name, node);
   }
 
+  #hidden(url: string, height: number): Node | undefined {
+    const prefab = game.ResourceManager.getRes<NodeSpec>(url);
+    const place = { anchorX: 0.5, x: 0, y: -height - (H / 2) * this.#type.height, visible: false };
+    return prefab && Object.assign(make(prefab), place);
+  }
+
+  /** They belong to a building in hand, which is above all. */
   #tools(): Node | undefined {
-    const list = this.#above('List', PrefabsConfig[1001], 200) as List | undefined;
-    if (list) list.array = tools.map((icon, Index) => ({ Icon: uiPicture(icon), Index: `${Index}` }));
-    return list;
+    const list = this.#hidden(PrefabsConfig[1001], 200) as List | undefined;
+    if (!list) return;
+    list.array = tools.map((icon, Index) => ({ Icon: uiPicture(icon), Index: `${Index}` }));
+    return this.#add('List', list);
   }
 
   #name(): Node | undefined {
@@ -122,6 +136,12 @@ export class BuildingSprite extends Node {
     const label = board?.nodes[0] as Label | undefined;
     if (label) label.text = game.StringUtil.getString('TextBuilding', this.#type.nameId);
     return board && Object.assign(board, { zOrder: 20, mouseEnabled: false });
+  }
+
+  /** To be cut when the building is finished. */
+  #ribbon(): Node | undefined {
+    if (this.#type.type === DECORATION) return;
+    return Object.assign(this.float('Ribbon_Cutting_Button', new Ribbon()), { y: -42 - H * this.#type.height });
   }
 
   #scaffold(): Node | undefined {
@@ -136,19 +156,20 @@ export class BuildingSprite extends Node {
     return Object.assign(picture, { visible: false });
   }
 
-  /** A diamond for each cell, from the front corner backwards. */
-  #footprint({ width, height }: Footprint): Shape {
+  #footprint(): Shape {
     const cells = this.#add('gridContainer', new Shape());
-    drawCells(cells, { width, height });
-    return Object.assign(cells, { y: -H, zOrder: -1, mouseEnabled: false, visible: false });
+    return Object.assign(cells, { zOrder: -1, mouseEnabled: false, visible: false });
   }
 }
 
-/** Draws the cells of a building anew, all of them free. */
-function drawCells(on: Shape, { width, height }: Footprint): void {
-  on.drawings = Array.from({ length: width * height }, (_, n) => {
-    const [i, j] = [Math.floor(n / height), n % height];
-    const [x, y] = [((j - i) * W) / 2, ((1 - i - j) * H) / 2];
-    return { polygon: [x, y - H / 2, x + W / 2, y, x, y + H / 2, x - W / 2, y], fill: FREE };
-  });
+/** The corners of an area that begins so many cells behind the front corner of a building. */
+function cornersOf({ width, height }: Footprint, back = 0, aside = 0): number[] {
+  const [x, y] = [aside - back, -aside - back];
+  const corners = [
+    [x, y],
+    [x - width, y - width],
+    [x + height - width, y - width - height],
+    [x + height, y - height],
+  ] as const;
+  return corners.flatMap(([u, v]) => [(u * W) / 2, (v * H) / 2]);
 }

@@ -4,12 +4,13 @@ import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
 import { type Cell, nearestPlace } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
+import { FREE, TAKEN } from './BuildingSprite.ts';
 import type { DragHandler } from './DragHandler.ts';
 import { LockedLand } from './LockedLand.ts';
 import { TownBuildings } from './TownBuildings.ts';
 import { Editing, type Tiles } from './TownGrid.ts';
 
-/** Above all that stands on the map. */
+/** Above all that stands on the map, so that nothing hides the tools. */
 const IN_HAND = 1e9;
 
 /** Under construction. */
@@ -154,7 +155,6 @@ export class BuildingUtil extends TownBuildings {
     this.#follow(building, touch);
     this.#finger = undefined;
     this.changeBuildingState(building, true);
-    building.sprite.zOrder = this.calculateZorder(building.x, building.y, building.width, building.height);
     building.sprite.mouseEnabled = true;
   }
 
@@ -209,7 +209,7 @@ export class BuildingUtil extends TownBuildings {
     if (!building) return;
     this.changeBuildingState(building, false);
     building.flip();
-    this.showFit(building);
+    this.#showHand(building);
     this.changeBuildingState(building, true);
   }
 
@@ -250,10 +250,8 @@ export class BuildingUtil extends TownBuildings {
     const building = this.create(type, cell);
     this.#current = building;
     this.#before = undefined;
-    this.float(building);
-    building.sprite.zOrder = this.calculateZorder(cell.x, cell.y, type.width, type.height);
-    building.gridSprite.visible = true;
-    this.showFit(building);
+    building.sprite.zOrder = IN_HAND;
+    this.#showHand(building);
     this.changeBuildingState(building, true);
     this.#showTools(building);
     return true;
@@ -281,8 +279,14 @@ export class BuildingUtil extends TownBuildings {
   #follow(building: Building, touch: Touch): void {
     const { x, y } = this.cellAt(touch);
     if (this.isSinglePositionValid(x, y)) Object.assign(building, { x, y });
+    this.#showHand(building);
+  }
+
+  /** Shows on which cells the building in hand can stand. */
+  #showHand(building: Building): void {
+    const colors = this.showFit(building).map((isFree) => (isFree ? FREE : TAKEN));
+    building.sprite.showCells(building, colors);
     this.float(building);
-    this.showFit(building);
   }
 
   #letGo(): void {

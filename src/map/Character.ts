@@ -177,6 +177,7 @@ export class Character extends Script {
     this.curDirection = leg ? { x: leg.x - this.#from.x, y: leg.y - this.#from.y } : AT_REST;
     this.#raise(leg?.cell);
     this.#act();
+    this.node.parentNode?.emit('walked', this.node);
   }
 
   #step(passed: number): void {
@@ -184,6 +185,8 @@ export class Character extends Script {
     for (let leg = this.#way[0]; leg; leg = this.#way[0]) {
       const length = distance(this.#from, leg);
       if (this.#walked < length - ALMOST) {
+        // Nobody sees the steps in between.
+        if (this.node.culled) return;
         const share = this.#walked / length;
         this.node.x = this.#from.x + (leg.x - this.#from.x) * share;
         this.node.y = this.#from.y + (leg.y - this.#from.y) * share;

@@ -235,6 +235,7 @@ export class DragHandler extends Script {
     const [roomX, roomY] = [this.#viewport.width - width * scale.x, this.#viewport.height - height * scale.y];
     this.#target.x = within(x, Math.min(roomX, 0), Math.max(roomX, 0));
     this.#target.y = within(y, Math.min(roomY, 0), Math.max(roomY, 0));
+    this.#target.emit('moved');
   }
 
   // ---- the edge of the screen ----

@@ -1,6 +1,7 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
+import type { Tables } from '../core/tables.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec, Skeleton } from '../engine/index.ts';
 import { buildingPicture } from '../managers/town/buildingType.ts';
@@ -12,7 +13,8 @@ import { TILE } from './tile.ts';
 export class LockedLand {
   readonly #grid: TownGrid;
   readonly #root: Node;
-  #mud: Node[] = [];
+  /** By the plot on which it lies. */
+  readonly #mud = new Map<number, readonly Node[]>();
   #button?: Node;
 
   constructor(grid: TownGrid, root: Node) {
@@ -29,19 +31,18 @@ export class LockedLand {
     if (this.#button) this.#button.visible = isShown;
   }
 
-  /** Draws all of it anew. The button hangs over the first plot that is locked. */
+  /** Brings it up to date. The button hangs over the first plot that is locked and has something on it. */
   draw(): void {
     game.RedPointManager.removeRedPoint('TerrainUnlockButton');
-    for (const mud of this.#mud) mud.destroy();
-    this.#mud = [];
+    this.#button?.destroy();
     this.#button = undefined;
     const open = new Set(game.SceneManager.getUnlockTerrainList());
-    for (const { id, buildingList, positionList } of game.JsonTool.getExcelData('TerrainUnlock')) {
-      if (open.has(id)) continue;
-      for (const [n, kind] of buildingList.entries()) {
-        const mud = this.#addMud(kind, positionList[2 * n] ?? 0, positionList[2 * n + 1] ?? 0);
-        if (mud) this.#button ??= this.#addButton(id, mud);
-      }
+    for (const plot of game.JsonTool.getExcelData('TerrainUnlock')) {
+      const mud = this.#mud.get(plot.id) ?? [];
+      if (open.has(plot.id)) for (const thing of mud) thing.destroy();
+      this.#mud.set(plot.id, open.has(plot.id) ? [] : mud.length ? mud : this.#cover(plot));
+      const [first] = this.#mud.get(plot.id) ?? [];
+      if (first) this.#button ??= this.#addButton(plot.id, first);
     }
     this.showButton(true);
   }
@@ -59,9 +60,14 @@ export class LockedLand {
     burst.once('end', () => burst.destroy());
   }
 
-  #addMud(kind: number, x: number, y: number): Node | undefined {
-    const row = game.JsonTool.getExcelData('Building', kind);
-    if (!row) return;
+  #cover({ buildingList, positionList }: Tables['TerrainUnlock']): Node[] {
+    return buildingList.flatMap((kind, n) => {
+      const row = game.JsonTool.getExcelData('Building', kind);
+      return row ? [this.#addMud(row, positionList[2 * n] ?? 0, positionList[2 * n + 1] ?? 0)] : [];
+    });
+  }
+
+  #addMud(row: Tables['Building'], x: number, y: number): Node {
     const mud = new Node();
     const at = this.#grid.gridToScreen(x, y);
     mud.resize(1, 1);
@@ -69,17 +75,18 @@ export class LockedLand {
       name: `MudBuilding_${x}_${y}`,
       x: at.x,
       y: at.y + TILE.height / 2,
+      mouseEnabled: false,
       zOrder: this.#grid.calculateZorder(x, y, row.width, row.height),
     });
     mud.add(new BuildingPicture(buildingPicture(row.imageId), row)).name = 'Image';
-    this.#mud.push(this.#root.add(mud));
-    return mud;
+    return this.#root.add(mud);
   }
 
   #addButton(plot: number, on: Node): Node | undefined {
     const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
     if (!prefab) return;
     const button = on.add(make(prefab));
+    on.mouseEnabled = true;
     Object.assign(button, { name: `TerrainUnlockButton_${plot}`, x: 0, y: -2 * TILE.height });
     button.find('Icon')?.fill(uiPicture(10197));
     return button;

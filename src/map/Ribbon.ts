@@ -10,7 +10,6 @@ const PAUSE = 2000;
 export class Ribbon extends Button {
   constructor() {
     super();
-    this.name = 'Ribbon_Cutting_Button';
     this.skin = uiPicture(10989);
     this.resize(109, 110);
     this.anchorX = this.anchorY = 0.5;

@@ -1,13 +1,13 @@
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { make, Node, type NodeSpec, type Shape } from '../engine/index.ts';
+import { make, Node, type NodeSpec } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 import { type BuildingType, buildingPicture, buildingType } from '../managers/town/buildingType.ts';
 import { type Cell, cellsUnder } from '../rules/ground.ts';
 import { Building } from './Building.ts';
-import { AT_REST, FREE, TAKEN } from './BuildingSprite.ts';
-import { createOverButton, forgetWork, playSmokeAnim, setProgressBar, startBuildingAnim } from './construction.ts';
+import { AT_REST } from './BuildingSprite.ts';
+import { forgetWork, playSmokeAnim, setProgressBar, startBuildingAnim } from './construction.ts';
 import { createLevelPrefab } from './levelSign.ts';
 import { TownGrid } from './TownGrid.ts';
 import { TILE } from './tile.ts';
@@ -27,7 +27,6 @@ export class TownBuildings extends TownGrid {
   protected placedBuildings: Building[] = [];
 
   readonly createLevelPrefab = createLevelPrefab;
-  readonly createOverButton = createOverButton;
   readonly startBuildingAnim = startBuildingAnim;
   readonly setProgressBar = setProgressBar;
   readonly playSmokeAnim = playSmokeAnim;
@@ -56,10 +55,23 @@ export class TownBuildings extends TownGrid {
     this.#build(info);
   }
 
+  /** What comes into sight later gets its name then. */
   showBuildingNames(isShown: boolean): void {
+    this.root.off('seen', this.#showNames, this);
+    if (isShown) {
+      this.root.on('seen', this.#showNames, this);
+      this.#showNames();
+    } else
+      for (const { sprite } of this.placedBuildings) {
+        const name = sprite.made('Name');
+        if (name) name.visible = false;
+      }
+  }
+
+  #showNames(): void {
     for (const { sprite } of this.placedBuildings) {
-      const name = isShown ? sprite.child('Name') : sprite.made('Name');
-      if (name) name.visible = isShown;
+      const name = sprite.culled ? undefined : sprite.child('Name');
+      if (name) name.visible = true;
     }
   }
 
@@ -68,7 +80,7 @@ export class TownBuildings extends TownGrid {
     const { sprite } = this.getBuildingById(id) ?? {};
     const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
     if (!sprite || !prefab) return;
-    const box = sprite.child('BubbleBox') ?? sprite.add(Object.assign(new Node(), { name: 'BubbleBox', zOrder: 10 }));
+    const box = sprite.child('BubbleBox') ?? sprite.float('BubbleBox', new Node());
     box.visible = true;
     if (box.child('BuildingFixButton')) return;
     const button = box.add(Object.assign(make(prefab), { name: 'BuildingFixButton', x: 100, y: -300 }));
@@ -117,7 +129,6 @@ export class TownBuildings extends TownGrid {
     building.id = id;
     this.placedBuildings.push(building);
     this.rest(building);
-    createOverButton(building);
     if (state) startBuildingAnim(building);
     else if (withLevels.includes(table.type)) createLevelPrefab(building);
     game.BuildingManager.updateBuilding(id);
@@ -140,28 +151,25 @@ export class TownBuildings extends TownGrid {
     sprite.x = point.x;
     sprite.y = point.y + below;
     const cells = sprite.made('gridContainer');
-    if (cells) cells.y = -below - TILE.height / 2;
+    if (cells) cells.y = TILE.height / 2 - below;
   }
 
   /** Shows the cells of a building that rests. What has no cells in the data shows none. */
-  protected showCells(building: Building, isShown: boolean): void {
-    const hasCells = (game.JsonTool.findRow('BuildingInit', building.data.id)?.type ?? 1) === 1;
-    const cells = isShown && hasCells ? building.gridSprite : building.sprite.made('gridContainer');
-    if (!cells) return;
-    cells.visible = isShown && hasCells;
-    for (const i of building.gridSprite.drawings.keys()) building.gridSprite.recolor(i, AT_REST);
+  protected showCells({ data, sprite, ...size }: Building, isShown: boolean): void {
+    const hasCells = (game.JsonTool.findRow('BuildingInit', data.id)?.type ?? 1) === 1;
+    const cells = sprite.made('gridContainer');
+    if (isShown && hasCells) sprite.showCells(size, AT_REST);
+    else if (cells) cells.visible = false;
   }
 
-  /** Shows on which cells a building can't stand; then it pales. Nothing may lie on its own cells. */
-  protected showFit(building: Building): void {
-    const { sprite } = building;
-    const cells = sprite.made('gridContainer') as Shape | undefined;
+  /** A building that can't stand on all of its cells is pale. Nothing may lie on them now. Answers for each whether it can. */
+  protected showFit(building: Building): boolean[] {
     const isFree = cellsUnder(building, building).map(({ x, y }) => this.isSinglePositionValid(x, y));
-    for (const [i, free] of isFree.entries()) cells?.recolor(i, free ? FREE : TAKEN);
     for (const [part, alpha] of Object.entries(PALE)) {
-      const art = sprite.made(part);
+      const art = building.sprite.made(part);
       if (art) art.alpha = isFree.includes(false) ? alpha : 1;
     }
+    return isFree;
   }
 
   /** A building that is moved floats a little. */

@@ -35,6 +35,7 @@ export class TownGrid {
   readonly #outlines = new Shape();
   readonly #tiles: Tiles;
   readonly #limits: Tiles;
+  readonly #walls: { readonly open: readonly number[]; readonly closed: readonly number[] };
   #buildLand: readonly Corners[] = [];
   #walkLand: readonly Corners[] = [];
   readonly #occupied = new Map<number, Building>();
@@ -48,6 +49,7 @@ export class TownGrid {
     this.#limits = limits;
     this.gridCols = tiles.length;
     this.gridRows = tiles[0]?.length ?? 0;
+    this.#walls = { open: this.#wallsOf(true), closed: this.#wallsOf(false) };
     const size = this.gridCols + this.gridRows;
     for (const layer of [root, this.#outlines]) {
       layer.resize(size * HALF.width, size * HALF.height);
@@ -158,13 +160,22 @@ export class TownGrid {
 
   /** Row by row: 0 where one can walk, 1 where not. */
   getOccupiedGridArray(): number[] {
-    const open = new Set<number>();
+    const walls = [...this.#walls.closed];
     for (const [x0, y0, x1, y1] of this.#walkLand)
-      for (let x = x0; x <= x1; x++) for (let y = y0; y <= y1; y++) open.add(this.#indexOf({ x, y }));
+      for (let x = Math.max(x0, 0); x <= x1; x++)
+        for (let y = y0; y <= y1; y++) {
+          const i = this.#indexOf({ x, y });
+          if (i >= 0) walls[i] = this.#walls.open[i] ?? 1;
+        }
+    for (const i of this.#occupied.keys()) walls[i] = 1;
+    return walls;
+  }
+
+  /** The walls of the map itself, where plots are open or still closed. */
+  #wallsOf(isOpen: boolean): number[] {
     return Array.from({ length: this.gridCols * this.gridRows }, (_, i) => {
       const [x, y] = [i % this.gridCols, Math.floor(i / this.gridCols)];
-      const isFree = !this.#occupied.has(i) && isWay(this.#tiles[x]?.[y], this.#limits[x]?.[y], open.has(i));
-      return isFree ? 0 : 1;
+      return Number(!isWay(this.#tiles[x]?.[y], this.#limits[x]?.[y], isOpen));
     });
   }
 
@@ -203,10 +214,18 @@ export class TownGrid {
   }
 
   #drawOutlines(): void {
-    const lines: number[][] = [];
-    for (let x = 0; x < this.gridCols; x++)
-      for (let y = 0; y < this.gridRows; y++) if (!this.isBlocked(x, y)) lines.push(this.#cornersOf([x, y, x, y]));
-    this.#outlines.draw({ polygons: lines, stroke: '#ffffff', strokeWidth: 2 });
+    const { gridCols, gridRows } = this;
+    const lines = [
+      ...edges(gridCols, gridRows, (x, y) => !this.isBlocked(x, y)).map(([x, y0, y1]) => [x, y0, x, y1]),
+      ...edges(gridRows, gridCols, (y, x) => !this.isBlocked(x, y)).map(([y, x0, x1]) => [x0, y, x1, y]),
+    ];
+    this.#outlines.draw({ lines: lines.map(this.#lineOf, this), stroke: '#ffffff', strokeWidth: 2 });
+  }
+
+  /** A line between the upper corners of two cells. */
+  #lineOf([x0 = 0, y0 = 0, x1 = 0, y1 = 0]: number[]): number[] {
+    const [from, to] = [this.gridToScreen(x0, y0), this.gridToScreen(x1, y1)];
+    return [from.x, from.y - HALF.height, to.x, to.y - HALF.height];
   }
 
   get #size(): { width: number; height: number } {
@@ -242,4 +261,20 @@ export class TownGrid {
 function nearest(value: number, end: number): number | undefined {
   const found = Math.max(0, Math.ceil(value - 0.5));
   return found <= value + 0.5 && found < end ? found : undefined;
+}
+
+/** The edges between the columns of a grid that have a cell at their side, each as long as it goes on: where, from, to. */
+function edges(columns: number, rows: number, isCell: (column: number, row: number) => boolean) {
+  const found: [column: number, from: number, to: number][] = [];
+  for (let column = 0; column <= columns; column++) {
+    let from = -1;
+    for (let row = 0; row <= rows; row++) {
+      const isEdge = isCell(column - 1, row) || isCell(column, row);
+      if (isEdge && from < 0) from = row;
+      if (isEdge || from < 0) continue;
+      found.push([column, from, row]);
+      from = -1;
+    }
+  }
+  return found;
 }

@@ -8,8 +8,6 @@ import { workOn } from '../managers/town/buildingWork.ts';
 import { timeLeft } from '../rules/speedUp.ts';
 import type { Building } from './Building.ts';
 import { SCAFFOLD } from './BuildingSprite.ts';
-import { Ribbon } from './Ribbon.ts';
-import { TILE } from './tile.ts';
 
 /** Figures in "ResourceSpine". */
 const SMOKE = 20003;
@@ -22,16 +20,17 @@ const SMOKE_TIME = 500;
 const countdownOf = ({ id }: Building): string => `building_${id}_Countdown`;
 const completionOf = ({ id }: Building): string => `building_${id}_Complete`;
 
+/** Fetches the figures of the work, so that nothing is missing in the town when it begins. */
+export function fetchWorkFigures(): void {
+  if (GlobalConfig.EnableLowPerformance) return;
+  const urls = [SCAFFOLD, SMOKE, FINISHED].map((id) => game.JsonTool.getExcelData('ResourceSpine', id)?.url);
+  game.ResourceManager.prepare(urls.filter((url) => url !== undefined));
+}
+
 /** What is still to come of a building's construction will not. */
 export function forgetWork(building: Building): void {
   game.TimerManager.removeTask(countdownOf(building));
   game.TimerManager.removeTask(completionOf(building));
-}
-
-/** Hangs a ribbon over a building, to be cut when it is finished. */
-export function createOverButton({ data, height, sprite }: Building): void {
-  if (data.type === DECORATION || sprite.made('Ribbon_Cutting_Button')) return;
-  sprite.add(new Ribbon()).y = -42 - TILE.height * height;
 }
 
 /** Fills a bar up in so many milliseconds. */
@@ -81,7 +80,7 @@ function hide({ sprite }: Building, part: string): void {
 function finish(building: Building): void {
   const { sprite } = building;
   hide(building, 'Bar');
-  const ribbon = sprite.made('Ribbon_Cutting_Button');
+  const ribbon = sprite.child('Ribbon_Cutting_Button');
   if (ribbon) ribbon.visible = true;
   const still = sprite.child('Building_Anim_Image') as Image | undefined;
   if (still) Object.assign(still, { visible: true, skin: uiPicture(FINISHED_PICTURE) });

@@ -27,14 +27,14 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   const title = isRanked ? game.SceneManager.getBuildingRankTitleId(info.buildingRanking) : 0;
   const [x, y] = numbers[title] ?? PLAIN_NUMBER;
   Object.assign(sign, {
-    name: 'BuildingLevel',
     skin: uiPicture((title && game.JsonTool.getExcelData('RankTitle', title)?.buildSignId) || PLAIN),
     x: (height * TILE.width) / 2 - 36,
     y: (-width * TILE.height) / 2 + 22,
     zOrder: 10,
     visible: true,
+    mouseEnabled: false,
   });
   sign.find('Label')?.fill({ text: `${info.level}`, x, y });
   sign.find('Upgrade')?.fill({ visible: game.SceneManager.checkLevelUp(id) });
-  sprite.add(sign);
+  sprite.float('BuildingLevel', sign);
 }

@@ -97,6 +97,6 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
   await doubleTap();
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
-  await hear('MainUI');
+  await hear('Buildings');
   expect(phone.errors).toEqual([]);
 });

@@ -93,11 +93,15 @@ test('a finger on the screen touches the same place and node as one without a sc
 });
 
 test('the stage draws what it holds, as large as the screen', async () => {
-  await inPage(phone, async ({ Image, Label, loader, Shape, Skeleton, stage }) => {
+  await inPage(phone, async ({ Image, Label, loader, Node, Shape, Skeleton, stage }) => {
     stage.reset();
     const place = <N extends engine.Node>(node: N, x: number, y: number): N =>
       Object.assign(stage.root.add(node), { x, y });
     place(new Shape(), 100, 100).draw({ rect: [0, 0, 200, 200], fill: '#ff0000' });
+    // One that hangs below the others is drawn over them.
+    const below = stage.root.add(new Node(), 0).add(new Shape());
+    below.draw({ rect: [100, 100, 40, 40], fill: '#00ff00' });
+    stage.root.lift(below);
     place(new Image(), 500, 100).skin = 'resources/image/kit/back.png';
     Object.assign(place(new Label(), 100, 400), { text: 'Snack Town', fontSize: 80, color: '#0000ff' });
     const figure = place(new Skeleton(), 360, 1000);
@@ -109,7 +113,8 @@ test('the stage draws what it holds, as large as the screen', async () => {
   });
   const colors = await colorsOf(await phone.page.screenshot());
   expect(colors(5, 5, 1, 1)).toEqual(['#fdfbda']);
-  expect(colors(60, 60, 80, 80)).toEqual(['#ff0000']);
+  expect(colors(75, 75, 65, 65)).toEqual(['#ff0000']);
+  expect(colors(55, 55, 10, 10)).toEqual(['#00ff00']);
   expect(colors(50, 200, 200, 40)).toContain('#0000ff');
   expect(colors(160, 400, 40, 90).length).toBeGreaterThan(3);
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);

@@ -11,16 +11,27 @@ declare global {
   }
 }
 
-const startUp = '?sdkId=1&ai=pannock_oversea&channel=google&ticket=ann&vemo_language=en&istouch=1';
+const startUp = '?sdkId=1&ai=pannock_oversea&channel=google&ticket=ann&vemo_language=en';
+
+interface Way {
+  /** As most tests do; else by sight. */
+  byEar?: boolean;
+  /** A script that runs before the page's own. */
+  first?: string;
+}
 
 /**
- * Plays by ear as far as the main screen, and takes these steps from there: JavaScript with `game` and
+ * Plays as far as the main screen, and takes these steps from there: JavaScript with `game` and
  * `open(key, ...args)` at hand. The page notes in `heard` what is spoken.
  */
-export async function visit(browser: TestBrowser, steps: readonly string[]): Promise<TestPage> {
+export async function visit(
+  browser: TestBrowser,
+  steps: readonly string[],
+  { byEar = true, first }: Way = {},
+): Promise<TestPage> {
   const servers = new TestServers();
   servers.game.act('ann', place(complete));
-  const opened = await browser.open(`/${startUp}`, { servers });
+  const opened = await browser.open(`/${startUp}&istouch=${Number(byEar)}`, { servers, first });
   const { page } = opened;
   await page.getByRole('button').click();
   await page.evaluate(prepare);

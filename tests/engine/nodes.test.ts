@@ -78,6 +78,18 @@ test.each([Node, ScrollPanel])(
   },
 );
 
+test('a node keeps the zOrder with which it comes', () => {
+  const parent = stage.root.add(new Node());
+  for (const [name, zOrder] of [
+    ['a', 0],
+    ['b', -1],
+    ['c', 2],
+    ['d', 1],
+  ] as const)
+    parent.add(Object.assign(new Node(), { name, zOrder }));
+  expect(parent.nodes.map((node) => node.name).join('')).toBe('badc');
+});
+
 test('points pass between the stage and a node through every transform', () => {
   const outer = box('outer', 200);
   const panel = outer.add(new ScrollPanel());

@@ -1,4 +1,3 @@
-import type { Place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { game } from '../../src/core/game.ts';
 import type { Node } from '../../src/engine/index.ts';
@@ -9,16 +8,18 @@ import { Player } from '../harness/player.ts';
 /** The account of the test's player. */
 const NAME = 'pat';
 
+/** A player by sight whose town is as on the first day. */
+export const arrive = (): Promise<Player> => Player.sighted({ buildings: {}, cards: {} });
+
 /** The town in which a player stands. */
 export const town = (): BuildingUtil => game.BuildingManager.getUtil('Home') as BuildingUtil;
 
 /** Where the map lies on the screen, and how large it is. */
 export const ground = (): Node => town().getGridRoot().parentNode?.parentNode as Node;
 
-/** The first buildings alone are left of the town; the server changes it and tells all of it. */
+/** The server changes the town and tells all of it. */
 export async function rebuild(player: Player, change: (role: Role) => void): Promise<void> {
   player.servers.game.act(NAME, ({ role, send }) => {
-    role.buildings = role.buildings.filter(({ building_id }) => building_id < 1008 || building_id === 1031);
     change(role);
     send('S2C_PushSceneInfo', { building_info: role.buildings, unlock_terrain_id_list: role.terrains });
   });
@@ -28,9 +29,6 @@ export async function rebuild(player: Player, change: (role: Role) => void): Pro
 /** One more building, with its front corner on a cell. */
 export function build(role: Role, building_id: number, x: number, y: number, more: Partial<BuildingInfoMessage> = {}) {
   const first = role.buildings[0] as BuildingInfoMessage;
-  const building_seq_id = Math.max(...role.buildings.map((one) => one.building_seq_id)) + 1;
+  const building_seq_id = role.buildings.length + 1;
   role.buildings.push({ ...first, building_seq_id, building_id, level: 1, fixed: true, location: { x, y }, ...more });
 }
-
-/** A player by sight who looks at the town. */
-export const visit = (place?: Place): Promise<Player> => Player.sighted(place);

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { Player } from '../harness/player.ts';
-import { build, ground, rebuild, town } from './living.ts';
+import { arrive, build, ground, rebuild, town } from './living.ts';
 
 test('the map opens on the houses, and each cell is found again wherever the map lies', async () => {
-  await Player.sighted();
+  await arrive();
   const map = ground();
   expect([map.x, map.y, map.scale.x]).toEqual([-1640, -220, 0.75]);
   for (const [scale, x, y] of [
@@ -28,13 +27,14 @@ test('the map opens on the houses, and each cell is found again wherever the map
 });
 
 test('a building stands on its front corner and covers the cells behind it', async () => {
-  const player = await Player.sighted();
+  const player = await arrive();
   await rebuild(player, (role) => {
     role.terrains = [1003];
     build(role, 1008, 38, 43);
   });
   const building = town().getBuildingByDataId(1008);
-  expect(building?.sprite).toMatchObject({ name: 'building38,43', x: 7380, y: 2490, zOrder: 78 });
+  const { name, x, y, zOrder } = building?.sprite ?? {};
+  expect([name, x, y, zOrder]).toEqual(['building38,43', 7380, 2490, 78]);
   const covered = [35, 36, 37, 38, 39].flatMap((x) =>
     [40, 41, 42, 43, 44].filter((y) => town().getBuildingByGrid(x, y) === building).map((y) => [x, y]),
   );
@@ -43,7 +43,7 @@ test('a building stands on its front corner and covers the cells behind it', asy
 });
 
 test('plots open one after the other, and with them ground to build and to walk on', async () => {
-  const player = await Player.sighted();
+  const player = await arrive();
   const open = (unlock_terrain_id_list: number[]) => {
     player.servers.game.say('S2C_TerrainUnlock', { unlock_terrain_id_list });
     return player.wait(0);
@@ -62,7 +62,7 @@ test('plots open one after the other, and with them ground to build and to walk 
 });
 
 test('there is one map, below every panel', async () => {
-  await Player.sighted();
+  await arrive();
   expect(game.BuildingManager.initHomeSenceView() === town().getViewRoot()).toBe(true);
   const layers = game.Main.canvas.nodes.map(({ name }) => name);
   expect([layers[0], layers.lastIndexOf('HomeViewRoot')]).toEqual(['HomeViewRoot', 0]);

@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { stage } from '../../src/engine/index.ts';
+import { buildingType } from '../../src/managers/town/buildingType.ts';
+import type { Building } from '../../src/map/Building.ts';
+import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
+import type { Player } from '../harness/player.ts';
+import { arrive, build, rebuild, town } from './living.ts';
+
+const FLOWERS = 1050;
+const KITCHEN = 1008;
+
+type Cell = readonly [x: number, y: number];
+
+const pointOf = ([x, y]: Cell) => town().getWorldPositionByGrid(x, y);
+const placeOf = ({ x, y, width, height, sprite }: Building) => [x, y, width, height, sprite.x, sprite.y];
+
+/** Lets the player move buildings, with those around (14, 26) in sight. */
+function edit(): void {
+  town().getDragHandler().setAllowDragSubObject(false);
+  town().getDragHandler().setScale(0.75, { x: 1575, y: 517 });
+  town().setEditMode(true);
+  town().switchBuildingState(1);
+}
+
+/** A player who arranges the town, with a flower bed at (14, 26). */
+async function arrange(): Promise<[Player, Building]> {
+  const player = await arrive();
+  await rebuild(player, (role) => build(role, FLOWERS, 14, 26));
+  edit();
+  return [player, town().getBuildingByDataId(FLOWERS) as Building];
+}
+
+/** Takes what stands on a cell to another one. */
+const move = (player: Player, from: Cell, to: Cell) => player.fingers.drag(pointOf(from), pointOf(to), { hold: 50 });
+
+/** The server tells where the flower bed stands. */
+async function accept(player: Player, x: number, y: number, panel?: (info: BuildingInfoMessage) => void) {
+  if (panel) stage.once('204', ({ data }) => panel(data.building_info));
+  player.servers.game.act('pat', ({ role, send }) => {
+    const bed = role.buildings.find(({ building_id }) => building_id === FLOWERS) as BuildingInfoMessage;
+    bed.location = { x, y };
+    send('S2C_BuildingChangePosition', { building_info: bed });
+  });
+  await player.wait(0);
+}
+
+test('a building that hangs over closed land stays there, is refused, and goes back as it was', async () => {
+  const player = await arrive();
+  Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 3 });
+  await rebuild(player, (role) => build(role, FLOWERS, 14, 26));
+  edit();
+  const bed = town().getBuildingByDataId(FLOWERS) as Building;
+  const art = () => [bed.sprite.find('Image')?.scale.x, bed.sprite.find('Image')?.alpha];
+  const before = placeOf(bed);
+
+  await move(player, [14, 26], [10, 26]);
+  town().flip();
+  const point = town().gridToScreen(10, 26);
+  expect(placeOf(bed)).toEqual([10, 26, 3, 2, point.x, point.y - 10]);
+  expect(art()).toEqual([-1, 0.4]);
+  expect(town().checkPositionValid()).toBe(false);
+  expect(player.toasts()).toHaveLength(1);
+
+  town().cancel();
+  expect(placeOf(bed)).toEqual(before);
+  expect(art()).toEqual([1, 1]);
+  expect([town().getCurBuilding()?.id, town().getBuildingByGrid(13, 24)?.id]).toEqual([undefined, bed.id]);
+  Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 2 });
+});
+
+test('the server has the last word on where a building stands, also after the player has given up', async () => {
+  const [player, bed] = await arrange();
+  await move(player, [14, 26], [17, 26]);
+  expect(town().checkPositionValid()).toBe(true);
+  await move(player, [17, 26], [18, 26]);
+  let told = 0;
+  town().setConfirmCallback(() => told++);
+  await accept(player, 17, 26, (info) => town().confirmed(info));
+  expect([bed.sprite.name, told, town().getCurBuilding()?.id]).toEqual(['building17,26', 1, undefined]);
+  expect(town().getBuildingByGrid(18, 26)?.id).toBeUndefined();
+
+  await move(player, [17, 26], [14, 26]);
+  town().cancel();
+  await accept(player, 14, 26);
+  expect(town().getBuildingByDataId(FLOWERS)?.sprite.name).toBe('building14,26');
+  expect(town().getBuildingByGrid(17, 26)?.id).toBeUndefined();
+});
+
+test('only what stands finished can be taken, and only one at a time', async () => {
+  const [player] = await arrange();
+  await rebuild(player, (role) => build(role, KITCHEN, 18, 26, { state: 1 }));
+  edit();
+  const inHand = () => town().getCurBuilding()?.data.id;
+  await move(player, [18, 26], [19, 26]);
+  expect(inHand()).toBeUndefined();
+  await move(player, [14, 26], [13, 26]);
+  await move(player, [18, 22], [18, 21]);
+  expect(inHand()).toBe(FLOWERS);
+  // All of the town comes anew.
+  await rebuild(player, () => {});
+  expect([inHand(), town().getBuildingState(), town().getGridRoot().visible]).toEqual([undefined, 0, false]);
+  expect(town().getBuildingByGrid(14, 26)?.data.id).toBe(FLOWERS);
+});
+
+test('a new building takes the free place nearest to the middle of the map, and is gone when it is given up', async () => {
+  const player = await arrive();
+  const kitchen = buildingType(game.JsonTool.getExcelData('Building', KITCHEN) as never);
+  const root = town().getGridRoot().parentNode;
+  const count = () => root?.nodes.length;
+  const before = count();
+  town().setBuildingTypes([kitchen]);
+  town().setBuildingIndex(0);
+  expect(town().findAndPlaceBuilding(true)).toEqual({ x: 19, y: 27 });
+  expect(count()).toBe((before ?? 0) + 1);
+  let gone = 0;
+  town().setCancelCallback(() => gone++);
+  town().cancel();
+  town().cancel();
+  expect([count(), gone, town().getBuildingState(), town().getBuildingByGrid(19, 27)?.id]).toEqual([
+    before,
+    1,
+    0,
+    undefined,
+  ]);
+
+  town().setBuildingIndex(0);
+  town().findAndPlaceBuilding();
+  player.servers.game.act('pat', ({ role, send, now }) => {
+    build(role, KITCHEN, 19, 27, { state: 1, build_time: now });
+    send('S2C_BuildingConstruction', { building_info: role.buildings.at(-1) });
+  });
+  stage.once('201', ({ data }) => town().confirmed(data.building_info));
+  await player.wait(0);
+  const built = town().getBuildingByDataId(KITCHEN);
+  expect([built?.sprite.name, built?.id, count()]).toEqual(['building19,27', 9, (before ?? 0) + 1]);
+  expect(built?.sprite.find('Bar')?.visible).toBe(true);
+});
+
+test('a map under a building at the edge of the screen comes to meet it', async () => {
+  const [player] = await arrange();
+  const map = town().getGridRoot().parentNode?.parentNode;
+  const from = pointOf([14, 26]);
+  const before = map?.x ?? 0;
+  stage.touch('down', 1, from.x, from.y);
+  await player.wait(50);
+  stage.touch('move', 1, 0, from.y);
+  await player.wait(1100);
+  const moved = (map?.x ?? 0) - before;
+  stage.touch('up', 1, 0, from.y);
+  await player.wait(500);
+  expect(moved).toBeGreaterThan(15 * 50);
+  expect((map?.x ?? 0) - before).toBe(moved);
+});

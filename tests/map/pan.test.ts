@@ -1,0 +1,134 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { Node, stage } from '../../src/engine/index.ts';
+import { DragHandler } from '../../src/map/DragHandler.ts';
+import { Player } from '../harness/player.ts';
+import { arrive, ground, town } from './living.ts';
+
+const place = () => [ground().x, ground().y].map(Math.round);
+/** The point of the map that lies here on the screen. */
+const under = (x: number, y: number) => {
+  const point = ground().fromStage(x, y);
+  return [point.x, point.y].map(Math.round);
+};
+
+test('a finger moves the map once it has lain for a moment, and then taps nothing', async () => {
+  const player = await arrive();
+  const start = place();
+  const { fingers } = player;
+  const from = { x: 360, y: 700 };
+  await fingers.drag(from, { x: 390, y: 730 }, { ms: 90 });
+  expect(place()).toEqual(start);
+
+  const tapped: string[] = [];
+  stage.on('tap', ({ target }) => tapped.push(target.name));
+  await fingers.drag(from, { x: 400, y: 710 }, { hold: 110 });
+  expect(place()).toEqual([(start[0] ?? 0) + 40, (start[1] ?? 0) + 10]);
+  expect(tapped).toEqual([]);
+});
+
+test('names show while the map is moved, and a panel in front keeps it where it is', async () => {
+  const player = await arrive();
+  const names = () => {
+    const boards = game.SceneManager.getBuildingList().map(({ id }) => town().getBuildingById(id)?.sprite.made('Name'));
+    return boards.filter((board) => board?.visible).length;
+  };
+  stage.touch('down', 1, 360, 700);
+  await player.wait(190);
+  expect(names()).toBe(0);
+  await player.wait(30);
+  expect(names()).toBeGreaterThan(2);
+  stage.touch('move', 1, 300, 700);
+  // Something that needs the touches itself ends it as a finger that lifts would.
+  town().getDragHandler().setAllowDragSubObject(false);
+  const moved = place();
+  stage.touch('move', 1, 200, 700);
+  await player.wait(50);
+  stage.touch('up', 1, 200, 700);
+  expect([names(), place()]).toEqual([0, moved]);
+  await player.fingers.drag({ x: 360, y: 700 }, { x: 300, y: 700 }, { hold: 110 });
+  expect(place()).toEqual(moved);
+});
+
+test('wheel and fingers come nearer to the point at which they are', async () => {
+  const player = await arrive();
+  const wheel = (way: number) => stage.wheel(200, 900, way);
+  const point = under(200, 900);
+  wheel(1);
+  expect(ground().scale.x).toBeCloseTo(0.825);
+  expect(under(200, 900)).toEqual(point);
+  for (let i = 0; i < 30; i++) wheel(1);
+  const nearest = place();
+  wheel(1);
+  expect([ground().scale.x, place()]).toEqual([3, nearest]);
+  for (let i = 0; i < 30; i++) wheel(-1);
+  expect(ground().scale.x).toBe(0.591);
+
+  town().getDragHandler().setScale(1, { x: 3000, y: 1400 });
+  const middle = under(360, 800);
+  stage.touch('down', 1, 300, 800);
+  stage.touch('down', 2, 420, 800);
+  await player.wait(20);
+  stage.touch('move', 1, 290, 800);
+  stage.touch('move', 2, 430, 800);
+  expect(ground().scale.x).toBeCloseTo(1.02);
+  expect(under(360, 800)).toEqual(middle);
+  stage.touch('up', 1, 290, 800);
+  stage.touch('up', 2, 430, 800);
+});
+
+test.each([
+  [720, 1560],
+  [720, 1680],
+  [720, 1900],
+  [1170, 1560],
+])('on a screen of %i × %i the map leaves no gap', async (width, height) => {
+  await arrive();
+  stage.fit(width, height);
+  for (const scale of [0.1, 0.75, 3])
+    for (const far of [-9e4, 9e4]) {
+      town().getDragHandler().setScale(scale, { x: far, y: far });
+      const [from, to] = [ground().toStage(0, 0), ground().toStage(6107, 2934)];
+      expect(Math.max(from.x, from.y)).toBeLessThanOrEqual(0.001);
+      expect(to.x).toBeGreaterThanOrEqual(width - 0.001);
+      expect(to.y).toBeGreaterThanOrEqual(height - 0.001);
+    }
+});
+
+test('by ear two fingers move the map, but first they swipe; one finger never does', async () => {
+  const player = await Player.blind();
+  const start = place();
+  await player.swipe('left', 2);
+  await player.fingers.drag({ x: 360, y: 700 }, { x: 200, y: 700 }, { hold: 700 });
+  expect(place()).toEqual(start);
+  stage.touch('down', 1, 300, 800);
+  stage.touch('down', 2, 400, 800);
+  await player.wait(520);
+  for (const x of [400, 430, 460]) {
+    stage.touch('move', 2, x + 10, 800);
+    await player.wait(20);
+  }
+  stage.touch('up', 1, 300, 800);
+  stage.touch('up', 2, 470, 800);
+  expect(place()).toEqual([(start[0] ?? 0) + 60, start[1]]);
+});
+
+test('a map that is smaller than its view stays inside, and one without scale keeps it', async () => {
+  await arrive();
+  const view = stage.root.add(new Node());
+  const map = view.add(new Node());
+  view.resize(720, 1560);
+  map.resize(4000, 2000);
+  map.mouseThrough = false;
+  const drag = view.attach(new DragHandler());
+  drag.init('BigEvent', view, map, { _oneSwipeSpeed: 0.7 });
+  const reach = (scale: number) =>
+    [-9e4, 9e4].flatMap((far) => {
+      drag.setScale(scale, { x: far, y: far });
+      return [Math.round(map.x), Math.round(map.y)];
+    });
+  expect(reach(1)).toEqual([0, 0, -3280, -440]);
+  expect(reach(0.591)).toEqual([0, 378, -1644, 0]);
+  stage.wheel(100, 100, 1);
+  expect(map.scale.x).toBe(0.591);
+});

@@ -1,0 +1,148 @@
+import { expect, test } from 'vitest';
+import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
+import { game } from '../../src/core/game.ts';
+import { stage, useRandom } from '../../src/engine/index.ts';
+import type { Character } from '../../src/map/Character.ts';
+import type { CardInfoMessage } from '../../src/net/proto.gen.ts';
+import type { Player } from '../harness/player.ts';
+import { arrive, town } from './living.ts';
+
+const minute = 60_000;
+
+/** A chance that is the same in every run. */
+function chance(): void {
+  let seed = 11;
+  useRandom(() => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed / 2_147_483_647;
+  });
+}
+
+const me = () => game.CharacterManager.getCharacter('Player_Main') as Character;
+const cell = () => {
+  const { x, y } = me().cellOn(town());
+  return [x, y];
+};
+
+/** Stands on a cell that the player's screen shows. */
+function stand(x: number, y: number): void {
+  me().moveTo(town().gridToScreen(x, y), true);
+  const { x: left, y: top } = me().sprite;
+  town()
+    .getDragHandler()
+    .setScale(0.591, { x: 0.591 * (left - 4740), y: 0.591 * (top - 480) });
+}
+
+async function tapCell(player: Player, x: number, y: number): Promise<void> {
+  const point = town().getWorldPositionByGrid(x, y);
+  stage.touch('down', 1, point.x, point.y);
+  await player.wait(50);
+  stage.touch('up', 1, point.x, point.y);
+  await player.wait(0);
+}
+
+test('the player walks up to twenty steps to where the ground is tapped, and is there at once when it is further', async () => {
+  const player = await arrive();
+  stand(5, 33);
+  await tapCell(player, 15, 33);
+  await player.wait(1000);
+  expect([me().currentState, me().sprite.zOrder]).toEqual(['Run', 7 + 33]);
+  // Ten steps of 67 units each, at 150 units a second.
+  await player.wait(3400);
+  expect(me().currentState).toBe('Run');
+  await player.wait(200);
+  expect([me().currentState, ...cell()]).toEqual(['Idle', 15, 33]);
+
+  stand(5, 33);
+  me().startAstarMoveByGrid(town(), { x: 5, y: 33 }, { x: 25, y: 33 });
+  await player.wait(100);
+  expect(me().currentState).toBe('Run');
+  stand(5, 33);
+  me().startAstarMoveByGrid(town(), { x: 5, y: 33 }, { x: 26, y: 33 });
+  expect([me().currentState, me().sprite.zOrder, ...cell()]).toEqual(['Idle', 58, 26, 33]);
+});
+
+/** Those of the staff who are in town. */
+const walkers = () => game.CharacterManager.characters.filter(({ sprite }) => sprite.name.startsWith('Home_Card_'));
+const names = () => walkers().map(({ sprite }) => Number(sprite.name.slice(10)));
+
+const cards = Array.from({ length: 12 }, (_, i) => ({ card_id: 1001 + i, level: 1 }) as CardInfoMessage);
+
+/** Twelve of the staff have come to a player; ten of them walk about. */
+async function crowd(): Promise<Player> {
+  chance();
+  const player = await arrive();
+  player.servers.game.say('S2C_CardList', { card_list: cards });
+  await player.wait(0);
+  game.CharacterManager.addHomeCard();
+  await player.wait(0);
+  return player;
+}
+
+test('where the ground is tapped drops fly up, and nothing of them stays', async () => {
+  const player = await arrive();
+  stand(5, 33);
+  const drops = () =>
+    town()
+      .getClickAnimRoot()
+      .nodes.flatMap(({ nodes }) => nodes.map(({ name }) => name));
+  await tapCell(player, 8, 33);
+  expect(drops().filter((name) => name === 'MapClick_Image2').length).toBeOneOf([5, 6]);
+  await player.wait(350);
+  expect(town().getClickAnimRoot().nodes).toHaveLength(0);
+});
+
+test('a weak machine shows the town without people', async () => {
+  GlobalConfig.EnableLowPerformance = true;
+  try {
+    const player = await arrive();
+    player.servers.game.say('S2C_CardList', { card_list: cards });
+    await player.wait(1000);
+    game.CharacterManager.initHomeCardList();
+    expect(game.CharacterManager.characters).toHaveLength(0);
+  } finally {
+    GlobalConfig.EnableLowPerformance = false;
+  }
+});
+
+test('ten of the staff walk about, and who leaves makes room for one who waits', async () => {
+  const player = await crowd();
+  expect(names()).toHaveLength(10);
+  const seen = new Set(names());
+  const first = new Set(names());
+  await player.wait(39_900);
+  expect(new Set(names())).toEqual(first);
+  for (let time = 0; time < 60 * minute; time += 5000) {
+    await player.wait(5000);
+    // The server tells of all cards again, as after a lost connection.
+    if (time % (7 * minute) === 0) player.servers.game.say('S2C_CardList', { card_list: cards });
+    const now = names();
+    expect([now.length, new Set(now).size]).toEqual([10, 10]);
+    for (const card of now) seen.add(card);
+  }
+  expect(seen.size).toBe(12);
+});
+
+test('when there is something to celebrate all cheer for four seconds, and then go on', async () => {
+  const player = await crowd();
+  await player.wait(5000);
+  game.CharacterManager.cardCelebration();
+  const doing = () => new Set(walkers().map(({ currentState }) => currentState));
+  expect(doing()).toEqual(new Set(['Cheer']));
+  const where = () => walkers().map(({ sprite }) => Math.round(sprite.x));
+  const before = where();
+  await player.wait(3900);
+  expect([doing(), where()]).toEqual([new Set(['Cheer']), before]);
+  await player.wait(1200);
+  expect(doing().has('Cheer')).toBe(false);
+  expect(where()).not.toEqual(before);
+});
+
+test('nobody comes back into a town that was left', async () => {
+  const player = await crowd();
+  await player.wait(41_000);
+  game.CharacterManager.cardCelebration();
+  game.CharacterManager.clearAll();
+  await player.wait(10 * minute);
+  expect(game.CharacterManager.characters).toHaveLength(0);
+});

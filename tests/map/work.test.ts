@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
+import { uiPicture } from '../../src/core/uiPicture.ts';
+import type { Image, ProgressBar } from '../../src/engine/index.ts';
+import type { Player } from '../harness/player.ts';
+import { arrive, build, rebuild, town } from './living.ts';
+
+const FARM = 1010;
+const LAMP = 1049;
+
+/** What shows over a building: how far the bar is, the time that is left, and the ribbon. */
+function shown(kind = FARM) {
+  const sprite = town().getBuildingByDataId(kind)?.sprite;
+  const bar = sprite?.made('Bar');
+  return {
+    bar: bar?.visible ? Number(bar.find<ProgressBar>('ProgressBar')?.value.toFixed(1)) : undefined,
+    ribbon: !!sprite?.made('Ribbon_Cutting_Button')?.visible,
+    house: !!sprite?.made('Image')?.visible,
+  };
+}
+
+/** Its construction takes a minute, of which half is over. */
+async function begin(): Promise<Player> {
+  const player = await arrive();
+  await rebuild(player, (role) => {
+    const build_time = player.servers.game.world.now - 30;
+    build(role, FARM, 14, 26, { state: 1, build_time });
+    build(role, LAMP, 19, 26, { state: 1, build_time });
+  });
+  return player;
+}
+
+test('a building rises while its bar fills up, and then waits for its ribbon to be cut', async () => {
+  const player = await begin();
+  expect(shown()).toEqual({ bar: 0.5, ribbon: false, house: false });
+  expect(shown(LAMP)).toEqual({ bar: undefined, ribbon: false, house: true });
+  await player.wait(18_000);
+  expect(shown().bar).toBe(0.8);
+  // The town is drawn anew, and the work goes on.
+  await rebuild(player, () => {});
+  expect(shown().bar).toBe(0.8);
+  await player.wait(13_000);
+  expect(shown()).toEqual({ bar: undefined, ribbon: true, house: false });
+});
+
+test('a speed-up shortens the rest at once', async () => {
+  const player = await begin();
+  player.servers.game.act('pat', ({ role, send }) => {
+    const farm = role.buildings.find(({ building_id }) => building_id === FARM);
+    Object.assign(farm ?? {}, { speed_up_time: 20 });
+    send('S2C_BuildingSpeedUp', { building_info: farm });
+  });
+  await player.wait(0);
+  expect(shown().bar).toBe(0.8);
+  await player.wait(9000);
+  expect(shown().ribbon).toBe(false);
+  await player.wait(2000);
+  expect(shown().ribbon).toBe(true);
+});
+
+test('a weak machine shows pictures of the work', async () => {
+  GlobalConfig.EnableLowPerformance = true;
+  try {
+    const player = await begin();
+    const sprite = town().getBuildingByDataId(FARM)?.sprite;
+    const pictures = () => [sprite?.find<Image>('Building_Anim_Image')?.skin, !!sprite?.made('Building_Anim')?.visible];
+    expect(pictures()).toEqual([uiPicture(11160), false]);
+    await player.wait(31_000);
+    expect(pictures()).toEqual([uiPicture(11161), false]);
+    expect(shown().ribbon).toBe(true);
+  } finally {
+    GlobalConfig.EnableLowPerformance = false;
+  }
+});

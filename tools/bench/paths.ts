@@ -1,0 +1,55 @@
+import { readFileSync } from 'node:fs';
+import pathfinding from 'pathfinding';
+import { AStar } from '../../src/map/AStar.ts';
+import { isWay, tilesOf } from '../../src/rules/ground.ts';
+import type { Row } from '../bench.ts';
+
+/** The ends of the roads that lie beyond the fence. */
+const gates = [
+  [4, 51],
+  [3, 34],
+  [20, 67],
+  [0, 32],
+  [31, 12],
+  [33, 9],
+].map(([x = 0, y = 0]) => ({ x, y }));
+
+/** Milliseconds of one run of each: taken in turns, and the quickest round. */
+function time(...runs: (() => void)[]): number[] {
+  const best = runs.map(() => Number.POSITIVE_INFINITY);
+  for (let round = 0; round < 50; round++)
+    for (const [i, run] of runs.entries()) {
+      const start = performance.now();
+      for (let n = 0; n < 20; n++) run();
+      best[i] = Math.min(best[i] ?? 0, (performance.now() - start) / 20);
+    }
+  return best;
+}
+
+/** A walk through the whole town, from one gate to the other, beside the path finder that most games use. */
+export async function paths(): Promise<Row[]> {
+  const tiles = tilesOf(JSON.parse(readFileSync('resources/map/hometaild.json', 'utf8')), 'Base');
+  const [width, height] = [tiles.length, tiles[0]?.length ?? 0];
+  const isWall = (x: number, y: number) => Number(!isWay(tiles[x]?.[y], 0, true));
+  const rows = Array.from({ length: height }, (_, y) => Array.from({ length: width }, (_, x) => isWall(x, y)));
+
+  const finder = (array: number[]) => new AStar({ layers: [{ name: 'wall', width, height, array }] });
+  const ours = finder(rows.flat());
+  // A fence around a yard.
+  const fenced = finder(rows.flatMap((row, y) => row.map((wall, x) => (x === 38 || y === 43 ? 1 : wall))));
+  const { AStarFinder, DiagonalMovement, Grid } = pathfinding;
+  const theirs = new AStarFinder({ diagonalMovement: DiagonalMovement.OnlyWhenNoObstacles });
+  // It writes into its grid, so each search takes a new one.
+  const grid = new Grid(rows);
+  const [own = 0, other = 1, all = 0] = time(
+    () => ours.findPath(ours.grid[4]?.[51], ours.grid[68]?.[18]),
+    () => theirs.findPath(4, 51, 68, 18, grid.clone()),
+    () => {
+      for (let walker = 0; walker < 10; walker++) fenced.getShortestEndPoint({ x: 40, y: 45 }, gates);
+    },
+  );
+  return [
+    { name: 'a way through the whole town, times PathFinding.js', value: own / other, limit: 1 },
+    { name: 'ten walkers who find no way out, milliseconds', value: all, limit: 1 },
+  ];
+}
