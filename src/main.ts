@@ -45,7 +45,11 @@ function playShell(message: string): string | null {
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
   device.shell ??= { call: playShell };
-  await Promise.all([screen, loadFirst()]);
+  const first = loadFirst().then(() => {
+    // Now the line is free for most of what the next screens need.
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+  });
+  await Promise.all([screen, first]);
 }
 
 await game.Main.start(startEngine());

@@ -1,7 +1,7 @@
-import { clock, loader } from '../engine/index.ts';
+import { clock } from '../engine/index.ts';
 import { ExcelConfig, firstTables, type TableName } from './ExcelConfig.ts';
 import { game, service } from './game.ts';
-import { unpack } from './packedTables.ts';
+import { type PackedTable, unpack } from './packedTables.ts';
 import { MapConfig } from './resourceLists.ts';
 import type { Tables } from './tables.gen.ts';
 
@@ -21,11 +21,6 @@ export class JsonTool {
       '必要',
       firstTables.map((name) => ExcelConfig[name]),
     );
-  }
-
-  /** Fetches all tables at once, so that they are at hand when their turn comes. */
-  bring(): void {
-    loader.bring('resources/excel', unpack as (files: object) => Record<string, unknown>);
   }
 
   /** Loads all other tables and the maps, and answers likewise. */
@@ -78,10 +73,15 @@ export class JsonTool {
       console.error(`文件 ${name} 不存在于配置文件中`);
       return null;
     }
-    const rows = game.ResourceManager.getRes<Rows>(url);
-    if (rows) this.#tables.set(name, rows);
-    else console.error(`文件 ${name} 数据格式异常`);
-    return rows ?? empty;
+    const table = game.ResourceManager.getRes<Rows | PackedTable>(url);
+    if (!table) {
+      console.error(`文件 ${name} 数据格式异常`);
+      return empty;
+    }
+    // Unpacked only now: many tables are not needed for a while.
+    const rows = ('columns' in table ? unpack(table as PackedTable) : table) as Rows;
+    this.#tables.set(name, rows);
+    return rows;
   }
 
   #list(name: TableName, rows: Rows): readonly object[] {

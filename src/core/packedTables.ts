@@ -1,26 +1,21 @@
-type Value = unknown;
-
 /** A table as it travels: the names of its columns, then the values of each row in their order. */
 export interface PackedTable {
   /** `french=english`: a row without words in the first has those of the second. */
   readonly columns: readonly string[];
   /** Where a row has nothing in a column, null; at its end not even that. */
-  readonly rows: readonly (readonly Value[])[];
+  readonly rows: readonly (readonly unknown[])[];
 }
 
-/** The tables by their addresses, each with its rows by their ids, as their own files hold them. */
-export function unpack(packed: Readonly<Record<string, PackedTable>>): Record<string, unknown> {
-  return Object.fromEntries(Object.entries(packed).map(([address, table]) => [address, rowsOf(table)]));
-}
-
-function rowsOf({ columns, rows }: PackedTable): Record<string, unknown> {
-  const names = columns.map((column) => column.split('='));
+/** Its rows by their ids, as the table's own file holds them. */
+export function unpack({ columns, rows }: PackedTable): Record<string, unknown> {
+  const names = columns.map((column) => column.split('=')[0] as string);
+  const others = columns.map((column) => column.split('=')[1] ?? '');
   const found: Record<string, unknown> = {};
   for (const values of rows) {
-    const row: Record<string, Value> = {};
-    for (const [i, [name = '', other = '']] of names.entries()) {
-      const value = values[i] ?? row[other];
-      if (value !== undefined) row[name] = value;
+    const row: Record<string, unknown> = {};
+    for (let i = 0; i < names.length; i++) {
+      const value = values[i] ?? row[others[i] as string];
+      if (value !== undefined) row[names[i] as string] = value;
     }
     found[String(row.id)] = row;
   }

@@ -61,16 +61,18 @@ class Loader {
   }
 
   /**
-   * Fetches all JSON files and prefabs of a folder at once, from its file "all.json". Each of them still has to be
-   * loaded, but then it is at hand. `unpack` reads a file that holds them in a shorter form.
+   * Fetches all JSON files and prefabs of a folder at once, from its file "all.json", unless it has. Each of them still
+   * has to be loaded, but then it is at hand.
    */
-  bring(folder: string, unpack = (files: Files): Files => files): void {
-    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? unpack(parseJson(bytes)) : {}));
+  bring(folder: string): void {
+    if (this.#folders.has(folder)) return;
+    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? parseJson(bytes) : {}));
     // Without it every file comes by itself.
-    this.#folders.set(
-      folder,
-      file.catch(() => ({})),
-    );
+    const files = file.catch(() => {
+      this.#folders.delete(folder);
+      return {};
+    });
+    this.#folders.set(folder, files);
   }
 
   /** Fetches and reads a resource ahead. It still has to be loaded, but then it is at hand; if this fails, it comes anew. */

@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSyn
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
-import { unpack } from '../../src/core/packedTables.ts';
+import { type PackedTable, unpack } from '../../src/core/packedTables.ts';
 import { faultsInWords } from '../../tools/build/markup.ts';
 import { readTables } from '../../tools/build/tables/read.ts';
 import { build } from '../../tools/build/tables.ts';
@@ -111,10 +111,9 @@ test('the tables travel without the words that languages have in common, and are
   expect(rows('Text')[1]).toMatchObject({ french: `bon \${0}`, russian: `good \${0}` });
   const all = readFileSync(join(root, 'resources/excel/all.json'), 'utf8');
   expect(all.match(/good \$/g)).toHaveLength(1);
-  expect(unpack(JSON.parse(all))).toEqual({
-    'resources/excel/Text.json': rows('Text'),
-    'resources/excel/Shop.json': rows('Shop'),
-  });
+  const packed: Record<string, PackedTable> = JSON.parse(all);
+  for (const table of ['Text', 'Shop'])
+    expect(unpack(packed[`resources/excel/${table}.json`] as PackedTable)).toEqual(rows(table));
 });
 
 test('a table whose source is gone goes too', () => {

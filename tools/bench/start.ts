@@ -1,8 +1,11 @@
-import { createReadStream, existsSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { startServers } from '../../server/start.ts';
 import { TestBrowser } from '../../tests/harness/browser.ts';
-import { TestServers } from '../../tests/harness/servers.ts';
 import type { Row } from '../bench.ts';
 
 declare global {
@@ -37,16 +40,22 @@ const play = `
 
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
 
-/** The production build, as a web server sends it that prefers what lies compressed beside a file. */
-const site = createServer(({ url = '' }, answer) => {
-  const { pathname } = new URL(url, 'http://localhost');
-  const file = `dist${pathname === '/' ? '/index.html' : pathname}`;
-  if (!existsSync(file)) return void answer.writeHead(404).end();
-  answer.setHeader('Content-Type', kinds[file.split('.').at(-1) ?? ''] ?? 'application/octet-stream');
-  const packed = existsSync(`${file}.gz`);
-  if (packed) answer.setHeader('Content-Encoding', 'gzip');
-  createReadStream(packed ? `${file}.gz` : file).pipe(answer);
-});
+/** The production build, as a web server sends it that knows of compressed copies. Its tables lead to this port. */
+const siteFor = (port: number) =>
+  createServer(({ url = '' }, answer) => {
+    const { pathname } = new URL(url, 'http://localhost');
+    const file = `dist${pathname === '/' ? '/index.html' : pathname}`;
+    if (!existsSync(file)) return void answer.writeHead(404).end();
+    answer.setHeader('Content-Type', kinds[file.split('.').at(-1) ?? ''] ?? 'application/octet-stream');
+    if (!existsSync(`${file}.gz`)) return void answer.end(readFileSync(file));
+    answer.setHeader('Content-Encoding', 'gzip');
+    const text = /\.js(on)?$/.test(file) ? readFileSync(file, 'utf8') : '';
+    if (!text.includes(usualPort)) answer.end(readFileSync(`${file}.gz`));
+    else answer.end(gzipSync(text.replaceAll(usualPort, String(port))));
+  });
+
+/** Where the tables say that the servers are. */
+const usualPort = '8787';
 
 /** How the player comes: milliseconds that the line takes there and back, bytes a second, and how slow the phone is. */
 interface Way {
@@ -58,11 +67,13 @@ interface Way {
 /** A first visit to the production build: how soon there is something to see, and a server to choose. */
 export async function start(): Promise<Row[]> {
   await import('../build.ts');
+  const players = mkdtempSync(join(tmpdir(), 'bench-'));
+  const site = siteFor(await startServers(0, join(players, 'town.json')));
   const browser = await TestBrowser.start();
   await new Promise<void>((resolve) => void site.listen(0, 'localhost', resolve));
   const address = `http://localhost:${(site.address() as AddressInfo).port}/`;
   const visit = async ({ latency, speed = -1, slower = 1 }: Way) => {
-    const { page } = await browser.open('/tools/bench/page/index.html', { first: play, servers: new TestServers() });
+    const { page } = await browser.open('/tools/bench/page/index.html', { first: play });
     const devtools = await page.context().newCDPSession(page);
     const line = { offline: false, latency, downloadThroughput: speed, uploadThroughput: speed };
     await devtools.send('Network.enable');
@@ -79,6 +90,7 @@ export async function start(): Promise<Row[]> {
   const phone = await visit({ latency: 150, speed: 200_000, slower: 4 });
   await browser.close();
   site.close();
+  rmSync(players, { recursive: true });
   return [
     { name: 'seconds to the first picture', value: near.picture, limit: 1.5 },
     { name: 'seconds to the choice of a server', value: near.servers, limit: 6 },

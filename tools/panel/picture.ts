@@ -1,4 +1,4 @@
-import { type Canvas, createCanvas, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
+import { type Canvas, createCanvas, Image, type SKRSContext2D } from '@napi-rs/canvas';
 import { CanvasRenderer, type Container, canvasUtils, type Filter, MaskFilter, type Sprite, Ticker } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
@@ -10,18 +10,16 @@ import { disk } from '../headless.ts';
 Ticker.shared.autoStart = false;
 Ticker.system.autoStart = false;
 
-/** Pictures that are still being painted. */
-const painting = new Set<Promise<void>>();
+/** Pictures that are still being read. */
+const reading = new Set<Promise<void>>();
 
-/** A picture is there at once, so that loading takes no time on any clock, and painted before anybody looks. */
+/** A picture is there at once, so that loading takes no time on any clock, and read before anybody looks. */
 async function decode(picture: Uint8Array) {
   const { width, height } = await sizeOf(picture);
-  const bitmap = createCanvas(width, height);
-  const painted = loadImage(picture).then((image) => {
-    bitmap.getContext('2d').drawImage(image, 0, 0);
-    painting.delete(painted);
-  });
-  painting.add(painted);
+  const bitmap = new Image();
+  Object.defineProperties(bitmap, { naturalWidth: { value: width }, naturalHeight: { value: height } });
+  bitmap.src = picture;
+  reading.add(bitmap.decode());
   return { width, height, bitmap };
 }
 const { decode: sizeOf } = disk;
@@ -30,7 +28,7 @@ Object.assign(device, disk);
 
 /** A node with all below it, as a browser would draw it. */
 export async function pictureOf(node: Node, { width, height }: { width: number; height: number }): Promise<Buffer> {
-  await Promise.all(painting);
+  await Promise.all(reading);
   const canvas = createCanvas(width, height);
   // The renderer knows a canvas by these.
   const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: canvas.constructor };

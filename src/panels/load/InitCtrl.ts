@@ -59,8 +59,7 @@ export class InitCtrl extends PanelControl {
     const { LoginManager } = game;
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
     // Behind the signs comes what the next screen loads.
-    loader.bring('resources/prefabs');
-    game.JsonTool.bring();
+    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
     void LoginManager.prepare();
     // From the next panel on, the error dialog tells of what didn't arrive.
     const next = await game.ResourceManager.load([PanelConfig.Load, PanelConfig.ErrorDialog]).catch(() => [undefined]);

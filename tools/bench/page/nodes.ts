@@ -124,6 +124,7 @@ async function newRenderer(): Promise<WebGLRenderer> {
 export default async function run(): Promise<Row[]> {
   Object.assign(device, browserMachine());
   await loader.load([atlas], 'atlas');
+  for (const address of [picture, plate]) if (!loader.get(address)) throw new Error(`There is no ${address}`);
   const renderer = await newRenderer();
 
   const tree = make(ours);
