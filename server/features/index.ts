@@ -29,6 +29,7 @@ import { recharge } from './recharge.ts';
 import { school } from './school.ts';
 import { scores } from './scores.ts';
 import { ships } from './ships.ts';
+import { signIn } from './signIn.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
 import { stories } from './stories.ts';
@@ -50,6 +51,7 @@ export const features: readonly Feature[] = [
   levels,
   items,
   mails,
+  signIn,
   careers,
   school,
   cards,

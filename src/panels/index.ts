@@ -1,6 +1,7 @@
 import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
 import { ActiveEnteranceCtrl } from './activity/ActiveEnteranceCtrl.ts';
 import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
+import { SevenDaySginInCtrl } from './activity/SevenDaySginInCtrl.ts';
 import { AlbumCtrl } from './building/AlbumCtrl.ts';
 import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
@@ -86,6 +87,7 @@ const controllers: typeof ControlConfig = {
   VisitTaskList: VisitTaskListCtrl,
   CycleTask: CycleTaskCtrl,
   ActivityList: ActivityListCtrl,
+  SevenDaySginIn: SevenDaySginInCtrl,
   GoodsOrder: GoodsOrderCtrl,
   SelectCard: SelectCardCtrl,
   ShipOrder: ShipOrderCtrl,

@@ -107,12 +107,12 @@ test('the coin shop opens when the server has told what is in it', async () => {
 test('a banner appears with its screen; without any the main screen is back at once', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual(['CycleTask']);
-  await player.tap('Main.List_1.0.Button_List_1');
+  expect(entries().map(({ data }) => data.panel)).toEqual(['SevenDaySginIn', 'CycleTask']);
+  await player.tap('Main.List_1.1.Button_List_1');
   await player.tap('Main.ReturnBtn');
   await player.tap('BackButton');
   expect(player.panel).toBe('ActivityList');
-  player.servers.game.act('pat', ({ role }) => void Object.assign(role.info, { level: 5 }));
+  player.servers.game.act('pat', ({ role }) => void Object.assign(role.info, { level: 4 }));
   await player.wait(10);
   await open(player);
   expect(player.panel).toBe('MainUI');

@@ -1,0 +1,79 @@
+import {
+  arrange,
+  column,
+  item,
+  label,
+  layers,
+  type Part,
+  panel,
+  plate,
+  pressArea,
+  row,
+  samples,
+  space,
+  ui,
+} from '../../kit/index.ts';
+
+const width = 208;
+const height = 268;
+
+const names = { count: 'Label' } as const;
+
+/** What lies upon a cell: a frame when it can be taken now, a tick when it was. */
+const signs = (press: string): readonly Part[] => [
+  layers({ name: 'Receive', visible: false, layout: { left: 0, right: 0, top: 0, bottom: 0 } }, [
+    plate('', 'inset', { alpha: 0.6 }),
+    { type: 'Image', skin: ui('check'), width: 72, height: 72, layout: { centerX: 0, centerY: 16 } },
+  ]),
+  pressArea(press),
+];
+
+const caption = (fits: readonly (string | number)[]): Part =>
+  label('Day', { bold: true, align: 'center', fits, layout: { left: 8, right: 8, top: 14 } });
+
+const day = (number: number): Part =>
+  layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
+    plate('Select', 'selected', { visible: false }),
+    caption([`Text.10785 ${number}`, '第六天']),
+    item('Item', { size: 132, names, fits: samples.count, layout: { centerX: 0, top: 84 } }),
+    ...signs(`Button_Main_${number}`),
+  ]);
+
+/** The last day has a picture of its own. */
+const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 232 }, [
+  plate('Select', 'selected', { visible: false }),
+  { type: 'Image', name: 'Image', width: 300, height: 176, layout: { right: 40, centerY: 0 } },
+  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 48, y: 88, width: 260 }),
+  ...signs('Button_Main_7'),
+]);
+
+const extra = (number: number): Part =>
+  layers({ name: `Item_${number}`, ground: 'cell', width: 196, height: 240 }, [
+    plate('Select', 'selected', { visible: false }),
+    caption(['Text.10785 7', '第七天']),
+    { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 76 } },
+    { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 92 } },
+    label('Label', { look: 'caption', align: 'center', fits: samples.count, layout: { left: 8, right: 8, top: 196 } }),
+    ...signs(`Button_Extra_${number}`),
+  ]);
+
+const across = (i: number) => ({ x: (i % 3) * (width + 24), y: 60 + Math.floor(i / 3) * (height + space.m) });
+
+/** Comes back each day, and finds a present. */
+export default arrange(
+  panel({ titles: [10784] }, [
+    layers({ name: 'Main', height: 880 }, [
+      layers({ name: 'Time', x: 0, y: 0, width: 672, height: 44 }, [
+        label('Label', { align: 'center', fits: ['Text.10786 23小时59分'], x: 0, y: 0, width: 672 }),
+      ]),
+      ...[1, 2, 3, 4, 5, 6].map((number, i) => ({ ...day(number), ...across(i) }) as Part),
+      { ...seventh, x: 0, y: 60 + 2 * (height + space.m), width: 672 } as Part,
+    ]),
+    column({ name: 'Extra', ground: 'inset', height: 356, pad: [space.m, space.m], gap: space.s }, [
+      layers({ name: 'Title', height: 52 }, [
+        label('Label', { look: 'title', align: 'center', fits: [10787], layout: { left: 0, right: 0, centerY: 0 } }),
+      ]),
+      row({ gap: space.m, height: 240 }, [extra(1), extra(2), extra(3)]),
+    ]),
+  ]),
+);

@@ -1,0 +1,137 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { DAYS } from '../../rules/signIn.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import {
+  COUNTDOWN,
+  type Day,
+  extraDays,
+  extraOf,
+  extraStateOf,
+  isFinished,
+  presentOf,
+  SevenDaySginInMethod,
+  stateOf,
+  timeLeft,
+} from './SevenDaySginInMethod.ts';
+
+/** A present for each of the first seven days. */
+export class SevenDaySginInCtrl extends Panel {
+  /** The extra presents are heard on the second level, in place of those of the days. */
+  #isExtra = false;
+
+  get #info() {
+    return game.ActivityManager.getSevenDaySignInInfo() ?? { count: 0, lastTime: 0, extraReward: [] };
+  }
+
+  protected override readonly levels = [
+    () => SevenDaySginInMethod.initTypeByA11y(this.#info),
+    () =>
+      this.#isExtra
+        ? SevenDaySginInMethod.initExtraRewardByA11y(this.#info)
+        : SevenDaySginInMethod.initBaseRewardByA11y(this.#info),
+  ];
+
+  /** Whoever comes back from a reward is where they were. */
+  override onOpen(openArgs?: unknown): void {
+    const isBack = this.curLevel === 2;
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10784);
+    SevenDaySginInMethod.initUI(this.panel, this.#info);
+    this.#countDown();
+    if (isBack && !isFinished(this.#info)) {
+      this.enter(2);
+      return this.speakCurTTS();
+    }
+    this.enter(1);
+    const day = Math.min(this.#info.count + 1, DAYS);
+    this.firstTTS(isFinished(this.#info) ? '' : [spoken(11107, day), this.getTTS()].join(','));
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  /** At midnight the next present is there. */
+  #countDown(): void {
+    const info = this.#info;
+    const { panel } = this;
+    game.TimerManager.removeTask(COUNTDOWN);
+    SevenDaySginInMethod.drawTime(panel, info);
+    if (!info.lastTime || timeLeft(info) <= 0) return;
+    const tick = () => SevenDaySginInMethod.drawTime(panel, info);
+    game.TimerManager.addCountdown(COUNTDOWN, timeLeft(info), tick, () => this.#draw());
+  }
+
+  #draw(): void {
+    SevenDaySginInMethod.initSevenDayUI(this.panel, this.#info);
+    this.#countDown();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_RoleSignInSevenInfo: () => this.#draw(),
+    S2C_SignInSeven_Sign: () => this.#draw(),
+    S2C_SignInSeven_Extra: () => this.#draw(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    BaseReward: () => {
+      if (this.#info.count >= DAYS) return this.refuse('', spoken(11115));
+      this.#goInto(false, this.#info.count);
+    },
+    ExtraReward: () => {
+      const first = extraDays().findIndex(({ id }) => extraStateOf(this.#info, id) !== 'taken');
+      this.#goInto(true, first < 0 ? extraDays().length - 1 : first);
+    },
+    OverButton: () => this.speakCurTTS(),
+    ...Object.fromEntries(
+      Array.from({ length: DAYS }, (_, i) => [`Button_Main_${i + 1}`, () => this.#take(i + 1)] as const),
+    ),
+    ...Object.fromEntries([0, 1, 2].map((i) => [`Button_Extra_${i + 1}`, () => this.#takeExtra(i)] as const)),
+  };
+
+  #goInto(isExtra: boolean, focus: number): void {
+    this.#isExtra = isExtra;
+    this.enter(2, focus);
+    this.speakCurTTS();
+  }
+
+  #take(number: number): void {
+    const state = stateOf(this.#info, number);
+    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'ready') return game.SenderService.C2S_SignInSeven_Sign();
+    this.#show(presentOf, game.JsonTool.getExcelData('SignInSeven', number));
+    this.refuse(text(10788), spoken(11114));
+  }
+
+  #takeExtra(place: number): void {
+    const day = extraDays()[place];
+    if (!day) return;
+    const state = extraStateOf(this.#info, day.id);
+    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'ready') return game.SenderService.C2S_SignInSeven_Extra({ id: day.id });
+    this.#show(extraOf, day);
+    this.refuse(text(10789, day.id), spoken(11113, day.id));
+  }
+
+  /** Players by sight may have a look at what waits. */
+  #show(find: (day: Day) => RewardEntry | undefined, day: Day | undefined): void {
+    const thing = day && find(day);
+    if (thing && !game.AccessHandler.isAccessibility) this.openOver('Dialog', [5, [thing]]);
+  }
+
+  /** The finger finds the presents, whatever level was heard. */
+  override oneTouchEvent(node: Node): void {
+    const [, kind, number] = /^Button_(Main|Extra)_(\d)$/.exec(node.name) ?? [];
+    if (!kind || isFinished(this.#info)) return super.oneTouchEvent(node);
+    this.#isExtra = kind === 'Extra';
+    this.enter(2, Number(number) - 1);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}

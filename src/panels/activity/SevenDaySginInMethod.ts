@@ -1,0 +1,126 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { SevenDaySignInInfo } from '../../managers/activities/ActivityManager.ts';
+import { nextDay } from '../../rules/days.ts';
+import { DAYS, isDue } from '../../rules/signIn.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+export type Day = Tables['SignInSeven'];
+
+/** Where a present stands: it was taken, it can be, or it has to wait. */
+export type State = 'taken' | 'ready' | 'waits';
+
+export const COUNTDOWN = 'SevenDaySginInCtrl_SginInTime';
+const CLOCK = 10152;
+
+const days = (): readonly Day[] => game.JsonTool.getExcelData('SignInSeven');
+export const extraDays = (): readonly Day[] => days().filter(({ extraReward }) => extraReward);
+
+const now = (): number => game.ServerTimeManager.serverTime;
+export const timeLeft = ({ lastTime }: SevenDaySignInInfo): number => nextDay(lastTime) - now();
+const isOpen = ({ lastTime }: SevenDaySignInInfo): boolean => isDue(lastTime, now());
+
+export function stateOf(info: SevenDaySignInInfo, day: number): State {
+  if (day <= info.count) return 'taken';
+  return day === info.count + 1 && isOpen(info) ? 'ready' : 'waits';
+}
+
+export function extraStateOf({ count, extraReward }: SevenDaySignInInfo, day: number): State {
+  if (extraReward.includes(day)) return 'taken';
+  return count >= day ? 'ready' : 'waits';
+}
+
+export const isFinished = ({ count, extraReward }: SevenDaySignInInfo): boolean =>
+  count >= DAYS && extraReward.length >= extraDays().length;
+
+export const presentOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Day): RewardEntry | undefined =>
+  game.ItemManager.getListByArray({ types, ids, counts })[0];
+
+export const extraOf = (day: Day): RewardEntry | undefined =>
+  game.ItemManager.getListByArray({
+    types: day.extraRewardType,
+    ids: day.extraRewardId,
+    counts: day.extraRewardNum,
+  })[0];
+
+const signs = (cell: string, state: State) => ({
+  [`${cell}.Receive`]: { visible: state === 'taken' },
+  [`${cell}.Select`]: { visible: state === 'ready' },
+});
+
+const counted = (thing: RewardEntry | undefined): string =>
+  thing ? game.Utilities.accelerateTime(thing.id, thing.count) : '';
+
+const dayName = (day: number): string => text(10785, game.StringUtil.numberToChinese(day));
+
+export class SevenDaySginInMethod extends PanelMethod {
+  static initUI(root: Node, info: SevenDaySignInInfo): void {
+    fill(root, { 'Extra.Title.Label': text(10787) });
+    SevenDaySginInMethod.initSevenDayUI(root, info);
+  }
+
+  static initSevenDayUI(root: Node, info: SevenDaySignInInfo): void {
+    for (const day of days()) {
+      const cell = `Main.Item_${day.id}`;
+      fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, stateOf(info, day.id)) });
+      const thing = presentOf(day);
+      if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
+      else if (thing) fill(root, { [`${cell}.Item.Label`]: counted(thing), ...pictures(`${cell}.Item`, thing) });
+    }
+    extraDays().forEach((day, i) => {
+      const cell = `Extra.Item_${i + 1}`;
+      const thing = extraOf(day);
+      fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraStateOf(info, day.id)) });
+      if (thing) fill(root, { [`${cell}.Label`]: counted(thing), ...pictures(cell, thing) });
+    });
+  }
+
+  static drawTime(root: Node, info: SevenDaySignInInfo): void {
+    const clock = `<img src='${uiPicture(CLOCK)}' width='32' height='31'/>`;
+    const left = game.Utilities.formatCountdownTwoUnits(timeLeft(info));
+    fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(10786, left)}` });
+  }
+
+  // ---- what is heard ----
+
+  static initTypeByA11y(info: SevenDaySignInInfo): FocusItem[] {
+    if (isFinished(info)) return [entry('OverButton', spoken(11108), spoken(11115))];
+    const next = isOpen(info) ? spoken(11110) : spoken(11111, game.Utilities.formatCountdownTwoUnits(timeLeft(info)));
+    const isExtra = extraDays().some(({ id }) => extraStateOf(info, id) === 'ready');
+    return [
+      entry('BaseReward', spoken(11108), ...(info.count < DAYS ? [next] : [])),
+      entry('ExtraReward', spoken(11109), ...(isExtra ? [spoken(11110)] : [])),
+    ];
+  }
+
+  static initBaseRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
+    return days().map((day) => {
+      const words = { taken: [spoken(11117)], ready: [spoken(11110), spoken(10110)], waits: [] };
+      const said = [spoken(11112, day.id), wordsOf(presentOf(day)), ...words[stateOf(info, day.id)]];
+      return { ...entry(`Button_Main_${day.id}`, ...said), data: day };
+    });
+  }
+
+  static initExtraRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
+    return extraDays().map((day, i) => {
+      const words = { taken: [spoken(11117)], ready: [spoken(11110)], waits: [] };
+      const said = [spoken(11116, day.id), wordsOf(extraOf(day)), ...words[extraStateOf(info, day.id)]];
+      return { ...entry(`Button_Extra_${i + 1}`, ...said), data: day };
+    });
+  }
+}
+
+const wordsOf = (thing: RewardEntry | undefined): string =>
+  thing ? game.ItemManager.getListTTSByItemList([thing]) : '';
+
+function pictures(box: string, thing: RewardEntry): Record<string, string> {
+  const { Bg, Icon } = artOf(thing);
+  return { [`${box}.Bg`]: Bg, [`${box}.Icon`]: Icon };
+}

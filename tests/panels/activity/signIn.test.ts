@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+/** The next day the player is back. */
+async function nextDay(player: Player): Promise<void> {
+  player.servers.game.act('pat', ({ role, send }) => {
+    role.signIn.stime -= 24 * 3600;
+    send('S2C_RoleSignInSevenInfo', role.signIn);
+  });
+  await player.wait(300);
+}
+
+test('by ear a present is collected, and the next one waits for midnight', async () => {
+  const player = await Player.blind();
+  await player.openOver('SevenDaySginIn');
+  expect(player.heard()).toBe('Sign-in, day 1,Daily presents,can be collected');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Day 1,500 Coins,can be collected,double tap to collect');
+  player.sent();
+  await player.doubleTap();
+  expect([player.sent(), player.panel]).toEqual([['C2S_SignInSeven_Sign'], 'RewardDialog']);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nDay 1,500 Coins,collected$/);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect([player.sent(), player.heard()]).toEqual([[], expect.stringMatching(/Not today: one present a day$/)]);
+  await nextDay(player);
+  await player.doubleTap();
+  expect(player.sent()).toContain('C2S_SignInSeven_Sign');
+});
+
+test('by sight all seven days and their extras are collected, each once', async () => {
+  const player = await Player.sighted();
+  await player.openOver('SevenDaySginIn');
+  for (const day of [1, 2, 3, 4, 5, 6, 7]) {
+    expect(player.node(`Main.Item_${day}.Select`).visible).toBe(true);
+    await player.tap(`Main.Item_${day}.Button_Main_${day}`);
+    expect(game.ActivityManager.getSevenDaySignInInfo()?.count).toBe(day);
+    await player.tap(`Main.Item_${day}.Button_Main_${day}`);
+    expect(player.toasts()).toContain('You already have this');
+    await nextDay(player);
+  }
+  player.sent();
+  for (const place of [1, 2, 3]) {
+    await player.tap(`Extra.Item_${place}.Button_Extra_${place}`);
+    await player.tap(`Extra.Item_${place}.Button_Extra_${place}`);
+  }
+  expect(player.sent().filter((name) => name === 'C2S_SignInSeven_Extra')).toHaveLength(3);
+  expect(game.ActivityManager.getSevenDaySignInInfo()?.extraReward).toEqual([3, 5, 7]);
+});
+
+test('who wants more at once is refused by the server too', async () => {
+  const player = await Player.sighted();
+  for (const code of [210, 204]) expectConsole(`"error_code":${code}`);
+  game.SenderService.C2S_SignInSeven_Sign();
+  game.SenderService.C2S_SignInSeven_Sign();
+  game.SenderService.C2S_SignInSeven_Extra({ id: 3 });
+  await player.wait(0);
+  expect(game.ActivityManager.getSevenDaySignInInfo()).toMatchObject({ count: 1, extraReward: [] });
+});
