@@ -6,6 +6,8 @@ export const reasons = {
   'name too long': 19,
   'special characters': 20,
   'no such account': 92,
+  'no more friends': 101,
+  'they have no more room': 112,
   'server closed': 151,
   'not enough': 201,
   'already taken': 202,

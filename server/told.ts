@@ -25,6 +25,9 @@ export const told = [
   'S2C_PushSceneInfo',
   'S2C_PushOrdersTaskCount',
   'S2C_OrdinaryOrdersRecord',
+  'S2C_Friend_List',
+  'S2C_Friend_OpenSearch',
+  'S2C_Friend_GetBlackList',
   'S2C_RoleSignInSevenInfo',
   'S2C_PushCycleDayTaskInfo',
   'S2C_PushCycleWeekTaskInfo',
@@ -44,10 +47,13 @@ export const told = [
 export type Told = (typeof told)[number];
 
 /**
- * These open panels in a client that has gone on playing. So a player who was cut off for a moment isn't told; the
- * features hear that she is back, and tell the same in parts.
+ * These open panels in a client that has gone on playing, or are taken for answers there. So a player who was cut off
+ * for a moment isn't told; the features hear that she is back, and tell in parts what she needs.
  */
 export const openers: ReadonlySet<Told> = new Set([
+  'S2C_Friend_List',
+  'S2C_Friend_OpenSearch',
+  'S2C_Friend_GetBlackList',
   'S2C_GetOrdersList',
   'S2C_GetShippingOrdersList',
   'S2C_OrdersNpcListMessage',

@@ -1,4 +1,5 @@
 import type { OrdersInfo, OrdersSeekHelpRecord } from '../../src/net/proto.gen.ts';
+import { Relation } from '../../src/rules/friends.ts';
 import { helpsADay, OrderState, requestsADay } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import type { Feature } from '../feature.ts';
@@ -6,6 +7,7 @@ import { rewardOf } from '../orderBook.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row } from '../tables.ts';
+import { isFriend } from './friends.ts';
 import { slotAt } from './orders.ts';
 import { loadAt, setSail, tellShip } from './ships.ts';
 
@@ -41,7 +43,7 @@ const requestsOf = ({ orders, ships }: Role): Request[] =>
     ...ships.flatMap(({ cargo_ship_id: ship, orders_list }) => orders_list.map((order) => ({ order, ship }))),
   ].filter(({ order }) => order.state === OrderState.Asked);
 
-/** Players bring each other the goods of orders. */
+/** Friends bring each other the goods of orders. */
 export const help: Feature = {
   role: () => ({ helps: { asked: 0, given: 0, received: [] } }),
 
@@ -62,14 +64,14 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelp', { orders_type, orders_info: order, cargo_ship_id });
     },
 
-    C2S_GetSeekHelpOrders({ players, mayOwn, send }) {
+    C2S_GetSeekHelpOrders({ role, players, send }) {
       const seek_help_orders_list = players
-        .filter((player) => !mayOwn(player))
+        .filter(({ info }) => isFriend(role, info.role_id))
         .flatMap((player) =>
           requestsOf(player).map(({ order: { seq_id, orders_id } }) => ({
             seq_id,
             seek_help_name: player.info.name,
-            role_type: 0,
+            role_type: Relation.Friend,
             orders_id,
           })),
         );
@@ -80,11 +82,11 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received }),
 
     /** Who helps is paid like the one who ordered, whose own reward waits. */
-    C2S_OrdersHelp({ role, players, mayOwn, other, now, need, pay, reward, send }, { seq_id }) {
+    C2S_OrdersHelp({ role, players, other, now, need, pay, reward, send }, { seq_id }) {
       need(row('FunctionOpen', HELP));
       if (role.helps.given >= helpsADay(0)) refuse('no more today');
       const isMeant = ({ order }: Request) => order.seq_id === seq_id;
-      const friend = players.find((player) => !mayOwn(player) && requestsOf(player).some(isMeant));
+      const friend = players.find((player) => isFriend(role, player.info.role_id) && requestsOf(player).some(isMeant));
       const turn = other((friend ?? refuse('not there', `nobody asks for order ${seq_id}`)).info.role_id);
       const { order, ship } = requestsOf(turn.role).find(isMeant) ?? refuse('not there');
       const goods = row('OrdersCfg', order.orders_id);
@@ -94,7 +96,13 @@ export const help: Feature = {
       send('S2C_OrdersHelp', { seq_id, help_count: role.helps.given });
 
       const { received } = turn.role.helps;
-      received.push({ seq_id, help_role_name: role.info.name, role_type: 0, orders_id: goods.id, help_time: now });
+      received.push({
+        seq_id,
+        help_role_name: role.info.name,
+        role_type: Relation.Friend,
+        orders_id: goods.id,
+        help_time: now,
+      });
       received.splice(0, received.length - RECORDS);
       order.state = OrderState.Helped;
       turn.send('S2C_OrdersHelpNotice', { seq_id, index: order.index });

@@ -11,6 +11,8 @@ import { developer } from './developer.ts';
 import { energy } from './energy.ts';
 import { entering } from './entering.ts';
 import { favour } from './favour.ts';
+import { friendShop } from './friendShop.ts';
+import { friends } from './friends.ts';
 import { giftCodes } from './giftCodes.ts';
 import { guide } from './guide.ts';
 import { help } from './help.ts';
@@ -20,9 +22,7 @@ import { looks } from './looks.ts';
 
 import { mails } from './mails.ts';
 import { orders } from './orders.ts';
-
 import { privileges } from './privileges.ts';
-
 import { production } from './production.ts';
 import { profile } from './profile.ts';
 import { recharge } from './recharge.ts';
@@ -63,6 +63,8 @@ export const features: readonly Feature[] = [
   tasks,
   stories,
   visits,
+  friends,
+  friendShop,
   cycleTasks,
   orders,
   ships,

@@ -13,8 +13,6 @@ export const soon: Feature = {
     C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
     C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),
     C2S_GetPrivateChatMessage: ({ send }) => send('S2C_GetPrivateChatMessage'),
-    C2S_Friend_List: ({ send }) => send('S2C_Friend_List'),
-    C2S_Friend_GetBlackList: ({ send }) => send('S2C_Friend_GetBlackList'),
     C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
     C2S_MainTaskView: silence,
 

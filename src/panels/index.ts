@@ -12,6 +12,7 @@ import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
 import { CostDialogCtrl } from './common/CostDialogCtrl.ts';
 import { DialogCtrl } from './common/DialogCtrl.ts';
 import { ErrorDialogCtrl } from './common/ErrorDialogCtrl.ts';
+import { FriendInfoCtrl } from './common/FriendInfoCtrl.ts';
 import { FunctionOpenCtrl } from './common/FunctionOpenCtrl.ts';
 import { InputCtrl } from './common/InputCtrl.ts';
 import { LevelBreakCtrl } from './common/LevelBreakCtrl.ts';
@@ -44,6 +45,8 @@ import { RoleCtrl } from './player/RoleCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
+import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
+import { FriendCtrl } from './social/FriendCtrl.ts';
 import { CycleTaskCtrl } from './task/CycleTaskCtrl.ts';
 import { TaskListCtrl } from './task/TaskListCtrl.ts';
 import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
@@ -76,6 +79,9 @@ const controllers: typeof ControlConfig = {
   CDKInput: CDKInputCtrl,
   ShareCode: ShareCodeCtrl,
   ContactOfficial: ContactOfficialCtrl,
+  FriendInfo: FriendInfoCtrl,
+  Friend: FriendCtrl,
+  Blacklist: BlacklistCtrl,
   PlotDialog: PlotDialogCtrl,
   SelectCareer: SelectCareerCtrl,
   Product: ProductCtrl,

@@ -9,6 +9,7 @@ import type { SchoolArgs } from './building/SchoolPanel.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
 import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
+import type { FriendInfoArgs } from './common/FriendInfoCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { PannockArgs } from './load/PannockCtrl.ts';
@@ -36,6 +37,7 @@ declare module '../core/PanelConfig.ts' {
     CardList: CardListArgs;
     CardInfo: CardInfoArgs;
     StarUp: readonly [before: CardRecord, after: CardRecord];
+    FriendInfo: FriendInfoArgs;
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];
     PlotDialog: PlotArgs;

@@ -16,7 +16,7 @@ test('an entering player hears everything in its order', async () => {
     `RoleInfoResponse RoleExtraInfo RoleDecorationInfo RoleCurrencyInfo PushEnergyInfo PushScoreInfo
     PrivilegeFunctionInfo RechargeRecord PushProfessionInfo PushUnlockRecipe CardList PushUnlockStory GetAllCardHire
     RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo PushOrdersTaskCount
-    OrdinaryOrdersRecord RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
+    OrdinaryOrdersRecord Friend_List Friend_OpenSearch Friend_GetBlackList RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
     GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask EnterGameResponse`.split(/\s+/),
   );

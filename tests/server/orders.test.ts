@@ -27,6 +27,13 @@ async function player(name: string, where: Place = {}): Promise<Client> {
 /** Changes somebody's role behind everybody's back. */
 const change = (name: string, does: (role: Role) => void) => machine.servers.game.act(name, ({ role }) => does(role));
 
+/** Amy and Ben are friends. */
+function befriend(): void {
+  const idOf = (name: string) => machine.servers.game.world.role(name, 1)?.info.role_id ?? 0;
+  change('amy', ({ friends }) => void friends.list.push(idOf('ben')));
+  change('ben', ({ friends }) => void friends.list.push(idOf('amy')));
+}
+
 /** Time passes, and only then the client hears. */
 async function wait(client: Client, ms: number): Promise<string[]> {
   client.heard = [];
@@ -194,8 +201,11 @@ describe('ships', () => {
     await amy.ask('C2S_OrdersSeekHelp', { orders_type: 2, cargo_ship_id: 1, index: 4 });
     const ben = await player('ben', { items: { [PANCAKES]: 4 } });
     await ben.ask('C2S_GetSeekHelpOrders');
+    expect(ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list).toEqual([]);
+    befriend();
+    await ben.ask('C2S_GetSeekHelpOrders');
     const [request] = ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];
-    expect(request).toMatchObject({ seek_help_name: 'amy', role_type: 0, orders_id: LOAD });
+    expect(request).toMatchObject({ seek_help_name: 'amy', role_type: 1, orders_id: LOAD });
     amy.heard = [];
     await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
     expect(ben.got('S2C_OrdersHelp')).toEqual({ seq_id: request?.seq_id, help_count: 1 });
@@ -225,6 +235,7 @@ describe('ships', () => {
       210,
     ]);
     const ben = await player('ben', { items: {} });
+    befriend();
     change('ben', ({ helps }) => void Object.assign(helps, { given: 10 }));
     await ben.ask('C2S_GetSeekHelpOrders');
     const [request] = ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];

@@ -61,6 +61,12 @@ export class ShopManager {
     this.isFirstBuyGift = bought;
   }
 
+  /** How often something of the shop that was opened last was bought, while that counts. */
+  getGoodsInfo(id: number): { readonly goodsId: number; readonly num: number } | null {
+    const known = this.goods.find(({ goods_id }) => goods_id === id);
+    return known ? { goodsId: id, num: known.num } : null;
+  }
+
   getTongBaoShopInfo(): TongBaoShopInfo {
     return { ...this.#tongBao };
   }

@@ -58,6 +58,17 @@ export class ChatManager {
     return this.#hasNew;
   }
 
+  /** Those who have written to the player, the latest first. */
+  get friendChatList(): { readonly roleId: number }[] {
+    const writers = this.#lines.filter((said) => said.chatType === LETTERS && !isOwn(said)).map(({ roleId }) => roleId);
+    return [...new Set(writers.reverse())].map((roleId) => ({ roleId }));
+  }
+
+  /** Forgets what somebody has written. */
+  deleteFriendChatInfo(roleId: number): void {
+    this.#lines = this.#lines.filter((said) => said.chatType !== LETTERS || said.roleId !== roleId);
+  }
+
   closeSystemNotice(): void {}
 
   clearAll(): void {

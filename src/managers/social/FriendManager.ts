@@ -1,23 +1,220 @@
 import { game, service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type friendInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import {
+  type applyInfo,
+  type friendInfo,
+  type recvEnergyInfo,
+  S2CMsgDefine,
+  type sendEnergyInfo,
+} from '../../net/proto.gen.ts';
+
+/** Another player. All times are milliseconds. */
+export interface FriendData {
+  readonly roleId: number;
+  readonly name: string;
+  readonly level: number;
+  readonly lastLoginTime: number;
+  /** The skin, the head, its frame and the chat bubble. */
+  readonly imageId: number;
+  readonly headId: number;
+  readonly headFrameId: number;
+  readonly chatBubbleId: number;
+  /** When they asked for the player's friendship; only of those who do. */
+  readonly applyTime?: number;
+}
+
+/** A gift that went to a friend today. */
+export interface SendCoinInfo {
+  readonly id: number;
+  readonly sendTime: number;
+}
+
+/** A gift that came from a friend today. */
+export interface ReciveCoinInfo {
+  readonly id: number;
+  /** 1: the player has taken it. */
+  readonly state: number;
+  readonly sendTime: number;
+  readonly reciveTime: number;
+}
+
+export interface FriendDataSet {
+  readonly friendList: readonly FriendData[];
+  readonly sendCoinList: readonly SendCoinInfo[];
+  readonly reciveCoinList: readonly ReciveCoinInfo[];
+  /** As the server counts them. */
+  readonly daySendCoinCount: number;
+  readonly dayReciveCoinCount: number;
+}
+
+export interface ApplyDataSet {
+  readonly recommendList: readonly FriendData[];
+  readonly applyList: readonly FriendData[];
+}
 
 /** Notice of somebody who asks for friendship. */
 const APPLY_NOTICE = 26;
 
-/** Keeps the player's friends and those who would like to be. */
-export class FriendManager {
-  friends: friendInfo[] = [];
+const noFriends: FriendDataSet = {
+  friendList: [],
+  sendCoinList: [],
+  reciveCoinList: [],
+  daySendCoinCount: 0,
+  dayReciveCoinCount: 0,
+};
+const noApplications: ApplyDataSet = { recommendList: [], applyList: [] };
 
-  updateFriendInfo(...[record, id]: Heard): void {
-    if ('friend_list' in record) this.friends = record.friend_list;
-    if ('apply_list' in record) game.RedPointManager.initFriendApplyRedPoint(record.apply_list);
-    if (id === S2CMsgDefine.S2C_friendApplyNotice && record.friend_Apply_info)
-      game.RedPointManager.addRedPointInfo(APPLY_NOTICE, record.friend_Apply_info.roleId);
+/** Who was here last comes first. */
+const inOrder = (a: FriendData, b: FriendData): number =>
+  b.lastLoginTime - a.lastLoginTime || b.level - a.level || a.roleId - b.roleId;
+
+const friend = (info: friendInfo): FriendData => ({
+  roleId: info.roleId,
+  name: info.name,
+  level: info.level,
+  lastLoginTime: info.loginTime * 1000,
+  imageId: info.imageId,
+  headId: info.headImageId,
+  headFrameId: info.headFrameId,
+  chatBubbleId: info.chatBubbleId,
+});
+
+const friends = (list: readonly friendInfo[]): FriendData[] => list.map(friend).sort(inOrder);
+
+const applicant = (info: applyInfo): FriendData => ({ ...friend(info), applyTime: info.ts * 1000 });
+
+const sent = ({ id, sendTime }: sendEnergyInfo): SendCoinInfo => ({ id, sendTime: sendTime * 1000 });
+
+const received = ({ id, state, sendTime, reciveTime }: recvEnergyInfo): ReciveCoinInfo => ({
+  id,
+  state,
+  sendTime: sendTime * 1000,
+  reciveTime: reciveTime * 1000,
+});
+
+/** Keeps the player's friends with the gifts of today, those who would like to be friends, and the blocked players. */
+export class FriendManager {
+  #friends = noFriends;
+  #applications = noApplications;
+  #blocked: readonly FriendData[] = [];
+  #applyCount = 0;
+
+  updateFriendInfo(...[record, id]: Partial<Heard>): void {
+    if (!record) return;
+    switch (id) {
+      case S2CMsgDefine.S2C_Friend_List:
+        this.#friends = {
+          friendList: friends(record.friend_list),
+          sendCoinList: record.sendEnergyList.map(sent),
+          reciveCoinList: record.recvEnergyList.map(received),
+          daySendCoinCount: record.daySendEnergy,
+          dayReciveCoinCount: record.dayGetEnergy,
+        };
+        this.#applyCount = record.dayApplyNum;
+        break;
+      case S2CMsgDefine.S2C_Friend_OpenSearch:
+        this.#applications = { ...this.#applications, recommendList: record.recommend_list.map(friend) };
+        this.#setApplications(record.apply_list);
+        break;
+      case S2CMsgDefine.S2C_Friend_Agree:
+        this.#friends = { ...this.#friends, friendList: friends(record.friend_list) };
+        this.#setApplications(record.apply_list);
+        break;
+      case S2CMsgDefine.S2C_Friend_Delete:
+        this.#friends = { ...this.#friends, friendList: friends(record.friend_list) };
+        break;
+      case S2CMsgDefine.S2C_Friend_SendCoin:
+      case S2CMsgDefine.S2C_Friend_BatchSendCoin:
+        this.#friends = {
+          ...this.#friends,
+          sendCoinList: record.sendEnergyList.map(sent),
+          daySendCoinCount: record.daySendEnergy,
+        };
+        break;
+      case S2CMsgDefine.S2C_Friend_ReciveCoin:
+      case S2CMsgDefine.S2C_Friend_BatchGetCoin:
+        this.#friends = {
+          ...this.#friends,
+          reciveCoinList: record.recvEnergyList.map(received),
+          dayReciveCoinCount: record.dayGetEnergy,
+        };
+        break;
+      case S2CMsgDefine.S2C_Friend_Apply:
+        this.#applyCount++;
+        break;
+      case S2CMsgDefine.S2C_Friend_GetBlackList:
+      case S2CMsgDefine.S2C_Friend_AddBlack:
+      case S2CMsgDefine.S2C_Friend_RemoveBlack:
+        this.#blocked = record.blackList.map(friend);
+        break;
+      case S2CMsgDefine.S2C_friendApplyNotice:
+        if (record.friend_Apply_info) this.#addApplication(record.friend_Apply_info);
+    }
   }
 
+  getFriendDataSet(): FriendDataSet {
+    return { ...this.#friends };
+  }
+  getFriendList(): FriendData[] {
+    return [...this.#friends.friendList];
+  }
+  getSendCoinList(): SendCoinInfo[] {
+    return [...this.#friends.sendCoinList];
+  }
+  getReciveCoinList(): ReciveCoinInfo[] {
+    return [...this.#friends.reciveCoinList];
+  }
+
+  getApplyDataSet(): ApplyDataSet {
+    return { ...this.#applications };
+  }
+  getApplyList(): FriendData[] {
+    return [...this.#applications.applyList];
+  }
+  getRecommendList(): FriendData[] {
+    return [...this.#applications.recommendList];
+  }
+
+  getBlacklist(): FriendData[] {
+    return [...this.#blocked];
+  }
+
+  get daySendCoinCount(): number {
+    return this.#friends.daySendCoinCount;
+  }
+  get dayReciveCoinCount(): number {
+    return this.#friends.dayReciveCoinCount;
+  }
+
+  /** How many players were asked for their friendship today. */
+  get applyCount(): number {
+    return this.#applyCount;
+  }
+
+  /** Without any fields for somebody who is no friend. */
+  getFriendData(roleId: number): Partial<FriendData> {
+    return { ...this.#friends.friendList.find((each) => each.roleId === roleId) };
+  }
+
+  readonly convertProtoToFriendInfo = friend;
+  readonly convertProtoToReciveCoinInfo = received;
+
   clearAll(): void {
-    this.friends = [];
+    this.#friends = noFriends;
+    this.#applications = noApplications;
+    this.#blocked = [];
+    this.#applyCount = 0;
+  }
+
+  #setApplications(list: readonly applyInfo[]): void {
+    this.#applications = { ...this.#applications, applyList: list.map(applicant) };
+    game.RedPointManager.initFriendApplyRedPoint(list);
+  }
+
+  /** The list may hold somebody twice, the notice doesn't. */
+  #addApplication(info: applyInfo): void {
+    this.#applications = { ...this.#applications, applyList: [...this.#applications.applyList, applicant(info)] };
+    game.RedPointManager.addRedPointInfo(APPLY_NOTICE, info.roleId);
   }
 }
 

@@ -129,7 +129,7 @@ test('every button opens its feature by touch, or asks the server first', async 
     ['RightUI.Currency.Image_2.RechargeBtn', 'Recharge', ['C2S_TongBaoShop_Open']],
     ['RightUI.List_5.1.Button_List_5', 'CreateBuilding'],
     ['BottomUI.Bg.List_1.0.Button_List_1', 'CardList'],
-    ['BottomUI.Bg.List_1.1.Button_List_1', 'Friend', ['C2S_Friend_GetBlackList']],
+    ['BottomUI.Bg.List_1.1.Button_List_1', 'Friend', ['C2S_Friend_GetBlackList', 'C2S_Friend_List']],
     ['BottomUI.Bg.List_1.2.Button_List_1', 'Backpack'],
     ['BottomUI.Bg.List_1.3.Button_List_1', 'ActiveEnterance'],
     ['LeftUI.List_6.0.Button_List_6', 'ActivityList'],

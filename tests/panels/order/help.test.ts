@@ -10,13 +10,15 @@ const PANCAKES = 102007;
 const TWO_PANCAKES = 10041;
 const NINE_SKEWERS = 10003;
 
-/** Somebody in town asks for help with their first orders. */
+/** A friend asks for help with their first orders. */
 function neighbour(player: Player, name: string, ...orders: number[]): void {
   player.servers.game.act(name, place({ ...complete, name }));
   player.servers.game.act(name, ({ role }) => {
     for (const [i, orders_id] of orders.entries())
       Object.assign(role.orders[i] as OrdersInfo, { orders_id, state: OrderState.Asked });
   });
+  const id = player.servers.game.world.role(name, 1)?.info.role_id ?? 0;
+  player.servers.game.act('pat', ({ role }) => void role.friends.list.push(id));
 }
 
 async function toHelp(player: Player): Promise<void> {
@@ -32,9 +34,9 @@ test('by ear: who needs help, and what it brings', async () => {
   await toHelp(player);
   expect(player.heard()).toMatch(/^Who needs help\nWho needs help,Double tap to help,Swipe left or right/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,neighbour,Required,2 Pancakes,Reward,51 Coins,6 .*,Double tap to help/);
+  expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,Reward,51 Coins,6 .*,Double tap to help/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,neighbour,Required,9 Sweet Skewer,.*\nCongratulations! You received,51 Coins,/);
+  expect(player.heard()).toMatch(/^sam,friend,Required,9 Sweet Skewer,.*\nCongratulations! You received,51 Coins,/);
   await player.doubleTap();
   await player.doubleTap();
   player.heard();

@@ -96,6 +96,11 @@ export default popup([
         layout: { centerX: 155, bottom: space.xl + space.l },
       }),
       level,
+      area('info1Button', 64, 224),
+      area('info2Button', 312, 236),
+      area('info3Button', 560, 308),
+      // Beside it lies the button that ends a friendship.
+      { ...area('info4Button', 940, touch), layout: { left: width / 2, right: space.l, top: 940 } },
       {
         type: 'Button',
         name: 'ShieldBtn',
@@ -105,10 +110,6 @@ export default popup([
         x: width - touch - space.xl,
         y: 184,
       },
-      area('info1Button', 64, 224),
-      area('info2Button', 312, 236),
-      area('info3Button', 560, 308),
-      area('info4Button', 940, touch),
     ],
   ),
 ]);

@@ -38,7 +38,7 @@ const giftButton = (name: string, icon: string, textId: number, look: ButtonColo
 });
 
 export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
-  row({ name: 'FriendCount', ground: 'inset', height: 64, gap: space.s }, [
+  row({ name: 'FriendCount', ground: 'inset', height: 64, pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', skin: 'resources/image/tab/friends.png', color: color.brown, width: 44, height: 44 },
     label('Label', { fits: ['50/50'], width: 120, bold: true }),
   ]),

@@ -16,7 +16,7 @@ const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }
     align: 'center',
     fits: ['Text.10254 10 10', 'Text.10255 10 10', 'Text.10256 10 10'],
   }),
-  row({ ground: 'gold', height: 60, gap: space.s }, [
+  row({ ground: 'gold', height: 60, pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', name: 'Image', width: 44, height: 44 },
     label('Price', { bold: true, fits: samples.count, width: 96 }),
   ]),

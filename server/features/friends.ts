@@ -1,0 +1,355 @@
+import { random } from '../../src/engine/random.ts';
+import type {
+  applyInfo,
+  friendInfo,
+  recvEnergyInfo,
+  S2C_Friend_List,
+  sendEnergyInfo,
+} from '../../src/net/proto.gen.ts';
+import {
+  APPLICATIONS,
+  ENERGY_A_GIFT,
+  GiftState,
+  HEARTS,
+  HEARTS_A_GIFT,
+  MOST_BLOCKED,
+  MOST_FRIENDS,
+  Relation,
+  Reply,
+  sendsADay,
+  takesADay,
+} from '../../src/rules/friends.ts';
+import { currency, ENERGY } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { asPerson, cardOf, findPerson } from '../people.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isComplete, isOpen } from '../standing.ts';
+import { row } from '../tables.ts';
+import { findTownsperson, isTownsperson, townspeople } from '../townspeople.ts';
+import type { Turn } from '../turn.ts';
+import { lent } from './privileges.ts';
+
+/** Somebody, and a time in seconds. */
+interface At {
+  readonly id: number;
+  readonly time: number;
+}
+
+declare module '../role.ts' {
+  interface Role {
+    friends: {
+      list: number[];
+      /** Who asks for the player's friendship, the latest last. */
+      applications: At[];
+      blocked: number[];
+      /** The gifts of today. */
+      sent: sendEnergyInfo[];
+      received: recvEnergyInfo[];
+      /** How many the player has asked today. */
+      asked: number;
+      /** When the townspeople whom the player has asked will say yes. */
+      answers: At[];
+      /** When one of the townspeople asks next; 0 before the feature is open. */
+      nextCaller: number;
+    };
+  }
+}
+
+/** The feature in "FunctionOpen". */
+const FRIENDS = 8;
+
+const MINUTE = 60;
+const HOUR = 3600;
+
+/** Townspeople ask when the feature has been open for a while, then a few times a day, unless so many wait already. */
+const FIRST_CALL = 20 * MINUTE;
+const CALLS = 8 * HOUR;
+const CALLERS = 3;
+
+/** How long they think about an answer. */
+const THINKING = 2 * MINUTE;
+
+/** How many a list names. */
+const RECOMMENDED = 10;
+const FOUND = 20;
+
+export const isFriend = ({ friends }: Role, id: number): boolean => friends.list.includes(id);
+
+const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIENDS;
+
+const without = (list: readonly At[], id: number): At[] => list.filter((each) => each.id !== id);
+
+const persons = (turn: Turn, ids: readonly number[]): friendInfo[] => ids.flatMap((id) => findPerson(turn, id) ?? []);
+
+const applicants = (turn: Turn): applyInfo[] =>
+  turn.role.friends.applications.flatMap(({ id, time: ts }) => {
+    const person = findPerson(turn, id);
+    return person ? { ...person, ts } : [];
+  });
+
+// ---- becoming friends ----
+
+function join({ role }: Turn, id: number): void {
+  const { friends } = role;
+  if (!isFriend(role, id)) friends.list.push(id);
+  friends.applications = without(friends.applications, id);
+  friends.answers = without(friends.answers, id);
+}
+
+/** Somebody gives the player a gift. */
+const bring = ({ role, now }: Turn, id: number): void =>
+  void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
+
+/** New friends from the town bring a gift with them. */
+function joinTownsperson(turn: Turn, id: number): void {
+  if (isFriend(turn.role, id)) return;
+  join(turn, id);
+  bring(turn, id);
+}
+
+function accept(turn: Turn, id: number): void {
+  if (isFriend(turn.role, id)) return;
+  if (isFull(turn.role)) refuse('no more friends');
+  if (isTownsperson(id)) return joinTownsperson(turn, id);
+  const them = turn.other(id);
+  if (isFull(them.role)) refuse('they have no more room');
+  join(turn, id);
+  join(them, turn.role.info.role_id);
+}
+
+function part({ role }: Turn, id: number): void {
+  const { friends } = role;
+  friends.list = friends.list.filter((friend) => friend !== id);
+  friends.received = friends.received.filter((gift) => gift.id !== id || gift.state === GiftState.Taken);
+}
+
+/** The player asks somebody else, who hears of it, unless she wants to hear nothing from the player. */
+function ask(turn: Turn, id: number): void {
+  const { role, now } = turn;
+  const them = turn.other(id);
+  const { friends } = them.role;
+  if (isFull(them.role)) refuse('they have no more room');
+  const own = role.info.role_id;
+  if (friends.blocked.includes(own) || friends.applications.some((one) => one.id === own)) return;
+  friends.applications.push({ id: own, time: now });
+  them.send('S2C_friendApplyNotice', { friend_Apply_info: { ...asPerson(role), ts: now } });
+}
+
+/** Whom the player doesn't know yet: other players first, then who is about as far. */
+function strangers(turn: Turn): friendInfo[] {
+  const { friends, info } = turn.role;
+  const known = new Set([
+    ...[info.role_id, ...friends.list, ...friends.blocked],
+    ...[...friends.applications, ...friends.answers].map(({ id }) => id),
+  ]);
+  const players = turn.players
+    .filter((player) => !player.friends.applications.some(({ id }) => id === info.role_id))
+    .map(asPerson);
+  const distance = ({ level }: friendInfo) => Math.abs(level - info.level);
+  return [players, townspeople(turn)].flatMap((people) =>
+    people.filter(({ roleId }) => !known.has(roleId)).sort((a, b) => distance(a) - distance(b)),
+  );
+}
+
+/** One of the townspeople would like to be friends. */
+function call(turn: Turn): void {
+  const { friends } = turn.role;
+  const near = strangers(turn)
+    .filter(({ roleId }) => isTownsperson(roleId))
+    .slice(0, RECOMMENDED);
+  const caller = near[Math.floor(random() * near.length)];
+  if (!caller || isFull(turn.role) || friends.applications.length >= CALLERS) return;
+  friends.applications.push({ id: caller.roleId, time: turn.now });
+  turn.send('S2C_friendApplyNotice', { friend_Apply_info: { ...caller, ts: turn.now } });
+}
+
+/** A number names one player; letters are looked for in all names. */
+function search(turn: Turn, typed: string): friendInfo[] {
+  const wanted = typed.trim().toLowerCase();
+  if (!wanted) return [];
+  const everybody = [...turn.players.map(asPerson), ...townspeople(turn)];
+  return everybody
+    .filter(({ roleId }) => roleId !== turn.role.info.role_id)
+    .filter(({ roleId, name }) => String(roleId) === wanted || name.toLowerCase().includes(wanted))
+    .slice(0, FOUND);
+}
+
+// ---- gifts ----
+
+const takenToday = ({ friends }: Role): number =>
+  friends.received.filter(({ state }) => state === GiftState.Taken).length;
+
+/** Sends each of these friends a gift who has had none today, as long as there are some left. */
+function sendGifts(turn: Turn, ids: readonly number[]): void {
+  const { role, now, give } = turn;
+  const { sent } = role.friends;
+  const left = sendsADay(lent(role, 'sends')) - sent.length;
+  if (left <= 0) refuse('no more today');
+  const lucky = ids.filter((id) => isFriend(role, id) && !sent.some((gift) => gift.id === id)).slice(0, left);
+  if (!lucky.length) refuse('not now');
+  for (const id of lucky) {
+    sent.push({ id, sendTime: now });
+    if (!isTownsperson(id)) bring(turn.other(id), role.info.role_id);
+  }
+  give(currency(HEARTS, HEARTS_A_GIFT * lucky.length));
+}
+
+function takeGifts({ role, now, reward }: Turn, ids: readonly number[]): void {
+  const left = takesADay(lent(role, 'takes')) - takenToday(role);
+  if (left <= 0) refuse('no more today');
+  const gifts = role.friends.received
+    .filter(({ id, state }) => ids.includes(id) && state === GiftState.Waiting)
+    .slice(0, left);
+  if (!gifts.length) refuse('not there');
+  for (const gift of gifts) Object.assign(gift, { state: GiftState.Taken, reciveTime: now });
+  reward(currency(ENERGY, ENERGY_A_GIFT * gifts.length));
+}
+
+const listed = (ids: string): number[] => [...new Set(ids.split(',').map(Number))];
+
+const sentGifts = ({ friends }: Role) => ({ sendEnergyList: friends.sent, daySendEnergy: friends.sent.length });
+const receivedGifts = (role: Role) => ({ recvEnergyList: role.friends.received, dayGetEnergy: takenToday(role) });
+
+// ---- what the client hears ----
+
+const friendsOf = (turn: Turn): S2C_Friend_List => ({
+  friend_list: persons(turn, turn.role.friends.list),
+  ...sentGifts(turn.role),
+  ...receivedGifts(turn.role),
+  dayApplyNum: turn.role.friends.asked,
+});
+
+const newFriendsOf = (turn: Turn) => ({
+  recommend_list: strangers(turn).slice(0, RECOMMENDED),
+  apply_list: applicants(turn),
+});
+
+const blockedBy = (turn: Turn) => ({ blackList: persons(turn, turn.role.friends.blocked) });
+
+/** Players and townspeople who know each other. Nobody hears unasked what changes here, but that somebody asks. */
+export const friends: Feature = {
+  role: () => ({
+    friends: {
+      list: [],
+      applications: [],
+      blocked: [],
+      sent: [],
+      received: [],
+      asked: 0,
+      answers: [],
+      nextCaller: 0,
+    },
+  }),
+  town: () => ({ begun: 0 }),
+
+  tells: {
+    S2C_Friend_List: friendsOf,
+    S2C_Friend_OpenSearch: newFriendsOf,
+    S2C_Friend_GetBlackList: blockedBy,
+  },
+
+  due: [
+    {
+      when: ({ friends }) => friends.answers[0]?.time,
+      happen(turn) {
+        const answer = turn.role.friends.answers.shift();
+        if (answer && !isFull(turn.role)) joinTownsperson(turn, answer.id);
+      },
+    },
+    {
+      when: ({ friends }) => friends.nextCaller || undefined,
+      happen(turn) {
+        call(turn);
+        turn.role.friends.nextCaller = turn.now + CALLS;
+      },
+    },
+  ],
+
+  settles({ role, now }) {
+    if (!role.friends.nextCaller && isComplete(role) && isOpen(role, row('FunctionOpen', FRIENDS)))
+      role.friends.nextCaller = now + FIRST_CALL;
+  },
+
+  hears: {
+    newDay(turn) {
+      Object.assign(turn.role.friends, { sent: [], received: [], asked: 0 });
+      for (const id of turn.role.friends.list) if (findTownsperson(turn, id)?.isRegular) bring(turn, id);
+    },
+  },
+
+  answers: {
+    C2S_Friend_List: (turn) => turn.send('S2C_Friend_List', friendsOf(turn)),
+    C2S_Friend_OpenSearch: (turn) => turn.send('S2C_Friend_OpenSearch', newFriendsOf(turn)),
+    C2S_Friend_Search: (turn, { search: typed }) => turn.send('S2C_Friend_Search', { match_list: search(turn, typed) }),
+
+    C2S_Friend_Apply(turn, { targetId: id }) {
+      const { role, now, need, send } = turn;
+      const { friends } = role;
+      need(row('FunctionOpen', FRIENDS));
+      if (id === role.info.role_id) refuse('not now');
+      if (isFriend(role, id)) refuse('already taken');
+      if (isFull(role)) refuse('no more friends');
+      if (friends.asked >= APPLICATIONS) refuse('no more today');
+      if (!isTownsperson(id)) ask(turn, id);
+      else if (!friends.answers.some((answer) => answer.id === id)) friends.answers.push({ id, time: now + THINKING });
+      friends.asked++;
+      send('S2C_Friend_Apply');
+    },
+
+    C2S_Friend_Agree(turn, { targetId, agree }) {
+      const { friends } = turn.role;
+      if (!friends.applications.some(({ id }) => id === targetId)) refuse('not there');
+      if (agree === Reply.Yes) accept(turn, targetId);
+      friends.applications = without(friends.applications, targetId);
+      const friend_list = persons(turn, friends.list);
+      turn.send('S2C_Friend_Agree', { agree, friend_list, apply_list: applicants(turn) });
+    },
+
+    C2S_Friend_Delete(turn, { targetId }) {
+      const { role, other, send } = turn;
+      if (!isFriend(role, targetId)) refuse('not there');
+      part(turn, targetId);
+      if (!isTownsperson(targetId)) part(other(targetId), role.info.role_id);
+      send('S2C_Friend_Delete', { friend_list: persons(turn, role.friends.list) });
+    },
+
+    C2S_Friend_SendCoin(turn, { targetId }) {
+      sendGifts(turn, [targetId]);
+      turn.send('S2C_Friend_SendCoin', sentGifts(turn.role));
+    },
+    C2S_Friend_BatchSendCoin(turn, { id_list }) {
+      sendGifts(turn, listed(id_list));
+      turn.send('S2C_Friend_BatchSendCoin', sentGifts(turn.role));
+    },
+    C2S_Friend_ReciveCoin(turn, { targetId }) {
+      takeGifts(turn, [targetId]);
+      turn.send('S2C_Friend_ReciveCoin', receivedGifts(turn.role));
+    },
+    C2S_Friend_BatchGetCoin(turn, { id_list }) {
+      takeGifts(turn, listed(id_list));
+      turn.send('S2C_Friend_BatchGetCoin', receivedGifts(turn.role));
+    },
+
+    C2S_Friend_GetBlackList: (turn) => turn.send('S2C_Friend_GetBlackList', blockedBy(turn)),
+    C2S_Friend_AddBlack(turn, { targetId }) {
+      const { blocked } = turn.role.friends;
+      if (!findPerson(turn, targetId) || targetId === turn.role.info.role_id) refuse('not there');
+      if (!blocked.includes(targetId)) {
+        if (blocked.length >= MOST_BLOCKED) refuse('full');
+        blocked.push(targetId);
+      }
+      turn.send('S2C_Friend_AddBlack', blockedBy(turn));
+    },
+    C2S_Friend_RemoveBlack(turn, { targetId }) {
+      const { friends } = turn.role;
+      friends.blocked = friends.blocked.filter((id) => id !== targetId);
+      turn.send('S2C_Friend_RemoveBlack', blockedBy(turn));
+    },
+
+    C2S_Role_Detail(turn, { targetId }) {
+      const role_type = isFriend(turn.role, targetId) ? Relation.Friend : Relation.Stranger;
+      turn.send('S2C_Role_Detail', { ...cardOf(turn, targetId), role_type });
+    },
+  },
+};

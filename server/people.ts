@@ -1,0 +1,48 @@
+import type { friendInfo, S2C_Role_Detail } from '../src/net/proto.gen.ts';
+import { scoresOf } from './features/scores.ts';
+import { refuse } from './refusal.ts';
+import type { Role } from './role.ts';
+import { find } from './tables.ts';
+import { findTownsperson, isHouse } from './townspeople.ts';
+import type { Turn } from './turn.ts';
+
+/** A player as others see her in a list. */
+export const asPerson = ({ info, login }: Role): friendInfo => ({
+  roleId: info.role_id,
+  name: info.name,
+  level: info.level,
+  loginTime: login,
+  imageId: info.image_id,
+  headImageId: info.head_image_id,
+  headFrameId: info.headFrameId,
+  chatBubbleId: info.chatBubbleId,
+});
+
+const playerOf = ({ players }: Turn, id: number): Role | undefined => players.find(({ info }) => info.role_id === id);
+
+/** Somebody of this game server: another player, or one of the townspeople. */
+export function findPerson(turn: Turn, id: number): friendInfo | undefined {
+  const player = playerOf(turn, id);
+  return player ? asPerson(player) : findTownsperson(turn, id);
+}
+
+/** All that a card tells of somebody. */
+export function cardOf(turn: Turn, id: number): Omit<S2C_Role_Detail, 'role_type'> {
+  const player = playerOf(turn, id);
+  if (player) {
+    const { info, buildings, careers } = player;
+    return {
+      roleId: id,
+      name: info.name,
+      level: info.level,
+      totalScore: scoresOf(player).total,
+      contribute: info.contribute,
+      imageId: info.image_id,
+      breakthrough_level: info.breakthrough_level,
+      building_list: buildings.filter(({ building_id, fixed }) => fixed && isHouse(find('Building', building_id))),
+      profession_info: careers,
+    };
+  }
+  const person = findTownsperson(turn, id) ?? refuse('not there', `nobody has the number ${id}`);
+  return { ...person, totalScore: person.scores.total };
+}

@@ -1,0 +1,129 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
+import { Relation } from '../../rules/friends.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { askForFriendship, showRefusal } from '../shared/friendship.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { leaveFor } from '../shared/routes.ts';
+import { whenSaid } from '../shared/whenSaid.ts';
+import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
+
+/** Whose card it is, and what they are to the player. */
+export type FriendInfoArgs = readonly [player: S2C_Role_Detail, relation: number];
+
+/** Letters, among the channels of the chat. */
+const LETTERS = 103;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  info1Button: 'BaseInfo',
+  info2Button: 'CareerInfo',
+  info3Button: 'BuildingInfo',
+  info4Button: 'ConfirmBtn',
+};
+
+/** The card of a player: who they are, and what the two can do together. */
+export class FriendInfoCtrl extends Panel {
+  playerInfo?: S2C_Role_Detail;
+  curType: Relation = Relation.Other;
+
+  override onOpen(openArgs?: FriendInfoArgs): void {
+    super.onOpen(openArgs);
+    if (openArgs?.length) [this.playerInfo, this.curType] = openArgs;
+    if (!this.playerInfo) return;
+    FriendInfoMethod.initUI(this.panel, this.playerInfo, this.curType);
+    this.#list();
+    this.firstTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.playerInfo = undefined;
+    this.curType = Relation.Other;
+  }
+
+  #list(): void {
+    if (this.playerInfo) this.curButtonList = FriendInfoMethod.initFirstListByA11y(this.playerInfo, this.curType);
+    this.selectButton(0);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_Friend_Delete: () => {
+      game.SoundManager.playEffectById(10057);
+      game.TipsManager.showTip(text(10300));
+      whenSaid(this, 10423, () => this.back());
+    },
+    S2C_GetPrivateChatMessage: () => this.#write(),
+    S2C_Friend_AddBlack: () => this.#shielded(),
+    S2C_ErrorResponse: ({ data }) => showRefusal(this, data.error_code),
+  };
+
+  protected override readonly actions: Actions = {
+    BaseInfo: () => this.#tell(FriendInfoMethod.baseInfo),
+    CareerInfo: () => this.#tell(FriendInfoMethod.careerInfo),
+    BuildingInfo: () => this.#tell(FriendInfoMethod.buildingInfo),
+    ConfirmBtn: () => (this.curType === Relation.Friend ? this.#chat() : this.#befriend()),
+    CancelBtn: () => this.#askToPart(),
+    ShieldBtn: () => this.#shield(),
+  };
+
+  #tell(words: (player: S2C_Role_Detail) => string): void {
+    if (this.playerInfo) game.TTSManager.TTSSpeak(words(this.playerInfo));
+  }
+
+  // ---- letters ----
+
+  #chat(): void {
+    const { playerInfo } = this;
+    if (!playerInfo) return;
+    if (isBlocked(playerInfo)) this.refuse(text(10334), spoken(10499, escapeText(playerInfo.name)));
+    else if (game.ChatManager.friendChatList.length) this.#write();
+    else game.SenderService.C2S_GetPrivateChatMessage();
+  }
+
+  #write(): void {
+    if (this.playerInfo) leaveFor('Chat', [LETTERS, this.playerInfo.roleId]);
+  }
+
+  // ---- friendship ----
+
+  #befriend(): void {
+    const { playerInfo, curType } = this;
+    if (!playerInfo || curType !== Relation.Stranger || !askForFriendship(this, playerInfo.roleId)) return;
+    game.TipsManager.showTip(text(10279));
+    game.TTSManager.publicTTS(10466);
+    this.clickAudio = 10054;
+  }
+
+  #askToPart(): void {
+    const { playerInfo, curType } = this;
+    if (!playerInfo || curType !== Relation.Friend) return;
+    const part = () => game.SenderService.C2S_Friend_Delete({ targetId: playerInfo.roleId });
+    const question = [text(10398), text(10290), ''] as const;
+    this.setButtonList();
+    game.PanelManager.openPanel('Dialog', [1, question, part], this, [playerInfo, curType], true);
+  }
+
+  #shield(): void {
+    const { playerInfo } = this;
+    if (!playerInfo) return;
+    if (isBlocked(playerInfo)) this.refuse(text(10421), spoken(10497, escapeText(playerInfo.name)));
+    else game.SenderService.C2S_Friend_AddBlack({ targetId: playerInfo.roleId });
+  }
+
+  #shielded(): void {
+    const { playerInfo } = this;
+    if (!playerInfo) return;
+    FriendInfoMethod.initButtons(this.panel, playerInfo, this.curType);
+    game.TipsManager.showTip(text(10421));
+    game.TTSManager.TTSSpeak(spoken(10497, escapeText(playerInfo.name)));
+    game.ChatManager.deleteFriendChatInfo(playerInfo.roleId);
+    this.#list();
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

@@ -1,0 +1,121 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
+import { Relation } from '../../rules/friends.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+
+type Player = S2C_Role_Detail;
+type House = Player['building_list'][number];
+type Craft = Player['profession_info'][number];
+
+/** The colour of a building's level. */
+const HIGHLIGHT = '#d96f32';
+
+/** How far each of two buttons stands from the middle. */
+const BESIDE = 155;
+
+export const isBlocked = ({ roleId }: Player): boolean =>
+  game.FriendManager.getBlacklist().some((player) => player.roleId === roleId);
+
+const isOwn = ({ roleId }: Player): boolean => roleId === game.RoleManager.getRoleId();
+
+const buildingOf = ({ building_id }: House) => game.JsonTool.getExcelData('Building', building_id);
+
+const houseName = (house: House): string => game.StringUtil.getString('TextBuilding', buildingOf(house)?.nameId ?? 0);
+
+const stageOf = ({ profession_level, profession }: Craft) =>
+  game.CareerManager.getCareerLvDataByLvAndId(profession_level, profession);
+
+const stageWords = (id = 0): string => (id ? game.StringUtil.getString('TextStage', id) : '');
+
+const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecoration', imageId);
+
+/** Draws the card of a player, and words what is heard of it. */
+export class FriendInfoMethod extends PanelMethod {
+  static initUI(root: Node, player: Player, relation: Relation): void {
+    const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', player.breakthrough_level);
+    const { formatNumber, getColorText } = game.StringUtil;
+    const words = game.StringUtil;
+    fill(root.find('FriendInfo') as Node, {
+      'Title.Label': text(relation === Relation.Friend ? 10390 : 10079),
+      Name: escapeText(player.name),
+      'Info.Uid': text(10392, player.roleId),
+      'Info.Score': text(10391, formatNumber.call(words, player.totalScore)),
+      'Info.Vip': text(10397, formatNumber.call(words, player.contribute)),
+      'Level.FontClip': String(player.level),
+      'LevelName.Label': stageWords(stage?.epithetId),
+      'HeadFrame.Head': portrait(skinOf(player)?.imageId),
+      'Career.Label': text(10393),
+      'Career.List_1': player.profession_info.map((craft) => ({
+        Name: String(craft.profession_level),
+        Image: uiPicture(stageOf(craft)?.itemId ?? 0),
+      })),
+      'Building.Label': text(10965),
+      'Building.List_2': player.building_list.map((house) => ({
+        Label: houseName(house) + text(10969, getColorText.call(words, String(house.level), HIGHLIGHT)),
+        Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
+      })),
+    });
+    FriendInfoMethod.initButtons(root, player, relation);
+  }
+
+  static initButtons(root: Node, player: Player, relation: Relation): void {
+    const isFriend = relation === Relation.Friend;
+    const box = root.find('FriendInfo') as Node;
+    const confirm = box.child('ConfirmBtn') as Node;
+    fill(box, {
+      ConfirmBtn: {
+        visible: isFriend || (relation === Relation.Stranger && !isOwn(player)),
+        label: text(isFriend ? 10396 : 10395),
+        layout: { ...confirm.layout, centerX: isFriend ? BESIDE : 0 },
+      },
+      CancelBtn: { visible: isFriend, label: text(10394) },
+      ShieldBtn: { visible: isFriend && !isBlocked(player) },
+    });
+    for (const area of ['info1Button', 'info2Button', 'info3Button', 'info4Button'])
+      fill(box, { [area]: { visible: game.AccessHandler.isAccessibility } });
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(player: Player, relation: Relation): FocusItem[] {
+    const facts = [
+      entry('BaseInfo', spoken(10061)),
+      entry('CareerInfo', spoken(10412)),
+      entry('BuildingInfo', spoken(11572)),
+    ];
+    if (relation === Relation.Stranger && !isOwn(player)) return [...facts, entry('ConfirmBtn', spoken(10388))];
+    if (relation !== Relation.Friend) return facts;
+    const shield = isBlocked(player) ? [] : [entry('ShieldBtn', spoken(10522))];
+    return [...facts, entry('ConfirmBtn', spoken(10417)), entry('CancelBtn', spoken(10418)), ...shield];
+  }
+
+  static baseInfo(player: Player): string {
+    return [
+      escapeText(player.name),
+      spoken(10149, player.totalScore),
+      spoken(10419, player.roleId),
+      spoken(10072, player.contribute),
+      nameOf(skinOf(player)),
+    ].join(',');
+  }
+
+  static careerInfo({ profession_info: crafts }: Player): string {
+    const each = crafts.map((craft) => {
+      const name = stageWords(game.JsonTool.getExcelData('RoleCareer', craft.profession)?.shortNameId);
+      return [spoken(10421, craft.profession_level, name), stageWords(stageOf(craft)?.nameId)].join(',');
+    });
+    return [spoken(10420, crafts.length), ...each].join(',');
+  }
+
+  static buildingInfo({ building_list: houses }: Player): string {
+    return [spoken(11574, houses.length), ...houses.map((house) => spoken(11573, houseName(house), house.level))].join(
+      ',',
+    );
+  }
+}

@@ -1,0 +1,31 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { APPLICATIONS, MOST_FRIENDS } from '../../rules/friends.ts';
+
+export const hasAllFriends = (): boolean => game.FriendManager.getFriendList().length >= MOST_FRIENDS;
+
+/** Asks somebody for their friendship, unless that can't be. Answers whether the request went out. */
+export function askForFriendship(ctrl: PanelControl, targetId: number): boolean {
+  const friends = game.FriendManager;
+  if (friends.getFriendList().some(({ roleId }) => roleId === targetId)) ctrl.refuse(text(10281), spoken(10467));
+  else if (hasAllFriends()) ctrl.refuse(text(10282), spoken(10414));
+  else if (friends.applyCount >= APPLICATIONS) ctrl.refuse(text(10280, APPLICATIONS), spoken(10471, APPLICATIONS));
+  else {
+    game.SenderService.C2S_Friend_Apply({ targetId });
+    return true;
+  }
+  return false;
+}
+
+/** Refusals of the server that only panels about friends show: words in "Text", and in "TextTTS". */
+const refusals: Readonly<Record<number, readonly [shown: number, said: number]>> = {
+  101: [10285, 10415],
+  105: [10278, 10408],
+  112: [10422, 10485],
+};
+
+export function showRefusal(ctrl: PanelControl, code: number): void {
+  const [shown, said] = refusals[code] ?? [];
+  if (shown && said) ctrl.refuse(text(shown), spoken(said));
+}

@@ -1,0 +1,34 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { BlacklistMethod } from './BlacklistMethod.ts';
+
+/** The players whom this one has blocked. */
+export class BlacklistCtrl extends Panel {
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#draw();
+    this.firstTTS(undefined, 10103, 10094);
+  }
+
+  #draw(): void {
+    BlacklistMethod.initUI(this.panel);
+    this.curButtonList = BlacklistMethod.initFirstListByA11y();
+    this.selectButton(0);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_Friend_RemoveBlack: () => this.#draw(),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1({ roleId: targetId, name }: FriendData) {
+      game.SenderService.C2S_Friend_RemoveBlack({ targetId });
+      game.TipsManager.showTip(text(10348, escapeText(name)));
+      game.TTSManager.TTSSpeak(spoken(10461, escapeText(name)));
+    },
+  };
+}

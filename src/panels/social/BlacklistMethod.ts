@@ -1,0 +1,39 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { spoken, text } from '../../core/words.ts';
+import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { MOST_BLOCKED } from '../../rules/friends.ts';
+import { fill } from '../shared/fill.ts';
+import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
+
+/** Draws the blocked players, and words what is heard of them. */
+export class BlacklistMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    const players = game.FriendManager.getBlacklist();
+    const list = root.find('Blacklist.List_1') as List;
+    list.render = (cell, index) => {
+      const player = players[index];
+      if (player) fill(cell, { 'Head.Image': headPicture(player), 'Head.Level': String(player.level) });
+    };
+    fill(root, {
+      'Blacklist.Title.Label': text(10345),
+      'Blacklist.ListCount.Label': text(10346, players.length, MOST_BLOCKED),
+      'Blacklist.List_1': players.map((player) => ({
+        Name: escapeText(player.name),
+        Level: text(10322, player.level),
+        Head: framePicture(player),
+        Des: visitText(player),
+        data: player,
+      })),
+    });
+  }
+
+  static initFirstListByA11y(): FocusItem[] {
+    return game.FriendManager.getBlacklist().map((player, index) => ({
+      TTS: [playerSpoken(player), spoken(10460)].join(','),
+      gameObj: { name: 'Button_List_1', index },
+      data: player,
+    }));
+  }
+}

@@ -1,0 +1,395 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { Reply } from '../../rules/friends.ts';
+import type { Actions } from '../Panel.ts';
+import { askForFriendship, hasAllFriends, showRefusal } from '../shared/friendship.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { typeByEar } from '../shared/typeByEar.ts';
+import { whenSaid } from '../shared/whenSaid.ts';
+import { FriendMethod, Tab } from './FriendMethod.ts';
+import { FriendShopMethod } from './FriendShopMethod.ts';
+import * as entries from './friendEntries.ts';
+import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
+import { HeartShop } from './HeartShop.ts';
+
+// Where the player went on from the menu of a tab, by the place of its entry.
+const FRIENDS = 0;
+const GIFTS = 1;
+const APPLICATIONS = 0;
+const SEARCH = 1;
+const RECOMMENDED = 2;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  Button_List_1: 'Button_List_A11y_1',
+  Button_List_2_Head: 'Button_List_A11y_MyFriend',
+  Button_List_2_Send: 'Button_List_A11y_MyFriend',
+  Button_List_2_Receive: 'Button_List_A11y_MyFriend',
+  info1Button: 'ApplyFriendButton',
+  info2Button: 'FindFriendButton',
+  info3Button: 'RecommendFriendButton',
+};
+
+const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
+  [Tab.Friends]: entries.myMenu,
+  [Tab.Newcomers]: entries.newMenu,
+  [Tab.Shop]: FriendShopMethod.goodsEntries,
+};
+
+/** Friends with their daily gifts, players who may become friends, and the shop that takes hearts. */
+export class FriendCtrl extends HeartShop {
+  /** The last answer to a search. */
+  seatchInfo: S2C_Friend_Search | null = null;
+  #tab = Tab.Friends;
+  #menu = FRIENDS;
+  /** Whom the fourth level is about. */
+  #player?: FriendData;
+  /** It has not been closed since: whatever stood over it leads back to where the player was. */
+  #isHere = false;
+  /** The player wants to hear the list of friends. */
+  #wantsFriends = false;
+  /** Where the player was in each list. */
+  readonly #places = new Map<string, number>();
+
+  // ---- life ----
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
+    this.#drawTabs();
+    if (this.#isHere) this.#comeBack();
+    else this.#begin();
+    this.#isHere = true;
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.seatchInfo = null;
+    this.#isHere = this.#wantsFriends = false;
+    this.#places.clear();
+  }
+
+  /** By ear, too: gifts can only be sent by whom the friends are known to. */
+  #begin(): void {
+    this.#tab = Tab.Friends;
+    this.#menu = FRIENDS;
+    FriendShopMethod.hideBoxes(this.panel);
+    FriendMethod.initMyFriendList(this.panel);
+    game.SenderService.C2S_Friend_List();
+    this.#drawTabs();
+    this.#go(1, Tab.Friends);
+  }
+
+  #comeBack(): void {
+    if (this.#tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
+    if (this.#tab === Tab.Newcomers) this.#drawNewcomers();
+    const isAmongFriends = this.#tab === Tab.Friends && this.#menu === FRIENDS && this.curLevel > 2;
+    if (isAmongFriends) this.#go(3);
+    else this.speakCurTTS();
+  }
+
+  override addListener(): void {
+    super.addListener();
+    // The dot of a tab may have changed.
+    for (const name of Object.keys(this.answers) as (keyof Hearing)[])
+      stage.on(String(S2CMsgDefine[name]), this.#drawTabs, this);
+  }
+
+  #drawTabs(): void {
+    const tabs = this.panel.find('List_1') as List;
+    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    FriendMethod.initTabs(this.panel, this.#tab);
+  }
+
+  // ---- the lists that are heard ----
+
+  protected override readonly levels = [
+    entries.tabEntries,
+    () => secondLevel[this.#tab](),
+    () => this.#thirdLevel(),
+    () => this.#fourthLevel(),
+  ];
+
+  #thirdLevel(): FocusItem[] {
+    if (this.#tab === Tab.Shop) return this.goods ? FriendShopMethod.boxEntries(this.goods) : [];
+    if (this.#tab === Tab.Friends) return this.#menu === FRIENDS ? entries.friendEntries() : entries.giftMenu();
+    if (this.#menu === SEARCH) return entries.searchEntries(this.#matches);
+    return this.#menu === APPLICATIONS ? entries.applicantEntries() : entries.recommendedEntries();
+  }
+
+  #fourthLevel(): FocusItem[] {
+    if (this.#tab === Tab.Shop) return this.goods ? FriendShopMethod.contentEntries(this.goods) : [];
+    if (!this.#player) return [];
+    if (this.#tab === Tab.Friends) return entries.friendChoices(this.#player);
+    return this.#player.applyTime ? entries.applicantChoices(this.#player) : entries.strangerChoices(this.#player);
+  }
+
+  /** Names a list, so that its place is known when the player comes back to it. */
+  #listAt(level: number): string {
+    return [level, this.#tab, this.#menu].slice(0, level).join();
+  }
+
+  /** Goes to a level and speaks; unless told, to where the player was there. */
+  #go(level: number, focus = this.#places.get(this.#listAt(level)) ?? 0): void {
+    this.enter(level, focus);
+    this.#settle();
+    this.speakCurTTS();
+  }
+
+  #settle(): void {
+    // A finger on its way there may touch the tabs, which lie a level higher.
+    const isAtMenu = this.#tab === Tab.Newcomers && this.curLevel <= 2;
+    FriendMethod.showMenuAreas(this.panel, isAtMenu && game.AccessHandler.isAccessibility);
+  }
+
+  #keepPlace(): void {
+    this.#places.set(this.#listAt(this.curLevel), this.curIndex);
+  }
+
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    this.#keepPlace();
+    super.onClick(target, extra);
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    this.#keepPlace();
+    if (this.#tab === Tab.Shop && this.curLevel === 3) FriendShopMethod.hideBoxes(this.panel);
+    super.backLastPage(level, speak, clear);
+    if (this.#isHere) this.#settle();
+  }
+
+  // ---- answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_Friend_List: () => this.#showFriends(),
+    S2C_Friend_SendCoin: () => this.#sent(),
+    S2C_Friend_BatchSendCoin: () => this.#sent(),
+    S2C_Friend_ReciveCoin: () => this.#drawFriends(),
+    S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
+    S2C_Friend_OpenSearch: () => this.#showNewcomers(),
+    S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
+    S2C_Friend_Apply: () => {
+      game.SoundManager.playEffectById(10055);
+      game.TipsManager.showTip(text(10279));
+      game.TTSManager.publicTTS(10466);
+    },
+    S2C_Friend_Search: ({ data }) => {
+      if (this.#tab !== Tab.Newcomers) return;
+      this.seatchInfo = data;
+      this.#menu = SEARCH;
+      this.#drawNewcomers();
+      this.#go(3);
+    },
+    S2C_Friend_OpenShop: () => this.#showShop(),
+    S2C_FriendShopBuy: () => {
+      game.SoundManager.playEffectById(10083);
+      this.#showShop();
+    },
+    S2C_PushReward: (event) => {
+      FriendShopMethod.hideBoxes(this.panel);
+      game.Utilities.showRewardInfo(event, this);
+    },
+    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_ErrorResponse: ({ data }) => showRefusal(this, data.error_code),
+  };
+
+  #drawFriends(): void {
+    if (this.#tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
+  }
+
+  #showFriends(): void {
+    this.#drawFriends();
+    if (!this.#wantsFriends) return;
+    this.#wantsFriends = false;
+    this.#menu = FRIENDS;
+    if (game.FriendManager.getFriendList().length) this.#go(3);
+    else this.refuse('', spoken(10402));
+  }
+
+  #sent(): void {
+    game.TipsManager.showTip(text(10528));
+    game.TTSManager.publicTTS(10398);
+    this.#drawFriends();
+  }
+
+  // ---- new friends ----
+
+  get #matches(): FriendData[] {
+    return (this.seatchInfo?.match_list ?? []).map(game.FriendManager.convertProtoToFriendInfo);
+  }
+
+  #drawNewcomers(): void {
+    const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
+    const isSearch = this.#menu === SEARCH;
+    FriendMethod.initNewFriendList(this.panel, isSearch ? this.#matches : [...applyList, ...recommendList]);
+  }
+
+  #replied(isFriend: boolean): void {
+    game.SoundManager.playEffectById(isFriend ? 10054 : 10056);
+    game.TipsManager.showTip(text(isFriend ? 10283 : 10412));
+    whenSaid(this, isFriend ? 10413 : 10416, () => this.#showNewcomers());
+  }
+
+  #showNewcomers(): void {
+    if (this.#tab !== Tab.Newcomers) return;
+    const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
+    this.#drawNewcomers();
+    if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
+    else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));
+    else if (this.#menu !== SEARCH) this.#go(3);
+    if (applyList.length) game.SoundManager.playEffectById(10028);
+  }
+
+  /** While the player hears that nobody asks, those whom the server recommends can be reached already. */
+  #showNobody(): void {
+    this.enter(2, APPLICATIONS);
+    this.setButtonList(entries.recommendedEntries());
+    game.SoundManager.playEffectById(10011);
+    whenSaid(this, 10409, () => {
+      if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, APPLICATIONS);
+    });
+  }
+
+  get field(): TextInput {
+    return this.panel.find('Main.NewFriend.AddBox.TextInput') as TextInput;
+  }
+
+  #search(): void {
+    const { text: typed } = this.field;
+    if (!typed) return this.refuse(text(10473), spoken(10571));
+    if (/^\d+$/.test(typed) && Number(typed) === game.RoleManager.getRoleId())
+      return this.refuse(text(10457), spoken(10566));
+    this.seatchInfo = null;
+    this.#menu = SEARCH;
+    game.SenderService.C2S_Friend_Search({ search: typed });
+  }
+
+  // ---- the shop ----
+
+  #showShop(): void {
+    if (this.#tab !== Tab.Shop) return;
+    FriendShopMethod.switchLayer(this.panel, false);
+    FriendMethod.showBox(this.panel, Tab.Shop);
+    FriendShopMethod.initShop(this.panel);
+    this.#go(2);
+  }
+
+  // ---- what the player does ----
+
+  #openTab(tab: Tab): void {
+    this.seatchInfo = null;
+    this.#wantsFriends = false;
+    this.#tab = tab;
+    this.#menu = 0;
+    this.#drawTabs();
+    game.SoundManager.playEffectById(10100);
+  }
+
+  /** By sight a tab shows its list at once. */
+  #press(tab: Tab): void {
+    this.#openTab(tab);
+    if (tab === Tab.Friends) game.SenderService.C2S_Friend_List();
+    if (tab === Tab.Newcomers) game.SenderService.C2S_Friend_OpenSearch();
+    if (tab === Tab.Shop) game.SenderService.C2S_Friend_OpenShop();
+  }
+
+  /** By ear it has a menu first. */
+  #enterTab(tab: Tab): void {
+    this.#openTab(tab);
+    if (tab === Tab.Shop) return game.SenderService.C2S_Friend_OpenShop();
+    if (tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
+    else FriendMethod.initNewFriendList(this.panel, []);
+    this.#go(2, 0);
+  }
+
+  #open(menu: number, ask?: () => void): void {
+    this.#menu = menu;
+    if (ask) ask();
+    else this.#go(3, 0);
+  }
+
+  #about(player: FriendData): void {
+    this.#player = player;
+    this.#go(4, 0);
+  }
+
+  #answer({ roleId: targetId }: FriendData, agree: Reply): void {
+    if (agree === Reply.Yes && hasAllFriends()) this.refuse(text(10284), spoken(10414));
+    else game.SenderService.C2S_Friend_Agree({ targetId, agree });
+  }
+
+  #showCard({ roleId: targetId }: FriendData): void {
+    game.SenderService.C2S_Role_Detail({ targetId });
+  }
+
+  protected override readonly actions: Actions = {
+    ...this.shopActions,
+    RepeatTTS: () => this.speakCurTTS(),
+    RepeatBtn: () => this.speakCurTTS(),
+    Button_List_1: (tab: Tab) => this.#press(tab),
+    Button_List_A11y_1: (tab: Tab) => this.#enterTab(tab),
+
+    MyFriendButton: () => {
+      this.#wantsFriends = true;
+      this.#open(FRIENDS, game.SenderService.C2S_Friend_List);
+    },
+    SendAndReceiveButton: () => this.#open(GIFTS),
+    Button_List_A11y_MyFriend: (friend: FriendData) => this.#about(friend),
+    Button_List_2_Send: (friend: FriendData) => sendGift(this, friend),
+    Button_List_2_Receive: (friend: FriendData) => takeGift(this, friend),
+    Button_List_2_Head: (player: FriendData) => this.#showCard(player),
+    SendAllBtn: () => sendAll(this),
+    ReceiveAllBtn: () => takeAll(this),
+
+    ApplyFriendButton: () => this.#open(APPLICATIONS, game.SenderService.C2S_Friend_OpenSearch),
+    RecommendFriendButton: () => this.#open(RECOMMENDED, game.SenderService.C2S_Friend_OpenSearch),
+    FindFriendButton: () => {
+      this.seatchInfo = null;
+      this.#open(SEARCH);
+    },
+    Button_List_A11y_ApplyFriend: (player: FriendData) => this.#about(player),
+    Button_List_A11y_RecommendFriend: (player: FriendData) => {
+      if (this.#menu === APPLICATIONS) this.#menu = RECOMMENDED;
+      this.#about(player);
+    },
+    Button_List_3_Head: (player: FriendData) => this.#showCard(player),
+    Button_List_3_Add: ({ roleId }: FriendData) => void askForFriendship(this, roleId),
+    Button_List_3_Yes: (player: FriendData) => this.#answer(player, Reply.Yes),
+    Button_List_3_No: (player: FriendData) => this.#answer(player, Reply.No),
+    TextInput_FindFriend: () => typeByEar(this, 11266),
+    IOSButton: () => typeByEar(this, 11266),
+    FindBtn: () => this.#search(),
+  };
+
+  // ---- what the finger finds ----
+
+  /** A friend, or a button below the friends, belongs to a list that may not be open yet. */
+  override oneTouchEvent(node: Node): void {
+    if (this.#tab === Tab.Friends && entryOf(node) === 'Button_List_A11y_MyFriend') this.#menu = FRIENDS;
+    if (node.name === 'SendAllBtn' || node.name === 'ReceiveAllBtn') this.#menu = GIFTS;
+    super.oneTouchEvent(node);
+    this.#settle();
+  }
+
+  protected override entryAt(node: Node): string {
+    return entryOf(node);
+  }
+
+  /** The tabs are heard in another order than they stand. */
+  override focusFound(node: Node, name?: string): void {
+    if (node.name !== 'Button_List_1') return super.focusFound(node, name);
+    this.selectButton(recordOf(node));
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}
+
+function entryOf(node: Node): string {
+  if (node.name === 'Button_List_4') return FriendShopMethod.goodsButton(listRow(node)?.record.data);
+  return found[node.name] ?? node.name;
+}

@@ -1,0 +1,93 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
+import { fill } from '../shared/fill.ts';
+import { isFieldCovered } from '../shared/typeByEar.ts';
+import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
+import { playerCell, visitText } from './players.ts';
+
+/** The three parts of the panel, as the requests of its tabs number them. */
+export enum Tab {
+  Friends = 0,
+  Newcomers = 1,
+  Shop = 2,
+}
+
+/** From top to bottom: rows of "Text" and "ResourceUI". */
+const tabs = [
+  { tab: Tab.Newcomers, name: 10414, picture: 10240 },
+  { tab: Tab.Friends, name: 10413, picture: 10239 },
+  { tab: Tab.Shop, name: 10415, picture: 10238 },
+] as const;
+
+const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
+
+/** Draws the friends, and those who may become some. */
+export class FriendMethod extends PanelMethod {
+  static initTabs(root: Node, open: Tab): void {
+    const list = root.find('List_1') as List;
+    list.array = tabs.map(({ tab, name, picture }) => ({
+      Tab: uiPicture(picture),
+      Name: text(name),
+      index: tab,
+      data: tab,
+    }));
+    PanelMethod.lightTab(
+      list,
+      tabs.findIndex(({ tab }) => tab === open),
+    );
+  }
+
+  static showBox(root: Node, open: Tab): void {
+    for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
+  }
+
+  /** What a player by ear finds of the menu of new friends. */
+  static showMenuAreas(root: Node, visible: boolean): void {
+    for (const area of ['info1Button', 'info2Button', 'info3Button']) fill(root, { [`Main.${area}`]: { visible } });
+  }
+
+  static initMyFriendList(root: Node): void {
+    FriendMethod.showBox(root, Tab.Friends);
+    const friends = game.FriendManager.getFriendList();
+    const [canSend, canTake] = [canSendSome(), canTakeSome()];
+    fill(root.find('Main.MyFriend') as Node, {
+      'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
+      'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
+      'ButtonBox.SendAllBtn': { gray: !canSend },
+      'ButtonBox.ReceiveAllBtn': { gray: !canTake },
+      List_2: friends.map((friend) => ({
+        ...playerCell(friend),
+        Des: visitText(friend),
+        Button_List_2_Send: { visible: canSend && !hasSent(friend) },
+        Button_List_2_Receive: { visible: canTake && hasGift(friend, GiftState.Waiting) },
+      })),
+    });
+  }
+
+  /** Those who ask for friendship can be answered; all others can be asked. */
+  static initNewFriendList(root: Node, players: readonly FriendData[]): void {
+    FriendMethod.showBox(root, Tab.Newcomers);
+    // By ear the menu leads to them.
+    const mouseEnabled = !game.AccessHandler.isAccessibility;
+    fill(root.find('Main.NewFriend') as Node, {
+      'AddBox.TextInput': { prompt: text(10381) },
+      'AddBox.IOSButton': { visible: isFieldCovered() },
+      List_3: players.map((player) => {
+        const asks = !!player.applyTime;
+        return {
+          ...playerCell(player),
+          Des: asks ? text(10387) : visitText(player),
+          Button_List_3_Yes: { visible: asks, mouseEnabled },
+          Button_List_3_No: { visible: asks, mouseEnabled },
+          Button_List_3_Add: { visible: !asks, mouseEnabled },
+          Button_List_3_Head: { mouseEnabled },
+        };
+      }),
+    });
+  }
+}

@@ -1,0 +1,47 @@
+import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { FriendShopMethod } from './FriendShopMethod.ts';
+import { type Goods, isGone } from './heartGoods.ts';
+
+/** The part of the friends' panel where things are had for hearts. */
+export class HeartShop extends Panel {
+  /** What the open box offers. */
+  protected goods?: Goods;
+
+  protected readonly shopActions: Actions = {
+    Button_List_4: (goods: Goods) => this.#choose(goods),
+    ItemBtn: (goods: Goods) => this.#choose(goods),
+    GiftBtn: (goods: Goods) => this.#choose(goods),
+    BuyBtn: () => this.#buy(),
+    CloseButton: () => this.#closeBox(),
+    GiftDataBtn: () => {
+      this.enter(4, 0);
+      this.speakCurTTS();
+    },
+    Button_List_5: (content: Thing) => this.openOver('Dialog', [5, [content]]),
+  };
+
+  #choose(goods: Goods): void {
+    if (isGone(goods)) return this.refuse('', spoken(10368));
+    this.goods = goods;
+    FriendShopMethod.showBox(this.panel, goods);
+    this.enter(3, 0);
+    // A gift says itself how it is bought.
+    if (this.curButtonList.length > 1) this.speakCurTTS();
+    else this.firstTTS(undefined, 10032);
+  }
+
+  #buy(): void {
+    if (this.goods && isAffordable(this, priceOf(this.goods)))
+      game.SenderService.C2S_FriendShopBuy({ gid: this.goods.id });
+  }
+
+  #closeBox(): void {
+    if (this.curLevel > 2) this.backLastPage(2);
+    FriendShopMethod.hideBoxes(this.panel);
+  }
+}

@@ -1,0 +1,63 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, spoken } from '../../core/words.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { playerSpoken, visitSpoken } from './players.ts';
+
+// What is heard of friends and of those who may become some.
+
+/** The three tabs, in the order of `Tab`. */
+export function tabEntries(): FocusItem[] {
+  const entries = [10386, 10388, 10387].map((words, index) => ({
+    TTS: spoken(words),
+    gameObj: { name: 'Button_List_A11y_1', index },
+    data: index,
+  }));
+  game.RedPointManager.handleRedPointByA11y('Friend', entries, 1);
+  return entries;
+}
+
+export const myMenu = (): FocusItem[] => [
+  entry('MyFriendButton', spoken(10389)),
+  entry('SendAndReceiveButton', spoken(10390)),
+];
+
+export const giftMenu = (): FocusItem[] => [entry('ReceiveAllBtn', spoken(10391)), entry('SendAllBtn', spoken(10392))];
+
+export const newMenu = (): FocusItem[] => [
+  entry('ApplyFriendButton', spoken(10406)),
+  entry('FindFriendButton', spoken(10407)),
+  entry('RecommendFriendButton', spoken(10408)),
+];
+
+/** One entry for each player, for buttons of this name. */
+const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
+  players.map((player, index) => ({ TTS: words(player), gameObj: { name, index }, data: player }));
+
+export const friendEntries = (): FocusItem[] => listed(game.FriendManager.getFriendList(), 'Button_List_A11y_MyFriend');
+
+export const applicantEntries = (): FocusItem[] =>
+  listed(game.FriendManager.getApplyList(), 'Button_List_A11y_ApplyFriend');
+
+export const recommendedEntries = (): FocusItem[] =>
+  listed(game.FriendManager.getRecommendList(), 'Button_List_A11y_RecommendFriend', (player) =>
+    [playerSpoken(player), visitSpoken(player)].join(','),
+  );
+
+export const searchEntries = (found: readonly FriendData[]): FocusItem[] => [
+  entry('TextInput_FindFriend', spoken(10462)),
+  entry('FindBtn', spoken(10463)),
+  ...listed(found, 'Button_List_A11y_RecommendFriend'),
+];
+
+/** What can be done with a player: names of buttons, and words. */
+const choices =
+  (...buttons: readonly (readonly [name: string, words: number])[]) =>
+  (player: FriendData): FocusItem[] =>
+    buttons.map(([name, words]) => ({ ...entry(name, spoken(words)), data: player }));
+
+const card = ['Button_List_2_Head', 10405] as const;
+
+export const friendChoices = choices(['Button_List_2_Receive', 10403], ['Button_List_2_Send', 10404], card);
+export const applicantChoices = choices(['Button_List_3_Yes', 10410], ['Button_List_3_No', 10411], card);
+export const strangerChoices = choices(['Button_List_3_Add', 10388], card);

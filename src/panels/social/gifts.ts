@@ -1,0 +1,69 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { GiftState, MORE_SENDS, MORE_TAKES, sendsADay, takesADay } from '../../rules/friends.ts';
+
+// What friends give each other every day.
+
+export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_SENDS));
+export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_TAKES));
+
+/** A privilege may have ended after its gifts had gone. */
+const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);
+const takesLeft = (): number => Math.max(0, takeLimit() - game.FriendManager.dayReciveCoinCount);
+
+export function canSendSome(): boolean {
+  const friends = game.FriendManager;
+  return sendsLeft() > 0 && friends.getSendCoinList().length < friends.getFriendList().length;
+}
+
+export const canTakeSome = (): boolean =>
+  takesLeft() > 0 && game.FriendManager.getReciveCoinList().some(({ state }) => state === GiftState.Waiting);
+
+export const hasSent = ({ roleId }: FriendData): boolean =>
+  game.FriendManager.getSendCoinList().some(({ id }) => id === roleId);
+
+/** Whether there is a gift of this friend in such a state. */
+export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
+  game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
+
+function refuseSend(ctrl: PanelControl, shown: number, said: number): void {
+  ctrl.refuse(text(shown), [spoken(said), spoken(10399, sendsLeft())].join(','));
+}
+
+function refuseTake(ctrl: PanelControl, shown: number, said: number): void {
+  ctrl.refuse(text(shown), [spoken(said), spoken(10395, takesLeft())].join(','));
+}
+
+export function sendGift(ctrl: PanelControl, friend: FriendData): void {
+  if (!sendsLeft()) refuseSend(ctrl, 10299, 10401);
+  else if (hasSent(friend)) refuseSend(ctrl, 10388, 10483);
+  else game.SenderService.C2S_Friend_SendCoin({ targetId: friend.roleId });
+}
+
+export function takeGift(ctrl: PanelControl, friend: FriendData): void {
+  if (!takesLeft()) refuseTake(ctrl, 10299, 10397);
+  else if (hasGift(friend, GiftState.Waiting)) game.SenderService.C2S_Friend_ReciveCoin({ targetId: friend.roleId });
+  else if (hasGift(friend, GiftState.Taken)) refuseTake(ctrl, 10389, 10484);
+  else ctrl.refuse(text(10389), spoken(10396));
+}
+
+/** The server knows which of them are meant. */
+const everybody = () => ({
+  id_list: game.FriendManager.getFriendList()
+    .map(({ roleId }) => roleId)
+    .join(),
+});
+
+export function sendAll(ctrl: PanelControl): void {
+  if (canSendSome()) game.SenderService.C2S_Friend_BatchSendCoin(everybody());
+  else if (sendsLeft()) refuseSend(ctrl, 10388, 10400);
+  else refuseSend(ctrl, 10299, 10401);
+}
+
+export function takeAll(ctrl: PanelControl): void {
+  if (canTakeSome()) game.SenderService.C2S_Friend_BatchGetCoin(everybody());
+  else if (takesLeft()) refuseTake(ctrl, 10389, 10396);
+  else refuseTake(ctrl, 10299, 10397);
+}

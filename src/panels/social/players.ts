@@ -1,0 +1,46 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
+import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { portrait } from '../shared/portrait.ts';
+
+const DAY = 86_400_000;
+const WEEK = 7 * DAY;
+
+/** When somebody was here last, in words of one of these rows. */
+function visit(
+  { lastLoginTime }: FriendData,
+  say: typeof text,
+  [lately, days, long]: readonly [number, number, number],
+): string {
+  const since = game.ServerTimeManager.serverTime - lastLoginTime;
+  if (since < DAY) return say(lately);
+  return since < WEEK ? say(days, Math.floor(since / DAY)) : say(long);
+}
+
+export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);
+export const visitSpoken = (player: FriendData): string => visit(player, spoken, [11519, 11520, 11521]);
+
+const headOf = ({ headId }: FriendData) => game.JsonTool.getExcelData('RoleHead', headId);
+
+export const headPicture = (player: FriendData): string => portrait(headOf(player)?.imageId);
+
+const frameOf = ({ headFrameId }: FriendData) => game.JsonTool.getExcelData('RoleHeadFrame', headFrameId);
+
+export const framePicture = (player: FriendData): string => uiPicture(frameOf(player)?.imageId ?? 0);
+
+/** Who somebody is, for the record of a cell with a `playerHead`. */
+export const playerCell = (player: FriendData) => ({
+  Name: escapeText(player.name),
+  Level: text(10322, player.level),
+  HeadBg: uiPicture(frameOf(player)?.bgId ?? 0),
+  Head: headPicture(player),
+  HeadFrame: framePicture(player),
+  HeadLevel: String(player.level),
+  data: player,
+});
+
+/** The same, as it is heard. */
+export const playerSpoken = (player: FriendData): string =>
+  [escapeText(player.name), spoken(10469, player.level), spoken(10470, nameOf(headOf(player)))].join(',');

@@ -1,0 +1,239 @@
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import type { Role } from '../../server/role.ts';
+import { useRandom } from '../../src/engine/random.ts';
+import { type Client, Machine } from './client.ts';
+
+const MINUTE = 60_000;
+const DAY = 86_400_000;
+
+const ENERGY = 107;
+const HEARTS = 105;
+const MORE_SENDS = 10;
+
+/** Townspeople; the first two come every day, the fifth seldom. */
+const MAPLE = 1001;
+const PEPPER = 1002;
+const SELDOM = 1005;
+
+const PACK = 104003;
+
+let machine: Machine;
+let ann: Client;
+let bob: Client;
+let annId: number;
+let bobId: number;
+
+beforeEach(async () => {
+  useRandom(() => 0);
+  onTestFinished(() => useRandom());
+  machine = new Machine();
+  await machine.login('ann');
+  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 3 }));
+  ann = await machine.enter('ann');
+  bob = await machine.enter('bob');
+  annId = ann.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+});
+
+/** Something has happened to a player's role. */
+async function change(does: (role: Role) => void, player = 'ann'): Promise<void> {
+  machine.servers.game.act(player, ({ role }) => does(role));
+  await machine.time.advance(0);
+}
+
+const know = (...ids: number[]) => change(({ friends }) => void friends.list.push(...ids));
+
+/** Why the last request was refused. */
+const refusal = (client = ann) => client.got('S2C_ErrorResponse')?.error_code;
+
+const namesIn = (list: readonly { name: string }[] = []) => list.map(({ name }) => name);
+
+async function owned(client: Client, currency: number): Promise<number> {
+  const { currency_list = [] } =
+    (await machine.enter(client === ann ? 'ann' : 'bob')).got('S2C_RoleCurrencyInfo') ?? {};
+  return currency_list.find(({ currency_id }) => currency_id === currency)?.currency_count ?? 0;
+}
+
+test('two players become friends, give and take, and part', async () => {
+  expect(await ann.ask('C2S_Friend_Search', { search: ' BOB ' })).toEqual(['S2C_Friend_Search']);
+  expect(namesIn(ann.got('S2C_Friend_Search')?.match_list)).toEqual(['Bob']);
+  await ann.ask('C2S_Role_Detail', { targetId: bobId });
+  expect(ann.got('S2C_Role_Detail')).toMatchObject({
+    name: 'Bob',
+    role_type: 0,
+    profession_info: [{ profession: 102 }],
+  });
+
+  bob.heard = [];
+  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
+  expect(bob.got('S2C_friendApplyNotice')?.friend_Apply_info).toMatchObject({ roleId: annId, name: 'Ann' });
+  expect(bob.names).toEqual(['S2C_friendApplyNotice']);
+  ann.heard = [];
+  await bob.ask('C2S_Friend_Agree', { targetId: annId, agree: 1 });
+  expect(bob.got('S2C_Friend_Agree')).toMatchObject({ agree: 1, friend_list: [{ name: 'Ann' }], apply_list: [] });
+  expect(ann.names).toEqual([]);
+  await ann.ask('C2S_Role_Detail', { targetId: bobId });
+  expect(ann.got('S2C_Role_Detail')?.role_type).toBe(1);
+
+  await ann.ask('C2S_Friend_SendCoin', { targetId: bobId });
+  expect(ann.got('S2C_Friend_SendCoin')).toMatchObject({ sendEnergyList: [{ id: bobId }], daySendEnergy: 1 });
+  expect(ann.got('S2C_ChangePackageInfo')?.currency_list).toEqual([{ currency_id: HEARTS, currency_count: 2 }]);
+  expect(await ann.ask('C2S_Friend_SendCoin', { targetId: bobId })).toEqual(['S2C_ErrorResponse']);
+  await bob.ask('C2S_Friend_ReciveCoin', { targetId: annId });
+  expect(bob.names.at(-1)).toBe('S2C_PushReward');
+  expect(bob.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([{ currency_id: ENERGY, currency_count: 2 }]);
+  expect(bob.got('S2C_Friend_ReciveCoin')).toMatchObject({
+    recvEnergyList: [{ id: annId, state: 1 }],
+    dayGetEnergy: 1,
+  });
+  expect(await bob.ask('C2S_Friend_ReciveCoin', { targetId: annId })).toEqual(['S2C_ErrorResponse']);
+
+  await bob.ask('C2S_Friend_Delete', { targetId: annId });
+  expect(bob.got('S2C_Friend_Delete')?.friend_list).toEqual([]);
+  await ann.ask('C2S_Friend_List');
+  expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
+});
+
+test('a declined player is no friend, and can ask again', async () => {
+  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
+  await bob.ask('C2S_Friend_Agree', { targetId: annId, agree: 2 });
+  expect(bob.got('S2C_Friend_Agree')).toEqual({ agree: 2, friend_list: [], apply_list: [] });
+  bob.heard = [];
+  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
+  expect(bob.names).toEqual(['S2C_friendApplyNotice']);
+});
+
+test('who is blocked is not heard', async () => {
+  await bob.ask('C2S_Friend_AddBlack', { targetId: annId });
+  expect(namesIn(bob.got('S2C_Friend_AddBlack')?.blackList)).toEqual(['Ann']);
+  bob.heard = [];
+  expect(await ann.ask('C2S_Friend_Apply', { targetId: bobId })).toEqual(['S2C_Friend_Apply']);
+  expect(bob.names).toEqual([]);
+  await bob.ask('C2S_Friend_RemoveBlack', { targetId: annId });
+  expect(bob.got('S2C_Friend_RemoveBlack')?.blackList).toEqual([]);
+});
+
+describe('refused', () => {
+  const many = Array.from({ length: 50 }, (_, i) => MAPLE + i);
+  const apply = (targetId: number) => ann.ask('C2S_Friend_Apply', { targetId });
+
+  test.each<[string, number, (role: Role) => void, () => Promise<string[]>]>([
+    ['a friend more than 50', 101, ({ friends }) => void friends.list.push(...many), () => apply(bobId)],
+    [
+      'more than 10 requests a day',
+      210,
+      ({ friends }) => void Object.assign(friends, { asked: 10 }),
+      () => apply(bobId),
+    ],
+    ['a request to oneself', 212, () => {}, () => apply(annId)],
+    ['a request to nobody', 203, () => {}, () => apply(77)],
+    [
+      'an answer to somebody who has not asked',
+      203,
+      () => {},
+      () => ann.ask('C2S_Friend_Agree', { targetId: bobId, agree: 1 }),
+    ],
+    ['a gift to a stranger', 212, () => {}, () => ann.ask('C2S_Friend_SendCoin', { targetId: bobId })],
+    ['a gift that nobody sent', 203, () => {}, () => ann.ask('C2S_Friend_BatchGetCoin', { id_list: '1001,x' })],
+    ['goods of another shop', 203, () => {}, () => ann.ask('C2S_FriendShopBuy', { gid: 101010 })],
+  ])('%s', async (_, code, before, request) => {
+    await change(before);
+    expect(await request()).toEqual(['S2C_ErrorResponse']);
+    expect(refusal()).toBe(code);
+  });
+
+  test('a friend whose own list is full', async () => {
+    await change(({ friends }) => void friends.list.push(...many), 'bob');
+    await apply(bobId);
+    expect(refusal()).toBe(112);
+  });
+});
+
+test('a day has 12 gifts to send, more with a privilege, and 10 to take', async () => {
+  const people = Array.from({ length: 20 }, (_, i) => MAPLE + i);
+  const id_list = people.join();
+  await know(...people);
+  await change(
+    ({ friends }) => void friends.received.push(...people.map((id) => ({ id, state: 0, sendTime: 1, reciveTime: 0 }))),
+  );
+  await ann.ask('C2S_Friend_BatchSendCoin', { id_list });
+  expect(ann.got('S2C_Friend_BatchSendCoin')?.daySendEnergy).toBe(12);
+  await ann.ask('C2S_Friend_BatchSendCoin', { id_list });
+  expect(refusal()).toBe(210);
+  await change(
+    (role) => void role.privileges.push({ function_type: MORE_SENDS, function_value: 5, expired_time: 0 } as never),
+  );
+  await ann.ask('C2S_Friend_BatchSendCoin', { id_list });
+  expect(ann.got('S2C_Friend_BatchSendCoin')?.daySendEnergy).toBe(17);
+  await ann.ask('C2S_Friend_BatchGetCoin', { id_list });
+  expect(ann.got('S2C_Friend_BatchGetCoin')?.dayGetEnergy).toBe(10);
+  expect(await owned(ann, HEARTS)).toBe(34);
+});
+
+describe('townspeople', () => {
+  test('say yes after a while, with a gift', async () => {
+    await ann.ask('C2S_Friend_Apply', { targetId: MAPLE });
+    await ann.ask('C2S_Friend_List');
+    expect(ann.got('S2C_Friend_List')?.friend_list).toEqual([]);
+    await machine.time.advance(3 * MINUTE);
+    await ann.ask('C2S_Friend_List');
+    expect(ann.got('S2C_Friend_List')).toMatchObject({
+      friend_list: [{ name: 'Maple' }],
+      recvEnergyList: [{ id: MAPLE }],
+    });
+  });
+
+  test('ask by themselves, and three wait at most', async () => {
+    ann.heard = [];
+    await machine.time.advance(21 * MINUTE);
+    expect(ann.names).toEqual(['S2C_friendApplyNotice']);
+    await machine.time.advance(3 * DAY);
+    const again = await machine.enter('ann');
+    expect(again.got('S2C_Friend_OpenSearch')?.apply_list).toHaveLength(3);
+    expect(again.got('S2C_Friend_OpenSearch')?.recommend_list[0]?.name).toBe('Bob');
+  });
+
+  test('bring gifts on every day on which they come, and yesterday is over', async () => {
+    await know(MAPLE, PEPPER, SELDOM);
+    await ann.ask('C2S_Friend_SendCoin', { targetId: SELDOM });
+    await machine.time.advance(DAY);
+    await ann.ask('C2S_Friend_List');
+    const { sendEnergyList, recvEnergyList, daySendEnergy } = ann.got('S2C_Friend_List') ?? {};
+    expect([sendEnergyList, daySendEnergy, recvEnergyList?.map(({ id }) => id)]).toEqual([[], 0, [MAPLE, PEPPER]]);
+  });
+
+  test('get better at their trade as time passes', async () => {
+    const card = async () => {
+      await ann.ask('C2S_Role_Detail', { targetId: PEPPER });
+      return ann.got('S2C_Role_Detail') ?? expect.fail();
+    };
+    const before = await card();
+    expect(before.building_list.length).toBeGreaterThan(0);
+    await machine.time.advance(90 * DAY);
+    ann = await machine.enter('ann');
+    const after = await card();
+    expect(after.level).toBeGreaterThan(before.level);
+    expect(after.totalScore).toBeGreaterThan(before.totalScore);
+  });
+});
+
+test('the shop takes hearts, and counts what a day allows', async () => {
+  await ann.ask('C2S_FriendShopBuy', { gid: PACK });
+  expect(refusal()).toBe(201);
+  await change(({ currencies }) => void Object.assign(currencies, { [HEARTS]: 30 }));
+  await ann.ask('C2S_FriendShopBuy', { gid: PACK });
+  expect(ann.got('S2C_FriendShopBuy')).toEqual({ goods_list: [{ goods_id: PACK, num: 1 }] });
+  expect(ann.names.at(-1)).toBe('S2C_PushReward');
+  await ann.ask('C2S_FriendShopBuy', { gid: PACK });
+  expect(refusal()).toBe(210);
+  await machine.time.advance(DAY);
+  await ann.ask('C2S_Friend_OpenShop');
+  expect(ann.got('S2C_Friend_OpenShop')).toEqual({ goods_list: [] });
+});
+
+test('who was cut off for a moment is not told of friends again', async () => {
+  const again = await machine.enter('ann', 1, true);
+  expect(again.names.filter((name) => name.includes('Friend'))).toEqual([]);
+  expect(again.names).toContain('S2C_EnterGameResponse');
+});
