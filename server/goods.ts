@@ -1,4 +1,5 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { SECOND_KITCHEN } from '../src/rules/buildingKinds.ts';
 import { meetsAll, type Standing } from '../src/rules/conditions.ts';
 import { priceOf } from '../src/rules/prices.ts';
 import type { Counts } from './counts.ts';
@@ -15,8 +16,7 @@ const BY_RECIPE = 1;
 /** Under construction, so that nobody can work there. */
 const IN_WORK = 1;
 
-/** It stands from the start, and opens later. */
-const SECOND_KITCHEN = 1002;
+/** The second kitchen stands from the start, and opens later. */
 const SECOND_KITCHEN_OPENS = 47;
 
 function hasHouse({ buildings }: Role, player: Standing, { id }: Building): boolean {

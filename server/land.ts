@@ -1,57 +1,59 @@
+import { readFileSync } from 'node:fs';
 import type { Tables } from '../src/core/tables.gen.ts';
 import type { LocationInfo } from '../src/net/proto.gen.ts';
+import {
+  type Cell,
+  type Corners,
+  cellsUnder,
+  isSite,
+  openLand,
+  openPlots,
+  nextPlot as plotAfter,
+  type Tiles,
+  tilesOf,
+} from '../src/rules/ground.ts';
 import type { Role } from './role.ts';
 import { find, row, rows } from './tables.ts';
 
-/** The plots that everybody has. */
-const firstPlots = [1001, 1002];
+let tiles: Tiles | undefined;
 
-const isOpen = ({ terrains }: Role, plot: number): boolean => firstPlots.includes(plot) || terrains.includes(plot);
-
-/** The plot that the player can buy; they open one after the other. */
-export const nextPlot = (role: Role): Tables['TerrainUnlock'] | undefined =>
-  rows('TerrainUnlock').find(({ id }) => !isOpen(role, id));
-
-/** The fields of a rectangle, as texts to compare. */
-const fieldsIn = (left: number, top: number, right: number, bottom: number): string[] => {
-  const fields: string[] = [];
-  for (let x = left; x <= right; x++) for (let y = top; y <= bottom; y++) fields.push(`${x},${y}`);
-  return fields;
-};
-
-/** The fields that a building covers. It stands on the last of them. */
-function covered(building_id: number, { x, y }: LocationInfo): string[] {
-  const { width, height } = row('Building', building_id);
-  return fieldsIn(x - width + 1, y - height + 1, x, y);
+/** The ground of the town. It is read when somebody first builds. */
+function ground(): Tiles {
+  tiles ??= tilesOf(JSON.parse(readFileSync('resources/map/hometaild.json', 'utf8')), 'Base');
+  return tiles;
 }
 
-/** Where one can build on the plots that the role has, with nothing there yet but the building that is to be moved. */
-function freeFields(role: Role, moved?: number): Set<string> {
-  const plots = rows('TerrainUnlock').filter(({ id }) => isOpen(role, id));
-  const fields = plots.flatMap(({ gridList }) =>
-    gridList.flatMap((_, i) =>
-      i % 4 ? [] : fieldsIn(...(gridList.slice(i, i + 4) as [number, number, number, number])),
-    ),
-  );
-  const free = new Set(fields);
-  for (const { building_seq_id, building_id, location } of role.buildings) {
+/** The plot that the player can buy. */
+export const nextPlot = ({ terrains }: Role): Tables['TerrainUnlock'] | undefined =>
+  plotAfter(rows('TerrainUnlock'), openPlots(terrains));
+
+/** The rectangles on which the player can build. */
+const landOf = ({ terrains }: Role): Corners[] => openLand(rows('TerrainUnlock'), openPlots(terrains), 'gridList');
+
+const key = ({ x, y }: Cell): string => `${x},${y}`;
+
+/** Tells where a building can stand. One that is moved may cover its own old place. */
+function siteFor(role: Role, building_id: number, moved?: number): (place: LocationInfo) => boolean {
+  const land = landOf(role);
+  const taken = new Set<string>();
+  for (const building of role.buildings) {
     // Those that stood there from the start are sent without a place.
-    const place = location ?? find('BuildingInit', building_id);
-    if (place && building_seq_id !== moved) for (const field of covered(building_id, place)) free.delete(field);
+    const place = building.location ?? find('BuildingInit', building.building_id);
+    if (!place || building.building_seq_id === moved) continue;
+    for (const cell of cellsUnder(place, row('Building', building.building_id))) taken.add(key(cell));
   }
-  return free;
+  const isFree = (cell: Cell) => isSite(cell, ground(), land) && !taken.has(key(cell));
+  return (place) => cellsUnder(place, row('Building', building_id)).every(isFree);
 }
 
-/** Whether a building can stand there; one that is moved may cover its own old place. */
-export function isFree(role: Role, building_id: number, place: LocationInfo, moved?: number): boolean {
-  const free = freeFields(role, moved);
-  return covered(building_id, place).every((field) => free.has(field));
-}
+export const isFree = (role: Role, building_id: number, place: LocationInfo, moved?: number): boolean =>
+  siteFor(role, building_id, moved)(place);
 
-/** Some place for a building. Houses that were there from the start stand in rows of four fields, and so do these. */
+/** Some place for a building. Houses that were there from the start stand in rows of four cells, and so do these. */
 export function somePlace(role: Role, building_id: number): LocationInfo | undefined {
-  const free = freeFields(role);
-  const places = [...free].map((field) => field.split(',').map(Number)).map(([x = 0, y = 0]) => ({ x, y }));
-  const fits = (place: LocationInfo) => covered(building_id, place).every((field) => free.has(field));
-  return places.find((place) => place.x % 4 === 2 && place.y % 4 === 2 && fits(place)) ?? places.find(fits);
+  const fits = siteFor(role, building_id);
+  const cells = landOf(role).flatMap(([x0, y0, x1, y1]) =>
+    cellsUnder({ x: x1, y: y1 }, { width: x1 - x0 + 1, height: y1 - y0 + 1 }).reverse(),
+  );
+  return cells.find((cell) => cell.x % 4 === 2 && cell.y % 4 === 2 && fits(cell)) ?? cells.find(fits);
 }

@@ -45,7 +45,7 @@ export const place =
     if (career) beginCareer(turn, career);
     if (career && items) role.items = {};
     if (guide) info.guideId = guide;
-    for (const [id, level] of Object.entries(buildings ?? {})) build(role, Number(id), level);
+    for (const [id, level] of Object.entries(buildings ?? {})) build(turn, Number(id), level);
     for (const [id, level] of Object.entries(cards ?? {}))
       raise(role.cards.find(({ card_id }) => card_id === Number(id)) ?? addCard(role, Number(id)), level);
     if (task) role.mainTask.currTaskId = row('MainTaskCfg', task).id;
@@ -68,11 +68,10 @@ function reach({ info }: Role, level: number): void {
   info.experience = find('RoleLevelCfg', level - 1)?.needExp ?? 0;
 }
 
-function build(role: Role, id: number, level: number): void {
+function build({ role, now }: Turn, id: number, level: number): void {
   const known = role.buildings.find(({ building_id }) => building_id === id);
   const building = known ?? addBuilding(role, id, somePlace(role, id) ?? refuse('full'));
-  building.level = level;
-  building.fixed = true;
+  Object.assign(building, { level, fixed: true, last_receive_time: now });
 }
 
 /** A player who has been here for a while and has something of everything. */

@@ -15,7 +15,7 @@ interface Thing {
 }
 
 /** An effect of things that move by themselves, from back to front. */
-function effect(
+export function effect(
   width: number,
   height: number,
   seconds: Readonly<Record<string, number>>,
@@ -39,7 +39,7 @@ function effect(
 const idle = (part: Name, x: number, y: number, Idle: Move = {}): Thing => ({ part, x, y, moves: { Idle } });
 
 /** Flies from its place by (x, y) while it swells and is gone. */
-const fly = (x: number, y: number, from = 0, to = 1, size = 1): Move => ({
+export const fly = (x: number, y: number, from = 0, to = 1, size = 1): Move => ({
   shift: (t) => [x * ease(t, from - 0.2, to), y * ease(t, from - 0.2, to)],
   stretch: pop(from, to, size),
 });

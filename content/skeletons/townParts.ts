@@ -1,4 +1,4 @@
-import { at, box, circle, color, emoji, line, outline, oval, type Picture, path, picture } from '../art/draw.ts';
+import { at, box, circle, color, emoji, icon, line, outline, oval, type Picture, path, picture } from '../art/draw.ts';
 import { scaffold, wrapped } from '../art/town/site.ts';
 import type { Part } from './skeleton.ts';
 
@@ -23,6 +23,9 @@ const shade = path('M12 72Q40 86 72 82Q92 80 102 66Q100 84 80 82Q62 102 40 90Q18
 export const parts = {
   scaffold: onPlot(scaffold()),
   wrapped: onPlot(wrapped()),
+  pan: { joint: [36, 60], picture: icon('cooking', 72) },
+  butterfly: { joint: [26, 26], picture: icon('butterfly', 52) },
+  note: { joint: [28, 28], picture: icon('musical-note', 56) },
   hammer: { joint: [84, 84], picture: picture(96, 96, emoji('hammer', 96)) },
   puff: {
     joint: [56, 52],

@@ -1,13 +1,10 @@
 import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
-import { isOnlyOf, workTime } from '../../src/rules/buildings.ts';
-import { timeLeft } from '../../src/rules/speedUp.ts';
+import { THEATRE } from '../../src/rules/buildingKinds.ts';
 import type { Feature } from '../feature.ts';
 import { firstLines } from '../lines.ts';
 import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { skip } from '../speedUp.ts';
-import { find, row, rows } from '../tables.ts';
+import { row, rows } from '../tables.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -16,9 +13,6 @@ declare module '../role.ts' {
     terrains: number[];
   }
 }
-
-/** Waits in ruins until the player repairs it. */
-const THEATRE = 1001;
 
 /** A finished building, with its first production lines. Those that stand there from the start need no place. */
 export function addBuilding(role: Role, building_id: number, location?: LocationInfo): BuildingInfoMessage {
@@ -50,21 +44,5 @@ export const buildings: Feature = {
 
   hears: {
     begin: ({ role }) => settleIn(role, role.careers[0]?.profession ?? 0),
-  },
-
-  answers: {
-    C2S_BuildingSpeedUp(turn, { building_seq_id, upgrade, ...offer }) {
-      const { role, now, send } = turn;
-      const building = role.buildings.find((one) => one.building_seq_id === building_seq_id);
-      if (!building) return refuse('not there', `no building ${building_seq_id}`);
-      const { building_id, level, state, build_time: start, speed_up_time: skipped } = building;
-      if (state !== (upgrade ? 2 : 1)) refuse('not now');
-      const table = row('Building', building_id);
-      const second = role.careers.find(({ sort }) => sort === 2)?.profession;
-      const total = workTime(state, table, find('BuildingLevel', building_id * 1000 + level), isOnlyOf(second, table));
-      const { seconds, cost_info } = skip(turn, timeLeft({ total: total ?? 0, start, skipped }, now), offer);
-      building.speed_up_time += seconds;
-      send('S2C_BuildingSpeedUp', { building_info: building, cost_info });
-    },
   },
 };

@@ -1,9 +1,11 @@
 import type { Feature } from '../feature.ts';
 import { arranging } from './arranging.ts';
 import { bounties } from './bounties.ts';
+import { buildingRewards } from './buildingRewards.ts';
 import { buildings } from './buildings.ts';
 import { cards } from './cards.ts';
 import { careers } from './careers.ts';
+import { construction } from './construction.ts';
 import { creation } from './creation.ts';
 import { cycleTasks } from './cycleTasks.ts';
 import { days } from './days.ts';
@@ -57,6 +59,8 @@ export const features: readonly Feature[] = [
   cards,
   buildings,
   arranging,
+  construction,
+  buildingRewards,
   production,
   staffing,
   scores,

@@ -1,7 +1,12 @@
 import { game, service } from '../core/game.ts';
 import { frames, Image, Node, stage } from '../engine/index.ts';
-import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
-import { initBuildingByType, isSeconeCareerBuilding } from '../managers/town/catalogue.ts';
+import {
+  getCareerCostConsume,
+  getCareerCostList,
+  getSecondCareerId,
+  initBuildingByType,
+  isSeconeCareerBuilding,
+} from '../managers/town/catalogue.ts';
 import { type TileMap, tilesOf } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { BuildingUtil } from './BuildingUtil.ts';
@@ -10,7 +15,15 @@ import { DragHandler } from './DragHandler.ts';
 import { buildingFinish } from './finish.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
-import { buildingClickAnim, longPress } from './touched.ts';
+import { buildingClickAnim, getGridByName, longPress } from './touched.ts';
+import { updateBuilding, updateLevelUpState } from './updateBuilding.ts';
+import {
+  updateEntertainmentState,
+  updateOrderBubbleState,
+  updateOrderState,
+  updateSchoolState,
+  updateStallState,
+} from './waiting.ts';
 
 /** The background: pictures that overlap by a pixel, the first one in row 1001 of "ResourceMap". */
 const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2934 }, first: 1001 } as const;
@@ -18,21 +31,34 @@ const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2
 /** Where the layer of the cells lies on it. */
 const CELLS = { x: -4740, y: -480 } as const;
 
-/** Under construction. */
-const IN_WORK = 1;
-
 /** What the map shows first. */
 const START = { scale: 0.75, middle: { x: 2000, y: 1000 } } as const;
 
 /** The town map's view, and what may be built there. */
 export class BuildingManager {
   readonly utils = new Map<string, BuildingUtil>();
+
+  // What can be built, and for how much.
   readonly initBuildingByType = initBuildingByType;
+  readonly getSecondCareerId = getSecondCareerId;
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
+  readonly getCareerCostConsume = getCareerCostConsume;
+  readonly getCareerCostList = getCareerCostList;
+
+  // How a building looks, and what floats over it.
+  readonly updateBuilding = updateBuilding;
+  readonly updateEntertainmentState = updateEntertainmentState;
+  readonly updateOrderBubbleState = updateOrderBubbleState;
+  readonly updateOrderState = updateOrderState;
+  readonly updateSchoolState = updateSchoolState;
+  readonly updateStallState = updateStallState;
+  readonly getHaveRankReward = getHaveRankReward;
+
+  // What happens when a building is touched.
+  readonly getGridByName = getGridByName;
   readonly longPress = longPress;
   readonly buildingClickAnim = buildingClickAnim;
   readonly buildingFinish = buildingFinish;
-  readonly getHaveRankReward = getHaveRankReward;
 
   /** The root of the town map, below all panels. It is made when it is first asked for, and stays. */
   initHomeSenceView(): Node {
@@ -59,29 +85,8 @@ export class BuildingManager {
 
   /** Shows over every building whether it can rise to its next level. */
   updateAllBuildingState(): void {
-    for (const { id, state } of game.SceneManager.getBuildingList()) {
-      const upgrade = this.getUtil('Home')?.getBuildingById(id)?.sprite.made('BuildingLevel')?.child('Upgrade');
-      if (upgrade && state !== IN_WORK) upgrade.visible = game.SceneManager.checkLevelUp(id);
-    }
+    for (const building of game.SceneManager.getBuildingList()) updateLevelUpState(building);
   }
-
-  /** Shows at the stall whether takings wait. */
-  updateStallState(): void {}
-
-  /** Shows a building as its record has it, with all that floats over it. */
-  updateBuilding(_id: number): void {}
-
-  /** Shows whether an entertainment building has a reward to give. */
-  updateEntertainmentState(_id: number, _building: BuildingInfo): void {}
-
-  /** Shows at the order board whether an order can be delivered. */
-  updateOrderState(): void {}
-
-  /** Shows at the order board that something waits there; a tap on the sign leads to the orders. */
-  updateOrderBubbleState(_isOn: boolean): void {}
-
-  /** Shows at the school whether a study has finished. */
-  updateSchoolState(): void {}
 
   clearAll(): void {
     game.TimerManager.removeTask('Stall_Revive_Timer');

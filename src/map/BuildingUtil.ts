@@ -2,13 +2,13 @@ import { game } from '../core/game.ts';
 import { type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
-import { type Cell, nearestPlace } from '../rules/ground.ts';
+import { type Cell, nearestPlace, type Tiles } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { FREE, TAKEN } from './BuildingSprite.ts';
 import type { DragHandler } from './DragHandler.ts';
 import { LockedLand } from './LockedLand.ts';
 import { TownBuildings } from './TownBuildings.ts';
-import { Editing, type Tiles } from './TownGrid.ts';
+import { Editing } from './TownGrid.ts';
 
 /** Above all that stands on the map, so that nothing hides the tools. */
 const IN_HAND = 1e9;

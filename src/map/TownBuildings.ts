@@ -2,7 +2,7 @@ import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec } from '../engine/index.ts';
-import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
+import { type BuildingInfo, isRuin } from '../managers/town/buildingInfo.ts';
 import { type BuildingType, buildingPicture, buildingType } from '../managers/town/buildingType.ts';
 import { type Cell, cellsUnder } from '../rules/ground.ts';
 import { Building } from './Building.ts';
@@ -12,8 +12,7 @@ import { createLevelPrefab } from './levelSign.ts';
 import { TownGrid } from './TownGrid.ts';
 import { TILE } from './tile.ts';
 
-/** Lies in ruins at first. */
-const THEATRE = 1001;
+/** The picture of the ruin. */
 const RUIN = 20094;
 
 /** Production and entertainment buildings have levels. */
@@ -119,8 +118,7 @@ export class TownBuildings extends TownGrid {
 
   #build(info: BuildingInfo): void {
     const type = buildingType(info.table, info.level);
-    const isRuin = info.buildingId === THEATRE && !info.fixed;
-    const building = this.create(isRuin ? { ...type, imageUrl: buildingPicture(RUIN) } : type, info.gridPos);
+    const building = this.create(isRuin(info) ? { ...type, imageUrl: buildingPicture(RUIN) } : type, info.gridPos);
     this.settle(building, info);
   }
 

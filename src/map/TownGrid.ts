@@ -6,18 +6,16 @@ import {
   cellsUnder,
   type Footprint,
   isGround,
+  isSite,
   isWay,
-  isWithin,
   openLand,
+  type Tiles,
 } from '../rules/ground.ts';
 import { AStar } from './AStar.ts';
 import type { Building } from './Building.ts';
 import { TILE } from './tile.ts';
 
 const HALF = { width: TILE.width / 2, height: TILE.height / 2 } as const;
-
-/** Tile values by column and row. */
-export type Tiles = readonly (readonly number[])[];
 
 /** What the player does with the buildings. */
 export enum Editing {
@@ -108,7 +106,7 @@ export class TownGrid {
 
   /** Whether a building may lie on this one cell. */
   isSinglePositionValid(x: number, y: number): boolean {
-    return !this.isBlocked(x, y) && !this.getBuildingByGrid(x, y) && isWithin({ x, y }, this.#buildLand);
+    return isSite({ x, y }, this.#tiles, this.#buildLand) && !this.getBuildingByGrid(x, y);
   }
 
   /** Whether a building may stand with its front corner here. */

@@ -3,8 +3,8 @@ import { game } from '../core/game.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { text } from '../core/words.ts';
 import { type Button, type Image, type Label, type ProgressBar, Skeleton, tweens } from '../engine/index.ts';
-import { DECORATION } from '../managers/town/buildingType.ts';
 import { workOn } from '../managers/town/buildingWork.ts';
+import { DECORATION } from '../rules/buildingKinds.ts';
 import { timeLeft } from '../rules/speedUp.ts';
 import type { Building } from './Building.ts';
 import { SCAFFOLD } from './BuildingSprite.ts';
@@ -16,6 +16,9 @@ const FINISHED = 20009;
 const FINISHED_PICTURE = 11161;
 
 const SMOKE_TIME = 500;
+
+/** What shows at a building that stands. */
+const standing = ['Image', 'Building', 'BuildingLevel', 'Interval_Spine', 'Product_Idle_Spine'];
 
 const countdownOf = ({ id }: Building): string => `building_${id}_Countdown`;
 const completionOf = ({ id }: Building): string => `building_${id}_Complete`;
@@ -47,8 +50,7 @@ export function startBuildingAnim(building: Building): void {
   const { sprite, data } = building;
   if (!work || data.type === DECORATION) return;
   forgetWork(building);
-  for (const part of ['Image', 'Building', 'BuildingLevel', 'Interval_Spine', 'Ribbon_Cutting_Button'])
-    hide(building, part);
+  for (const part of [...standing, 'Ribbon_Cutting_Button']) hide(building, part);
   const left = timeLeft(work, game.ServerTimeManager.serverTime);
   if (left <= 0) return finish(building);
 

@@ -9,6 +9,18 @@ export function getHaveRankReward(id: number): { haveRankReward: boolean; itemLi
   const step = game.SceneManager.getBuildingLevelTable(building.buildingId, building.level);
   const { afkRewardType: types = [], afkRewardId: ids = [], afkRewardCount: counts = [] } = step ?? {};
   const itemList = game.ItemManager.getListByArray({ types, ids, counts });
-  const isReady = game.ServerTimeManager.serverTime - building.lastReceiveTime >= IDLE_READY;
-  return { haveRankReward: itemList.length > 0 && isReady, itemList };
+  return { haveRankReward: itemList.length > 0 && timeToReward(building.lastReceiveTime) <= 0, itemList };
+}
+
+const timeToReward = (last: number): number => last + IDLE_READY - game.ServerTimeManager.serverTime;
+
+/** Shows what a building earns by itself as soon as it can be collected. */
+export function updateRankReward(id: number): void {
+  const task = `${id}_RankReward_Timer`;
+  game.TimerManager.removeTask(task);
+  const building = game.SceneManager.getBuildingInfoById(id);
+  const { haveRankReward, itemList } = getHaveRankReward(id);
+  if (!building || building.state || haveRankReward || !itemList?.length) return;
+  const show = () => game.BuildingManager.updateBuilding(id);
+  game.TimerManager.addTimeout(task, timeToReward(building.lastReceiveTime), show);
 }

@@ -1,5 +1,12 @@
 import { type Node, type Stop, tweens } from '../engine/index.ts';
+import type { Cell } from '../rules/ground.ts';
 import type { BuildingSprite } from './BuildingSprite.ts';
+
+/** The cell of a building, which is part of its node's name. */
+export function getGridByName(name: string): Cell | undefined {
+  const [, x, y] = /(\d+)\s*,\s*(\d+)/.exec(name) ?? [];
+  return x && y ? { x: Number(x), y: Number(y) } : undefined;
+}
 
 /** How long a building has to be held until it can be moved, in milliseconds. */
 const HOLD_TIME = 1200;
@@ -19,9 +26,9 @@ export function longPress(sprite: BuildingSprite): Stop | undefined {
   return end;
 }
 
-/** A building in which there is nothing to do answers a tap all the same. */
-export function buildingClickAnim(sprite: BuildingSprite): void {
-  const art = sprite.made('Building') ?? sprite.made('Image');
+/** A building in which there is nothing to do answers a tap all the same; or one part of it does. */
+export function buildingClickAnim(sprite: BuildingSprite, part = 'Building'): void {
+  const art = sprite.made(part) ?? sprite.made('Image');
   if (!art || tweens.moves(art.scale)) return;
   const { x, y } = art.scale;
   tweens.chain<Node['scale']>(art.scale, [

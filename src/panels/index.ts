@@ -3,9 +3,12 @@ import { ActiveEnteranceCtrl } from './activity/ActiveEnteranceCtrl.ts';
 import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
 import { SevenDaySginInCtrl } from './activity/SevenDaySginInCtrl.ts';
 import { AlbumCtrl } from './building/AlbumCtrl.ts';
+import { CreateBuildingCtrl } from './building/CreateBuildingCtrl.ts';
+import { EntertainmentBuildingCtrl } from './building/EntertainmentBuildingCtrl.ts';
 import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
 import { SchoolCtrl } from './building/SchoolCtrl.ts';
+import { UpgradeBuildingCtrl } from './building/UpgradeBuildingCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
 import { CardListCtrl } from './card/CardListCtrl.ts';
 import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
@@ -88,6 +91,9 @@ const controllers: typeof ControlConfig = {
   School: SchoolCtrl,
   Album: AlbumCtrl,
   Invent: InventCtrl,
+  CreateBuilding: CreateBuildingCtrl,
+  UpgradeBuilding: UpgradeBuildingCtrl,
+  EntertainmentBuilding: EntertainmentBuildingCtrl,
   TaskList: TaskListCtrl,
   VisitTask: VisitTaskCtrl,
   VisitTaskList: VisitTaskListCtrl,

@@ -46,6 +46,8 @@ declare module '../core/PanelConfig.ts' {
     Product: readonly [building: number];
     School: SchoolArgs;
     Invent: readonly [career: number];
+    UpgradeBuilding: readonly [building: number];
+    EntertainmentBuilding: readonly [building: number];
     /** From the main screen, and not back from a story. */
     TaskList: true;
     /** Where the visitor stands. */

@@ -1,4 +1,8 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { rowsBy } from './rowsBy.ts';
+
+/** The rank boards on which buildings compete. */
+const BUILDING_BOARD = 6;
 
 /** Whether a building belongs to this career alone. */
 export const isOnlyOf = (career: number | undefined, { careerId }: Tables['Building']): boolean =>
@@ -16,6 +20,25 @@ export function workTime(
 ): number | undefined {
   const work = [undefined, building, level][state];
   return isSecond ? work?.otherCareerTime : work?.time;
+}
+
+const boardsOf = rowsBy(({ rankType, buildingIdList }: Tables['RankConf']) =>
+  rankType === BUILDING_BOARD ? buildingIdList : [],
+);
+
+/** The board on which a kind of building has its place; most have none. Only those earn something by themselves. */
+export const rankBoard = (
+  boards: readonly Tables['RankConf'][],
+  building: number,
+  server: number,
+): Tables['RankConf'] | undefined =>
+  boardsOf(boards, building).find(({ serverId }) => !serverId.length || serverId.includes(server));
+
+/** How much more a building earns by its place. */
+export function rankFactor(bands: Tables['BuildingAFK'] | undefined, place: number): number {
+  const last = (band: number) => bands?.maxRank[band] ?? 0;
+  const band = bands?.minRank.findIndex((first, i) => place >= first && (last(i) === -1 || place <= last(i))) ?? -1;
+  return bands?.affectValue[band] ?? 1;
 }
 
 /** An idle reward can be collected after half an hour and stops growing after eight. Both are milliseconds. */

@@ -1,3 +1,4 @@
+import { THEATRE } from './buildingKinds.ts';
 import { total } from './total.ts';
 
 /** The conditions of a data row: lists with one entry for each. */
@@ -47,9 +48,6 @@ interface Counted {
   readonly asks: 0 | 1;
   has(player: Standing, values: Condition['values'], condition: Condition): number | undefined;
 }
-
-/** Stands in ruins at first. */
-const THEATRE = 1001;
 
 const points = (career: Standing['careers'][number]): number => total(career.skills, ({ value }) => value);
 

@@ -17,6 +17,9 @@ interface TileLayer {
   }[];
 }
 
+/** Tile values by column and row. */
+export type Tiles = readonly (readonly number[])[];
+
 export interface Cell {
   readonly x: number;
   readonly y: number;
@@ -72,6 +75,18 @@ export function rectangles(list: readonly number[]): Corners[] {
   });
 }
 
+/** The plots that everybody has. */
+const firstPlots = [1001, 1002];
+
+/** The plots that are open to a player who has bought these. */
+export const openPlots = (bought: readonly number[]): number[] => [...new Set([...bought, ...firstPlots])];
+
+/** The plot that can be bought; they open one after the other. */
+export const nextPlot = (
+  plots: readonly Tables['TerrainUnlock'][],
+  open: readonly number[],
+): Tables['TerrainUnlock'] | undefined => plots.find(({ id }) => !open.includes(id));
+
 /** The rectangles of the plots that are open: those to build on, or those to walk on. */
 export const openLand = (
   plots: readonly Tables['TerrainUnlock'][],
@@ -81,6 +96,10 @@ export const openLand = (
 
 export const isWithin = ({ x, y }: Cell, areas: readonly Corners[]): boolean =>
   areas.some(([x0, y0, x1, y1]) => x >= x0 && x <= x1 && y >= y0 && y <= y1);
+
+/** Whether one can build on a cell, if nothing stands there; the tiles are those of the layer "Base". */
+export const isSite = (cell: Cell, tiles: Tiles, land: readonly Corners[]): boolean =>
+  isGround(tiles[cell.x]?.[cell.y]) && isWithin(cell, land);
 
 /** The cells of a square around a middle, its outline only: the lower columns first, and in each the lower rows. */
 function* ring(middle: Cell, distance: number): Iterable<Cell> {

@@ -75,6 +75,7 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     List_1: (type) => due(15, [type]) || due(14, [type]),
     List_2: ({ id }) => due(15, [null, id]) || due(14, [null, id]),
   },
+  EntertainmentBuilding: { List_4: ({ isReady }) => [{ due: isReady, on: 'Box_Reward' }] },
   ShipOrder: {
     List_1: ({ cargoShipId = 0 }) => [
       ...[1, 2, 3, 4].map((order) => ({

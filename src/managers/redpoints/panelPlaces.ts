@@ -1,3 +1,4 @@
+import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { CardRecord } from '../cards/CardManager.ts';
 import type { CareerInfo } from '../careers/CareerManager.ts';
@@ -21,6 +22,14 @@ const ofRecipe = (id: number): Place[] => [
   { due: due(42, id), on: 'Main.Detail.Need.Box_3.ExeBtn', look: { layout: { right: 20, top: 0 } } },
 ];
 
+function ofEntertainment(id: number): Place[] {
+  const building = game.SceneManager.getBuildingInfoById(id);
+  return [
+    { due: !!building && game.SceneManager.hasEntertainmentReward(building), on: 'Box.Bg_2.RewardPageBtn' },
+    { due: game.SceneManager.checkLevelUp(id), on: 'Box.OpenUpgradeBtn' },
+  ];
+}
+
 /** The places of the dots outside lists. Some depend on what the panel shows, such as a card. */
 export const panelPlaces: Partial<Record<PanelKey, (shown: never) => readonly Place[]>> = {
   MainUI: () => [
@@ -34,6 +43,7 @@ export const panelPlaces: Partial<Record<PanelKey, (shown: never) => readonly Pl
   CardInfo: (card?: CardRecord) => (card ? ofCard(card) : []),
   GoodsOrder: () => [{ due: due(16), on: 'Order.Button_DailyReward' }],
   Product: (building?: number) => (building ? [{ due: due(36, building), on: 'Production.OpenUpgradeBtn' }] : []),
+  EntertainmentBuilding: (id = 0) => ofEntertainment(id),
   School: ([career, recipe]: readonly [career?: CareerInfo, recipe?: number] = []) => [
     ...(career ? ofCareer(career) : []),
     ...(recipe ? ofRecipe(recipe) : []),

@@ -2,24 +2,18 @@ import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
+import { openPlots } from '../../rules/ground.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
 import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
 import { isMet } from '../role/reach.ts';
-import { type BuildingInfo, buildingInfo } from './buildingInfo.ts';
+import { type BuildingInfo, buildingInfo, isRuin } from './buildingInfo.ts';
 import { getBuildingRankData, getBuildingRankTitleId } from './buildingRanks.ts';
 import type { Building } from './needs.ts';
 import * as production from './production.ts';
 import { showChange } from './showChange.ts';
-
-/** The plots of ground that everybody has. */
-const openTerrain = [1001, 1002];
-
-/** Stands in ruins at first. */
-const THEATRE = 1001;
-/** Never grows. */
-const SECOND_KITCHEN = 1002;
 
 /** Keeps the player's buildings and the ground that is open to them, and shows on the map what has changed. */
 export class SceneManager {
@@ -135,8 +129,8 @@ export class SceneManager {
   checkLevelUp(id: number): boolean {
     const building = this.getBuildingInfoById(id);
     if (!building) return false;
-    const { buildingId, level, fixed } = building;
-    if (buildingId === SECOND_KITCHEN || (buildingId === THEATRE && !fixed)) return false;
+    const { buildingId, level } = building;
+    if (buildingId === SECOND_KITCHEN || isRuin(building)) return false;
     const step = this.getBuildingLevelTable(buildingId, level);
     if (!step || !this.getBuildingLevelTable(buildingId, level + 1)) return false;
     return isMet(step) && canPay(careerPriceOf(step, game.BuildingManager.isSeconeCareerBuilding(buildingId)));
@@ -175,7 +169,7 @@ export class SceneManager {
   }
 
   #openTerrain(ids: readonly number[]): void {
-    this.#terrain = [...new Set([...ids, ...openTerrain])];
+    this.#terrain = openPlots(ids);
     const town = game.BuildingManager.getUtil('Home');
     town?.initPossibleGrids();
     town?.initUnlockWalkGrids();

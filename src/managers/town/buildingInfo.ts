@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../net/proto.gen.ts';
+import { THEATRE } from '../../rules/buildingKinds.ts';
 import { FINISHED, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { total } from '../../rules/total.ts';
@@ -67,6 +68,9 @@ export interface ProductQueueItem {
   readonly createTime: number;
   readonly speedUpTime: number;
 }
+
+/** The theatre lies in ruins at first. */
+export const isRuin = ({ buildingId, fixed }: BuildingInfo): boolean => buildingId === THEATRE && !fixed;
 
 const queueOrder = [PRODUCING, WAITING, FINISHED];
 

@@ -1,19 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { rowsBy } from '../../rules/rowsBy.ts';
-
-/** The rank boards on which buildings compete. */
-const BUILDINGS = 6;
-
-const boardsOf = rowsBy(({ rankType, buildingIdList }: Tables['RankConf']) =>
-  rankType === BUILDINGS ? buildingIdList : [],
-);
+import { rankBoard } from '../../rules/buildings.ts';
 
 /** The board on which a kind of building has its place; most have none. */
 export const getBuildingRankData = (buildingId: number): Tables['RankConf'] | undefined =>
-  boardsOf(game.JsonTool.getExcelData('RankConf'), buildingId).find(
-    ({ serverId }) => !serverId.length || serverId.includes(game.RoleManager.getServerId()),
-  );
+  rankBoard(game.JsonTool.getExcelData('RankConf'), buildingId, game.RoleManager.getServerId());
 
 /** The title that goes with a place on such a board, a row of "RankTitle"; without a place it is the last one. */
 export function getBuildingRankTitleId(place: number): number {

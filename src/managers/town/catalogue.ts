@@ -2,21 +2,84 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { isOnlyOf } from '../../rules/buildings.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
+import { canPay, checkConsumeItem, getListByArray, type ThingLists } from '../items/itemLists.ts';
+import { careerPriceOf } from '../items/prices.ts';
+import { isMet } from '../role/reach.ts';
+import { type BuildingType, buildingType } from './buildingType.ts';
 
 const rowsOf = rowsBy((row: Tables['Building']) => row.type);
 
-/** The buildings of a type that the player can still build, in the order of the build list. */
-export function initBuildingByType(type: number): Tables['Building'][] {
-  const built = new Set(game.SceneManager.getBuildingList().map(({ buildingId }) => buildingId));
-  return rowsOf(game.JsonTool.getExcelData('Building'), type)
-    .filter((row) => row.unlock === 1 && !built.has(row.id))
-    .sort((a, b) => a.listOrder - b.listOrder)
-    .map((row) => ({ ...row }));
+// ---- what can be built ----
+
+/** What keeps the player from building something; what can be built at once comes first. */
+enum Missing {
+  Nothing,
+  Things,
+  /** A condition, or a building that has to stand before. */
+  Standing,
+  Career,
 }
+
+/** Whether the player has one of the careers that may build this. */
+export const hasCareerFor = ({ careerId }: Tables['Building']): boolean =>
+  careerId.some((career) => game.CareerManager.getCareerById(career));
+
+/** Whether the player may build something, if it can be paid. */
+export const isBuildable = (row: Tables['Building']): boolean =>
+  hasCareerFor(row) && isMet(row) && game.SceneManager.checkPreBuilding(row.id);
+
+const isPayable = (row: Tables['Building']): boolean => canPay(priceAt(row.id, row));
+
+/** Whether the player can build something now. */
+export const isReady = (row: Tables['Building']): boolean => row.unlock === 1 && isBuildable(row) && isPayable(row);
+
+function missingFor(row: Tables['Building']): Missing {
+  if (!hasCareerFor(row)) return Missing.Career;
+  if (!isBuildable(row)) return Missing.Standing;
+  return isPayable(row) ? Missing.Nothing : Missing.Things;
+}
+
+/** The buildings that the player can still build, of one type or of all: first those for which nothing is missing. */
+export function initBuildingByType(type?: number): BuildingType[] {
+  const rows = game.JsonTool.getExcelData('Building');
+  const built = new Set(game.SceneManager.getBuildingList().map(({ buildingId }) => buildingId));
+  return (type === undefined ? rows : rowsOf(rows, type))
+    .filter((row) => row.unlock === 1 && !built.has(row.id))
+    .map((row) => ({ row, missing: missingFor(row), opens: row.functionParam[0] }))
+    .sort(
+      (a, b) =>
+        a.missing - b.missing ||
+        (a.opens !== undefined && b.opens !== undefined && a.opens - b.opens) ||
+        a.row.listOrder - b.row.listOrder ||
+        a.row.id - b.row.id,
+    )
+    .map(({ row }) => buildingType(row));
+}
+
+// ---- what it costs ----
+
+/** 0 for none. */
+export const getSecondCareerId = (): number => game.CareerManager.getSecondCareer()?.id ?? 0;
 
 /** Whether a kind of building belongs to the player's second career alone. */
 export function isSeconeCareerBuilding(buildingId: number): boolean {
-  const second = game.CareerManager.getCareerList().find((career) => career.professionSort === 2);
   const row = game.JsonTool.getExcelData('Building', buildingId);
-  return row !== undefined && isOnlyOf(second?.id, row);
+  return row !== undefined && isOnlyOf(game.CareerManager.getSecondCareer()?.id, row);
 }
+
+const priceAt = (buildingId: number, step: Tables['Building'] | Tables['BuildingLevel'] | undefined): ThingLists =>
+  step ? careerPriceOf(step, isSeconeCareerBuilding(buildingId)) : { types: [], ids: [], counts: [] };
+
+/** What it costs to build something, or to leave its level. */
+const priceOf = (buildingId: number, level = 1, isNew = false): ThingLists =>
+  priceAt(
+    buildingId,
+    isNew
+      ? game.JsonTool.getExcelData('Building', buildingId)
+      : game.SceneManager.getBuildingLevelTable(buildingId, level),
+  );
+
+/** What the player lacks to build something, or to take it up from a level. */
+export const getCareerCostConsume = (...step: Parameters<typeof priceOf>) => checkConsumeItem(priceOf(...step));
+
+export const getCareerCostList = (...step: Parameters<typeof priceOf>) => getListByArray(priceOf(...step));

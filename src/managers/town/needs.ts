@@ -1,6 +1,6 @@
-import type { Tables } from '../../core/tables.gen.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from './buildingInfo.ts';
+import type { BuildingType } from './buildingType.ts';
 import type { NumberPool } from './NumberPool.ts';
 
 /**
@@ -12,8 +12,8 @@ export interface BuildingManager {
   initHomeSenceView(): Node;
   /** The town's cells and buildings, once the map has been made. */
   getUtil(map: 'Home'): BuildingUtil | undefined;
-  /** The buildings of a type that the player can still build, in the order of the build list. */
-  initBuildingByType(type: number): Tables['Building'][];
+  /** The buildings that the player can still build, of one type or of all: first those for which nothing is missing. */
+  initBuildingByType(type?: number): BuildingType[];
   /** Whether a kind of building belongs to the player's second career alone. */
   isSeconeCareerBuilding(buildingId: number): boolean;
   /** Shows a building as its record has it, with all that floats over it. */

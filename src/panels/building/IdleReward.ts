@@ -5,7 +5,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { IDLE_FULL, IDLE_READY, idleReward, rankShare } from '../../rules/buildings.ts';
+import { IDLE_FULL, IDLE_READY, idleReward, rankFactor, rankShare } from '../../rules/buildings.ts';
 import { exact } from '../../rules/percents.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -155,10 +155,5 @@ export const titleOf = (building: BuildingInfo): string => text(titleRow(buildin
 export const shareOf = ({ buildingRankScore, globalBuildingParams }: BuildingInfo): string =>
   text(10758, rankShare(buildingRankScore, globalBuildingParams).toFixed(2));
 
-/** How much more a building earns by its place. */
-function factorOf({ buildingId, buildingRanking: place }: BuildingInfo): number {
-  const row = game.JsonTool.findRow('BuildingAFK', buildingId);
-  const last = (band: number) => row?.maxRank[band] ?? 0;
-  const band = row?.minRank.findIndex((first, i) => place >= first && (last(i) === -1 || place <= last(i))) ?? -1;
-  return row?.affectValue[band] ?? 1;
-}
+const factorOf = ({ buildingId, buildingRanking }: BuildingInfo): number =>
+  rankFactor(game.JsonTool.findRow('BuildingAFK', buildingId), buildingRanking);

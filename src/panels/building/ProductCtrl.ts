@@ -13,6 +13,7 @@ import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
 import { linesOf } from './productionLine.ts';
 import type { Place } from './productLines.ts';
+import { tellRise } from './tellRise.ts';
 
 const POINTER = 'Product_Cursor';
 const POINT_TIME = 830;
@@ -57,7 +58,7 @@ export class ProductCtrl extends ProductPanel {
       else this.#hearWork();
     },
     S2C_BuildingAFKReward: () => this.refresh(),
-    S2C_BuildingUpLevel: () => this.#rise(),
+    S2C_BuildingUpLevel: () => tellRise(() => this.back()),
     S2C_CardStationed: () => this.#hearStaff(10261, staffNews(10682, this.line)),
     S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
     S2C_CardHire: () => {
@@ -83,16 +84,6 @@ export class ProductCtrl extends ProductPanel {
     this.leavePage();
     game.TipsManager.showTip(12011);
     this.say(spoken(11487));
-  }
-
-  /** The building goes up a level, which ends the work here. */
-  #rise(): void {
-    game.SoundManager.playEffectById(10079);
-    if (game.AccessHandler.isAccessibility) game.TTSManager.lockTTS(10643, () => this.back());
-    else {
-      game.TipsManager.showTip(10535);
-      this.back();
-    }
   }
 
   // ---- what the player does ----

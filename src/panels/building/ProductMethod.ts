@@ -6,6 +6,7 @@ import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { fill } from '../shared/fill.ts';
 import { priceCells } from '../shared/price.ts';
@@ -18,9 +19,6 @@ import { unlockEntry } from './productSpoken.ts';
 export type Page = 'ProductList' | 'Post';
 /** What lies over all: a small box. */
 export type Box = 'CapacityUp' | 'SpeedUp';
-
-/** Never grows. */
-const SECOND_KITCHEN = 1002;
 
 /** For the finger of a player by ear. */
 const touchAreas = ['Production.info1Button', 'Production.info2Button', 'Post.info3Button'];

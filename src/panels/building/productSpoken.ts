@@ -4,15 +4,13 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
+import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { percents } from '../../rules/percents.ts';
 import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, productName, productRow } from './productionLine.ts';
 import { conditionsOf, type Place } from './productLines.ts';
-
-/** Never grows. */
-const SECOND_KITCHEN = 1002;
 
 /** Those who wait for a product, in the order of `OrderNeeds`. */
 const waiting = [11427, 11428, 11429];

@@ -3,7 +3,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
-import { isRuin } from './buildings.ts';
+import { canBeRepaired } from './buildings.ts';
 import {
   initBuildingFixedByA11y,
   initBuildingHomeListByA11y,
@@ -21,7 +21,7 @@ function listBelow({ gameObj }: FocusItem): FocusItem[] {
   if (isSame(gameObj, ways.buildings[0])) return initBuildingHomeListByA11y();
   if (isSame(gameObj, ways.more[0])) return initButtonBoxByA11y();
   if (gameObj.name === 'BuildingList_A11y') return initBuildingListByA11y(game.SceneManager.getBuildingList());
-  return gameObj.name === 'Button_List_Building' && isRuin(gameObj.id) ? initBuildingFixedByA11y() : [];
+  return gameObj.name === 'Button_List_Building' && canBeRepaired(gameObj.id) ? initBuildingFixedByA11y() : [];
 }
 
 /** What is heard on the main screen. Whatever comes and goes in the lists, the player stays where they were. */

@@ -5,8 +5,8 @@ import { frames, listRow, type Node, type Stop, type Touch } from '../../engine/
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import type { Building } from '../../managers/town/needs.ts';
+import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from './buildingTypes.ts';
 import { walkTo } from './figure.ts';
 import { MainTown } from './MainTown.ts';
 import { buildingOf, buildingUnder, visitorOf } from './onMap.ts';

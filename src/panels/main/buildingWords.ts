@@ -2,9 +2,9 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
+import { ENTERTAINMENT, PRODUCTION, STALL } from '../../rules/buildingKinds.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { ENTERTAINMENT, PRODUCTION, STALL } from './buildingTypes.ts';
 
 export const buildingName = ({ nameId }: { readonly nameId: number }): string =>
   game.StringUtil.getString('TextBuilding', nameId);

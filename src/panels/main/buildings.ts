@@ -1,16 +1,15 @@
 import { game } from '../../core/game.ts';
-import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import * as kinds from './buildingTypes.ts';
+import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
+import * as kinds from '../../rules/buildingKinds.ts';
 import type { Command } from './buttons.ts';
 
 /** The main task with which the theatre is repaired. */
 const REPAIR_TASK = 1000018;
 
 /** Whether a building lies in ruins, and the player can repair it now. */
-export function isRuin(id = 0): boolean {
+export function canBeRepaired(id = 0): boolean {
   const building = game.SceneManager.getBuildingInfoById(id);
-  if (building?.buildingId !== kinds.THEATRE || building.fixed) return false;
-  return game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
+  return !!building && isRuin(building) && game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
 }
 
 /** What opens in buildings that stand in town for a purpose. */
@@ -46,11 +45,11 @@ const produce = ({ id, buildingId }: BuildingInfo): Command => ({
   press: (main) => main.open('Product', [id]),
 });
 
-const entertain = ({ id, buildingId, fixed }: BuildingInfo): Command => ({
+const entertain = (building: BuildingInfo): Command => ({
   press(main) {
-    main.selectBuildingId = id;
-    if (buildingId !== kinds.THEATRE || fixed) main.open('EntertainmentBuilding', [id]);
-    else if (isRuin(id)) main.offerRepair(id);
+    main.selectBuildingId = building.id;
+    if (!isRuin(building)) main.open('EntertainmentBuilding', [building.id]);
+    else if (canBeRepaired(building.id)) main.offerRepair(building.id);
   },
 });
 

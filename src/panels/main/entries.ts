@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { DECORATION } from './buildingTypes.ts';
+import { DECORATION } from '../../rules/buildingKinds.ts';
 import { updateBuildingTTS } from './buildingWords.ts';
 import { bottom, box, left, type MainButton, right, wordsOf } from './buttons.ts';
 import { initMainTaskTTS } from './mainTask.ts';

@@ -4,8 +4,8 @@ import type { Building } from '../../managers/town/needs.ts';
 
 /** The building that a node of the map stands for. */
 export function buildingOf({ name }: Node): Building | undefined {
-  const [, x, y] = /^building(\d+),(\d+)$/.exec(name) ?? [];
-  return x && y ? game.BuildingManager.getUtil('Home')?.getBuildingByGrid(Number(x), Number(y)) : undefined;
+  const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;
+  return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);
 }
 
 /** The building to which a button over it belongs. */

@@ -7,7 +7,12 @@ import { Panel } from '../Panel.ts';
 /** A screen through which the guide leads new players. It hears of everything first, and may take it. */
 export class GuidedPanel extends Panel {
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
-    if (!game.RookieManager.onClick(this, target, extra)) super.onClick(target, extra);
+    if (!game.RookieManager.onClick(this, target, extra)) this.clicked(target, extra);
+  }
+
+  /** What the guide has left to the screen. */
+  protected clicked(target: { name: string }, extra?: Touch | FocusItem): void {
+    super.onClick(target, extra);
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {

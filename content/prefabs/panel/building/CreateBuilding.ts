@@ -67,25 +67,36 @@ const cost = column({ width: 152, height: 144, gap: 4 }, [
 
 const INFO = 488;
 
-/** Stands left of the chosen house: the screen puts its upper right corner on the middle of the house. */
+const inner = { width: INFO - 2 * space.m };
+
+/**
+ * Stands left of the chosen house: the screen puts its upper right corner on the middle of the house.
+ * It is lower when there is no price to show, and what stands below the price moves up.
+ */
 const info = layers(
   { name: 'BuildingInfo', width: INFO + 110, height: 592, anchorX: 1, x: 626, y: 554, visible: false },
   [
     plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 110, bottom: 0 } }),
-    column({ width: INFO, height: 592, x: 0, y: 0, pad: [space.m, space.l], gap: space.m }, [
-      column({ name: 'Info', height: 244, gap: 4 }, [
-        label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
-        label('Count', { look: 'small', fits: ['Text.10076 -'] }),
-        { type: 'Node', height: 8 },
-        list('List_3', { sideways: true, columns: 3, fit: true, gap: 0, height: 144 }, cost),
-      ]),
-      row({ name: 'Time', height: 44, gap: space.s }, [
-        { type: 'Image', skin: ui('clock'), width: 40, height: 40 },
-        label('Label', { fits: samples.time }),
-      ]),
-      label('Des', { look: 'small', lines: 4, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
-      button('CreateButton', { color: 'jade', textId: 72902, wide: true }),
+    column({ name: 'Info', ...inner, height: 244, x: space.m, y: space.l, gap: 4 }, [
+      label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
+      label('Count', { look: 'small', fits: ['Text.10076 -'] }),
+      { type: 'Node', height: 8 },
+      list('List_3', { sideways: true, columns: 3, fit: true, gap: 0, height: 144 }, cost),
     ]),
+    row({ name: 'Time', ...inner, height: 44, layout: { left: space.m, bottom: 264 }, gap: space.s }, [
+      { type: 'Image', skin: ui('clock'), width: 40, height: 40 },
+      label('Label', { fits: samples.time }),
+    ]),
+    {
+      ...label('Des', { look: 'small', lines: 4, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
+      ...inner,
+      layout: { left: space.m, bottom: 128 },
+    },
+    {
+      ...button('CreateButton', { color: 'jade', textId: 72902, wide: true }),
+      ...inner,
+      layout: { left: space.m, bottom: space.l },
+    },
   ],
 );
 

@@ -41,7 +41,7 @@ const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ ground: 'inset', height: HOUSE }, [
   { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', ...middle },
+  { type: 'Skeleton', name: 'SpineRender', width: 360, height: 360, ...middle },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
@@ -68,7 +68,7 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
   layers({ ground: 'cell', height: BODY, width, x: 0, y: 0 }, [
     column({ pad: [space.m, space.m], gap: space.m }, [
       layers({ height: 56 }, [
-        list('List', { sideways: true, columns: 3, fit: true, gap: space.s, width: 640, height: 56 }, value),
+        list('List', { sideways: true, columns: 3, fit: true, gap: space.s, height: 56, anchorX: 0.5, x: 320 }, value),
         area('ListBtn4Bind'),
       ]),
       layers({}, [
@@ -91,17 +91,19 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
 
 const upgrade = { x: (width + space.m) / 2, y: BODY + space.m, width: (width - space.m) / 2, height: touch } as const;
 
-const box = {
-  ...panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
-    house,
-    layers({ height: BODY + space.m + touch }, [
-      story,
-      button('OpenUpgradeBtn', { color: 'jade', textId: 10212, ...upgrade }),
-      area('OpenUpgradeBtn4Bind', upgrade),
-    ]),
+const frame = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
+  house,
+  layers({ height: BODY + space.m + touch }, [
+    story,
+    button('OpenUpgradeBtn', { color: 'jade', textId: 10212, ...upgrade }),
+    area('OpenUpgradeBtn4Bind', upgrade),
   ]),
-  name: 'Box',
-};
+]);
+
+// All screens have the button for help at the same place.
+const parts = frame.nodes ?? [];
+const help = parts.filter(({ name }) => name === 'QueryBtn');
+const box: Part = { ...frame, name: 'Box', nodes: parts.filter((part) => !help.includes(part)) };
 
 const gift = layers({ width: 104, height: 104 }, [
   { ...plateOf('cell'), name: 'Bg' },
@@ -137,4 +139,4 @@ const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.
   ]),
 ]);
 
-export default arrange(layers({ width: screen.width, height: screen.height }, [box, gifts, explanation]));
+export default arrange(layers({ width: screen.width, height: screen.height }, [box, ...help, gifts, explanation]));

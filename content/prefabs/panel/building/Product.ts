@@ -30,7 +30,7 @@ const area = (name: string, fields: object = {}): Part => ({ type: 'Button', nam
 /** The house, how it does and what it earned by itself. */
 const house = layers({ ground: 'inset', height: HOUSE }, [
   { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', ...middle },
+  { type: 'Skeleton', name: 'SpineRender', width: 360, height: 360, ...middle },
   {
     type: 'Skeleton',
     name: 'SpineRenderZzz',

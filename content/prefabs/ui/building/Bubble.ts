@@ -6,5 +6,5 @@ export default arrange({
   skin: ui('bubble'),
   width: 112,
   height: 112,
-  nodes: [{ type: 'Image', name: 'Icon', layout: { centerX: 0, centerY: -10 } }],
+  nodes: [{ type: 'Image', name: 'Icon', width: 64, height: 64, layout: { centerX: 0, centerY: -10 } }],
 });

@@ -1,0 +1,32 @@
+import { game } from '../core/game.ts';
+import { PrefabsConfig } from '../core/resourceLists.ts';
+import { TouchType } from '../core/TouchType.ts';
+import { make, type Node, type NodeSpec } from '../engine/index.ts';
+import type { Building } from './Building.ts';
+
+/** What waits in a building: its picture, and what a tap on it does. Without that, taps are for the building. */
+interface Waiting {
+  readonly picture: string;
+  readonly press?: () => void;
+}
+
+/** Shows in a bubble over a building that something waits there. Without anything the bubble goes. */
+export function showBubble(building: Building | undefined, name: string, waiting?: Waiting | false): void {
+  const bubble = building?.sprite.made(name) ?? (building && waiting && addBubble(building, name));
+  if (!bubble) return;
+  bubble.visible = !!waiting;
+  bubble.removeAllListeners('tap');
+  if (!waiting) return;
+  const { picture, press } = waiting;
+  bubble.find('Icon')?.fill(picture);
+  bubble.mouseEnabled = press !== undefined;
+  // Whoever locks the touches locks these too.
+  if (press) bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
+}
+
+function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
+  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
+  if (!prefab) return;
+  const bubble = sprite.add(make(prefab));
+  return Object.assign(bubble, { name, x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
+}

@@ -1,0 +1,44 @@
+import { game } from '../core/game.ts';
+import { PrefabsConfig } from '../core/resourceLists.ts';
+import { uiPicture } from '../core/uiPicture.ts';
+import { text } from '../core/words.ts';
+import { type Animator, clock, type List, make, type NodeSpec } from '../engine/index.ts';
+import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
+
+/** The first of the currencies that count what a town is worth. */
+const FIRST_VALUE = 201;
+
+/** How long it shows, and how long it takes to go, in milliseconds. */
+const SHOWN = 2000;
+const GOES = 500;
+
+/** What a building's last level has added to the town's values, for the list. */
+function gainsOf({ buildingId, level }: BuildingInfo): { Image: string; Score: string }[] {
+  const valuesAt = (step: number) => game.SceneManager.getBuildingLevelTable(buildingId, step)?.index ?? [];
+  const before = level > 1 ? valuesAt(level - 1) : [];
+  return valuesAt(level).flatMap((value, i) => {
+    const gain = value - (before[i] ?? 0);
+    const row = game.JsonTool.getExcelData('CurrencyCfg', FIRST_VALUE + i);
+    return gain > 0 && row ? { Image: game.ItemManager.getItemResByQuality(row).icon, Score: `+${gain}` } : [];
+  });
+}
+
+/** Shows over everything what the town has gained by a building that was just finished. */
+export function playBigIndexAnimation(building: BuildingInfo): void {
+  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.BigIndexAnim);
+  // The town's level comes a little after the player.
+  const town = game.JsonTool.getExcelData('CityValueTitle', game.ServerManager.globalCityLevel || 1);
+  if (!prefab || !town) return;
+  const box = game.Main.canvas.add(make(prefab)) as Animator;
+  box.name = 'BigIndexAnim';
+  // One name in three coats.
+  for (const coat of ['Title0', 'Title1', 'Title2']) box.find(`Main.${coat}`)?.fill(text(town.titleTextId));
+  box.find('Main.Image')?.fill(uiPicture(town.icon));
+  const list = box.find<List>('Main.List');
+  list?.fill(gainsOf(building));
+  box.find('Main.ListBg')?.fill({ width: list?.width });
+  box.find('CloseBigIndexAnim')?.once('tap', () => Object.assign(box, { visible: false }));
+  box.play('BigIndex_Start');
+  clock.after(SHOWN, () => box.destroyed || box.play('BigIndex_End'));
+  clock.after(SHOWN + GOES, () => box.destroy());
+}

@@ -1,0 +1,182 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import { type List, Node, type Touch } from '../../engine/index.ts';
+import type { BuildingType } from '../../managers/town/buildingType.ts';
+import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
+import type { Actions } from '../Panel.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts';
+import { mayBuild } from './mayBuild.ts';
+import { Placing } from './Placing.ts';
+
+/** The how-to-play pages. */
+const HELP = 2034;
+
+/** A main task of this type wants a building to be looked at. */
+const LOOK = 67;
+
+/** Lets the player choose what to build. */
+export class CreateBuildingCtrl extends GuidedPanel {
+  #isOpen = false;
+  #tab = 0;
+  /** The kind of building of which more is told; 0 for none. */
+  #chosen = 0;
+  readonly #placing = new Placing(this);
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    const types = view.find('RightUI.List_1') as List;
+    types.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    const catalogue = view.find('RightUI.Bg_2.List_2') as List;
+    catalogue.render = (cell) => {
+      CreateBuildingMethod.nameCell(cell);
+      game.RedPointManager.handleRedPoint(this, cell);
+    };
+  }
+
+  /** Who comes back from the help goes on where they were. */
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#isOpen = true;
+    this.#openMap(true);
+    this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
+    CreateBuildingMethod.initUI(this.panel, this.#tab);
+    this.#look(0);
+    this.enter(Math.min(this.curLevel, 2));
+    this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
+    game.Utilities.checkGameIntro(this, HELP);
+    game.RookieManager.onInit(this);
+  }
+
+  /** Also for a panel that is closed already. */
+  override onClose(): void {
+    if (this.#isOpen) {
+      this.#placing.giveUp();
+      this.#openMap(false);
+    }
+    this.#isOpen = false;
+    this.#tab = this.#chosen = 0;
+    super.onClose();
+  }
+
+  /** The town lies open below the catalogue. */
+  #openMap(isOpen: boolean): void {
+    const home = game.BuildingManager.getUtil('Home');
+    home?.setUnlockButtonVisible(!isOpen);
+    home?.getDragHandler().setAllowDragSubObject(isOpen);
+    if (isOpen) game.TouchHandler.addListenerOhter();
+    else game.TouchHandler.removeListenerOhter();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_BuildingConstruction: ({ data }) => data.building_info && this.#begin(data.building_info),
+    S2C_ErrorResponse: () => this.#placing.refused(),
+    S2C_EnterGameResponse: () => this.#placing.giveUp(),
+  };
+
+  /** The builders begin. By sight the panel closes as soon as the building stands. */
+  #begin(building: BuildingInfoMessage): void {
+    this.#placing.accept(building);
+    if (game.AccessHandler.isAccessibility)
+      game.TTSManager.lockTTS(CreateBuildingMethod.begunWords(building.building_id), () => this.back());
+    else if (this.#isOpen) this.#look(0);
+  }
+
+  // ---- the catalogue ----
+
+  get #catalogue(): BuildingType[] {
+    return game.BuildingManager.initBuildingByType(tabs[this.#tab]?.type);
+  }
+
+  get #kind(): BuildingType | undefined {
+    return this.#catalogue.find(({ id }) => id === this.#chosen);
+  }
+
+  /** Draws what can be built now, and tells more of one kind or of none. */
+  #look(id: number): void {
+    this.#chosen = id;
+    CreateBuildingMethod.initBuildingList(this.panel, this.#catalogue, id);
+    CreateBuildingMethod.initInfoUI(this.panel, this.#kind);
+  }
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (type: number) => this.#openTab(type),
+    Button_List_2: (kind: BuildingType) => this.#choose(kind),
+    CreateButton: () => this.#build(),
+    ScoreBtn: () => {},
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
+    const node = target instanceof Node ? target : undefined;
+    if (node && this.#chosen && !isWithin(node, 'BuildingInfo')) this.#look(0);
+    if (node && !isWithin(node, this.panel.name)) this.#placing.useTool(node);
+    else super.clicked(target, extra);
+  }
+
+  #openTab(type: number): void {
+    this.#tab = tabs.findIndex((tab) => tab.type === type);
+    CreateBuildingMethod.selectTab(this.panel.find('RightUI.List_1') as List, this.#tab);
+    this.#look(0);
+    this.enter(1, this.#tab);
+    if (!this.#catalogue.length) return this.refuse('', spoken(10528));
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #choose(kind: BuildingType): void {
+    this.#tellSeen(kind);
+    if (!mayBuild(this, kind)) return;
+    this.#look(kind.id);
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  #build(): void {
+    const kind = this.#kind;
+    if (!kind) return;
+    const missing = game.BuildingManager.getCareerCostConsume(kind.id, 1, true);
+    if (missing.length) this.refuse(text(10462), game.ItemManager.getGainListTTSByItemList(missing));
+    else if (this.#placing.begin(kind)) this.#look(0);
+  }
+
+  /** A main task may want the player to look at a building. */
+  #tellSeen({ id }: BuildingType): void {
+    const { MainTaskCfgData: task, currval = 0 } = game.RoleManager.getMainTaskInfo() ?? {};
+    if (task?.taskType === LOOK && task.param2 === id && currval < task.param1)
+      game.SenderService.C2S_ViewBuildingInfo({ building_id: id });
+  }
+
+  // ---- play by ear ----
+
+  protected override readonly levels = [
+    () => CreateBuildingMethod.initTypeListByA11y(),
+    () => CreateBuildingMethod.initBuildingListByA11y(this.#catalogue),
+    () => (this.#kind ? CreateBuildingMethod.initBuildingInfoByA11y(this.#kind) : []),
+  ];
+
+  /** Who hears of a building has looked at it. */
+  override speakCurTTS(): void {
+    if (this.curLevel < 3 && this.#chosen) this.#look(0);
+    if (this.curLevel === 2 && game.AccessHandler.isAccessibility) {
+      this.panel.find<List>('RightUI.Bg_2.List_2')?.scrollTo(this.curIndex);
+      this.#tellSeen(this.curButtonList[this.curIndex]?.data);
+    }
+    super.speakCurTTS();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    if (game.RookieManager.onTouch(this)) return;
+    super.oneTouchEvent(node);
+    if (node.name !== 'ScoreBtn') return;
+    game.TTSManager.TTSSpeak(spoken(11513, townScore()));
+    this.addAccessibilityBorder(node);
+  }
+}

@@ -1,0 +1,144 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { BuildingType } from '../../managers/town/buildingType.ts';
+import { isBuildable } from '../../managers/town/catalogue.ts';
+import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
+import { workTime } from '../../rules/buildings.ts';
+import { total } from '../../rules/total.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { owned } from '../shared/price.ts';
+
+/** The types of buildings: what they are called, and how they are heard. */
+export const tabs = [
+  { type: PRODUCTION, name: 10015, picture: 10140, said: 10524 },
+  { type: ENTERTAINMENT, name: 10017, picture: 10142, said: 10526 },
+  { type: DECORATION, name: 10018, picture: 10141, said: 10527 },
+] as const;
+
+const colors = { enough: '#56c356', lacking: '#de4f2e' };
+
+/** Of the box that tells more of a kind of building. */
+const heights = { priced: 592, free: 440 };
+
+const SCORE = 10420;
+const UNDER_CONSTRUCTION = 1;
+
+const words = (id: number): string => game.StringUtil.getString('TextBuilding', id);
+
+const costOf = ({ id }: BuildingType) => game.BuildingManager.getCareerCostList(id, 1, true);
+
+/** How long the builders need, in milliseconds. */
+const timeOf = (kind: Tables['Building']): number =>
+  1000 * (workTime(UNDER_CONSTRUCTION, kind, undefined, game.BuildingManager.isSeconeCareerBuilding(kind.id)) ?? 0);
+
+/** What all buildings of the player are worth together. */
+export const townScore = (): number => total(game.SceneManager.getBuildingList(), ({ score }) => score);
+
+/** Draws the catalogue of buildings over the town, and words it. */
+export class CreateBuildingMethod extends PanelMethod {
+  static initUI(root: Node, tab: number): void {
+    const list = root.find('RightUI.List_1') as List;
+    list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
+    PanelMethod.lightTab(list, tab);
+    fill(root, { 'BottomUI.Label': `<img src='${uiPicture(SCORE)}' width='45' height='45'/> ${townScore()}` });
+  }
+
+  static initBuildingList(root: Node, catalogue: readonly BuildingType[], chosen: number): void {
+    const cells = catalogue.map((data) => {
+      const isLocked = !isBuildable(data);
+      return {
+        Image: { skin: data.imageUrl, gray: isLocked },
+        Name: { gray: isLocked },
+        Lock: { visible: isLocked },
+        Bg: { visible: data.id === chosen },
+        data,
+      };
+    });
+    fill(root, { 'RightUI.Bg_2.List_2': cells });
+  }
+
+  static nameCell(cell: Node): void {
+    fill(cell, { 'Name.Label': words(cell.dataSource.data.nameId) });
+  }
+
+  /** Tells more of a kind of building, in a box beside its cell; or of none. */
+  static initInfoUI(root: Node, kind: BuildingType | undefined): void {
+    const box = root.find('BuildingInfo') as Node;
+    box.visible = !!kind;
+    if (!kind) return;
+    const time = timeOf(kind);
+    const cost = costOf(kind);
+    box.height = cost.length ? heights.priced : heights.free;
+    fill(box, {
+      'Info.Name': words(kind.nameId),
+      'Info.Count': text(10076, '-'),
+      'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing, colors) })),
+      Time: { visible: time > 0 },
+      'Time.Label': game.Utilities.formatCountdownTwoUnits(time),
+      Des: words(kind.desId),
+    });
+    const list = root.find('RightUI.Bg_2.List_2') as List;
+    const cell = list.cellAt(list.array.findIndex(({ data }) => data.id === kind.id));
+    if (cell) moveBeside(box, cell, root);
+  }
+
+  // ---- what is heard ----
+
+  static initTypeListByA11y(): FocusItem[] {
+    const types = tabs.map(({ type, said }, index) => ofRow(index, type, entry('Button_List_1', spoken(said))));
+    game.RedPointManager.handleRedPointByA11y('CreateBuilding', types, 1);
+    return [...types, entry('QueryBtn', spoken(10606))];
+  }
+
+  static initBuildingListByA11y(catalogue: readonly BuildingType[]): FocusItem[] {
+    return catalogue.map((kind, index) => {
+      const locked = isBuildable(kind) ? [] : [spoken(10101)];
+      return ofRow(index, kind, entry('Button_List_2', words(kind.nameId), ...locked));
+    });
+  }
+
+  static initBuildingInfoByA11y(kind: BuildingType): FocusItem[] {
+    const cost = costOf(kind);
+    const time = timeOf(kind);
+    return [
+      entry(
+        'CreateButton',
+        words(kind.nameId),
+        ...(cost.length ? [spoken(11016, game.ItemManager.getListTTSByItemList(cost))] : []),
+        ...(time ? [spoken(10532, game.Utilities.formatCountdownTwoUnits(time))] : []),
+        spoken(10533),
+        spoken(10094),
+        spoken(11577),
+        words(kind.desId),
+      ),
+    ];
+  }
+
+  /** What is heard when the builders have begun, or are done already. */
+  static begunWords(building: number): string {
+    const kind = game.JsonTool.getExcelData('Building', building);
+    const time = kind ? timeOf(kind) : 0;
+    if (!time) return spoken(72903);
+    return [spoken(10530), spoken(10532, game.Utilities.formatCountdownTwoUnits(time)), spoken(11268)].join(',');
+  }
+}
+
+/** Puts the corner of a box on the middle of a cell, so that it ends above the lower edge of the screen. */
+function moveBeside(box: Node, cell: Node, root: Node): void {
+  const middle = cell.toStage(cell.width / 2, cell.height / 2);
+  const { x, y } = root.fromStage(middle.x, middle.y);
+  Object.assign(box, { x, y: y + box.height > root.height ? y - box.height : y });
+}
+
+/** One of several alike. */
+const ofRow = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
+  TTS,
+  gameObj: { ...gameObj, index },
+  data,
+});

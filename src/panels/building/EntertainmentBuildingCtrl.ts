@@ -1,0 +1,203 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
+import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';
+import { IdleReward } from './IdleReward.ts';
+import { tellRise } from './tellRise.ts';
+
+/** What the finger of a player by ear finds, and what is told there. */
+const topics: Readonly<Record<string, Topic>> = {
+  OpenUpgradeBtn4Bind: 'BtnLevelUp',
+  ListBtn4Bind: 'BtnBuildInfo',
+  StoryBtn4Bind: 'BtnStory',
+};
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
+
+/** The page of an entertainment building: what it brings, what it has to tell, and its gifts. */
+export class EntertainmentBuildingCtrl extends Panel {
+  /** The number of the building. */
+  curBuildingId = 0;
+  /** The level whose story shows. */
+  curPageLevel = 1;
+  /** What the second level of the spoken list is about. */
+  #topic: Topic = 'BtnStory';
+  /** The gifts lie over the building. */
+  #showsGifts = false;
+  readonly #reward = new IdleReward(this, 'Box.Score');
+
+  get #building(): BuildingInfo {
+    return game.SceneManager.getBuildingInfoById(this.curBuildingId) as BuildingInfo;
+  }
+
+  // ---- life ----
+
+  override onOpen(openArgs?: readonly [building: number]): void {
+    super.onOpen(openArgs);
+    if (openArgs?.length) this.#begin(openArgs[0]);
+    const { buildingId, table } = this.#building;
+    const name = game.StringUtil.getString('TextBuilding', table.nameId);
+    this.scrollTitleLabel(this.panel.find('Box.Title') as Node, name);
+    this.#refresh();
+    this.speakCurTTS();
+    game.Utilities.checkGameIntro(this, buildingId);
+  }
+
+  /** The first story that is new to the player shows. */
+  #begin(id: number): void {
+    this.curBuildingId = id;
+    const { rewardRecord } = this.#building;
+    this.curPageLevel = storiesOf(this.#building).find(({ level }) => !rewardRecord.includes(level))?.level ?? 1;
+    this.#showsGifts = false;
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#reward.stop();
+    this.curBuildingId = 0;
+  }
+
+  /** Draws all news. The focus stays where it is. */
+  #refresh(): void {
+    const building = this.#building;
+    EntertainmentBuildingMethod.initUI(this.panel, building);
+    this.#reward.draw(building);
+    this.#drawStory();
+    fill(this.panel, { LevelReward: { visible: this.#showsGifts } });
+    if (this.#showsGifts) this.#drawGifts();
+    game.RedPointManager.handleRedPoint(this, building.id);
+    this.enter(this.curLevel);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_BuildingLevelReward: () => this.#refresh(),
+    S2C_BuildingAFKReward: () => this.#refresh(),
+    S2C_BuildingUpLevel: () => tellRise(() => this.back()),
+  };
+
+  protected override readonly actions: Actions = {
+    ...this.#reward.actions,
+    CloseButton: () => this.#closeGifts(),
+    Box_Reward_1: (gift: Gift) => this.#take(gift),
+    Button_List_4: (thing) => this.openOver('Dialog', [5, [thing]]),
+    OpenUpgradeBtn: () => this.#upgrade(),
+    Prev: () => this.#turn(-1),
+    PrevImg: () => this.#turn(-1),
+    Next: () => this.#turn(1),
+    NextImg: () => this.#turn(1),
+    BtnStory: () => this.#tell('BtnStory'),
+    BtnBuildInfo: () => this.#tell('BtnBuildInfo'),
+    BtnLevelUp: () => this.#tell('BtnLevelUp'),
+    RewardPageBtn: () => this.#openGifts(),
+    BtnStory2: () => this.#repeat(),
+    BtnBuildInfo2: () => this.#repeat(),
+    Box_Head_Button: () => {},
+    QueryBtn: () => this.openOver('GamePlay', [this.#building.buildingId]),
+    RankBtn: () => this.openOver('BuildingRank', [this.#building.buildingId]),
+  };
+
+  #upgrade(): void {
+    const { buildingId, level } = this.#building;
+    if (game.SceneManager.getBuildingLevelTable(buildingId, level + 1))
+      this.openOver('UpgradeBuilding', [this.curBuildingId]);
+  }
+
+  // ---- stories ----
+
+  #drawStory(): void {
+    const stories = storiesOf(this.#building);
+    const page = stories.findIndex(({ level }) => level === this.curPageLevel);
+    EntertainmentBuildingMethod.initStory(this.panel, stories[page], page > 0, page + 1 < stories.length);
+  }
+
+  #turn(pages: 1 | -1): void {
+    const stories = storiesOf(this.#building);
+    const page = stories[stories.findIndex(({ level }) => level === this.curPageLevel) + pages];
+    if (!page) return;
+    this.curPageLevel = page.level;
+    this.#drawStory();
+  }
+
+  // ---- gifts ----
+
+  #drawGifts(): void {
+    const list = this.panel.find('LevelReward.Bg_2.List_4') as List;
+    list.render = (cell) => {
+      EntertainmentBuildingMethod.drawGift(cell, cell.dataSource.data);
+      game.RedPointManager.handleRedPoint(this, cell);
+    };
+    list.array = EntertainmentBuildingMethod.giftCells(giftsOf(this.#building));
+  }
+
+  #openGifts(): void {
+    this.#showsGifts = true;
+    this.#refresh();
+    this.#tell('RewardPageBtn');
+  }
+
+  #closeGifts(): void {
+    this.#showsGifts = false;
+    this.enter(1);
+    this.#refresh();
+    this.speakCurTTS();
+  }
+
+  #take({ level, isTaken, isReady }: Gift): void {
+    if (isTaken) return this.refuse(text(10253), spoken(11117));
+    if (!isReady) return this.refuse(text(10960), spoken(11416));
+    game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
+  }
+
+  // ---- play by ear ----
+
+  protected override readonly levels = [
+    () => [...EntertainmentBuildingMethod.initFirstListByA11y(this.#building), ...this.#reward.entries(this.#building)],
+    () => EntertainmentBuildingMethod.initSecondListByA11y(this.#topic, this.#building),
+  ];
+
+  /** Tells something at length, from the level on whose story shows. */
+  #tell(topic: Topic): void {
+    this.#topic = topic;
+    const entries = EntertainmentBuildingMethod.initSecondListByA11y(topic, this.#building);
+    const focus = entries.findIndex(({ gameObj }) => gameObj.id === this.curPageLevel);
+    this.enter(2, Math.max(focus, 0));
+    this.speakCurTTS();
+  }
+
+  #repeat(): void {
+    this.speakCurTTS();
+    this.removeAccessibilityBorder();
+  }
+
+  /** Time has passed since the list was built. */
+  override speakCurTTS(): void {
+    const list = this.levels[this.curLevel - 1]?.();
+    if (list) this.curButtonList = list;
+    super.speakCurTTS();
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (!this.#showsGifts) return super.backLastPage(level, speak, clear);
+    game.SoundManager.playEffectById(10030);
+    this.#closeGifts();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    const topic = topics[node.name];
+    if (!topic) return super.oneTouchEvent(node);
+    this.curButton = undefined;
+    this.#tell(topic);
+    this.addAccessibilityBorder(node);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

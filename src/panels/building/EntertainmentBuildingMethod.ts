@@ -1,0 +1,164 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { cardName, looksOf } from '../shared/staffCard.ts';
+import { type Gift, giftsOf, nextCardOf, type Story, storiesOf } from './buildingLevels.ts';
+import { showBuilding } from './buildingPicture.ts';
+import { isRanked, shareOf, titleOf } from './IdleReward.ts';
+import { townValues } from './townValues.ts';
+
+/** For the finger of a player by ear. */
+const touchAreas = [
+  'OpenUpgradeBtn4Bind',
+  'Bg_2.ListBtn4Bind',
+  'Bg_2.StoryBtn4Bind',
+  'Score.Rank.RewardBox.info1Button',
+];
+
+/** What can be told of a building at length. */
+export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn';
+
+const nameOfBuilding = ({ table }: BuildingInfo): string => game.StringUtil.getString('TextBuilding', table.nameId);
+
+const levelOf = ({ buildingId, level }: BuildingInfo) => game.SceneManager.getBuildingLevelTable(buildingId, level);
+
+const hasHelp = ({ buildingId }: BuildingInfo): boolean =>
+  game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === buildingId);
+
+/** Draws the page of an entertainment building, and words it. */
+export class EntertainmentBuildingMethod extends PanelMethod {
+  static initUI(root: Node, building: BuildingInfo): void {
+    const box = root.find('Box') as Node;
+    const level = levelOf(building);
+    const byEar = game.AccessHandler.isAccessibility;
+    const next = nextCardOf(building);
+    const values = level ? townValues(level) : [];
+    fill(box, {
+      LevelLabel: text(10118, building.level),
+      'Score.Label': `${level?.score ?? 0}`,
+      'Bg_2.List': values.flatMap(({ Icon, Name, value }) => (value ? { Icon, Name, Value: ` + ${value}` } : [])),
+      OpenUpgradeBtn: { gray: !game.SceneManager.checkLevelUp(building.id) },
+      'Score.Rank.RankBtn': { visible: true },
+      Box_Head: { visible: !!next },
+      ...Object.fromEntries(touchAreas.map((area) => [area, { visible: byEar }])),
+    });
+    if (next) {
+      const { head } = looksOf(next.card);
+      fill(box, { 'Box_Head.Head': portrait(head), 'Box_Head.Label': text(12026, next.level, cardName(next.card)) });
+    }
+    showBuilding(box, building, 'Make');
+  }
+
+  /** Shows a story, and the ways to those before and after it. */
+  static initStory(root: Node, story: Story | undefined, before: boolean, after: boolean): void {
+    const way = (isOpen: boolean) => ({ gray: !isOpen, mouseEnabled: isOpen });
+    fill(root.find('Box.Bg_2') as Node, {
+      Name: story?.title ?? '',
+      'TextPanel.Label': story?.words ?? '',
+      PrevImg: { gray: !before },
+      Prev: way(before),
+      NextImg: { gray: !after },
+      Next: way(after),
+    });
+  }
+
+  /** The gifts for each level. */
+  static giftCells(gifts: readonly Gift[]) {
+    const byEar = game.AccessHandler.isAccessibility;
+    return gifts.map((gift) => ({
+      Box_Reward: { gray: gift.isTaken },
+      Box_Reward_1: { visible: gift.isReady },
+      List4Btn4Bind: { visible: byEar },
+      data: gift,
+    }));
+  }
+
+  static drawGift(cell: Node, { level, isTaken, things }: Gift): void {
+    fill(cell, {
+      'Box_Reward.Level': text(10118, level),
+      'Box_Reward.List_5': things.map((thing) => ({
+        ...artOf(thing),
+        Number: game.StringUtil.formatNumber(thing.count),
+        Mask: { visible: isTaken },
+        data: thing,
+      })),
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
+    const next = nextCardOf(building);
+    const rank = [11564, 11565, 11566] as const;
+    const about = [building.score, titleOf(building), shareOf(building)];
+    return [
+      entry('BtnStory', spoken(11283)),
+      entry('BtnBuildInfo', spoken(11282)),
+      entry('BtnLevelUp', spoken(10872)),
+      entry(
+        'RewardPageBtn',
+        spoken(10064),
+        ...(game.SceneManager.hasEntertainmentReward(building) ? [spoken(10567)] : []),
+      ),
+      ...(next ? [entry('Box_Head_Button', spoken(11496, next.level, cardName(next.card)))] : []),
+      ...(hasHelp(building) ? [entry('QueryBtn', spoken(10606))] : []),
+      ...(isRanked(building)
+        ? [entry('RankBtn', ...rank.map((words, i) => spoken(words, about[i])), spoken(11567))]
+        : []),
+    ];
+  }
+
+  static initSecondListByA11y(topic: Topic, building: BuildingInfo): FocusItem[] {
+    return EntertainmentBuildingMethod.#topics[topic](building);
+  }
+
+  static readonly #topics: Readonly<Record<Topic, (building: BuildingInfo) => FocusItem[]>> = {
+    BtnStory: (building) =>
+      storiesOf(building).map(({ level, title, words }) => ofLevel(level, level, entry('BtnStory2', title, words))),
+
+    BtnBuildInfo(building) {
+      const level = levelOf(building);
+      const values = level ? townValues(level) : [];
+      return [
+        entry(
+          'BtnBuildInfo2',
+          nameOfBuilding(building),
+          spoken(10070, building.level),
+          spoken(10665, level?.score ?? 0),
+          ...values.flatMap(({ Name, value }) => [Name, value]),
+        ),
+      ];
+    },
+
+    BtnLevelUp({ id, level }) {
+      const isReady = game.SceneManager.checkLevelUp(id);
+      const ready = isReady ? [spoken(10124)] : [];
+      return [entry('OpenUpgradeBtn', spoken(10872), ...ready, spoken(10148, level), spoken(10874))];
+    },
+
+    RewardPageBtn: (building) =>
+      giftsOf(building).map((gift, index) => {
+        const { level, isTaken, isReady, things } = gift;
+        const words = [
+          spoken(10474, level),
+          ...(isReady ? [spoken(10107)] : []),
+          ...(isTaken ? [spoken(10109)] : []),
+          game.ItemManager.getListTTSByItemList(things),
+          ...(isReady ? [spoken(10110)] : []),
+        ];
+        return { ...ofLevel(level, index, entry('Box_Reward_1', ...words)), data: gift };
+      }),
+  };
+}
+
+/** One of several alike, each for a level. */
+const ofLevel = (id: number, index: number, { TTS, gameObj }: FocusItem): FocusItem => ({
+  TTS,
+  gameObj: { ...gameObj, id, index },
+});

@@ -1,0 +1,95 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { spoken, text } from '../../core/words.ts';
+import { listRow, type Node } from '../../engine/index.ts';
+import type { BuildingType } from '../../managers/town/buildingType.ts';
+import type { BuildingUtil } from '../../managers/town/needs.ts';
+import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
+import type { Cell } from '../../rules/ground.ts';
+
+/** How near the player comes to where something is built. */
+const SCALE = 0.75;
+
+/** Finds a place for a new building, and asks the server for it. */
+export class Placing {
+  /** The server has been asked, and has not answered yet. */
+  #isWaiting = false;
+  /** The map shows its cells, and the catalogue has made room. */
+  #isArranging = false;
+
+  constructor(private readonly ctrl: PanelControl) {}
+
+  get #home(): BuildingUtil {
+    return game.BuildingManager.getUtil('Home') as BuildingUtil;
+  }
+
+  /** Who sees the town moves the building about before it is built. Answers whether it is in hand. */
+  begin(kind: BuildingType): boolean {
+    if (this.#isWaiting) return false;
+    const byEar = game.AccessHandler.isAccessibility;
+    this.#home.setBuildingTypes([kind]);
+    this.#home.setBuildingIndex(0);
+    const place = this.#home.findAndPlaceBuilding(byEar);
+    if (place.x < 0) {
+      this.#home.setEditMode(false);
+      this.ctrl.refuse(text(10658), spoken(byEar ? 10529 : 10675));
+    } else if (byEar) this.#ask(kind.id, place);
+    else this.#show(place);
+    return place.x >= 0 && !byEar;
+  }
+
+  #show(point: Cell): void {
+    const { x = 0, y = 0 } = this.#home.getGridRoot().parentNode ?? {};
+    this.#home.getDragHandler().setScale(SCALE, { x: (x + point.x) * SCALE, y: (y + point.y) * SCALE });
+    this.#home.setConfirmCallback(() => game.PanelManager.closePanelAndOpenParent(this.ctrl));
+    this.#home.setCancelCallback(() => this.#arrange(false));
+    this.#arrange(true);
+  }
+
+  /** While the building is in hand, the map belongs to it. */
+  #arrange(isOn: boolean): void {
+    this.#isArranging = isOn;
+    PanelMethod.showOrHideUI(this.ctrl.panel, !isOn);
+    this.#home.setEditMode(isOn);
+    this.#home.getDragHandler().setAllowDragSubObject(!isOn);
+  }
+
+  /** One of the buttons over the building in hand: give up, turn over, confirm. */
+  useTool(button: Node): void {
+    const tool = button.name === 'Button_BuildingList' ? listRow(button)?.index : undefined;
+    if (tool === 0) this.#home.cancel();
+    if (tool === 1) this.#home.flip();
+    if (tool === 2) this.#confirm();
+  }
+
+  /** The map says it when the building doesn't fit. */
+  #confirm(): void {
+    const building = this.#home.getCurBuilding();
+    if (this.#isWaiting || !building) return;
+    if (this.#home.checkPositionValid()) this.#ask(building.data.id, building);
+    else this.ctrl.clickAudio = 0;
+  }
+
+  #ask(building_id: number, { x, y }: Cell): void {
+    this.#isWaiting = true;
+    game.SenderService.C2S_BuildingConstruction({ building_id, location: { x, y } });
+  }
+
+  /** The server has accepted it. */
+  accept(building: BuildingInfoMessage): void {
+    this.#isWaiting = false;
+    this.#home.confirmed(building);
+  }
+
+  refused(): void {
+    if (this.#isWaiting) this.giveUp();
+  }
+
+  /** A building that the server has not accepted goes from the map. */
+  giveUp(): void {
+    this.#isWaiting = false;
+    this.#home.cancel();
+    if (this.#isArranging) this.#arrange(false);
+  }
+}

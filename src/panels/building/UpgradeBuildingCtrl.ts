@@ -1,0 +1,77 @@
+import { game } from '../../core/game.ts';
+import { text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { workTime } from '../../rules/buildings.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { tellRise } from './tellRise.ts';
+import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
+
+const UPGRADING = 2;
+
+/** Shows what the next level of a building brings and costs, and sends the builders. */
+export class UpgradeBuildingCtrl extends Panel {
+  /** The number of the building. */
+  curBuildingId = 0;
+
+  get #building(): BuildingInfo {
+    return game.SceneManager.getBuildingInfoById(this.curBuildingId) as BuildingInfo;
+  }
+
+  override onOpen(openArgs?: readonly [building: number]): void {
+    super.onOpen(openArgs);
+    if (openArgs?.length) this.curBuildingId = openArgs[0];
+    UpgradeBuildingMethod.initUI(this.panel, this.#building);
+    this.enter(1);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.curBuildingId = 0;
+  }
+
+  protected override readonly levels = [() => UpgradeBuildingMethod.initFirstListByA11y(this.#building)];
+
+  protected override readonly actions: Actions = {
+    UpgradeBtn: () => this.#upgrade(),
+    ItemBtn: (thing) => this.openOver('Dialog', [5, [thing]]),
+  };
+
+  protected override readonly answers: Hearing = {
+    S2C_BuildingUpLevel: ({ data }) => {
+      const building = game.SceneManager.getBuildingInfoById(data.building_info?.building_seq_id ?? 0);
+      if (building) tellRise(() => this.#leave(building.state));
+    },
+  };
+
+  /** A building in which the builders are shows it on the map. */
+  #leave(state: number): void {
+    if (state === UPGRADING) game.PanelManager.closeAllPanel();
+    else this.back();
+  }
+
+  #upgrade(): void {
+    const { buildingId, level, table } = this.#building;
+    const now = stepOf(this.#building)?.now;
+    if (!now || !isUnlocked(this, now)) return;
+    const missing = game.BuildingManager.getCareerCostConsume(buildingId, level);
+    if (missing.length) return this.refuse(text(10487), game.ItemManager.getGainListTTSByItemList(missing));
+    const time = workTime(UPGRADING, table, now, game.BuildingManager.isSeconeCareerBuilding(buildingId));
+    if (time) this.openOver('Dialog', [1, [text(10546), text(10934)], () => this.#begin()]);
+    else this.#begin();
+  }
+
+  #begin(): void {
+    this.clickAudio = 0;
+    game.SoundManager.playEffectById(10095);
+    game.SenderService.C2S_BuildingUpLevel({ building_seq_id: this.curBuildingId });
+  }
+
+  /** Whatever the finger finds here belongs to the one entry, but for the way back. */
+  protected override entryAt({ name }: Node): string {
+    return name === 'BackButton' ? name : 'UpgradeBtn';
+  }
+}

@@ -1,0 +1,115 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { buildingPicture } from '../../managers/town/buildingType.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { owned } from '../shared/price.ts';
+import { townValues } from './townValues.ts';
+
+type Level = Tables['BuildingLevel'];
+
+const colors = { enough: '#77ca1d', lacking: '#e98124' };
+
+// Signs in "ResourceUI".
+const SCORE = 10420;
+const LOCK = 10196;
+const CHECK = 10236;
+
+/** What the town gains by a step, in the order of its values, in "TextTTS". */
+const gains = [11292, 11294, 11293];
+
+/** The level at which a building is, and the one to which it can rise. */
+export function stepOf({ buildingId, level }: BuildingInfo): { now: Level; next: Level } | undefined {
+  const now = game.SceneManager.getBuildingLevelTable(buildingId, level);
+  const next = game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
+  return now && next && { now, next };
+}
+
+/** What a building earns by itself at a level, each with the seconds that it takes. Only ranked ones earn something. */
+function earningsOf({ buildingId }: BuildingInfo, level: Level) {
+  if (!game.SceneManager.getBuildingRankData(buildingId)) return [];
+  const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime: times } = level;
+  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({ ...thing, time: times[i] ?? 0 }));
+}
+
+/** A level that can't be left at all has no words. */
+const wordsOf = (unmet: ReturnType<typeof game.RoleManager.checkCondition>) =>
+  typeof unmet === 'object' ? (unmet ?? undefined) : undefined;
+
+const costOf = ({ buildingId, level }: BuildingInfo) => game.BuildingManager.getCareerCostList(buildingId, level);
+
+/** Draws what the next level of a building brings and costs, and words it. */
+export class UpgradeBuildingMethod {
+  static initUI(root: Node, building: BuildingInfo): void {
+    const step = stepOf(building);
+    if (!step) return;
+    const { now, next } = step;
+    const price = costOf(building).map((thing) => ({
+      Image: artOf(thing).Icon,
+      Number: owned(thing, colors),
+      data: thing,
+    }));
+    fill(root.find('Upgrade') as Node, {
+      Image_1: buildingPicture(now.imageId),
+      Image_2: buildingPicture(next.imageId),
+      'Content.Box_0.List': UpgradeBuildingMethod.#valuesAt(building, now),
+      'Content.Box_1.List': UpgradeBuildingMethod.#valuesAt(building, next),
+      'Content.List_1': price,
+      ...UpgradeBuildingMethod.#condition(building, now),
+    });
+  }
+
+  /** What a building brings at a level. */
+  static #valuesAt(building: BuildingInfo, level: Level) {
+    const [earning] = earningsOf(building, level);
+    return [
+      ...townValues(level).flatMap(({ Icon, Name, value }) => (value ? { Icon, Name, Value: `${value}` } : [])),
+      { Icon: uiPicture(SCORE), Name: text(110027), Value: `${level.score}` },
+      ...(earning ? [{ Icon: artOf(earning).Icon, Name: text(12162, earning.count, earning.time), Value: '' }] : []),
+    ];
+  }
+
+  /** What the player has to reach. The button only looks as if it could not be pressed. */
+  static #condition({ buildingId, level }: BuildingInfo, now: Level) {
+    const unmet = game.RoleManager.checkCondition(now);
+    const conditions = game.RoleManager.getCondition(now);
+    const reached = typeof conditions === 'object' ? conditions?.[0] : undefined;
+    const words = unmet ? wordsOf(unmet)?.text : reached && game.StringUtil.getColorText(reached.text, colors.enough);
+    return {
+      Label_3: { text: words ?? '', visible: !!words },
+      'Label_3.Lock': uiPicture(unmet ? LOCK : CHECK),
+      UpgradeBtn: { gray: !!unmet || game.BuildingManager.getCareerCostConsume(buildingId, level).length > 0 },
+    };
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
+    const step = stepOf(building);
+    if (!step) return [];
+    const { now, next } = step;
+    const unmet = wordsOf(game.RoleManager.checkCondition(now));
+    return [
+      entry(
+        'UpgradeBtn',
+        spoken(10277),
+        spoken(10278, building.level + 1),
+        ...next.index.flatMap((value, i) => (value ? spoken(gains[i] ?? 0, now.index[i], value) : [])),
+        spoken(11295, now.score, next.score),
+        ...earningsOf(building, next).map(({ time, count, table }) =>
+          spoken(11660, time, spoken(10029, count, nameOf(table))),
+        ),
+        spoken(10642),
+        game.ItemManager.getListTTSByItemList(costOf(building)),
+        ...(unmet ? [unmet.tts] : []),
+        spoken(10141),
+        spoken(10094),
+      ),
+    ];
+  }
+}

@@ -1,0 +1,204 @@
+import { parse } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { whole } from '../../server/messages.ts';
+import { game } from '../../src/core/game.ts';
+import { TouchType } from '../../src/core/TouchType.ts';
+import { type Image, type Node, Skeleton } from '../../src/engine/index.ts';
+import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../src/net/proto.gen.ts';
+import { Player } from '../harness/player.ts';
+import { build, ground, rebuild, town } from './living.ts';
+
+const THEATRE = 1001;
+const ORDER_BOARD = 1004;
+const SCHOOL = 1031;
+const STALL = 1048;
+const KITCHEN = 1008;
+const PAVILION = 1043;
+const PANCAKES = 102007;
+
+const MINUTE = 60;
+
+const now = () => Math.floor(game.ServerTimeManager.serverTime / 1000);
+
+/** A line with one product in a state: 1 in work, 2 finished. */
+function line(produce_line_id: number, produce_state?: 1 | 2): ProduceLineInfo {
+  const item = { products_id: PANCAKES, produce_state, produce_time: now() };
+  const produce_queue = produce_state ? [whole<ProduceQueueInfo>('ProduceQueueInfo', item)] : [];
+  return whole<ProduceLineInfo>('ProduceLineInfo', { produce_line_id, produce_queue });
+}
+
+/** One building of a kind, and nothing else but the first ones. */
+const put = (player: Player, kind: number, record: Partial<BuildingInfoMessage>) =>
+  rebuild(player, (role) => {
+    role.buildings = role.buildings.filter(({ building_id: id }) => id !== kind && (id < KITCHEN || id === SCHOOL));
+    build(role, kind, 26, 26, { building_seq_id: 99, ...record });
+  });
+
+/** A player by sight whose town has one more building, in the middle of the screen. */
+async function stand(kind: number, more: () => Partial<BuildingInfoMessage> = () => ({})): Promise<Player> {
+  const player = await Player.sighted();
+  const record = { last_receive_time: now(), produce_line: [], ...more() };
+  await put(player, kind, record);
+  look(kind);
+  return player;
+}
+
+const look = (kind: number) => game.BuildingManager.setViewPortByBuildingId(kind);
+const part = (kind: number, name: string) => town().getBuildingByDataId(kind)?.sprite.made(name);
+
+/** The picture in a bubble that shows. */
+function bubble(kind: number, name: string): string | undefined {
+  const node = part(kind, name);
+  return node?.visible ? parse((node.child('Icon') as Image).skin).name : undefined;
+}
+
+test('a tap on a finished product collects it, and what the building earned by itself', async () => {
+  const player = await stand(KITCHEN, () => ({
+    produce_line: [line(100801, 1), line(100802, 2)],
+    last_receive_time: now() - 31 * MINUTE,
+  }));
+  expect(bubble(KITCHEN, 'Product_Recive')).toBe('pancake');
+  await player.tap(part(KITCHEN, 'Product_Recive'));
+  expect(player.sent()).toEqual(['C2S_ProductHarvest', 'C2S_BuildingAFKReward']);
+  expect([player.played().includes('harvest'), bubble(KITCHEN, 'Product_Recive')]).toEqual([true, undefined]);
+});
+
+test('what a building earns by itself shows after half an hour, without any message', async () => {
+  const player = await stand(KITCHEN, () => ({ last_receive_time: now() - 29 * MINUTE - 50 }));
+  await player.wait(9000);
+  expect(bubble(KITCHEN, 'Product_Recive')).toBeUndefined();
+  await player.wait(2000);
+  expect(bubble(KITCHEN, 'Product_Recive')).toBe('coin');
+});
+
+test('a gift shows before an idle reward, which the first tap collects', async () => {
+  const player = await stand(PAVILION, () => ({ last_receive_time: now() - 31 * MINUTE }));
+  expect(bubble(PAVILION, 'Other_Bubble')).toBe('prize');
+  await player.tap(part(PAVILION, 'Other_Bubble'));
+  expect([player.panel, player.sent()]).toEqual(['MainUI', ['C2S_BuildingAFKReward']]);
+  await player.tap(part(PAVILION, 'Other_Bubble'));
+  expect(player.panel).not.toBe('MainUI');
+});
+
+test.each([
+  ['under construction', KITCHEN, { state: 1 }],
+  ['that rises', KITCHEN, { state: 2 }],
+  ['that rises', PAVILION, { state: 2 }],
+  ['in ruins', THEATRE, { fixed: false }],
+])('a building %s shows nothing that waits', async (_, kind, more) => {
+  await stand(kind, () => ({ ...more, produce_line: [line(100801, 2)], build_time: now() }));
+  expect([bubble(kind, 'Product_Recive'), bubble(kind, 'Other_Bubble')]).toEqual([undefined, undefined]);
+});
+
+test('a bubble goes as soon as its building begins to rise', async () => {
+  const player = await stand(KITCHEN, () => ({ last_receive_time: now() - 31 * MINUTE, level: 2 }));
+  expect(bubble(KITCHEN, 'Product_Recive')).toBe('coin');
+  const { id = 0 } = game.SceneManager.getBuildingDataById(KITCHEN) ?? {};
+  player.servers.game.act('pat', ({ role, send }) => {
+    const record = role.buildings.find(({ building_seq_id }) => building_seq_id === id) as BuildingInfoMessage;
+    send('S2C_BuildingUpLevel', { building_info: Object.assign(record, { state: 2, build_time: now() }) });
+  });
+  await player.wait(3000);
+  expect(bubble(KITCHEN, 'Product_Recive')).toBeUndefined();
+});
+
+test('while buildings are moved or chosen, only products can be collected', async () => {
+  const player = await stand(PAVILION, () => ({ last_receive_time: now() - 31 * MINUTE }));
+  game.PanelManager.openPanel('CreateBuilding', undefined, 'MainUI');
+  await player.wait(10);
+  player.sent();
+  // The catalogue lies on the right.
+  ground().x -= 250;
+  await player.tap(part(PAVILION, 'Other_Bubble'));
+  expect([player.panel, player.sent()]).toEqual(['CreateBuilding', []]);
+});
+
+test('the order board, the school and the stall say when something waits', async () => {
+  const player = await Player.sighted();
+  const { updateOrderBubbleState, updateOrderState, updateSchoolState, updateStallState } = game.BuildingManager;
+  vi.spyOn(game.OrderManager, 'hasDeliverableOrder').mockReturnValue(true);
+  vi.spyOn(game.CareerManager, 'checkStudyFinish').mockReturnValue(true);
+  const profit = vi.spyOn(game.StallManager, 'getAllGoodsProfit');
+  profit.mockReturnValue({ current: { coin: 5, diamond: 0 } });
+  updateOrderState();
+  updateSchoolState();
+  updateStallState();
+  expect([bubble(ORDER_BOARD, 'Other_Bubble'), bubble(SCHOOL, 'Building_School')]).toEqual(['ready', 'ready']);
+  // The sign that an order can be delivered lets touches through to the other one.
+  updateOrderBubbleState(true);
+  look(ORDER_BOARD);
+  const ask = vi.spyOn(game.SenderService, 'C2S_GetOrdersList').mockReturnValue();
+  await player.tap(part(ORDER_BOARD, 'Building_School'));
+  expect(ask).toHaveBeenCalledOnce();
+  updateOrderBubbleState(false);
+  expect(bubble(ORDER_BOARD, 'Building_School')).toBeUndefined();
+  expect(bubble(STALL, 'Other_Bubble')).toBe('coin');
+  profit.mockReturnValue({ current: { coin: 0, diamond: 0 } });
+  await player.wait(1000);
+  expect(bubble(STALL, 'Other_Bubble')).toBeUndefined();
+});
+
+test('a kitchen at work steams, and a cat sleeps beside one that rests', async () => {
+  const player = await stand(KITCHEN, () => ({ produce_line: [line(100801, 1)] }));
+  const shown = () => ['Interval_Spine', 'Product_Idle_Spine'].map((name) => !!part(KITCHEN, name)?.visible);
+  expect(shown()).toEqual([true, false]);
+  await put(player, KITCHEN, { produce_line: [line(100801)] });
+  expect(shown()).toEqual([false, true]);
+});
+
+test('the sign of a building follows its place on the rank board', async () => {
+  const player = await stand(KITCHEN);
+  const sign = () => (part(KITCHEN, 'BuildingLevel') as Image).skin;
+  const before = sign();
+  player.servers.game.say('S2C_GetRankList', { building_id: KITCHEN, self_rank: 1 });
+  await player.wait(0);
+  expect(sign()).not.toBe(before);
+});
+
+// ---- the ribbon ----
+
+const popups = (): Node[] => game.Main.canvas.nodes.filter(({ name }) => name === 'BigIndexAnim');
+
+/** Cuts the ribbon of a building whose work is over. */
+async function finish(kind: number, level: number, state: 1 | 2, comes = Player.sighted): Promise<Player> {
+  const player = await comes();
+  const record = { level, state, build_time: now() - 99_999, produce_line: [] };
+  await put(player, kind, record);
+  const building = town().getBuildingByDataId(kind);
+  if (building) game.BuildingManager.buildingFinish(building);
+  await player.wait(100);
+  return player;
+}
+
+test('a cut ribbon shows the new level, and then what the town has gained, once', async () => {
+  const player = await finish(PAVILION, 3, 2);
+  expect(player.asked('C2S_ConstructionStop')).toMatchObject({ upgrade: true });
+  expect(part(PAVILION, 'BuildingLevel')?.child('Label')).toMatchObject({ text: '4' });
+  expect(part(PAVILION, 'Ribbon_Cutting_Button')?.visible).toBe(false);
+  // Nothing can be pressed while the sparks fly.
+  await player.fingers.longPress(50, { x: 360, y: 700 });
+  expect([popups().length, player.played().includes('refuse')]).toEqual([0, true]);
+  await player.wait(1000);
+  const [popup] = popups();
+  expect(popup?.find('Main.List')).toMatchObject({ array: [{ Score: '+3' }, { Score: '+4' }] });
+  await player.wait(6000);
+  expect(popups()).toEqual([]);
+});
+
+test('the player has the screen back after five seconds, even if the sparks never end', async () => {
+  const play = vi.spyOn(Skeleton.prototype, 'play').mockReturnValue();
+  onTestFinished(() => play.mockRestore());
+  const player = await finish(KITCHEN, 1, 1);
+  await player.wait(4800);
+  expect([popups().length, game.TouchHandler.getTouchType()]).toEqual([0, TouchType.Lock]);
+  await player.wait(200);
+  expect([popups().length, game.TouchHandler.getTouchType()]).toEqual([1, TouchType.Common]);
+});
+
+test('by ear nothing is locked', async () => {
+  const player = await finish(KITCHEN, 1, 1, Player.blind);
+  expect(game.AccessHandler.getTouchType()).toBe(TouchType.Accessibility);
+  await player.wait(1000);
+  // Who makes things adds to the score alone.
+  expect(popups().map((popup) => popup.find('Main.List'))).toMatchObject([{ array: [{ Score: '+3' }] }]);
+});

@@ -1,0 +1,261 @@
+import { expect, test, vi } from 'vitest';
+import type { Place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import type { List, Node } from '../../../src/engine/index.ts';
+import type { Building } from '../../../src/map/Building.ts';
+import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
+import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { swipeTo } from '../main/town.ts';
+
+const KITCHEN = 1008;
+const LAMP = 1049;
+const PAVILION = 1043;
+
+/** Only what everybody has stands in town. */
+const newcomer: Place = { level: 3, task: 1000007, coins: 500, buildings: {}, items: {} };
+
+const home = () => game.BuildingManager.getUtil('Home') as BuildingUtil;
+const inHand = () => home().getCurBuilding() as Building;
+const standing = (id: number) => game.SceneManager.getBuildingDataById(id);
+
+/** The player stands before the catalogue. */
+async function open(player: Player): Promise<Player> {
+  game.PanelManager.openPanel('CreateBuilding', undefined, 'MainUI');
+  await player.wait(0);
+  return player;
+}
+
+/** The first two houses of the catalogue, as they are called on the screen. */
+const houses = (player: Player) => [0, 1].map((house) => player.texts(`RightUI.Bg_2.List_2.${house}`)[0]);
+
+/** Presses one of the buttons over the building in hand: 0 gives up, 1 turns it over, 2 confirms. */
+const use = (player: Player, tool: number) => {
+  const cell = (inHand().sprite.child('List') as List).cellAt(tool) as Node;
+  return player.tap(cell.child('Button_BuildingList'));
+};
+
+/** By touch, as far as the place on the map. */
+async function place(player: Player, house = 0): Promise<void> {
+  await player.tap(`RightUI.Bg_2.List_2.${house}.Button_List_2`);
+  await player.tap('BuildingInfo.CreateButton');
+}
+
+// ---- by ear ----
+
+test('by ear alone the first kitchen is built, with one request', async () => {
+  const player = await open(await Player.blind(newcomer));
+  expect(player.heard()).toBe('What shall we build? Your buildings score 60,Production，new');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Snack Kitchen');
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Snack Kitchen,takes 10 seconds,double tap to build it,Swipe up to go back,about it,' +
+      'Pancakes, rice and whatever the street is hungry for.',
+  );
+  player.sent();
+  const answer = player.servers.game.hold('S2C_BuildingConstruction');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuildingConstruction']);
+  answer();
+  await player.wait(0);
+  expect(player.heard()).toBe(
+    'The builders are at work,takes 10 seconds,then cut the ribbon, in the list of buildings',
+  );
+  await player.wait(6000);
+  expect([player.panel, standing(KITCHEN)?.state]).toEqual(['MainUI', 1]);
+  await open(player);
+  await player.doubleTap();
+  expect(player.heard()).not.toContain('Snack Kitchen');
+});
+
+test('what takes no time stands at once', async () => {
+  const player = await open(await Player.blind(newcomer));
+  await player.swipe('right');
+  await player.swipe('right');
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nIt stands already$/);
+  expect(standing(LAMP)?.state).toBe(0);
+});
+
+test('the finger finds tabs, houses and the score', async () => {
+  const player = await open(await Player.blind(newcomer));
+  player.heard();
+  await player.explore('RightUI.Bg_2.List_2.1', 'RightUI.List_1.1', 'BottomUI.ScoreBtn', 'TopUI.QueryBtn');
+  expect(player.heard().split('\n')).toEqual(
+    expect.arrayContaining(['Kitchen Garden,locked', 'Leisure', 'Your buildings score 60', 'How to play']),
+  );
+});
+
+test('whoever hears of a building has seen it, if a main task wants that', async () => {
+  const player = await open(await Player.blind({ ...newcomer, task: 1000004 }));
+  await player.swipe('right');
+  player.sent();
+  await player.doubleTap();
+  expect(player.asked('C2S_ViewBuildingInfo')).toEqual({ building_id: PAVILION });
+  await player.swipe('right');
+  expect(player.sent()).toEqual(['C2S_ViewBuildingInfo']);
+});
+
+// ---- by touch ----
+
+test('by touch the building is moved about, turned over and confirmed', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  expect(houses(player)).toEqual(['Snack Kitchen', 'Kitchen Garden']);
+  await place(player);
+  expect([home().getGridRoot().visible, player.node('TopUI').y < 0]).toEqual([true, true]);
+  const { x, y } = inHand();
+  await player.fingers.drag(home().getWorldPositionByGrid(x, y), home().getWorldPositionByGrid(x - 2, y - 1));
+  expect(inHand()).toMatchObject({ x: x - 2, y: y - 1 });
+  await use(player, 1);
+  expect(inHand().isFlip).toBe(true);
+  await use(player, 2);
+  expect(player.asked('C2S_BuildingConstruction')).toEqual({
+    building_id: KITCHEN,
+    location: { x: x - 2, y: y - 1 },
+  });
+  expect([player.panel, home().getGridRoot().visible, inHand()]).toEqual(['MainUI', false, undefined]);
+  expect(home().getBuildingByDataId(KITCHEN)).toMatchObject({ x: x - 2, y: y - 1 });
+  await open(player);
+  await player.wait(200);
+  expect([player.node('TopUI').y, houses(player)[0]]).toEqual([0, 'Kitchen Garden']);
+});
+
+test('who gives up the place is back at the catalogue', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await place(player);
+  await use(player, 0);
+  expect([inHand(), home().getGridRoot().visible, player.panel]).toEqual([undefined, false, 'CreateBuilding']);
+  expect([player.node('TopUI').y, player.node('BuildingInfo').visible, player.sent()]).toEqual([0, false, []]);
+});
+
+test('the box beside a house closes at a touch elsewhere', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
+  expect(player.texts('BuildingInfo')).toEqual(expect.arrayContaining(['Snack Kitchen', '10s', 'Build']));
+  await player.tap('BuildingInfo.Bg');
+  expect(player.node('BuildingInfo').visible).toBe(true);
+  await player.fingers.longPress(50, { x: 200, y: 1200 });
+  expect(player.node('BuildingInfo').visible).toBe(false);
+});
+
+// ---- the ribbon ----
+
+async function buildByEar(player: Player): Promise<void> {
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+}
+
+async function cutByEar(player: Player): Promise<void> {
+  await player.doubleTap();
+  await player.doubleTap();
+  await swipeTo(player, 'Snack Kitchen,the work is done,double tap to cut the ribbon');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^You cut the ribbon/);
+}
+
+async function buildByTouch(player: Player): Promise<void> {
+  await place(player);
+  await use(player, 2);
+}
+
+const cutByTouch = (player: Player) =>
+  player.tap(home().getBuildingByDataId(KITCHEN)?.sprite.child('Ribbon_Cutting_Button'));
+
+test.each([
+  ['by ear', Player.blind, buildByEar, cutByEar],
+  ['by touch', Player.sighted, buildByTouch, cutByTouch],
+])('%s the ribbon is cut when the work is done, and then the kitchen stands', async (_, comes, build, cut) => {
+  const player = await open(await comes(newcomer));
+  await build(player);
+  await player.wait(11_000);
+  expect([player.panel, standing(KITCHEN)?.state]).toEqual(['MainUI', 1]);
+  await cut(player);
+  expect([standing(KITCHEN)?.state, player.played()]).toEqual([0, expect.arrayContaining(['opened'])]);
+});
+
+// ---- what is refused ----
+
+/** The server knows of a kitchen, the client doesn't. */
+function hideKitchen(player: Player): void {
+  expectConsole('Received Error Message');
+  player.servers.game.act('pat', ({ role }) => {
+    const [first] = role.buildings as [BuildingInfoMessage];
+    role.buildings.push({ ...first, building_seq_id: 99, building_id: KITCHEN, location: { x: 1, y: 1 } });
+  });
+}
+
+test('by ear, what the server refuses goes from the map, and something else can be built', async () => {
+  const player = await open(await Player.blind(newcomer));
+  hideKitchen(player);
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nYou already have this\.$/);
+  expect([inHand(), player.panel]).toEqual([undefined, 'CreateBuilding']);
+  await player.swipe('up');
+  await player.swipe('up');
+  await player.swipe('left');
+  await player.swipe('left');
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+  expect(standing(LAMP)).toBeDefined();
+});
+
+test('by touch, too', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  hideKitchen(player);
+  await place(player);
+  await use(player, 2);
+  expect([inHand(), home().getGridRoot().visible, player.panel]).toEqual([undefined, false, 'CreateBuilding']);
+  await player.tap('RightUI.List_1.2.Button_List_1');
+  await place(player);
+  await use(player, 2);
+  expect([player.panel, standing(LAMP)?.state]).toEqual(['MainUI', 0]);
+});
+
+test('a building that is accepted when the player has left stands on the map all the same', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await place(player);
+  const answer = player.servers.game.hold('S2C_BuildingConstruction');
+  await use(player, 2);
+  game.PanelManager.closeAllPanel();
+  expect([inHand(), home().getBuildingByDataId(KITCHEN)]).toEqual([undefined, undefined]);
+  answer();
+  await player.wait(100);
+  expect(home().getBuildingByDataId(KITCHEN)?.id).toBe(standing(KITCHEN)?.id);
+});
+
+/** Opens a tab and presses its last house; answers what was seen and heard of it. */
+async function pressLast(player: Player, tab: number): Promise<string[]> {
+  await player.tap(`RightUI.List_1.${tab}.Button_List_1`);
+  const list = player.node<List>('RightUI.Bg_2.List_2');
+  list.scrollTo(list.array.length - 1);
+  await player.tap(list.cellAt(list.array.length - 1)?.child('Button_List_2'));
+  return player.toasts().slice(-1);
+}
+
+test('a locked building says what it waits for', async () => {
+  const player = await open(await Player.sighted({ ...newcomer, task: 1000021 }));
+  // Of another craft; of a higher level.
+  expect(await pressLast(player, 0)).toEqual(['Dough is the craft for this one']);
+  expect(await pressLast(player, 1)).toEqual(['Reach player level 12']);
+  expect(player.node('BuildingInfo').visible).toBe(false);
+});
+
+test("who can't pay hears what is missing and where to get it", async () => {
+  const player = await open(await Player.blind({ ...newcomer, task: 1000021, coins: 200 }));
+  await player.doubleTap();
+  for (let i = 0; i < 20 && !player.heard().startsWith('Farmyard'); i++) await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^100 Coins, where to get it: .*3 Timber, where to get it: /);
+  expect([player.toasts().at(-1), player.sent()]).toEqual(['Some materials are missing', []]);
+});
+
+test('a town without free ground, and a tab without anything left, say so', async () => {
+  const player = await open(await Player.blind({ ...newcomer, level: 12, coins: 90_000, task: 1000021 }));
+  vi.spyOn(home(), 'findAndPlaceBuilding').mockReturnValue({ x: -1, y: -1 });
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+  expect(player.heard()).toMatch(/There is no free place. Clear some land first$/);
+  expect(player.sent()).toEqual([]);
+});

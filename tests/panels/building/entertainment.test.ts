@@ -1,0 +1,184 @@
+import { expect, test, vi } from 'vitest';
+import type { Place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import type { Button, Label } from '../../../src/engine/index.ts';
+import type { BuildingInfo } from '../../../src/managers/town/buildingInfo.ts';
+import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const THEATRE = 1001;
+const PAVILION = 1043;
+
+const MINUTE = 60;
+const HOUR = 3600;
+
+const building = (kind: number) => game.SceneManager.getBuildingDataById(kind) as BuildingInfo;
+
+/** Opens the page of a building, whose record is so. The player knows already how it works. */
+async function open(player: Player, kind = PAVILION, more: Partial<BuildingInfoMessage> = {}): Promise<Player> {
+  const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
+  player.servers.game.act('pat', ({ role, send }) => {
+    const record = role.buildings.find(({ building_id }) => building_id === kind);
+    send('S2C_PushBuildingInfo', { building_info: [Object.assign(record as BuildingInfoMessage, more)] });
+  });
+  await player.wait(10);
+  await player.openOver('EntertainmentBuilding', building(kind).id);
+  return player;
+}
+
+/** So many seconds have passed since the player last collected. */
+const since = (seconds: number) => ({
+  last_receive_time: Math.floor(game.ServerTimeManager.serverTime / 1000) - seconds,
+});
+
+const reward = 'Box.Score.Rank.RewardBox';
+
+// ---- by ear ----
+
+test('by ear: all that there is to say of a building', async () => {
+  const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }));
+  const heard = [player.heard()];
+  for (let entries = 0; entries < 6; entries++) {
+    await player.swipe('right');
+    heard.push(player.heard());
+  }
+  expect(heard).toEqual([
+    'Stories',
+    'About the building',
+    'Upgrade',
+    'Level Reward,new',
+    'How to play',
+    "Building score 40,title Friendly House,part of the town's score, 0.01%,double tap for the ranks",
+    expect.stringMatching(/^While you were away,every 600 seconds 5 Coins,0 Coins so far,rank bonus 100%,double tap/),
+  ]);
+});
+
+test('by ear: stories, numbers, the next level and the gifts', async () => {
+  const place: Place = { level: 12, coins: 90_000, items: { 101001: 9, 101002: 9, 101008: 9 } };
+  const player = await open(await Player.blind({ ...place, buildings: { [PAVILION]: 4 } }), PAVILION, {
+    reward_record: [1],
+  });
+  player.heard();
+  await player.doubleTap();
+  // The first story is known.
+  expect(player.heard()).toMatch(/^Word gets round,/);
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/^How it began,Teacher Lin/);
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nChess Pavilion,Lv. 4,score 40,Flavour,0,Comfort,12,Joy,16$/);
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nUpgrade,can be upgraded,level 4,double tap to look$/);
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nGift for level 3,ready,8 Gems,double tap to collect$/);
+  await player.doubleTap();
+  expect([player.panel, player.sent()]).toEqual(['RewardDialog', ['C2S_BuildingLevelReward']]);
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/\nGift for level 3,already collected,8 Gems$/);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toBe("You already have this\nGift for level 5,10 Gems\nThe house isn't at this level yet");
+  expect(player.sent()).toEqual([]);
+  await player.swipe('up');
+  expect([player.heard(), player.panel]).toEqual(['Level Reward', 'EntertainmentBuilding']);
+});
+
+test('the finger finds what is told at length, and the reward', async () => {
+  const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }), PAVILION, { reward_record: [1] });
+  await player.explore('Box.Bg_2.StoryBtn4Bind');
+  expect(player.heard()).toMatch(/\nWord gets round,[^\n]*$/);
+  await player.explore('Box.OpenUpgradeBtn4Bind');
+  expect(player.heard()).toMatch(/\nUpgrade,[^\n]*level 4,double tap to look$/);
+  await player.explore(`${reward}.info1Button`);
+  expect(player.heard()).toMatch(/\nWhile you were away,[^\n]*$/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Let it grow for half an hour');
+});
+
+// ---- by touch ----
+
+test('by touch: stories are turned, from the first new one to the last', async () => {
+  const player = await Player.sighted();
+  // Forty levels, of which four have something to tell.
+  const stories: Readonly<Record<number, number>> = { 1: 4_043_001, 10: 4_043_003, 20: 4_043_005, 30: 4_043_008 };
+  const first = game.SceneManager.getBuildingLevelTable(PAVILION, 1) as Tables['BuildingLevel'];
+  vi.spyOn(game.SceneManager, 'getBuildingLevelTable').mockImplementation((_, level) =>
+    level > 40 ? undefined : { ...first, storyId: stories[level] ?? 0 },
+  );
+  // Only the levels of real houses have titles.
+  expectConsole('22020');
+  expectConsole('22030');
+  await open(player, PAVILION, { level: 35, reward_record: [1] });
+  const words = () => player.node<Label>('Box.Bg_2.TextPanel.Label').text;
+  const told = [words()];
+  for (let pages = 0; pages < 3; pages++) {
+    await player.tap('Box.Bg_2.NextImg');
+    told.push(words());
+  }
+  const text = (id: number) => game.StringUtil.getString('TextBuilding', id);
+  expect(told).toEqual([4_043_003, 4_043_005, 4_043_008, 4_043_008].map(text));
+  expect(player.node<Button>('Box.Bg_2.NextImg').gray).toBe(true);
+  await player.tap('Box.Bg_2.Prev');
+  expect(words()).toBe(text(4_043_005));
+});
+
+test('an idle reward waits for half an hour, and stops after eight', async () => {
+  const player = await open(await Player.sighted(), PAVILION, since(29 * MINUTE + 58));
+  const collect = () => player.node<Button>(`${reward}.RewardBtn`);
+  expect(collect().gray).toBe(true);
+  await player.tap(collect());
+  expect([player.toasts(), player.sent()]).toEqual([['Let it grow for half an hour'], []]);
+  await player.wait(3000);
+  expect(collect().gray).toBe(false);
+  await player.tap(collect());
+  expect(player.sent()).toEqual(['C2S_BuildingAFKReward']);
+  expect(player.texts(reward)).toContain('0');
+  game.PanelManager.closeAllPanel();
+  await open(player, PAVILION, since(9 * HOUR));
+  expect(player.texts(reward)).toEqual(expect.arrayContaining(['96', '8h']));
+  expect(player.texts('Box.Score.Rank')).toContain("It's full. Collect it!");
+});
+
+test.each([
+  [12_341, 100_000, '12.35%'],
+  [0, 100_000, '0.01%'],
+  [7, 10_000, '0.07%'],
+  [1, 0, '0.01%'],
+])('%i of %i points is a share of %s', async (building_ranking_score, global_building_params, share) => {
+  const player = await open(await Player.sighted(), PAVILION, { building_ranking_score, global_building_params });
+  expect(player.texts('Box.Score.Rank')).toContain(share);
+});
+
+test('a building without a board has no place and earns nothing', async () => {
+  const player = await open(await Player.sighted(), THEATRE);
+  expect(player.node('Box.Score.Rank').visible).toBe(false);
+  expect(player.texts('Box.Box_Head')).toEqual(['Level 3 brings Grandpa Ginger']);
+});
+
+test('by touch: the gifts lie over the building', async () => {
+  const player = await open(await Player.sighted({ buildings: { [PAVILION]: 3 }, gems: 0 }));
+  await player.tap('Box.Bg_2.RewardPageBtn');
+  const gift = 'LevelReward.Bg_2.List_4';
+  expect([0, 1, 2].map((row) => player.node(`${gift}.${row}.Box_Reward_1`).visible)).toEqual([true, true, false]);
+  await player.tap(`${gift}.0.Box_Reward_1`);
+  expect(player.node(`${gift}.0.Box_Reward_1`).visible).toBe(false);
+  expect(game.ItemManager.getCurrencyCount(104)).toBe(6);
+  await player.tap('LevelReward.CloseButton');
+  expect(player.node('LevelReward').visible).toBe(false);
+});
+
+test('an upgrade at once leads back here', async () => {
+  const player = await open(await Player.sighted());
+  await player.tap('Box.OpenUpgradeBtn');
+  await player.tap('Upgrade.UpgradeBtn');
+  expect([player.panel, player.texts('Box.LevelLabel')]).toEqual(['EntertainmentBuilding', ['Level 2']]);
+});

@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest';
+import type { Place } from '../../../server/place.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Button, List } from '../../../src/engine/index.ts';
+import type { BuildingInfo } from '../../../src/managers/town/buildingInfo.ts';
+import { Player } from '../../harness/player.ts';
+
+const KITCHEN = 1008;
+const NOODLES = 1011;
+const SUGAR_BENCH = 1025;
+const PAVILION = 1043;
+const THEATRE = 1001;
+
+/** The materials of all upgrades. */
+const materials = { 101001: 9, 101002: 9, 101003: 9, 101008: 9, 101011: 9 };
+const rich: Place = { level: 12, coins: 90_000, items: materials };
+
+const building = (kind: number) => game.SceneManager.getBuildingDataById(kind) as BuildingInfo;
+const open = (player: Player, kind: number) => player.openOver('UpgradeBuilding', building(kind).id);
+const confirm = (player: Player) => player.tap('Upgrade.UpgradeBtn');
+
+test('by ear: what the next level brings and costs, and then the work', async () => {
+  const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
+  await open(player, PAVILION);
+  expect(player.heard()).toBe(
+    'Upgrade,to level 3,comfort from 6 to 9,joy from 8 to 12,score from 20 to 30,every 600 seconds 4 Coins,' +
+      'You need,490 Coins,1 Stone,Double tap to confirm,Swipe up to go back',
+  );
+  await player.doubleTap();
+  expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuildingUpLevel']);
+  await player.wait(3000);
+  expect(player.heard()).toContain('Going up a level');
+  // The record keeps the old level until the ribbon is cut.
+  expect([player.panel, building(PAVILION)]).toEqual(['MainUI', expect.objectContaining({ level: 2, state: 2 })]);
+});
+
+test('what takes no time leads back to where it was asked for', async () => {
+  const player = await Player.sighted(rich);
+  // She knows how it works there.
+  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro: [7] });
+  await player.wait(0);
+  await player.openOver('Product', building(NOODLES).id);
+  await player.tap('Production.OpenUpgradeBtn');
+  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Flavour', '6', 'Score', '20', '3 every 600 s']);
+  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Flavour', '12', 'Score', '40', '4 every 600 s']);
+  await confirm(player);
+  expect([player.panel, building(NOODLES)]).toEqual(['Product', expect.objectContaining({ level: 2, state: 0 })]);
+  expect(player.toasts()).toContain('Going up a level!');
+});
+
+test.each([
+  ['a condition that is not met', { ...rich, level: 4 }, 'Reach player level 5', 'Reach player level 5 first'],
+  [
+    'materials that are missing',
+    { ...rich, items: { 101001: 1 } },
+    'Something is missing',
+    '1 Timber, where to get it',
+  ],
+])('%s is told, and nothing is sent', async (_, place, shown, said) => {
+  const player = await Player.blind({ ...place, buildings: { [KITCHEN]: 3 } });
+  await open(player, KITCHEN);
+  expect((player.node('Upgrade.UpgradeBtn') as Button).gray).toBe(true);
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.toasts().at(-1)]).toEqual([expect.stringContaining(said), shown]);
+  // A sound that was never needed before comes late.
+  await player.doubleTap();
+  expect([player.played(), player.sent()]).toEqual([expect.arrayContaining(['refuse']), []]);
+});
+
+test('the second career has a price and a time of its own', async () => {
+  const player = await Player.sighted({ ...rich, coins: 12_000, buildings: { [SUGAR_BENCH]: 2 } });
+  const list = () => player.texts('Upgrade.Content.List_1');
+  await open(player, SUGAR_BENCH);
+  const own = list();
+  game.PanelManager.closeAllPanel();
+  player.servers.game.act('pat', ({ role, send }) => {
+    const [sugar] = role.careers;
+    if (sugar)
+      role.careers = [
+        { ...sugar, profession: 102 },
+        { ...sugar, sort: 2 },
+      ];
+    send('S2C_PushProfessionInfo', { profession_info: role.careers });
+  });
+  await player.wait(0);
+  await open(player, SUGAR_BENCH);
+  expect([own, list()].map(([coins]) => coins?.split('/').at(-1))).toEqual(['790', '7.9K']);
+});
+
+test('a building without a place on a board earns nothing by itself', async () => {
+  const player = await Player.sighted(rich);
+  await open(player, THEATRE);
+  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Comfort', '12', 'Joy', '16', 'Score', '40']);
+});
+
+test('the finger finds the one entry everywhere, and the way back', async () => {
+  const player = await Player.blind(rich);
+  await open(player, KITCHEN);
+  player.heard();
+  await player.explore('Upgrade.Content.Box_0');
+  expect(player.heard()).toMatch(/\nUpgrade,to level 3,.*$/);
+  await player.explore('Upgrade.BackButton');
+  expect(player.heard()).toMatch(/\nBack$/);
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
+test('a thing of the price shows where to get it', async () => {
+  const player = await Player.sighted({ ...rich, buildings: { [KITCHEN]: 5 } });
+  await open(player, KITCHEN);
+  expect(player.node<List>('Upgrade.Content.List_1').array).toHaveLength(3);
+  await player.tap('Upgrade.Content.List_1.1.ItemBtn');
+  expect(player.texts('GainBox')).toContain('Bamboo');
+  await player.tap('GainBox.CloseGainButton');
+  expect([player.panel, player.texts('Upgrade.Title')]).toEqual(['UpgradeBuilding', ['Upgrade']]);
+});
