@@ -41,6 +41,7 @@ export const told = [
   'S2C_GetShippingOrdersList',
   'S2C_OrdersNpcListMessage',
   'S2C_PushOrdersTask',
+  'S2C_GetAllSaleShopInfo',
   'S2C_EnterGameResponse',
 ] as const satisfies (keyof Answers)[];
 

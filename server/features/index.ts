@@ -31,9 +31,11 @@ import { recharge } from './recharge.ts';
 import { school } from './school.ts';
 import { scores } from './scores.ts';
 import { ships } from './ships.ts';
+import { shops } from './shops.ts';
 import { signIn } from './signIn.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
+import { stall } from './stall.ts';
 import { stories } from './stories.ts';
 import { synthesis } from './synthesis.ts';
 import { tasks } from './tasks.ts';
@@ -76,6 +78,8 @@ export const features: readonly Feature[] = [
   favour,
   bounties,
   recharge,
+  shops,
+  stall,
   giftCodes,
   developer,
   privileges,

@@ -10,7 +10,7 @@ declare module '../role.ts' {
 }
 
 /** The kinds of privileges, as messages number them. */
-const PRIVILEGE = { places: 3, frame: 6, bubble: 7, sends: 10, takes: 11 } as const;
+const PRIVILEGE = { places: 3, sale: 4, frame: 6, bubble: 7, refresh: 9, sends: 10, takes: 11 } as const;
 
 /** How much a kind of privilege grants; 0 without one. */
 export const lent = ({ privileges }: Role, kind: keyof typeof PRIVILEGE): number =>

@@ -16,9 +16,7 @@ export const soon: Feature = {
     C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
     C2S_MainTaskView: silence,
 
-    // Their answers open panels: the shop for gems, to which players are sent when they run short, and buttons of town.
-    C2S_TongBaoShop_Open: ({ send }) => send('S2C_TongBaoShop_Open'),
-    C2S_OpenMysteriousShop: ({ send }) => send('S2C_OpenMysteriousShop'),
+    // Its answer opens a panel.
     C2S_GetRankFirstInfo: ({ send }) => send('S2C_GetRankFirstInfo'),
   },
 };

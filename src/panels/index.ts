@@ -8,6 +8,7 @@ import { EntertainmentBuildingCtrl } from './building/EntertainmentBuildingCtrl.
 import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
 import { SchoolCtrl } from './building/SchoolCtrl.ts';
+import { StallCtrl } from './building/StallCtrl.ts';
 import { UpgradeBuildingCtrl } from './building/UpgradeBuildingCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
 import { CardListCtrl } from './card/CardListCtrl.ts';
@@ -48,6 +49,7 @@ import { RoleCtrl } from './player/RoleCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
+import { ShopCtrl } from './shop/ShopCtrl.ts';
 import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
 import { FriendCtrl } from './social/FriendCtrl.ts';
 import { CycleTaskCtrl } from './task/CycleTaskCtrl.ts';
@@ -111,6 +113,8 @@ const controllers: typeof ControlConfig = {
   Role: RoleCtrl,
   Synthesis: SynthesisCtrl,
   FurnaceSynthesis: FurnaceSynthesisCtrl,
+  Shop: ShopCtrl,
+  Stall: StallCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -119,7 +119,7 @@ test('the order board, the school and the stall say when something waits', async
   vi.spyOn(game.OrderManager, 'hasDeliverableOrder').mockReturnValue(true);
   vi.spyOn(game.CareerManager, 'checkStudyFinish').mockReturnValue(true);
   const profit = vi.spyOn(game.StallManager, 'getAllGoodsProfit');
-  profit.mockReturnValue({ current: { coin: 5, diamond: 0 } });
+  profit.mockReturnValue({ current: { coin: 5, diamond: 0 }, delta: { coin: 0, diamond: 0 } });
   updateOrderState();
   updateSchoolState();
   updateStallState();
@@ -133,7 +133,7 @@ test('the order board, the school and the stall say when something waits', async
   updateOrderBubbleState(false);
   expect(bubble(ORDER_BOARD, 'Building_School')).toBeUndefined();
   expect(bubble(STALL, 'Other_Bubble')).toBe('coin');
-  profit.mockReturnValue({ current: { coin: 0, diamond: 0 } });
+  profit.mockReturnValue({ current: { coin: 0, diamond: 0 }, delta: { coin: 0, diamond: 0 } });
   await player.wait(1000);
   expect(bubble(STALL, 'Other_Bubble')).toBeUndefined();
 });

@@ -18,7 +18,8 @@ test('an entering player hears everything in its order', async () => {
     RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo PushOrdersTaskCount
     OrdinaryOrdersRecord Friend_List Friend_OpenSearch Friend_GetBlackList RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
-    GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask EnterGameResponse`.split(/\s+/),
+    GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask GetAllSaleShopInfo
+    EnterGameResponse`.split(/\s+/),
   );
   const buildings = ann.got('S2C_PushSceneInfo')?.building_info ?? [];
   expect(buildings.map(({ building_id }) => building_id)).toEqual([

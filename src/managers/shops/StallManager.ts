@@ -1,26 +1,221 @@
-import { service } from '../../core/game.ts';
+import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken } from '../../core/words.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type S2C_GetAllSaleShopInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type S2C_GetAllSaleShopInfo, S2CMsgDefine, type SaleShopGoodsInfo } from '../../net/proto.gen.ts';
+import * as rules from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
+import type { ItemRecord } from '../items/ItemManager.ts';
 
-/** Keeps what the player's stall sells and has taken in. */
+/** A stack on a place of the stall. Times are in milliseconds. */
+export interface SaleGoodsInfo {
+  readonly index: number;
+  readonly itemId: number;
+  readonly count: number;
+  readonly sellTime: number;
+  /** 1 the common stall, 2 the special one. */
+  readonly shopType: number;
+  /** What sold best in the hour in which it was put there. */
+  readonly hotId: number;
+  readonly table?: Tables['SaleShopCfg'];
+}
+
+export interface Takings {
+  readonly coin: number;
+  readonly diamond: number;
+}
+
+/** What waits, and how much of it has come since somebody last asked. */
+export interface StallProfit {
+  readonly current: Takings;
+  readonly delta: Takings;
+}
+
+/** Something that the player owns and can sell. */
+export interface StallGoodsEntry extends ItemRecord {
+  readonly stallTable: Tables['SaleShopCfg'];
+  readonly shopType: number;
+}
+
+/** A category of goods. */
+export interface StallTab {
+  readonly type: number;
+  readonly name: string;
+  readonly tts: string;
+}
+
+const HOUR = 3_600_000;
+const FASTER_SALE = 4;
+
+/** The categories in the order of their tabs, in "TabType". */
+const CATEGORIES = 8888;
+
+const nothing: Takings = { coin: 0, diamond: 0 };
+
+/** Keeps what the player's stall sells, and knows from the clock what it has earned. */
 export class StallManager {
-  stall?: S2C_GetAllSaleShopInfo;
+  #goods: readonly SaleGoodsInfo[] = [];
+  #settled = nothing;
+  #last = nothing;
+  #curHotId = 0;
+  #nextHotId = 0;
+  #hotSince = 0;
+  #tipsSince = 0;
 
   updateStallInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_GetAllSaleShopInfo) this.stall = record;
+    if (id === S2CMsgDefine.S2C_GetAllSaleShopInfo) this.#take(record);
   }
 
-  /** The takings that wait. */
-  getAllGoodsProfit(): { readonly current: { readonly coin: number; readonly diamond: number } } {
-    const taken = this.stall?.reward_info?.reward_currency ?? [];
-    const of = (id: number) => taken.find(({ currency_id }) => currency_id === id)?.currency_count ?? 0;
-    return { current: { coin: of(COINS), diamond: of(GEMS) } };
+  #take(stall: S2C_GetAllSaleShopInfo): void {
+    const settled = stall.reward_info?.reward_currency ?? [];
+    const of = (id: number) => settled.find(({ currency_id }) => currency_id === id)?.currency_count ?? 0;
+    this.#goods = stall.shop_goods_list.map((goods) => this.#recordOf(goods));
+    this.#settled = { coin: of(COINS), diamond: of(GEMS) };
+    this.#curHotId = stall.current_hot_cfg_id || rules.NO_HOT_SALE;
+    this.#nextHotId = stall.next_hot_cfg_id || rules.NO_HOT_SALE;
+    this.#hotSince = stall.hot_update_time * 1000;
+    this.#tipsSince = stall.gratuity_start_time * 1000;
+  }
+
+  #recordOf({ index, item_info, put_goods_time, shop_type, hot_cfg_id }: SaleShopGoodsInfo): SaleGoodsInfo {
+    const itemId = item_info?.item_id ?? 0;
+    return {
+      index,
+      itemId,
+      count: item_info?.item_count ?? 0,
+      sellTime: put_goods_time * 1000,
+      shopType: shop_type,
+      hotId: hot_cfg_id || rules.NO_HOT_SALE,
+      table: this.getGoodsTableData(shop_type, itemId),
+    };
+  }
+
+  // ---- what sells best ----
+
+  get curHotId(): number {
+    return this.#curHotId;
+  }
+
+  get nextHotId(): number {
+    return this.#nextHotId;
+  }
+
+  /** How long until something else sells best; below 0 until the server has told what. */
+  get hotUpdateTime(): number {
+    return HOUR - (game.ServerTimeManager.serverTime - this.#hotSince);
+  }
+
+  // ---- the places ----
+
+  getGoodsListByType(kind: number): SaleGoodsInfo[] {
+    return this.#goods.filter(({ shopType }) => shopType === kind).sort((a, b) => a.index - b.index);
+  }
+
+  getGoodsInfo(kind: number, place: number): SaleGoodsInfo | undefined {
+    return this.#goods.find(({ shopType, index }) => shopType === kind && index === place);
+  }
+
+  getRemainGoodsCountAndTime(goods?: SaleGoodsInfo): { readonly remainCount: number; readonly remainTime: number } {
+    if (!goods?.table) return { remainCount: 0, remainTime: 0 };
+    const unit = this.getSellingTime(goods.table);
+    const elapsed = Math.max(0, game.ServerTimeManager.serverTime - goods.sellTime);
+    return {
+      remainCount: goods.count - rules.soldAfter(goods.count, unit, elapsed),
+      remainTime: Math.max(0, goods.count * unit * 1000 - elapsed),
+    };
+  }
+
+  /** How many seconds one piece takes. */
+  getSellingTime(table: Tables['SaleShopCfg']): number {
+    return rules.sellingTime(table, game.ActivityManager.getPrivilegeFuncInfo(FASTER_SALE));
+  }
+
+  /** Whether the common stall still has something. */
+  hasSaleGoods(): boolean {
+    return this.getGoodsListByType(rules.COMMON).some(
+      (goods) => this.getRemainGoodsCountAndTime(goods).remainCount > 0,
+    );
+  }
+
+  // ---- what was earned ----
+
+  getSingleGoodsProfit(goods: SaleGoodsInfo): Takings {
+    const { table, count, itemId, hotId } = goods;
+    if (!table) return nothing;
+    const sold = count - this.getRemainGoodsCountAndTime(goods).remainCount;
+    const category = game.JsonTool.getExcelData('ItemCfg', itemId)?.itemType;
+    const paid = rules.takings(
+      table,
+      sold,
+      rules.bonusOf(game.JsonTool.getExcelData('SaleShopHotCfg', hotId), category),
+    );
+    return { coin: table.rewardId === COINS ? paid : 0, diamond: table.rewardId === GEMS ? paid : 0 };
+  }
+
+  /** All who ask share the count of what has come since. */
+  getAllGoodsProfit(): StallProfit {
+    const server = game.RoleManager.getServerId();
+    if (!server) return { current: nothing, delta: nothing };
+    const row = game.JsonTool.findRow('SaleShopGratuityCfg', server);
+    const tips = rules.tips(row, this.#tipsSince, game.ServerTimeManager.serverTime);
+    const current = this.#goods
+      .map((goods) => this.getSingleGoodsProfit(goods))
+      .reduce((sum, { coin, diamond }) => ({ coin: sum.coin + coin, diamond: sum.diamond + diamond }), {
+        ...this.#settled,
+        coin: this.#settled.coin + tips,
+      });
+    const delta = { coin: current.coin - this.#last.coin, diamond: current.diamond - this.#last.diamond };
+    this.#last = current;
+    return { current, delta };
+  }
+
+  // ---- what can be sold ----
+
+  getGoodsTableByShopType(kind: number): Tables['SaleShopCfg'][] {
+    return game.JsonTool.getExcelData('SaleShopCfg').filter(({ shopType }) => shopType === kind);
+  }
+
+  getGoodsTableData(kind: number, item: number): Tables['SaleShopCfg'] | undefined {
+    return this.getGoodsTableByShopType(kind).find(({ itemId }) => itemId === item);
+  }
+
+  /** Without what lies on the place already. */
+  getGoodsListByItemType(kind: number, place: number, category?: number): StallGoodsEntry[] {
+    const there = this.getGoodsInfo(kind, place)?.itemId;
+    const rows = new Map(this.getGoodsTableByShopType(kind).map((row) => [row.itemId, row]));
+    return game.ItemManager.getAllItems().flatMap((item) => {
+      const stallTable = rows.get(item.id);
+      if (!stallTable || item.id === there || game.RoleManager.checkCondition(stallTable)) return [];
+      return category === undefined || item.type === category ? { ...item, stallTable, shopType: kind } : [];
+    });
+  }
+
+  /** The categories of which the player owns something. */
+  getStallTab(kind: number): StallTab[] {
+    const sold = new Set(this.getGoodsTableByShopType(kind).map(({ itemId }) => itemId));
+    const owned = new Set<number>(
+      game.ItemManager.getAllItems()
+        .filter(({ id }) => sold.has(id))
+        .map(({ type }) => type),
+    );
+    const order = game.JsonTool.getExcelData('TabType', CATEGORIES)?.itemType ?? [];
+    return order.filter((type) => owned.has(type)).map((type) => ({ type, ...wordsOf(type) }));
   }
 
   clearAll(): void {
-    this.stall = undefined;
+    this.#goods = [];
+    this.#settled = nothing;
+    this.#last = nothing;
+    this.#curHotId = 0;
+    this.#nextHotId = 0;
+    this.#hotSince = 0;
+    this.#tipsSince = 0;
   }
+}
+
+function wordsOf(category: number): { name: string; tts: string } {
+  const row = game.JsonTool.getExcelData('ItemTypeTranslate', category);
+  return { name: row ? game.StringUtil.getString('TextItem', row.textId) : '', tts: row ? spoken(row.ttsId) : '' };
 }
 
 declare module '../../core/game.ts' {

@@ -71,7 +71,7 @@ const offers: readonly Offer[] = [
     spoken: 10890,
     panel: 'FirstRecharge',
     feature: 48,
-    isOn: () => !game.ShopManager.isFirstBuyGift,
+    isOn: () => !game.ShopManager.getIsFirstBuyGift(),
   },
   {
     kind: Kind.SignIn,

@@ -25,7 +25,7 @@ export const descriptionOf = ({ table }: Thing): string =>
   table ? game.StringUtil.getString('TextItem', table.desId) : '';
 
 /** At most two decimals. */
-const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
+export const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
 
 /** What can come out of a thing, or of a lottery. */
 function contentsOf([source, kind]: Contents): readonly Thing[] {

@@ -322,7 +322,7 @@ describe('the shop', () => {
     await change(player, ({ currencies }) => void Object.assign(currencies, { [HEARTS]: 15 }));
     await open(player);
     expect(await choose(player, 2)).toBe('Hearts: 15');
-    expect(await choose(player, 2)).toBe('Buy for 20 Hearts,Double tap to confirm, swipe up to go back');
+    expect(await choose(player, 2)).toBe('Buy it for 20 Hearts,Double tap to confirm, swipe up to go back');
     player.sent();
     expect(await choose(player)).toBe('Not enough, you still need 5 Hearts');
     expect([player.toasts(), player.sent()]).toEqual([['Not enough: Hearts'], []]);
@@ -331,7 +331,7 @@ describe('the shop', () => {
     expect([player.asked('C2S_FriendShopBuy'), player.panel]).toEqual([{ gid: LUNCH_BOX }, 'RewardDialog']);
     player.heard();
     await player.swipe('up');
-    expect(player.heard()).toMatch(/^1 Lunch Box,Today: 1\/1,Price: 20 Hearts,Hearts: 0$/);
+    expect(player.heard()).toMatch(/^1 Lunch Box,Today: 1\/1,for 20 Hearts,Hearts: 0$/);
     await player.wait(5000);
     player.played();
     expect([await choose(player), player.played()]).toEqual(['Sold out', expect.arrayContaining(['refuse'])]);
@@ -356,10 +356,10 @@ describe('the shop', () => {
     const player = await Player.blind();
     await open(player);
     await choose(player, 2);
-    expect(await choose(player, 3)).toMatch(/^Small Gift,Things inside: 4,Price: 12 Hearts/);
+    expect(await choose(player, 3)).toMatch(/^Small Gift,What can be in it: 4,for 12 Hearts/);
     expect(await choose(player, 1)).toBe('100 Coins');
     await player.swipe('up');
-    expect(player.heard()).toBe('What is inside');
+    expect(player.heard()).toBe('Double tap to hear what can be in it');
   });
 });
 

@@ -1,6 +1,7 @@
 import { column, item, label, layers, type Part, pressArea, row, samples, space, ui } from '../../../kit/index.ts';
 
 const HEIGHT = 300;
+const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** One of the goods: what it is, how many times it can still be bought, and its price. */
 export const goods: Part = layers({ height: HEIGHT }, [
@@ -20,8 +21,8 @@ export const goods: Part = layers({ height: HEIGHT }, [
   layers({ name: 'Discount', ground: 'jade', width: 84, height: 60, x: 0, y: 0 }, [
     label('Label', { look: 'small', bold: true, align: 'center', fits: ['30%'] }),
   ]),
-  layers({ name: 'SoldOut', ground: 'toast', alpha: 0.75, height: HEIGHT, visible: false }, [
-    { type: 'Image', name: 'Image', skin: ui('check'), width: 96, height: 96 },
+  layers({ name: 'SoldOut', ground: 'toast', alpha: 0.75, layout: edges, visible: false }, [
+    { type: 'Image', name: 'Image', skin: ui('check'), width: 96, height: 96, layout: { centerX: 0, centerY: 0 } },
   ]),
   pressArea('Button_List_2'),
 ]);

@@ -1,0 +1,143 @@
+import type { S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
+import * as rules from '../../src/rules/stall.ts';
+import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { find, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { lent } from './privileges.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    stall: {
+      goods: SaleShopGoodsInfo[];
+      /** What was earned before the goods were last settled. */
+      coins: number;
+      gems: number;
+      /** Since when guests have been leaving tips, in seconds. */
+      tipsSince: number;
+    };
+  }
+}
+
+/** A number from 0 up to 1 that is always the same for an hour, so that all players share the hot sale. */
+function chanceOf(hour: number): number {
+  let hash = Math.imul(hour / 3600, 0x9e3779b1);
+  hash = Math.imul(hash ^ (hash >>> 15), 0x85ebca6b);
+  hash = Math.imul(hash ^ (hash >>> 13), 0xc2b2ae35);
+  return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
+}
+
+/** What sells best in the hour of a time. */
+export function hotSaleAt(seconds: number): number {
+  const sales = rows('SaleShopHotCfg');
+  let at = chanceOf(rules.hourOf(seconds)) * total(sales, ({ weight }) => weight);
+  const drawn = sales.find(({ weight }) => {
+    at -= weight;
+    return at < 0;
+  });
+  return drawn?.id ?? rules.NO_HOT_SALE;
+}
+
+const rowFor = (kind: number, id: number) =>
+  rows('SaleShopCfg').find(({ shopType, itemId }) => shopType === kind && itemId === id);
+
+/** Pays for all pieces that are sold by now. The one that is being sold keeps its time. */
+function settle({ role, now, did }: Turn): void {
+  const { stall } = role;
+  for (const goods of stall.goods) {
+    const { item_id = 0, item_count = 0 } = goods.item_info ?? {};
+    const offer = rowFor(goods.shop_type, item_id);
+    if (!offer || !goods.item_info) continue;
+    const unit = rules.sellingTime(offer, lent(role, 'sale') / 100);
+    const sold = rules.soldAfter(item_count, unit, (now - goods.put_goods_time) * 1000);
+    if (!sold) continue;
+    const bonus = rules.bonusOf(find('SaleShopHotCfg', goods.hot_cfg_id), find('ItemCfg', item_id)?.itemType);
+    const paid = rules.takings(offer, sold, bonus);
+    if (offer.rewardId === GEMS) stall.gems += paid;
+    if (offer.rewardId === COINS) stall.coins += paid;
+    goods.item_info.item_count -= sold;
+    goods.put_goods_time += sold * unit;
+    did('sell', item_id, sold);
+  }
+  stall.goods = stall.goods.filter(({ item_info }) => item_info?.item_count);
+}
+
+/** Clears a place. What is left there comes back. */
+function clear({ role, give }: Turn, kind: number, place: number): void {
+  const { stall } = role;
+  const goods = stall.goods.find(({ shop_type, index }) => shop_type === kind && index === place);
+  if (!goods?.item_info) return;
+  stall.goods = stall.goods.filter((one) => one !== goods);
+  give(item(goods.item_info.item_id, goods.item_info.item_count));
+}
+
+const stateOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
+  shop_goods_list: stall.goods,
+  reward_info: {
+    reward_currency: [
+      { currency_id: COINS, currency_count: stall.coins },
+      { currency_id: GEMS, currency_count: stall.gems },
+    ],
+    reward_item: [],
+    reward_sub_attributes: [],
+  },
+  current_hot_cfg_id: hotSaleAt(now),
+  next_hot_cfg_id: hotSaleAt(now + 3600),
+  hot_update_time: rules.hourOf(now),
+  gratuity_start_time: stall.tipsSince,
+});
+
+const tell = ({ role, now, send }: Turn): void => send('S2C_GetAllSaleShopInfo', stateOf(role, now));
+
+/** Sells the player's goods, piece by piece, also while nobody is there. */
+export const stall: Feature = {
+  role: (now) => ({ stall: { goods: [], coins: 0, gems: 0, tipsSince: now } }),
+  tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stateOf(role, now) },
+
+  answers: {
+    C2S_GetSaleShopInfo: tell,
+
+    C2S_PutGoods(turn, { shop_type, index, item_info }) {
+      const { item_id, item_count } = item_info ?? refuse('not there');
+      const isPlace = index >= 1 && index <= (rules.stallPlaces[shop_type] ?? 0);
+      const offer = rowFor(shop_type, item_id);
+      if (!isPlace || !offer || item_count < 1 || item_count > rules.FULL_STACK) return refuse('not there');
+      turn.need(offer);
+      settle(turn);
+      clear(turn, shop_type, index);
+      turn.pay(item(item_id, item_count));
+      turn.role.stall.goods.push({
+        shop_type,
+        index,
+        item_info: { item_id, item_count },
+        put_goods_time: turn.now,
+        hot_cfg_id: hotSaleAt(turn.now),
+      });
+      tell(turn);
+      turn.send('S2C_PutGoods');
+    },
+
+    C2S_RemoveGoods(turn, { shop_type, index }) {
+      settle(turn);
+      clear(turn, shop_type, index);
+      tell(turn);
+      turn.send('S2C_RemoveGoods');
+    },
+
+    C2S_ReceiveSaleReward(turn) {
+      const { role, now, reward } = turn;
+      settle(turn);
+      const { stall, info } = role;
+      const coins =
+        stall.coins + rules.tips(find('SaleShopGratuityCfg', info.server_id), stall.tipsSince * 1000, now * 1000);
+      const { gems } = stall;
+      if (!coins && !gems) refuse('not ready');
+      Object.assign(stall, { coins: 0, gems: 0, tipsSince: now });
+      tell(turn);
+      reward([...(coins ? currency(COINS, coins) : []), ...(gems ? currency(GEMS, gems) : [])]);
+    },
+  },
+};

@@ -1,0 +1,301 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, Skeleton } from '../../engine/index.ts';
+import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
+import type { Actions } from '../Panel.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { StallMethod } from './StallMethod.ts';
+import * as entries from './stallEntries.ts';
+import { goodsFor, type StallGoods } from './stallGoods.ts';
+
+/** The how-to-play pages. */
+const HELP = 1038;
+
+const PROFIT_TASK = 'Stall_Profit';
+
+/** The keeper as always, and glad about gems. */
+const KEEPER = 20011;
+const GLAD_KEEPER = 20012;
+const KEEPER_VOICE = 10121;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
+
+/** Where the player sells what they have made. */
+export class StallCtrl extends GuidedPanel {
+  /** The place for which goods are chosen; 0 for none. */
+  selectStallIndex = 0;
+  /** The stall that the player works on: 1 the common one, 2 the special one. */
+  shopType = COMMON;
+  /** By ear the player is in the box that tells what sells best. */
+  #isAtHotSale = false;
+  /** The chosen category; all without one. */
+  #category?: number;
+  #goods?: StallGoods;
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    // What came while nobody looked doesn't float up.
+    game.StallManager.getAllGoodsProfit();
+    this.panel.find('Common.moneyButton')?.fill({ visible: game.AccessHandler.isAccessibility });
+    if (this.curLevel > 3) this.enter(this.#goodsLevel + 1, 0);
+    else {
+      this.#draw();
+      this.#leaveBoxes();
+      this.enter(1);
+    }
+    this.speakCurTTS();
+    game.RookieManager.onInit(this);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(PROFIT_TASK);
+    StallMethod.endTasks();
+    this.#leaveBoxes();
+  }
+
+  #leaveBoxes(): void {
+    StallMethod.closeBoxes(this.panel);
+    this.selectStallIndex = 0;
+    this.shopType = COMMON;
+    this.#isAtHotSale = false;
+    this.#category = undefined;
+    this.#goods = undefined;
+  }
+
+  // ---- what is shown ----
+
+  #draw(): void {
+    StallMethod.closeBoxes(this.panel);
+    StallMethod.initPlaces(this.panel);
+    StallMethod.drawDiscount(this.panel);
+    this.#showKeeper(KEEPER);
+    game.TimerManager.removeTask(PROFIT_TASK);
+    game.TimerManager.addInterval(PROFIT_TASK, 1000, () => this.#drawProfit());
+  }
+
+  #drawProfit(): void {
+    const { current, delta } = game.StallManager.getAllGoodsProfit();
+    StallMethod.drawProfit(this.panel, current);
+    StallMethod.floatProfit(this.panel, delta);
+    if (current.diamond > 0) this.#showKeeper(GLAD_KEEPER, 'Click_2');
+  }
+
+  get #keeper(): Skeleton {
+    return this.panel.find('Spine') as Skeleton;
+  }
+
+  #isKeeper(look: number): boolean {
+    return this.#keeper.source === game.JsonTool.getExcelData('ResourceSpine', look)?.url;
+  }
+
+  /** Each look has animations of its own, so the old one stops first. */
+  #showKeeper(look: number, animation = 'Idle', loop = true): void {
+    if (this.#isKeeper(look)) return;
+    this.#keeper.play('');
+    this.#keeper.source = game.JsonTool.getExcelData('ResourceSpine', look)?.url ?? '';
+    this.#keeper.play(animation, loop);
+  }
+
+  get #choices(): StallGoods[] {
+    return goodsFor(this.shopType, this.selectStallIndex, this.#category);
+  }
+
+  #drawGoods(): void {
+    const goods = this.#choices;
+    this.#goods = goods[0];
+    StallMethod.selectCategory(this.panel, this.#category);
+    StallMethod.initGoods(this.panel, goods, this.#goods);
+  }
+
+  // ---- answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_GetAllSaleShopInfo: () => this.#draw(),
+    S2C_PutGoods: () => this.#goOn(),
+    S2C_RemoveGoods: () => this.#goOn(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  /** By ear the player is back at the goods for the same place. */
+  #goOn(): void {
+    if (!game.AccessHandler.isAccessibility || this.curLevel <= 3) return;
+    const { shopType } = this;
+    if (this.#hasGoods(shopType, this.selectStallIndex)) {
+      this.#openChooser();
+      this.enter(this.#goodsLevel, 0);
+    } else {
+      this.#leaveBoxes();
+      this.enter(shopType === COMMON ? 2 : 1);
+    }
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (place: number) => this.#choosePlace(COMMON, place),
+    SpecialBtn: () => this.#choosePlace(SPECIAL, 1),
+    Button_List_3: (category: number) => this.#chooseCategory(category),
+    AllBtn: () => this.#chooseCategory(),
+    Button_List_4: (goods: StallGoods) => this.#chooseGoods(goods),
+    AddBtn: () => this.#put(),
+    DownBtn: () => this.#takeDown(),
+    ItemInfoBtn: () => this.#goods && game.TTSManager.TTSSpeak(entries.goodsWords(this.#goods)),
+    OpenHotBtn: () => this.#openHotSale(),
+    OpenCommonButton: () => {
+      this.#leaveBoxes();
+      this.enter(2, 0);
+      this.firstTTS(undefined, 10103, 10094);
+    },
+    RepeatTTS: () => this.speakCurTTS(),
+    GetBtn: () => this.#collect(),
+    ProfitRepeat: () => {
+      const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
+      game.TTSManager.TTSSpeak([spoken(10761, coin), spoken(10762, diamond)].join(','));
+    },
+    SpineBtn: () => this.#greet(),
+    SpineSound: () => {
+      this.clickAudio = KEEPER_VOICE;
+    },
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    CloseButton: () => this.#leaveBoxes(),
+  };
+
+  #openHotSale(): void {
+    this.#leaveBoxes();
+    StallMethod.openHotSale(this.panel);
+    this.#isAtHotSale = true;
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #hasGoods(kind: number, place: number): boolean {
+    const { StallManager } = game;
+    return StallManager.getGoodsListByItemType(kind, place).length > 0 || !!StallManager.getGoodsInfo(kind, place);
+  }
+
+  #choosePlace(kind: number, place: number): void {
+    if (!this.#hasGoods(kind, place)) return this.refuse(text(10622), spoken(10796));
+    this.#leaveBoxes();
+    this.shopType = kind;
+    this.selectStallIndex = place;
+    this.#openChooser();
+    this.enter(this.#goodsLevel - 1, 0);
+    this.speakCurTTS();
+  }
+
+  #openChooser(): void {
+    const { shopType, selectStallIndex } = this;
+    StallMethod.openChooser(this.panel, shopType, selectStallIndex, game.StallManager.getStallTab(shopType));
+    this.#drawGoods();
+  }
+
+  #chooseCategory(category?: number): void {
+    this.#category = category;
+    this.#drawGoods();
+    this.enter(this.#goodsLevel, 0);
+    this.firstTTS(undefined, 10103, 10094);
+  }
+
+  #chooseGoods(goods: StallGoods): void {
+    this.#goods = goods;
+    StallMethod.initGoods(this.panel, this.#choices, goods);
+    this.enter(this.#goodsLevel + 1, 0);
+    this.speakCurTTS();
+  }
+
+  #put(): void {
+    const goods = this.#goods;
+    if (!goods) return;
+    if (game.RoleManager.checkCondition(goods.stallTable)) return this.refuse(text(10657), spoken(10861));
+    if (!goods.count) return this.refuse(text(10597), spoken(10776));
+    const { shopType: shop_type, selectStallIndex: index } = this;
+    const put = (item_count: number) => {
+      game.SenderService.C2S_PutGoods({ shop_type, index, item_info: { item_id: goods.id, item_count } });
+      game.TTSManager.publicTTS(10785);
+    };
+    const count = Math.min(Math.ceil(goods.count / 2), FULL_STACK);
+    this.openOver('Dialog', [
+      3,
+      { data: goods, title: text(10604), confirm: text(10595), isTwoConfirm: false, count },
+      put,
+    ]);
+  }
+
+  #takeDown(): void {
+    const { shopType: shop_type, selectStallIndex: index } = this;
+    const { StallManager } = game;
+    if (!this.#goods) return;
+    const { remainCount } = StallManager.getRemainGoodsCountAndTime(StallManager.getGoodsInfo(shop_type, index));
+    if (!remainCount) return this.refuse(text(10597), spoken(10776));
+    game.SenderService.C2S_RemoveGoods({ shop_type, index });
+    game.TTSManager.publicTTS(10785);
+  }
+
+  #collect(): void {
+    const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
+    if (coin > 0 || diamond > 0) game.SenderService.C2S_ReceiveSaleReward();
+    else this.refuse('', spoken(10759));
+  }
+
+  /** The keeper hands out gems, with all the rest; without any they only say hello. */
+  #greet(): void {
+    if (game.StallManager.getAllGoodsProfit().current.diamond > 0) return game.SenderService.C2S_ReceiveSaleReward();
+    game.SoundManager.playEffectById(KEEPER_VOICE);
+    if (this.#isKeeper(GLAD_KEEPER)) return;
+    this.#showKeeper(GLAD_KEEPER, 'Click_1', false);
+    this.#keeper.once('end', () => this.#showKeeper(KEEPER), this);
+  }
+
+  // ---- by ear ----
+
+  /** The places of the common stall are a level of their own. */
+  get #goodsLevel(): number {
+    return this.shopType === COMMON ? 4 : 3;
+  }
+
+  protected override readonly levels = [1, 2, 3, 4, 5].map((level) => () => this.#entriesOn(level));
+
+  #entriesOn(level: number): FocusItem[] {
+    if (level === 1) return entries.stallEntries();
+    if (this.#isAtHotSale) return level === 2 ? entries.hotEntries() : [];
+    if (this.shopType === COMMON && level === 2) return entries.placeEntries();
+    if (!this.selectStallIndex) return [];
+    if (level < this.#goodsLevel) return entries.tabEntries(game.StallManager.getStallTab(this.shopType));
+    if (level === this.#goodsLevel) return entries.goodsEntries(this.#choices);
+    const goods = this.#choices.find(({ id }) => id === this.#goods?.id);
+    return goods ? entries.operationEntries(goods) : [];
+  }
+
+  /** What is for sale goes on selling while the player listens. */
+  #freshen(): void {
+    const focused = this.curButtonList[this.curIndex];
+    if (!focused || !['Button_List_1', 'Button_List_4'].includes(focused.gameObj.name)) return;
+    const idOf = ({ data }: FocusItem) => data?.id ?? data;
+    const fresh = this.#entriesOn(this.curLevel).find((one) => idOf(one) === idOf(focused));
+    if (fresh) focused.TTS = fresh.TTS;
+  }
+
+  override switchButton(delta: number, speak = true): void {
+    super.switchButton(delta, false);
+    this.#freshen();
+    if (speak) this.speakCurTTS();
+  }
+
+  override backLastPage(level?: number, speak = true, clear?: boolean): void {
+    if (this.curLevel === 1) return super.backLastPage(level, speak, clear);
+    const isAtTabs = this.curLevel === this.#goodsLevel - 1;
+    super.backLastPage(level, false, clear);
+    if (isAtTabs || this.curLevel === 1) this.#leaveBoxes();
+    this.#freshen();
+    if (speak) this.speakCurTTS();
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'Profit') ? 'ProfitRepeat' : (found[node.name] ?? node.name);
+  }
+}

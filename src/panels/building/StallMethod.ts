@@ -1,0 +1,221 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+import { ease, Label, type List, type Node, tweens } from '../../engine/index.ts';
+import type { SaleGoodsInfo, StallTab, Takings } from '../../managers/shops/StallManager.ts';
+import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
+import { COINS, GEMS } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { hotRow, isHot, percentOf, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
+
+const PULSE_TASK = 'Money';
+const HOT_TASK = 'Stall_Hot_Refresh';
+
+/** The plates of rows in lists: the chosen one, and the others. */
+const tabPlates = [10547, 10548] as const;
+const goodsPlates = [10543, 10554] as const;
+
+/** The purse, by the coins from which on it looks so. */
+const purses = [
+  { from: 2000, picture: 10533 },
+  { from: 500, picture: 10550 },
+  { from: 1, picture: 10549 },
+] as const;
+
+const currencyPicture = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
+
+const taskOf = (place: number, kind: number): string => `StallSell_${place}_${kind}`;
+
+/** All places of both stalls. */
+const places = Object.entries(stallPlaces).flatMap(([kind, count]) =>
+  Array.from({ length: count }, (_, i) => ({ kind: Number(kind), place: i + 1 })),
+);
+
+/** Draws the stall, the goods to choose from, and what sells best. */
+export class StallMethod extends PanelMethod {
+  static closeBoxes(root: Node): void {
+    game.TimerManager.removeTask(HOT_TASK);
+    // In front of what floats up from the purse.
+    const closed = { visible: false, zOrder: 1 };
+    fill(root, { Warehouse: closed, HotSale: closed });
+  }
+
+  static endTasks(): void {
+    for (const { kind, place } of places) game.TimerManager.removeTask(taskOf(place, kind));
+    game.TimerManager.removeTask(PULSE_TASK);
+    game.TimerManager.removeTask(HOT_TASK);
+  }
+
+  // ---- the places ----
+
+  static initPlaces(root: Node): void {
+    const list = root.find('Common.List_1') as List;
+    const slots = Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, i) => i + 1);
+    list.array = slots.map((data) => ({ data }));
+    for (const [i, place] of slots.entries()) StallMethod.watchPlace(list.cellAt(i), COMMON, place);
+    StallMethod.watchPlace(root.find('Special'), SPECIAL, 1);
+  }
+
+  /** Shows every second what is left there. */
+  static watchPlace(box: Node | undefined, kind: number, place: number): void {
+    const task = taskOf(place, kind);
+    const stack = game.StallManager.getGoodsInfo(kind, place);
+    game.TimerManager.removeTask(task);
+    if (!box) return;
+    if (!StallMethod.drawPlace(box, stack)) return;
+    game.TimerManager.addInterval(task, 1000, () => {
+      if (!StallMethod.drawPlace(box, stack)) game.TimerManager.removeTask(task);
+    });
+  }
+
+  /** Answers whether anything is left; a place where all is sold looks empty. */
+  static drawPlace(box: Node, stack?: SaleGoodsInfo): boolean {
+    const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
+    const isSelling = remainCount > 0;
+    fill(box, { Bg: { visible: !isSelling }, Item: { visible: isSelling } });
+    if (!stack || !isSelling) return false;
+    const { Bg, Icon } = artOf({ table: game.JsonTool.getExcelData('ItemCfg', stack.itemId) });
+    fill(box, {
+      'Item.Bg': Bg,
+      'Item.Icon': Icon,
+      'Item.Hot': { visible: isHot(stack) },
+      'Item.Count': game.StringUtil.formatNumber(remainCount),
+      'Item.Time.Label': game.Utilities.formatCountdownTwoUnits(remainTime),
+    });
+    return true;
+  }
+
+  // ---- what was earned ----
+
+  static drawProfit(root: Node, { coin, diamond }: Takings): void {
+    fill(root, {
+      'Profit.Frame.List_2': [
+        { Label: `${currencyPicture(COINS)} ${text(10578, coin)}` },
+        { Label: `${currencyPicture(GEMS)} ${text(10578, diamond)}` },
+      ],
+    });
+    StallMethod.drawPurse(root.find('Money') as Node, coin);
+  }
+
+  static drawPurse(purse: Node, coins: number): void {
+    const picture = purses.find(({ from }) => coins >= from)?.picture ?? 0;
+    game.TimerManager.removeTask(PULSE_TASK);
+    fill(purse.parentNode as Node, { Money: { skin: uiPicture(picture), gray: !picture } });
+    if (!picture) return;
+    game.TimerManager.addInterval(PULSE_TASK, 1000, () => {
+      purse.scale.set(1.95);
+      tweens.chain(purse, [
+        [{ scale: { x: 2.05, y: 2.05 } }, 500],
+        [{ scale: { x: 1.95, y: 1.95 } }, 500],
+      ]);
+    });
+  }
+
+  /** What has just come rises from the purse. */
+  static floatProfit(root: Node, { coin, diamond }: Takings): void {
+    if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencyPicture(COINS)}`, '#feefca', -20, 150);
+    if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencyPicture(GEMS)}`, '#89d6ff', 20, 100);
+  }
+
+  static floatLabel(root: Node, words: string, color: string, down: number, way: number): void {
+    const purse = root.find('Money') as Node;
+    const y = purse.y - 30 + down;
+    const look = { name: 'Float', text: words, color, fontSize: 30, bold: true, stroke: 4, strokeColor: '#5b3a1e' };
+    const label = root.add(Object.assign(new Label(), look, { x: purse.x + 50, y }));
+    const end = { y: y - way, alpha: 0 };
+    tweens.to(label, end, 1500, { ease: ease.Sinusoidal.Out, done: () => label.destroy() });
+  }
+
+  // ---- what sells best ----
+
+  static drawDiscount(root: Node): void {
+    fill(root, { 'Discount.Label': text(hotRow(game.StallManager.curHotId)?.outsideText ?? 0) });
+  }
+
+  static openHotSale(root: Node): void {
+    const [now, next] = [game.StallManager.curHotId, game.StallManager.nextHotId].map(hotRow);
+    StallMethod.closeBoxes(root);
+    fill(root, {
+      HotSale: { visible: true },
+      'HotSale.Bg.Now.Label': text(now?.insideText ?? 0, percentOf(now)),
+      'HotSale.Bg.Now.Label.Hot': { visible: Number(now?.discount) > 1 },
+      'HotSale.Bg.Next.Label': text(next?.insideText ?? 0, percentOf(next)),
+    });
+    game.TimerManager.addInterval(HOT_TASK, 1000, () => {
+      const left = game.Utilities.formatCountdownTwoUnits(game.StallManager.hotUpdateTime);
+      fill(root, { 'HotSale.Bg.Next.Refresh.Label': left });
+    });
+  }
+
+  // ---- the goods to choose from ----
+
+  static openChooser(root: Node, kind: number, place: number, tabs: readonly StallTab[]): void {
+    StallMethod.closeBoxes(root);
+    fill(root, {
+      Warehouse: { visible: true },
+      'Warehouse.Bg.Title.Label': text(kind === SPECIAL ? 10585 : 10580 + place),
+      'Warehouse.Bg.List_3': tabs.map(({ type, name }) => ({ Bg: '', Label: name, data: type })),
+    });
+  }
+
+  static selectCategory(root: Node, category?: number): void {
+    const list = root.find('Warehouse.Bg.List_3') as List;
+    list.array = list.array.map((row) => ({ ...row, Bg: uiPicture(tabPlates[row.data === category ? 0 : 1]) }));
+  }
+
+  static initGoods(root: Node, goods: readonly StallGoods[], chosen?: StallGoods): void {
+    const list = root.find('Warehouse.Bg.Frame.List_4') as List;
+    list.render = StallMethod.handleGoods;
+    list.array = goods.map((data) => ({
+      Bg: uiPicture(goodsPlates[data.id === chosen?.id ? 0 : 1]),
+      Icon: artOf(data).Icon,
+      Name: game.ItemManager.getItemResByQuality(data.table).colorName,
+      Hot: { visible: !!data.hot },
+      Number: { visible: !!data.upCount },
+      data,
+    }));
+    StallMethod.drawDetails(root, chosen);
+  }
+
+  static handleGoods(cell: Node): void {
+    const goods: StallGoods = cell.dataSource.data;
+    fill(cell, {
+      'Number.Label': text(10593, goods.upCount ?? 0),
+      'Profit.Label': `${currencyPicture(goods.stallTable.rewardId)} ${text(10592, priceOfOne(goods))}`,
+      'Profit.Image': { visible: !!goods.hot },
+    });
+  }
+
+  static drawDetails(root: Node, goods?: StallGoods): void {
+    fill(root, {
+      'Warehouse.Frame.List_2': goods ? detailsOf(goods) : [],
+      'Warehouse.Frame.Time': { visible: !!goods },
+      'Warehouse.Frame.Time.Label': goods ? text(10592, timeOfOne(goods)) : '',
+    });
+    const canTakeDown = !!goods?.upCount;
+    const add = root.find('Warehouse.Bg.AddBtn') as Node;
+    add.layout = { ...add.layout, centerX: canTakeDown ? 140 : 0 };
+    fill(root, { 'Warehouse.Bg.DownBtn': { visible: canTakeDown } });
+  }
+}
+
+function detailsOf(goods: StallGoods) {
+  const { JsonTool, ItemManager, StringUtil } = game;
+  const paid = JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);
+  const category = JsonTool.getExcelData('ItemTypeTranslate', goods.type);
+  const detail = (Icon: string, text: string, isUp = false, stroke = 0) => ({
+    Icon,
+    Label: { text, stroke },
+    UP: { visible: isUp },
+  });
+  return [
+    // The colours of qualities are too light for the plate without a rim.
+    detail(artOf(goods).Icon, ItemManager.getItemResByQuality(goods.table).colorName, false, 4),
+    detail(artOf({ table: paid }).Icon, text(10592, priceOfOne(goods)), !!goods.hot),
+    detail(uiPicture(10526), category ? StringUtil.getString('TextItem', category.textId) : ''),
+    detail(uiPicture(10381), String(goods.count)),
+  ];
+}

@@ -1,0 +1,89 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, nameOf, spoken } from '../../core/words.ts';
+import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
+import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
+import { hotRow, isHot, percentOf, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
+
+/** What is for sale on a place. */
+function placeWords(stack?: SaleGoodsInfo): string[] {
+  const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
+  if (!stack || !remainCount) return [spoken(10751)];
+  return [
+    spoken(10745, nameOf(game.JsonTool.getExcelData('ItemCfg', stack.itemId))),
+    ...(isHot(stack) ? [spoken(10746)] : []),
+    spoken(10747, remainCount),
+    spoken(10748, game.Utilities.formatCountdownTwoUnits(remainTime)),
+  ];
+}
+
+export function stallEntries(): FocusItem[] {
+  const { StallManager } = game;
+  return [
+    entry('OpenHotBtn', spoken(10736), spoken(hotRow(StallManager.curHotId)?.outsideTts ?? 0), spoken(10737)),
+    entry('OpenCommonButton', spoken(10738), spoken(StallManager.hasSaleGoods() ? 10739 : 10740)),
+    entry('SpecialBtn', spoken(10752), ...placeWords(StallManager.getGoodsInfo(SPECIAL, 1)), spoken(10750)),
+    entry('GetBtn', spoken(10757)),
+    entry('ProfitRepeat', spoken(10760)),
+    entry('SpineSound', spoken(10764)),
+    entry('QueryBtn', spoken(10606)),
+  ];
+}
+
+export function hotEntries(): FocusItem[] {
+  const { StallManager } = game;
+  const [now, next] = [StallManager.curHotId, StallManager.nextHotId].map(hotRow);
+  const time = game.Utilities.formatCountdownTwoUnits(StallManager.hotUpdateTime);
+  return [
+    entry('RepeatTTS', spoken(10786), spoken(now?.insideTts ?? 0, percentOf(now)), spoken(10788)),
+    entry(
+      'RepeatTTS',
+      spoken(10787),
+      spoken(next?.insideTts ?? 0, percentOf(next)),
+      spoken(10853, time),
+      spoken(10788),
+    ),
+  ];
+}
+
+export const placeEntries = (): FocusItem[] =>
+  Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, index) => {
+    const words = placeWords(game.StallManager.getGoodsInfo(COMMON, index + 1));
+    const TTS = [spoken(10741 + index), ...words, spoken(10750)].join(',');
+    return { TTS, gameObj: { name: 'Button_List_1', index }, data: index + 1 };
+  });
+
+export const tabEntries = (tabs: readonly StallTab[]): FocusItem[] => [
+  entry('AllBtn', spoken(10765)),
+  ...tabs.map(({ tts, type }, index) => ({ TTS: tts, gameObj: { name: 'Button_List_3', index }, data: type })),
+];
+
+export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
+  goods.map((data, index) => {
+    const words = [
+      spoken(data.shopType === SPECIAL ? 10753 : 10745, nameOf(data.table)),
+      ...(data.hot ? [spoken(10746)] : []),
+      ...(data.upCount ? [spoken(10769, data.upCount)] : []),
+      spoken(10770),
+    ];
+    return { TTS: words.join(','), gameObj: { name: 'Button_List_4', index }, data };
+  });
+
+export const operationEntries = (goods: StallGoods): FocusItem[] => [
+  entry('AddBtn', spoken(10795)),
+  ...(goods.upCount ? [entry('DownBtn', spoken(10777))] : []),
+  entry('ItemInfoBtn', spoken(10771)),
+];
+
+/** All that there is to know of some goods. */
+export function goodsWords(goods: StallGoods): string {
+  const category = game.JsonTool.getExcelData('ItemTypeTranslate', goods.type);
+  const currency = game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);
+  return [
+    nameOf(goods.table),
+    spoken(10925, category ? game.StringUtil.getString('TextItem', category.textId) : ''),
+    spoken(10772, goods.count),
+    spoken(10773, priceOfOne(goods), nameOf(currency)),
+    spoken(10775, timeOfOne(goods)),
+  ].join(',');
+}

@@ -1,0 +1,53 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { SaleGoodsInfo, StallGoodsEntry } from '../../managers/shops/StallManager.ts';
+import { bonusOf, takings } from '../../rules/stall.ts';
+
+/** Something that can be put on a place. */
+export interface StallGoods extends StallGoodsEntry {
+  /** By how much it sells better in this hour. */
+  readonly hot?: number;
+  /** How many are for sale on the place now. */
+  readonly upCount?: number;
+  /** The place on which it lies already. */
+  readonly index?: number;
+}
+
+export const hotRow = (id: number): Tables['SaleShopHotCfg'] | undefined => game.JsonTool.findRow('SaleShopHotCfg', id);
+
+/** By how many percent a hot sale raises the price. */
+export const percentOf = (hot?: Tables['SaleShopHotCfg']): number =>
+  hot ? Math.floor(100 * Number(hot.discount) - 100) : 0;
+
+/** Whether a stack was put there while it sold better. */
+export const isHot = ({ hotId, itemId }: SaleGoodsInfo): boolean =>
+  bonusOf(hotRow(hotId), game.JsonTool.getExcelData('ItemCfg', itemId)?.itemType) > 1;
+
+/** What one piece brings now. */
+export const priceOfOne = ({ stallTable, hot = 1 }: StallGoods): number => takings(stallTable, 1, hot);
+
+export const timeOfOne = ({ stallTable }: StallGoods): string =>
+  game.Utilities.formatCountdownTwoUnits(1000 * game.StallManager.getSellingTime(stallTable));
+
+/** What lies on the place already, as long as there is some of it. */
+function ownGoods(kind: number, place: number): StallGoods[] {
+  const stack = game.StallManager.getGoodsInfo(kind, place);
+  const table = stack && game.JsonTool.getExcelData('ItemCfg', stack.itemId);
+  if (!stack?.table || !table) return [];
+  const { remainCount } = game.StallManager.getRemainGoodsCountAndTime(stack);
+  const owned = game.ItemManager.getItem(stack.itemId);
+  if (!remainCount && !owned) return [];
+  const item = owned ?? { id: table.id, type: table.itemType, count: 0, table };
+  const own = { ...item, stallTable: stack.table, shopType: kind, index: place };
+  return [remainCount ? { ...own, upCount: remainCount } : own];
+}
+
+/** All that can be put on a place: first what lies there, then what sells better now. */
+export function goodsFor(kind: number, place: number, category?: number): StallGoods[] {
+  const { StallManager } = game;
+  const hot = hotRow(StallManager.curHotId);
+  const rank = ({ upCount, hot }: StallGoods) => (upCount ? 0 : hot ? 1 : 2);
+  return [...ownGoods(kind, place), ...StallManager.getGoodsListByItemType(kind, place, category)]
+    .map((goods) => (hot?.itemType === goods.type ? { ...goods, hot: Number(hot.discount) } : goods))
+    .sort((a, b) => rank(a) - rank(b) || a.stallTable.order - b.stallTable.order);
+}

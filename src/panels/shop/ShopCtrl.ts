@@ -1,0 +1,278 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import { type List, listRow, type Node } from '../../engine/index.ts';
+import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { drawRefreshes, endCountdown, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
+import { ShopMethod } from './ShopMethod.ts';
+import { buyEntries, contentEntries, entryNameOf, offerEntries, shopEntries } from './shopEntries.ts';
+import { faceOf, isGift, type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
+
+/** The how-to-play pages. */
+const HELP = 2036;
+
+/** For each type of shop the notice that it is new, and how its goods are asked for and bought. */
+const counters: Readonly<Record<number, { notice: number; visit: (shop: Shop) => void; buy: (offer: Offer) => void }>> =
+  {
+    [EXCHANGE]: {
+      notice: 20,
+      visit: () => game.SenderService.C2S_OpenCommonShop(),
+      buy: ({ goods }) => game.SenderService.C2S_CommonShopBuy({ gid: goods.id }),
+    },
+    [SEASONAL]: {
+      notice: 21,
+      visit: ({ id }) => game.SenderService.C2S_OpenActiveShop({ sid: id }),
+      buy: ({ goods }) => game.SenderService.C2S_ActiveShopBuy({ gid: goods.id }),
+    },
+    [PEDLAR]: {
+      notice: 22,
+      visit: () => game.SenderService.C2S_OpenMysteriousShop(),
+      buy: ({ place }) => game.SenderService.C2S_MysteriousShopBuy({ idx: place }),
+    },
+    [TOKENS]: {
+      notice: 20,
+      visit: () => game.SenderService.C2S_TongBaoShop_Open(),
+      buy: ({ goods }) => game.SenderService.C2S_TongBaoShop_Buy({ gid: goods.id }),
+    },
+  };
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
+
+const firstLacking = ([first]: readonly ConsumeEntry[]): string => text(10537, nameOf(first?.table));
+
+/** All shops of the town, each with a tab. */
+export class ShopCtrl extends Panel {
+  /** Whose tab is chosen; nothing while the panel is closed. */
+  #shop?: Shop;
+  /** What the player thinks of buying. */
+  #offer?: Offer;
+  /** The next answer of the token shop opens the shop for gems. */
+  #wantsGems = false;
+  /** What lies over the pedlar's goods, where the way back leads to another place than usual. */
+  #over?: 'help' | 'reward';
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    if (this.#shop) return this.#return(this.#shop);
+    const shops = shopsWithTabs();
+    this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
+    this.#forgetNews();
+    this.#draw();
+    this.enter(1, this.#tab);
+    this.speakCurTTS();
+    if (this.#isPedlar) game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  /** Players by sight find the box open in which they were about to buy something. */
+  #return(shop: Shop): void {
+    const over = this.#over;
+    this.#over = undefined;
+    if (over === 'help') return game.SenderService.C2S_OpenMysteriousShop();
+    const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
+    if (isBuying) ShopMethod.initCurrency(this.panel, shop);
+    else this.#draw();
+    this.enter(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    endCountdown();
+    ShopMethod.closeViews(this.panel);
+    this.#shop = undefined;
+    this.#offer = undefined;
+    this.#wantsGems = false;
+    this.#over = undefined;
+  }
+
+  get #isPedlar(): boolean {
+    return this.#shop?.type === PEDLAR;
+  }
+
+  get #tab(): number {
+    return shopsWithTabs().findIndex(({ id }) => id === this.#shop?.id);
+  }
+
+  get #offers(): Offer[] {
+    return this.#shop ? offersIn(this.#shop) : [];
+  }
+
+  get #goods(): List {
+    return this.panel.find('Bg_2.List_2') as List;
+  }
+
+  #draw(): void {
+    const shop = this.#shop;
+    if (!shop) return;
+    ShopMethod.initCurrency(this.panel, shop);
+    ShopMethod.initItemList(this.panel, shop, this.#offers);
+    if (this.#isPedlar) drawRefreshes(this.panel);
+    else endCountdown();
+    this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
+    const tabs = this.panel.find('List_1') as List;
+    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
+  }
+
+  // ---- answers ----
+
+  /** An answer of a shop that the player has left meanwhile changes nothing. */
+  #redraw(type: number, sound = 0): void {
+    if (sound) game.SoundManager.playEffectById(sound);
+    if (this.#shop?.type !== type) return;
+    this.#draw();
+    // The pedlar's first entry tells how many goods are left.
+    this.enter(2, type === PEDLAR ? 0 : undefined);
+    this.speakCurTTS();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),
+    S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
+    S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
+    S2C_MysteriousShopRefresh: () => this.#redraw(PEDLAR, 10082),
+    S2C_CommonShopBuy: () => this.#redraw(EXCHANGE, 10083),
+    S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, 10083),
+    S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, 10083),
+    S2C_TongBaoShop_Buy: () => this.#redraw(TOKENS, 10083),
+    S2C_TongBaoShop_Open: () => {
+      if (!this.#wantsGems) return this.#redraw(TOKENS);
+      this.#wantsGems = false;
+      this.openOver('Recharge');
+    },
+    S2C_PushReward: (event) => {
+      ShopMethod.closeViews(this.panel);
+      if (game.AccessHandler.isAccessibility) this.#over = 'reward';
+      game.Utilities.showRewardInfo(event, this);
+    },
+  };
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (shop: Shop) => this.#visit(shop),
+    Button_List_2: (offer: Offer) => this.#look(offer),
+    ItemBtn: (offer: Offer) => this.#look(offer),
+    GiftBtn: (offer: Offer) => this.#look(offer),
+    Button_List_4: (content: RewardEntry) => this.openOver('Dialog', [5, [content]]),
+    BuyBtn: () => this.#buy(),
+    ContainBtn: () => this.#showContents(),
+    GiftDataBtn: () => this.#go(this.#goodsLevel + 2),
+    CloseButton: () => {
+      ShopMethod.closeViews(this.panel);
+      this.enter(this.#goodsLevel);
+    },
+    ItemListBtn: () => {
+      this.#goods.scrollTo(0);
+      this.#go(this.#goodsLevel);
+    },
+    FreshBtn: () => refreshFree(this),
+    TicketBtn: () => refreshPaid(this),
+    RechargeBtn: () => {
+      this.#wantsGems = true;
+      game.SenderService.C2S_TongBaoShop_Open();
+    },
+    QueryBtn: () => {
+      this.#over = 'help';
+      this.openOver('GamePlay', [HELP]);
+    },
+  };
+
+  /** To the first entry of a deeper level. */
+  #go(level: number): void {
+    this.enter(level, 0);
+    this.speakCurTTS();
+  }
+
+  /** Only the server knows what was bought there, so its answer draws the shop. */
+  #visit(shop: Shop): void {
+    this.#shop = shop;
+    this.#goods.scrollTo(0);
+    this.enter(1, this.#tab);
+    ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    this.#forgetNews();
+    counters[shop.type]?.visit(shop);
+  }
+
+  /** The player looks at the shop, so it is no longer new. */
+  #forgetNews(): void {
+    const { type = 0, id } = this.#shop ?? {};
+    game.RedPointManager.removeRedPointInfo(counters[type]?.notice ?? 0, id);
+  }
+
+  #look(offer: Offer): void {
+    const index = this.#offers.findIndex(({ place }) => place === offer.place);
+    this.enter(this.#goodsLevel, index);
+    if (offer.isSoldOut) return this.refuse('', spoken(10368));
+    this.#offer = offer;
+    ShopMethod.openView(this.panel, offer);
+    this.enter(this.#goodsLevel + 1, 0);
+    if (isGift(offer)) this.speakCurTTS();
+    else this.firstTTS(undefined, 10032);
+  }
+
+  #showContents(): void {
+    const table = this.#offer && faceOf(this.#offer)?.table;
+    if (!table) return;
+    const count = game.ItemManager.getItem(table.id)?.count ?? 0;
+    this.openOver('Dialog', [7, [{ count, table }, 1]]);
+  }
+
+  #buy(): void {
+    const offer = this.#offer;
+    const face = offer && faceOf(offer);
+    if (!face || offer.isSoldOut) return;
+    const shop = game.JsonTool.getExcelData('ShopCfg', offer.goods.sid);
+    if (isAffordable(this, priceOf(offer.goods), undefined, firstLacking) && hasRoomFor(this, face))
+      counters[shop?.type ?? 0]?.buy(offer);
+  }
+
+  // ---- by ear ----
+
+  /** The pedlar's goods lie one level deeper: before them come his other services. */
+  get #goodsLevel(): number {
+    return this.#isPedlar ? 3 : 2;
+  }
+
+  protected override readonly levels = [1, 2, 3, 4, 5].map((level) => () => this.#entriesOn(level));
+
+  #entriesOn(level: number): FocusItem[] {
+    if (level === 1) return shopEntries(shopsWithTabs());
+    if (level < this.#goodsLevel) return pedlarEntries(this.#offers.filter(({ isSoldOut }) => !isSoldOut).length);
+    if (level === this.#goodsLevel) return offerEntries(this.#offers);
+    if (!this.#offer) return [];
+    return level === this.#goodsLevel + 1 ? buyEntries(this.#offer) : contentEntries(this.#offer);
+  }
+
+  /** The goods follow the focus. The contents of a gift end at both sides. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    const isSideways = direction === Direction.Right || direction === Direction.Left;
+    const last = direction === Direction.Right ? this.curButtonList.length - 1 : 0;
+    this.isLoop = this.curLevel !== this.#goodsLevel + 2;
+    const isEnd = !this.isLoop && isSideways && this.curIndex === last;
+    super.oneSwipeEvent(direction, speak && !isEnd);
+    if (isEnd) game.SoundManager.playEffectById(10000);
+    if (isSideways && this.curLevel === this.#goodsLevel) this.#goods.scrollTo(this.curIndex);
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.curLevel === 3) ShopMethod.closeViews(this.panel);
+    super.backLastPage(level, speak, clear);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (node.name === 'Button_List_2') return entryNameOf(listRow(node)?.record.data);
+    const isBuying = isWithin(node, 'Buy') && node.name !== 'CloseButton';
+    return isBuying ? 'BuyBtn' : (found[node.name] ?? node.name);
+  }
+}

@@ -1,0 +1,118 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
+import { nextDay } from '../../rules/days.ts';
+import * as rules from '../../rules/shops.ts';
+import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+// How new goods come to the pedlar: a few times a day for nothing, with a ticket, or for gems.
+
+const DAY_TASK = 'Free_Refresh';
+const REFRESH_PRIVILEGE = 9;
+
+const freeLeft = (): number =>
+  rules.freeRefreshes(game.ActivityManager.getPrivilegeFuncInfo(REFRESH_PRIVILEGE)) -
+  game.ShopManager.getMysteriousShopInfo().freeNum;
+
+const gemsLeft = (): number => rules.GEM_REFRESHES - game.ShopManager.getMysteriousShopInfo().diamondNum;
+
+const tickets = (): number => ownedAmount(ITEM, rules.REFRESH_TICKET);
+
+/** What new goods cost: a ticket as long as there is one. */
+const price = (): { readonly count: number; readonly table: ThingRow | undefined } =>
+  tickets()
+    ? { count: 1, table: rowOf(ITEM, rules.REFRESH_TICKET) }
+    : { count: rules.REFRESH_GEMS, table: rowOf(CURRENCY, GEMS) };
+
+const restOfDay = (): number => {
+  const now = game.ServerTimeManager.serverTime;
+  return nextDay(now) - now;
+};
+
+// ---- what is shown ----
+
+export function drawRefreshes(root: Node): void {
+  const left = freeLeft();
+  endCountdown();
+  fill(root, {
+    'Bg_2.FreshBtn.Label': text(10266),
+    'Bg_2.FreshBtn.Tips': { visible: left > 0, text: text(10265, left) },
+  });
+  if (left <= 0)
+    game.TimerManager.addCountdown(DAY_TASK, restOfDay() - 1, (rest) =>
+      fill(root, { 'Bg_2.FreshBtn.Label': game.Utilities.formatCountdownTwoUnits(rest) }),
+    );
+  const { count, table } = price();
+  fill(root, {
+    'Bg_2.TicketBtn.Image': artOf({ table }).Icon,
+    'Bg_2.TicketBtn.Label': String(count),
+    'Bg_2.TicketBtn.Tips': { visible: !tickets(), text: text(10265, gemsLeft()) },
+  });
+}
+
+export const endCountdown = (): void => game.TimerManager.removeTask(DAY_TASK);
+
+// ---- what is heard ----
+
+function freeWords(): string[] {
+  const left = freeLeft();
+  const words = [spoken(10378), spoken(10381, left)];
+  if (left !== 0) return words;
+  const seconds = Math.floor(restOfDay() / 1000);
+  const time = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+  return [...words, spoken(10382), spoken(10334, ...time)];
+}
+
+function paidWords(): string[] {
+  const { count, table } = price();
+  const left = tickets() ? [] : [spoken(10381, gemsLeft())];
+  return [spoken(10379), spoken(10383), spoken(10029, count, nameOf(table)), ...left, spoken(10296)];
+}
+
+/** `unsold` is how many goods the pedlar still has. */
+export const pedlarEntries = (unsold: number): FocusItem[] => [
+  entry('ItemListBtn', spoken(10380, unsold), spoken(11141)),
+  entry('FreshBtn', ...freeWords()),
+  entry('TicketBtn', ...paidWords()),
+  entry('QueryBtn', spoken(10606)),
+];
+
+// ---- what is done ----
+
+/** Asks first while there is something that the player may regret. */
+function afterQuestion(ctrl: PanelControl, refresh: () => void): void {
+  const { ShopManager } = game;
+  if (!ShopManager.checkHighQualityGoods() && !ShopManager.checkDiscountGoods()) return refresh();
+  ctrl.openOver('Dialog', [1, [text(10483), text(10481)], refresh]);
+}
+
+function refresh(rtype: number, ...more: string[]): void {
+  const { length } = game.ShopManager.getMysteriousShopInfo().goodsIdList;
+  game.SenderService.C2S_MysteriousShopRefresh({ rtype });
+  game.TTSManager.TTSSpeak([spoken(10307), spoken(10380, length), ...more].join(','));
+}
+
+export function refreshFree(ctrl: PanelControl): void {
+  if (freeLeft() > 0) return afterQuestion(ctrl, () => refresh(rules.BY_TURN));
+  const time = game.Utilities.formatCountdownTwoUnits(restOfDay());
+  ctrl.refuse(text(10299), [spoken(10384), spoken(10382), time].join(','));
+}
+
+export function refreshPaid(ctrl: PanelControl): void {
+  if (tickets() || gemsLeft() > 0) afterQuestion(ctrl, () => payRefresh(ctrl));
+  else ctrl.refuse(text(10299), spoken(10521));
+}
+
+function payRefresh(ctrl: PanelControl): void {
+  const held = tickets();
+  if (held) return refresh(rules.BY_TICKET, spoken(10381, held - 1));
+  if (ownedAmount(CURRENCY, GEMS) >= rules.REFRESH_GEMS) return refresh(rules.BY_GEMS, spoken(10385, gemsLeft()));
+  const { count, table } = price();
+  const cost = spoken(10347, spoken(10029, count, nameOf(table)));
+  ctrl.refuse(text(10537, nameOf(table)), [spoken(10384), cost, spoken(10381, gemsLeft())].join(','));
+}

@@ -1,0 +1,82 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { text } from '../../core/words.ts';
+import { ItemType } from '../../managers/items/ItemType.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { goodsIn, isSoldOut, openShops, PEDLAR, TOKENS } from '../../rules/shops.ts';
+
+export type Shop = Tables['ShopCfg'];
+type Goods = Tables['GoodsCfg'];
+
+/** Something that lies in a shop. */
+export interface Offer {
+  readonly goods: Goods;
+  /** From 1: the pedlar may have one thing twice. */
+  readonly place: number;
+  /** How often it was bought and can be bought, in words; empty without a limit. */
+  readonly limit: string;
+  readonly isSoldOut: boolean;
+}
+
+const gifts: readonly number[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2, ItemType.Gift_Package_3];
+
+/** The shops with a tab. While the app is reviewed, the token shop is none of them. */
+export const shopsWithTabs = (): Shop[] =>
+  openShops(game.JsonTool.getExcelData('ShopCfg'), game.ServerTimeManager.serverTime).filter(
+    ({ type }) => type !== TOKENS || !game.LoginManager.isReview,
+  );
+
+function boughtIn({ type }: Shop, goods: number): number {
+  const { ShopManager: shops } = game;
+  if (type === PEDLAR) return shops.getMysteriousGoodsInfo(goods)?.num ?? 0;
+  if (type === TOKENS) return shops.getTongBaoGoodsInfo(goods)?.num ?? 0;
+  return shops.getGoodsInfo(goods)?.num ?? 0;
+}
+
+/** The last limit that is set counts. */
+function limitOf({ dayLimit, weekLimit, monthLimit }: Goods, bought: number): string {
+  if (monthLimit !== -1) return text(10256, bought, monthLimit);
+  if (weekLimit !== -1) return text(10255, bought, weekLimit);
+  return dayLimit === -1 ? '' : text(10254, bought, dayLimit);
+}
+
+function offerOf(shop: Shop, goods: Goods, place: number, isTaken = false): Offer {
+  const bought = boughtIn(shop, goods.id);
+  return { goods, place, limit: limitOf(goods, bought), isSoldOut: isTaken || isSoldOut(goods, bought) };
+}
+
+/** What lies in a shop now. */
+export function offersIn(shop: Shop): Offer[] {
+  if (shop.type === PEDLAR) return pedlarOffers(shop);
+  const all = game.JsonTool.getExcelData('GoodsCfg');
+  const there = goodsIn(all, shop.id, (goods) => boughtIn(shop, goods));
+  return there.map((goods, i) => offerOf(shop, goods, i + 1));
+}
+
+function pedlarOffers(shop: Shop): Offer[] {
+  const { goodsIdList, buyLog } = game.ShopManager.getMysteriousShopInfo();
+  return goodsIdList.flatMap((id, i) => {
+    const goods = game.JsonTool.getExcelData('GoodsCfg', id);
+    return goods ? offerOf(shop, goods, i + 1, buyLog.includes(i + 1)) : [];
+  });
+}
+
+/** What is bought; the first thing stands for all. */
+export const faceOf = ({ goods }: Offer): RewardEntry | undefined =>
+  game.ItemManager.getListByArray({ types: goods.rewardType, ids: goods.rewardId, counts: goods.rewardNum })[0];
+
+export const costOf = ({ goods }: Offer): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(goods))[0];
+
+export function isGift(offer: Offer): boolean {
+  const table = faceOf(offer)?.table;
+  return !!table && 'itemType' in table && gifts.includes(table.itemType ?? 0);
+}
+
+/** What can be in a gift. */
+export function contentsOf(offer: Offer): readonly RewardEntry[] {
+  const table = faceOf(offer)?.table;
+  if (!table || !('dropId' in table)) return [];
+  const { weightRewards, randomRewards, selectRewards } = game.ItemManager.getSeparatedRewardListByDropId(table.dropId);
+  return [...weightRewards, ...randomRewards, ...selectRewards];
+}

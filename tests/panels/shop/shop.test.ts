@@ -1,0 +1,217 @@
+import { describe, expect, test } from 'vitest';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import type { List } from '../../../src/engine/index.ts';
+import { Player } from '../../harness/player.ts';
+import { learnAll } from '../main/town.ts';
+
+type Goods = Tables['GoodsCfg'];
+type Coming = Parameters<typeof Player.blind>[0];
+
+// What the pedlar can offer: salt, a star pin for gems, and an invitation at a bargain price.
+const SALT = 102001;
+const PINS = 102017;
+const BARGAIN = 102024;
+const TICKET = 105002;
+/** Lies in the warehouse. */
+const RICE_BOWL = 102004;
+
+const SEASON = 0;
+const EXCHANGE = 1;
+const TOKENS = 3;
+
+function change(player: Player, does: (role: Role) => void): void {
+  player.servers.game.act('pat', ({ role }) => does(role));
+}
+
+/** Enters the shops, where the pedlar offers this. */
+async function enter(player: Player, pedlar: Partial<Role['pedlar']> = {}): Promise<Player> {
+  await learnAll(player);
+  change(player, (role) => Object.assign(role.pedlar, { goods_id_list: [SALT, PINS, SALT], ...pedlar }));
+  game.SenderService.C2S_OpenMysteriousShop();
+  await player.wait(0);
+  player.sent();
+  player.played();
+  return player;
+}
+
+const blind = async (pedlar?: Partial<Role['pedlar']>, coming: Coming = {}) =>
+  enter(await Player.blind({ level: 10, coins: 5000, gems: 100, items: {}, ...coming }), pedlar);
+const sighted = async (pedlar?: Partial<Role['pedlar']>, coming: Coming = {}) =>
+  enter(await Player.sighted({ level: 10, coins: 5000, gems: 100, items: {}, ...coming }), pedlar);
+
+const names = (player: Player) =>
+  player.node<List>('Bg_2.List_2').array.map(({ data }) => (data as { goods: { id: number } }).goods.id);
+
+async function visit(player: Player, tab: number): Promise<void> {
+  await player.tap(`List_1.${tab}.Button_List_1`);
+  await player.wait(0);
+}
+
+describe('the pedlar', () => {
+  test('by ear: what is left is told first; the third place is bought as the third, though it holds the same as the first', async () => {
+    const player = await blind({ buylog: [1] });
+    expect([player.panel, player.heard()]).toEqual(['Shop', "Pedlar's Cart"]);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Goods to buy: 2,double tap to hear more');
+    await player.doubleTap();
+    expect(player.heard()).toBe('5 Salt,for 200 Coins,you have 5000 Coins');
+    await player.doubleTap();
+    expect([player.heard(), player.played().at(-1)]).toEqual(['Sold out', 'refuse']);
+    await player.swipe('left');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nBuy it for 200 Coins,Double tap to confirm, swipe up to go back$/);
+    player.sent();
+    await player.doubleTap();
+    expect([player.sent(), player.asked('C2S_MysteriousShopBuy')]).toEqual([['C2S_MysteriousShopBuy'], { idx: 3 }]);
+    expect(player.panel).toBe('RewardDialog');
+    player.heard();
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['Shop', 'Goods to buy: 1,double tap to hear more']);
+  });
+
+  test('a rare offer is asked about before each refresh, until it is bought', async () => {
+    const player = await sighted({ goods_id_list: [SALT, BARGAIN], freeNum: 1 });
+    change(player, (role) => {
+      role.privileges = [{ function_type: 9, function_value: 2, expired_time: 1e10 }];
+    });
+    game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(0);
+    expect(player.texts('Bg_2.FreshBtn')).toEqual(['New goods', 'Left today: 2']);
+    player.sent();
+    for (const button of ['FreshBtn', 'TicketBtn']) {
+      await player.tap(`Bg_2.${button}`);
+      expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
+      await player.tap('TextBox.Cancel');
+    }
+    change(player, (role) => void role.pedlar.buylog.push(2));
+    game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(0);
+    player.sent();
+    await player.tap('Bg_2.FreshBtn');
+    expect([player.panel, player.sent()]).toEqual(['Shop', ['C2S_MysteriousShopRefresh']]);
+  });
+
+  test.each<{ gems: number; items: Record<number, number>; rtype?: number; toasts: string[] }>([
+    { gems: 9, items: {}, toasts: ['Not enough: Gems'] },
+    { gems: 10, items: {}, rtype: 3, toasts: [] },
+    { gems: 10, items: { [TICKET]: 1 }, rtype: 2, toasts: [] },
+  ])('a paid refresh with $gems gems and $items', async ({ gems, items, rtype, toasts }) => {
+    const player = await sighted({}, { gems, items });
+    await player.tap('Bg_2.TicketBtn');
+    expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
+  });
+
+  test('when nothing comes for free any more, the button counts to midnight', async () => {
+    const player = await blind({ freeNum: 1, diamondNum: 3 });
+    expect(player.texts('Bg_2.FreshBtn')[0]).toMatch(/^\d+ \w+/);
+    await player.doubleTap();
+    player.heard();
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/^New goods for nothing,0 left,the next one for nothing comes in,\d+ hours/);
+    player.sent();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^No new goods now,the next one for nothing comes in,/);
+    await player.swipe('right');
+    expect(player.heard()).toBe('Pay for new goods,price,10 Gems,0 left,Swap');
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
+  });
+
+  test('a full warehouse takes nothing more', async () => {
+    const player = await sighted({ goods_id_list: [SALT] }, { items: { [RICE_BOWL]: 10_000 } });
+    const goods = game.JsonTool.getExcelData('GoodsCfg', SALT) as { rewardId: readonly number[] };
+    const { rewardId } = goods;
+    goods.rewardId = [RICE_BOWL];
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.tap('Buy.BuyBtn');
+    goods.rewardId = rewardId;
+    expect([player.toasts(), player.sent()]).toEqual([['The warehouse is full'], []]);
+  });
+});
+
+describe('the other shops', () => {
+  test('by ear: the last purchase leaves the focus where it is, and the next only hears that it is sold out', async () => {
+    const player = await blind();
+    const [first, last] = [103001, 103002];
+    change(player, (role) => {
+      role.purchases = { [first]: { num: 3, until: 1e10 }, [last]: { num: 2, until: 1e10 } };
+    });
+    await player.explore(`List_1.${SEASON}.Button_List_1`);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\n5 Timber,Today: 2\/3,for 900 Coins,you have 5000 Coins$/);
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\n5 Timber,Today: 3\/3,for 900 Coins,you have 4100 Coins$/);
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['Sold out', []]);
+  });
+
+  test('one after the other takes the place of what is sold out', async () => {
+    const player = await sighted();
+    const goods = game.JsonTool.getExcelData('GoodsCfg').filter(({ sid }) => sid === 103);
+    const [A, B, C, D] = goods as [Goods, Goods, Goods, Goods];
+    const kept = goods.map((one) => ({ ...one }));
+    for (const one of goods) Object.assign(one, { isContinuous: true, nextGoodId: [], dayLimit: -1 });
+    Object.assign(A, { order: 5, dayLimit: 1, nextGoodId: [B.id], isContinuous: false });
+    Object.assign(B, { order: 9, dayLimit: 2, nextGoodId: [C.id] });
+    Object.assign(C, { order: 1 });
+    Object.assign(D, { order: 6, isContinuous: false });
+    await visit(player, SEASON);
+    const shown = [];
+    for (const num of [1, 2]) {
+      const goods_list = [
+        { goods_id: A.id, num: 1 },
+        { goods_id: B.id, num },
+      ];
+      player.servers.game.say('S2C_OpenActiveShop', { goods_list });
+      await player.wait(0);
+      shown.push(names(player));
+    }
+    goods.forEach((one, i) => void Object.assign(one, kept[i]));
+    expect(shown).toEqual([
+      [D.id, B.id],
+      [C.id, D.id],
+    ]);
+  });
+
+  test('a price above the shop tokens is refused, and gems are bought next door', async () => {
+    const player = await sighted();
+    change(player, ({ tokens }) => {
+      tokens.count = 1;
+    });
+    await visit(player, TOKENS);
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    player.sent();
+    await player.tap('Buy.BuyBtn');
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Shop tokens']]);
+    await player.tap('Buy.CloseButton');
+    const before = names(player);
+    await player.tap('Currency.Image_2.RechargeBtn');
+    expect([player.panel, player.sent()]).toEqual(['Recharge', ['C2S_TongBaoShop_Open']]);
+    await player.tap('BackButton');
+    expect([player.panel, player.sent(), names(player)]).toEqual(['Shop', [], before]);
+  });
+
+  test('by ear: what can be in a gift ends at both sides', async () => {
+    const player = await blind({}, { items: { 107009: 50 } });
+    await player.explore(`List_1.${EXCHANGE}.Button_List_1`);
+    await player.doubleTap();
+    for (let i = 0; i < 5; i++) await player.swipe('right');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/,What can be in it: \d+,for 4 Town Vouchers?,Double tap to buy$/);
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Double tap to hear what can be in it\n\d+ .*,chance [\d.]+%$/);
+    player.played();
+    await player.swipe('left');
+    expect([player.heard(), player.played().length]).toEqual(['', 3]);
+    await player.swipe('up');
+    expect(player.heard()).toBe('Double tap to hear what can be in it');
+  });
+});

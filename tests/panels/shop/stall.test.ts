@@ -1,0 +1,221 @@
+import { describe, expect, onTestFinished, test } from 'vitest';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Label } from '../../../src/engine/index.ts';
+import type { SaleShopGoodsInfo } from '../../../src/net/proto.gen.ts';
+import { Player } from '../../harness/player.ts';
+import { learnAll } from '../main/town.ts';
+
+const RICE_BOWL = 102004;
+const PANCAKES = 102007;
+/** Nothing sells better than usual. */
+const USUAL = 113;
+/** Dishes bring 5 percent more, sugar pictures 10. */
+const DISHES = 110;
+const SUGAR = 104;
+
+/** What the player's stall is like; times are seconds from now. */
+interface Stall {
+  coins?: number;
+  gems?: number;
+  tips?: number;
+  goods?: { index?: number; item?: number; count: number; since: number; hot?: number }[];
+}
+
+const stack =
+  (now: number) =>
+  ({
+    index = 1,
+    item = RICE_BOWL,
+    count,
+    since,
+    hot = USUAL,
+  }: NonNullable<Stall['goods']>[number]): SaleShopGoodsInfo => ({
+    ...{ shop_type: 1, index, put_goods_time: now - since, hot_cfg_id: hot },
+    item_info: { item_id: item, item_count: count },
+  });
+
+async function settle(player: Player, { coins = 0, gems = 0, tips = 0, goods = [] }: Stall): Promise<void> {
+  player.servers.game.act('pat', ({ role, now }) => {
+    role.stall = { coins, gems, tipsSince: now - tips, goods: goods.map(stack(now)) };
+  });
+  game.SenderService.C2S_GetSaleShopInfo();
+  await player.wait(0);
+}
+
+async function enter(player: Player, stall: Stall = {}): Promise<Player> {
+  await learnAll(player);
+  await settle(player, stall);
+  game.PanelManager.openPanel('Stall', undefined, 'MainUI', []);
+  await player.wait(0);
+  player.sent();
+  player.played();
+  return player;
+}
+
+/** For the client rice bowls now sell in 30 seconds for one coin each. */
+function cheapRice(): void {
+  const row = game.JsonTool.getExcelData('SaleShopCfg').find(({ itemId }) => itemId === RICE_BOWL);
+  const { sellTime, rewardCount } = row ?? {};
+  Object.assign(row ?? {}, { sellTime: 30, rewardCount: 1 });
+  onTestFinished(() => void Object.assign(row ?? {}, { sellTime, rewardCount }));
+}
+
+const role = (player: Player) => player.servers.game.world.roles[0] as Role;
+const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, '').trim());
+
+describe('what was earned', () => {
+  test.each([
+    { name: 'as usual', goods: { count: 5, since: 95 }, coins: 3 },
+    { name: 'while dishes sell better', goods: { count: 5, since: 95, hot: DISHES }, coins: 4 },
+    { name: 'while something else does', goods: { count: 5, since: 95, hot: SUGAR }, coins: 3 },
+    { name: 'put there a moment from now', goods: { count: 5, since: -2 }, coins: 0 },
+    { name: 'all of a stack', goods: { count: 50, since: 9000, hot: 112 }, coins: 56 },
+    { name: 'not yet a tip', tips: 59, coins: 0 },
+    { name: 'a tip', tips: 61, coins: 10 },
+    { name: 'all tips', tips: 3600, coins: 100 },
+  ])('$name', async ({ goods, tips = 0, coins }) => {
+    const player = await Player.sighted();
+    cheapRice();
+    await settle(player, { tips, goods: goods ? [goods] : [] });
+    expect(game.StallManager.getAllGoodsProfit().current).toEqual({ coin: coins, diamond: 0 });
+    expect(game.StallManager.getAllGoodsProfit().delta).toEqual({ coin: 0, diamond: 0 });
+  });
+
+  test('what is left, and for how long; a privilege makes it faster', async () => {
+    const player = await Player.sighted();
+    cheapRice();
+    await settle(player, { goods: [{ count: 5, since: 95 }] });
+    const { StallManager } = game;
+    const goods = StallManager.getGoodsInfo(1, 1);
+    const { remainCount, remainTime } = StallManager.getRemainGoodsCountAndTime(goods);
+    expect(remainCount).toBe(2);
+    expect(Math.abs(remainTime - 55_000)).toBeLessThanOrEqual(1000);
+    player.servers.game.act('pat', (turn) => {
+      turn.role.privileges = [{ function_type: 4, function_value: 12, expired_time: 1e10 }];
+    });
+    await player.wait(0);
+    expect(goods?.table && StallManager.getSellingTime(goods.table)).toBe(26);
+  });
+});
+
+describe('by sight', () => {
+  test('only what comes while the player looks floats up; a collection empties the purse', async () => {
+    const player = await enter(await Player.sighted({ coins: 0 }), { coins: 499, goods: [{ count: 5, since: 23 }] });
+    const purse = () => player.node<Label & { skin: string }>('Money').skin.split('/').at(-1);
+    const floats = () => game.PanelManager.curCtrl?.panel.nodes.filter(({ name }) => name === 'Float').length;
+    expect([purse(), floats()]).toEqual(['purse_small.png', 0]);
+    await player.wait(8000);
+    expect(purse()).toBe('purse.png');
+    expect(plain(player.texts('Profit.Frame'))).toEqual(['513', '0']);
+    await player.tap('GetBtn');
+    expect([player.sent(), floats()]).toEqual([['C2S_ReceiveSaleReward'], 0]);
+    expect(role(player).currencies[102]).toBe(513);
+    await player.wait(1000);
+    player.played();
+    await player.tap('GetBtn');
+    expect([player.sent(), player.played()]).toEqual([[], ['refuse']]);
+  });
+
+  test('the keeper gives only gems', async () => {
+    const player = await enter(await Player.sighted(), { coins: 2000 });
+    expect(player.node<Label & { skin: string }>('Money').skin).toMatch(/purse_full/);
+    await player.tap('SpineBtn');
+    expect([player.sent(), player.played()]).toEqual([[], expect.arrayContaining(['shopkeeper'])]);
+    await settle(player, { gems: 2 });
+    player.sent();
+    await player.tap('SpineBtn');
+    expect(player.sent()).toEqual(['C2S_ReceiveSaleReward']);
+  });
+
+  test.each([
+    { owned: 7, first: '4/7' },
+    { owned: 250, first: '100/100' },
+  ])('of $owned it begins with $first; the place fills when the server says so', async ({ owned, first }) => {
+    const player = await enter(await Player.sighted({ items: { [RICE_BOWL]: owned } }));
+    await player.tap('Common.List_1.2.Button_List_1');
+    expect(player.texts('Warehouse.Bg.Title')).toEqual(['Third place']);
+    await player.tap('Warehouse.Bg.AddBtn');
+    expect(player.texts('UseBox.Number.Number')).toEqual([first]);
+    await player.tap('UseBox.ConfirmButton');
+    expect(player.asked('C2S_PutGoods')).toMatchObject({ shop_type: 1, index: 3 });
+    await player.wait(0);
+    expect([player.node('Common.List_1.2.Item').visible, player.node('Warehouse').visible]).toEqual([true, false]);
+  });
+
+  test('what lies on the place stands first in every tab, and can be taken down', async () => {
+    const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
+    await enter(player, { goods: [{ count: 9, since: 0 }] });
+    await player.tap('Common.List_1.0.Button_List_1');
+    const rows = () => plain(player.texts('Warehouse.Bg.Frame.List_4')).filter((text) => /Rice|Panc|sale/.test(text));
+    expect(rows()).toEqual(['Bowl of Rice', 'On sale: 9', 'Pancakes']);
+    await player.tap('Warehouse.Bg.DownBtn');
+    expect(player.asked('C2S_RemoveGoods')).toEqual({ shop_type: 1, index: 1 });
+    expect([role(player).items[RICE_BOWL], player.node('Common.List_1.0.Bg').visible]).toEqual([9, true]);
+  });
+});
+
+describe('by ear', () => {
+  test('from the stall to a place, to its goods, and back; what is sold out meanwhile is empty', async () => {
+    const player = await Player.blind({ items: { [RICE_BOWL]: 3, [PANCAKES]: 2 } });
+    cheapRice();
+    await enter(player, { goods: [{ index: 2, count: 1, since: 15 }] });
+    expect(player.heard()).toMatch(/^Hot sale,.*,double tap to hear more$/);
+    await player.swipe('right');
+    expect(player.heard()).toBe('Market stall, four places,goods are on sale');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^First place,empty,double tap to choose goods,/);
+    await player.wait(20_000);
+    await player.swipe('right');
+    expect(player.heard()).toBe('Second place,empty,double tap to choose goods');
+    await player.doubleTap();
+    expect(player.heard()).toBe('All goods');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^(Bowl of Rice|Pancakes),.*double tap to choose,Swipe left or right/);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Put some up');
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^About these goods\n.*,you have \d,each brings \d+ Coins,one sells in /);
+    await player.swipe('left');
+    await player.doubleTap();
+    expect(player.panel).toBe('Dialog');
+    await player.swipe('up');
+    expect([player.panel, player.heard()]).toEqual(['Stall', expect.stringMatching(/\nPut some up$/)]);
+    for (const words of [/double tap to choose$/, /^All goods$/, /^Second place,empty/, /^Market stall/]) {
+      await player.swipe('up');
+      expect(player.heard()).toMatch(words);
+    }
+    expect(player.node('Warehouse').visible).toBe(false);
+    await player.swipe('up');
+    expect(player.panel).toBe('MainUI');
+  });
+
+  test('after putting something up the player is at the goods again', async () => {
+    const player = await enter(await Player.blind({ items: { [RICE_BOWL]: 3 } }));
+    await player.explore('Common.List_1.3.Button_List_1');
+    expect(player.heard()).toMatch(/\nFourth place,empty,double tap to choose goods$/);
+    for (let i = 0; i < 4; i++) await player.doubleTap();
+    expect(player.panel).toBe('Dialog');
+    await player.doubleTap();
+    await player.doubleTap();
+    expect([player.panel, player.asked('C2S_PutGoods')?.item_info?.item_count]).toEqual(['Stall', 2]);
+    expect(player.heard()).toMatch(/\nDone$/);
+    await player.swipe('up');
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/^All goods\nFourth place,Bowl of Rice,.*2 left,all sold in \d+/);
+  });
+
+  test('a place for which there is nothing is refused; the finger finds what stands for the rest', async () => {
+    const player = await enter(await Player.blind({ items: {} }), { coins: 7 });
+    player.heard();
+    await player.explore('Special.SpecialBtn');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nYou have nothing to sell here yet$/);
+    await player.explore('SpineBtn', 'Common.moneyButton');
+    expect(player.heard()).toMatch(/\nThe keeper.*\nCollect the takings$/);
+    await player.explore('Profit');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nWaiting for you: 7 coins,0 gems$/);
+  });
+});
