@@ -15,6 +15,7 @@ export const told = [
   'S2C_RechargeRecord',
   'S2C_PushProfessionInfo',
   'S2C_PushUnlockRecipe',
+  'S2C_MetronomeGameInfo',
   'S2C_CardList',
   'S2C_PushUnlockStory',
   'S2C_GetAllCardHire',

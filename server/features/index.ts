@@ -23,6 +23,7 @@ import { levels } from './levels.ts';
 import { looks } from './looks.ts';
 
 import { mails } from './mails.ts';
+import { mapEvents } from './mapEvents.ts';
 import { orders } from './orders.ts';
 import { privileges } from './privileges.ts';
 import { production } from './production.ts';
@@ -33,6 +34,7 @@ import { scores } from './scores.ts';
 import { ships } from './ships.ts';
 import { shops } from './shops.ts';
 import { signIn } from './signIn.ts';
+import { skillGames } from './skillGames.ts';
 import { soon } from './soon.ts';
 import { staffing } from './staffing.ts';
 import { stall } from './stall.ts';
@@ -77,6 +79,8 @@ export const features: readonly Feature[] = [
   help,
   favour,
   bounties,
+  skillGames,
+  mapEvents,
   recharge,
   shops,
   stall,

@@ -9,7 +9,7 @@ const STORAGE_KEY = 'audio_settings';
 const defaults = { bgmVolume: 30, bgmMuted: false, effectVolume: 35, effectMuted: false };
 
 /** Milliseconds from the wish for an effect until it is heard, and counts against others. */
-const EFFECT_DELAY = 100;
+export const EFFECT_DELAY = 100;
 
 /** Plays one piece of music, one voice line, and effects by their rank. */
 export class SoundManager {

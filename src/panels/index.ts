@@ -8,6 +8,7 @@ import { EntertainmentBuildingCtrl } from './building/EntertainmentBuildingCtrl.
 import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
 import { SchoolCtrl } from './building/SchoolCtrl.ts';
+import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
 import { StallCtrl } from './building/StallCtrl.ts';
 import { UpgradeBuildingCtrl } from './building/UpgradeBuildingCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
@@ -31,6 +32,11 @@ import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { PannockCtrl } from './load/PannockCtrl.ts';
 import { MainUICtrl } from './main/MainUICtrl.ts';
+import { BigEventCtrl } from './map/BigEventCtrl.ts';
+import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
+import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
+import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
+import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
 import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
 import { GoodsOrderCtrl } from './order/GoodsOrderCtrl.ts';
 import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
@@ -115,6 +121,12 @@ const controllers: typeof ControlConfig = {
   FurnaceSynthesis: FurnaceSynthesisCtrl,
   Shop: ShopCtrl,
   Stall: StallCtrl,
+  SelectGame: SelectGameCtrl,
+  GameArrow: GameArrowCtrl,
+  GameCard: GameCardCtrl,
+  GameClick: GameClickCtrl,
+  GameBubble: GameBubbleCtrl,
+  BigEvent: BigEventCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -6,6 +6,7 @@ import type { S2C_GetInviteInfo, S2C_GetShippingOrdersList } from '../net/proto.
 
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { SchoolArgs } from './building/SchoolPanel.ts';
+import type { SelectGameArgs } from './building/SelectGameCtrl.ts';
 import type { CardInfoArgs } from './card/CardInfoCtrl.ts';
 import type { CardListArgs } from './card/CardListCtrl.ts';
 import type { ErrorCode } from './common/ErrorDialogCtrl.ts';
@@ -13,6 +14,10 @@ import type { FriendInfoArgs } from './common/FriendInfoCtrl.ts';
 import type { InputArgs } from './common/InputCtrl.ts';
 import type { PlotArgs } from './dialogue/PlotDialogCtrl.ts';
 import type { PannockArgs } from './load/PannockCtrl.ts';
+import type { GameArrowArgs } from './minigame/GameArrowCtrl.ts';
+import type { GameBubbleArgs } from './minigame/GameBubbleCtrl.ts';
+import type { GameCardArgs } from './minigame/GameCardCtrl.ts';
+import type { GameClickArgs } from './minigame/GameClickCtrl.ts';
 
 import type { GoodsOrderArgs } from './order/GoodsOrderCtrl.ts';
 import type { SelectCardArgs } from './order/SelectCardCtrl.ts';
@@ -61,6 +66,11 @@ declare module '../core/PanelConfig.ts' {
     ActiveEnterance: readonly number[];
     Backpack: Inventory;
     FurnaceSynthesis: readonly [Recipe];
+    SelectGame: SelectGameArgs;
+    GameArrow: GameArrowArgs;
+    GameCard: GameCardArgs;
+    GameClick: GameClickArgs;
+    GameBubble: GameBubbleArgs;
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

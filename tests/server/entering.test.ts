@@ -14,9 +14,9 @@ test('an entering player hears everything in its order', async () => {
   const ann = await machine.enter('ann');
   expect(ann.names.map((name) => name.replace('S2C_', ''))).toEqual(
     `RoleInfoResponse RoleExtraInfo RoleDecorationInfo RoleCurrencyInfo PushEnergyInfo PushScoreInfo
-    PrivilegeFunctionInfo RechargeRecord PushProfessionInfo PushUnlockRecipe CardList PushUnlockStory GetAllCardHire
-    RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo PushOrdersTaskCount
-    OrdinaryOrdersRecord Friend_List Friend_OpenSearch Friend_GetBlackList RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
+    PrivilegeFunctionInfo RechargeRecord PushProfessionInfo PushUnlockRecipe MetronomeGameInfo CardList
+    PushUnlockStory GetAllCardHire RoleItemPackageInfo RoleWarehouseInfo PushMainTaskInfo PlotTaskList PushSceneInfo
+    PushOrdersTaskCount OrdinaryOrdersRecord Friend_List Friend_OpenSearch Friend_GetBlackList RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
     GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask GetAllSaleShopInfo
     EnterGameResponse`.split(/\s+/),

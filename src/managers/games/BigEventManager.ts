@@ -1,13 +1,46 @@
 import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type eventInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type dayFinish, type eventInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 
-/** Keeps what is going on in the town. */
+/** Something that happens outside the town. Times are seconds on the server's clock. */
+export interface MapEvent {
+  readonly seqId: number;
+  /** Rows of "EventRefresh" and "EventPos". */
+  readonly eid: number;
+  readonly po: number;
+  readonly etype: number;
+  readonly createT: number;
+  /** The option that was taken, a row of "EventSelect"; 0 for none. */
+  readonly selectId: number;
+  /** When those who were sent set out, and their cards; 0 while nobody is away. */
+  readonly disT: number;
+  readonly disInfo: readonly number[];
+  /** The points of the last throw of dice, and how many were made. */
+  readonly diceV: number;
+  readonly diceN: number;
+}
+
+export interface MapEventInfo {
+  /** How many of each type were finished today, and given up. */
+  readonly dayFinishNum: readonly dayFinish[];
+  readonly giveUpNum: readonly dayFinish[];
+  readonly eventList: MapEvent[];
+}
+
+const mapEvent = ({ seq_id: seqId, ...event }: eventInfo): MapEvent => ({ seqId, ...event });
+
+/** Keeps what happens outside the town, as the server told it last. */
 export class BigEventManager {
-  eventList: eventInfo[] = [];
+  #info?: MapEventInfo;
 
   updateBigEventInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_getEventInfo) this.eventList = record.eventList;
+    if (id !== S2CMsgDefine.S2C_getEventInfo) return;
+    const { dayFinishNum, giveUpNum, eventList } = record;
+    this.#info = { dayFinishNum, giveUpNum, eventList: eventList.map(mapEvent) };
+  }
+
+  getBigEventInfo(): MapEventInfo | undefined {
+    return this.#info;
   }
 }
 

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { studyTime } from '../../rules/careers.ts';
+import { gameTable } from '../../rules/skillGames.ts';
 import type { CareerInfo } from '../careers/CareerManager.ts';
 import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
@@ -7,9 +8,6 @@ import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The feature in "FunctionOpen". */
 const SKILL_GAMES = 54;
-
-/** The tables of the games; each serves two types. */
-const games = ['MetronomeGame', 'CarveTapGame', 'FlopGame', 'DistractingGame'] as const;
 
 /** How far a career's skills can grow at its level. */
 const limitOf = ({ level, id }: CareerInfo): number =>
@@ -30,7 +28,7 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
 export function checkMiniGameRedPoint(career?: CareerInfo): boolean {
   if (!career || !checkFunctionOpen(SKILL_GAMES)) return false;
   return career.attrList.some(({ value, table }) => {
-    const name = games[Math.ceil((table?.gameType ?? 0) / 2) - 1];
+    const name = gameTable(table?.gameType ?? 0);
     const row = name && game.JsonTool.findRow(name, table?.gameId[0] ?? 0);
     return !!row && value < limitOf(career) && game.RoleManager.getEnergy() >= (row.costCount[0] ?? 0);
   });

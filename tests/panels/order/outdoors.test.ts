@@ -14,11 +14,13 @@ async function goOut(player: Player): Promise<void> {
 test('by ear: what there is to do, and the meal', async () => {
   const player = await Player.blind({ level: 12 });
   await goOut(player);
-  for (const _ of ['the meal', 'the ships', 'the bounties']) await player.swipe('right');
+  for (const _ of ['the map', 'the meal', 'the ships', 'the bounties']) await player.swipe('right');
   expect(player.heard()).toBe(
-    'Bounties,Starts left: 4/5\nEat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
+    'Bounties,Starts left: 4/5\nOn the road,Somebody needs you out there.\n' +
+      'Eat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
       'Ships,Load them, and off they go.\nBounties,Starts left: 4/5',
   );
+  await player.swipe('right');
   await player.swipe('right');
   const before = game.RoleManager.getEnergy();
   await player.doubleTap();
@@ -44,10 +46,10 @@ test('there is a meal every eight hours, to the second', async () => {
   player.servers.game.say('S2C_EnergyReceiveReward', { receive_energy_time });
   await player.wait(receive_energy_time * 1000 + 8 * HOUR - now - 1000);
   player.sent();
-  await player.tap('Box.List.1.ClickArea');
+  await player.tap('Box.List.2.ClickArea');
   expect(player.toasts()).toContain("The next meal isn't ready yet");
   await player.wait(1000);
-  await player.tap('Box.List.1.ClickArea');
+  await player.tap('Box.List.2.ClickArea');
   await player.wait(2000);
   expect(player.sent()).toEqual(['C2S_EnergyReceiveReward']);
 });
@@ -68,12 +70,17 @@ test('back from the bounties, the player is where they were; what was not asked 
   expect(player.panel).toBe('ShipOrder');
   await player.swipe('up');
   expect(player.heard()).toMatch(/\nBounties,Starts left: 4\/5$/);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.panel).toBe('BigEvent');
+  await player.swipe('up');
+  expect(player.panel).toBe('ActiveEnterance');
 });
 
 test('what the player has not reached is grey, and says so', async () => {
   const player = await Player.sighted({ level: 3 });
   await goOut(player);
   expect(player.texts('Box.List').filter((words) => words === 'Not open yet')).toHaveLength(3);
-  await player.tap('Box.List.1.ClickArea');
+  await player.tap('Box.List.2.ClickArea');
   expect(player.toasts()).toEqual(['Reach player level 4']);
 });

@@ -19,12 +19,12 @@ import {
 const CELL = { width: 528, height: 330 };
 
 /** What a level costs or brings. */
-const things = (title: string, textId: number, name: string, x: number): readonly Part[] => [
+const things = (title: string, textId: number, name: string, x: number, columns: number): readonly Part[] => [
   label(title, { look: 'small', textId, x, y: 72, width: 230 }),
   {
     ...list(
       name,
-      { sideways: true, columns: 1, fit: true, x, y: 108 },
+      { sideways: true, columns, fit: true, gap: space.m, x, y: 108 },
       layers({ width: 96, height: 96 }, [
         plateOf('inset'),
         { type: 'Button', name: 'ItemBtn', width: touch, height: touch, x: 4, y: 2 },
@@ -41,8 +41,8 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     label('Label', { look: 'small', textId: 10735, align: 'right' }),
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
-  ...things('Reward', 10737, 'List_Reward', 24),
-  ...things('Consume', 10736, 'List_Consume', 280),
+  ...things('Reward', 10737, 'List_Reward', 24, 2),
+  ...things('Consume', 10736, 'List_Consume', 280, 2),
   button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 224, width: 182 }),
   button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 224, width: 182 }),
 ]);

@@ -1,7 +1,6 @@
 import {
   button,
   color,
-  ground,
   label,
   layers,
   list,
@@ -15,27 +14,10 @@ import {
   touch,
   ui,
 } from '../../kit/index.ts';
+import { staffCard, stars } from '../../kit/staff.ts';
 
-const CARD = { width: 198, height: 258 } as const;
-const EDGE = 7;
-const photo = { x: EDGE, y: EDGE, width: CARD.width - 2 * EDGE, height: CARD.height - 2 * EDGE } as const;
-
-const STAR = 20;
-
-/** Six places for stars, "1" to "6". */
-const starLine = layers({ width: 6 * STAR, height: STAR }, [
-  ...[1, 2, 3, 4, 5, 6].map(
-    (place): Part => ({
-      type: 'Image',
-      name: `${place}`,
-      skin: ui('star'),
-      x: (place - 1) * STAR,
-      y: 0,
-      width: STAR,
-      height: STAR,
-    }),
-  ),
-]);
+const width = 290;
+const tall = 372;
 
 /** Drawn round a card that has been picked. */
 const picked: Part = {
@@ -43,41 +25,28 @@ const picked: Part = {
   name: 'Frame',
   x: 0,
   y: 0,
-  ...CARD,
+  width,
+  height: tall,
   visible: false,
   nodes: [
     {
       type: 'Shape',
-      drawings: [{ rect: [4, 4, CARD.width - 8, CARD.height - 8], radius: 20, stroke: color.jade, strokeWidth: 10 }],
+      drawings: [{ rect: [4, 4, width - 8, tall - 8], radius: 20, stroke: color.jade, strokeWidth: 10 }],
     },
-    { type: 'Image', skin: ui('check'), x: CARD.width - 60, y: 40, width: 56, height: 56 },
+    { type: 'Image', skin: ui('check'), x: width - 68, y: 64, width: 56, height: 56 },
   ],
 };
 
-const card = layers({ width: CARD.width, height: CARD.height + 48 }, [
-  { type: 'Image', skin: ground.field.skin, slice: ground.field.slice, x: 0, y: 0, ...CARD },
-  { type: 'Image', name: 'Bg', ...photo },
-  { type: 'Image', name: 'Icon', ...photo },
-  { type: 'Image', name: 'Bg_1', skin: ui('shade'), slice: [3, 3, 3, 3], ...photo, visible: false },
-  { type: 'Image', name: 'Icon_1', alpha: 0.6, ...photo, visible: false },
-  { type: 'Image', name: 'Career', x: 12, y: 12, width: 44, height: 44 },
-  { ...list('List_3', { fit: true, gap: 0, x: 66, y: 14, width: 6 * STAR }, starLine), bar: false } as Part,
-  { type: 'Image', name: 'Bottom', x: EDGE, y: 195, width: photo.width, height: 56 },
-  label('Name', { look: 'caption', fits: ['TextItem.Card.nameId'], align: 'center', x: 14, y: 207, width: 170 }),
-  label('Label', {
-    look: 'tinted',
-    fits: ['On a bounty', '悬赏中'],
-    align: 'center',
-    lines: 2,
-    x: 14,
-    y: 100,
-    width: 170,
-  }),
+const card = layers({ width, height: tall + 48 }, [
+  staffCard('Card', { width, frame: 'Plate', x: 0, y: 0 }, [
+    stars('Star', 30, { x: 76, y: 24 }),
+    label('Label', { look: 'tinted', textId: 10863, align: 'center', x: 14, y: 170, width: width - 28 }),
+  ]),
   picked,
-  label('Level', { look: 'small', fits: ['Level 100', '100级'], x: 6, y: CARD.height + 10, width: 92 }),
-  layers({ name: 'Bottom_2', x: 100, y: CARD.height + 4, width: 98, height: 42 }, [
+  label('Level', { look: 'small', fits: ['Text.10118 100'], x: 6, y: tall + 10, width: 140 }),
+  layers({ name: 'Bottom_2', x: 150, y: tall + 4, width: 140, height: 42 }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', x: 0, y: 7, width: 28, height: 28 },
-    label('Score', { look: 'small', bold: true, fits: samples.count, align: 'right', x: 30, y: 6, width: 68 }),
+    label('Score', { look: 'small', bold: true, fits: samples.count, align: 'right', x: 36, y: 6, width: 98 }),
   ]),
   pressArea('Button_List_2'),
 ]);
@@ -89,7 +58,7 @@ export const staff: Part = layers(
     { ...title('Title', ['Staff', '员工']), x: touch, y: -36, width: 672 - 2 * touch } as Part,
     roundButton('CloseButton', 'close', { x: 604, y: -44 }),
     layers({ name: 'List', x: 0, y: 64, width: 672, height: 1050 }, [
-      list('List_2', { columns: 3, gap: 15, x: 24, y: 0, width: 624, height: 850 }, card),
+      list('List_2', { columns: 2, gap: space.m, x: 24, y: 0, width: 624, height: 850 }, card),
       layers({ name: 'BottomBox', x: 24, y: 874, width: 624, height: 156 }, [
         plate('', 'inset'),
         label('Label', {

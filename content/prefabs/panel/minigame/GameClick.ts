@@ -1,4 +1,4 @@
-import { arrange, dim, layers, plate, roundButton, screen, space } from '../../kit/index.ts';
+import { arrange, layers, plate, roundButton, screen, space } from '../../kit/index.ts';
 import { clock, countdown, hearts, hills, hint, levelName, ROW, result, whole } from './parts.ts';
 
 const { width } = screen;
@@ -7,7 +7,6 @@ const FIELD = { y: 220, height: 1080 } as const;
 /** A work grows under the taps of its maker, who stands where the last one fell. */
 export default arrange(
   layers({ ...whole }, [
-    { ...dim('Bg'), zOrder: -1 },
     layers({ name: 'GameClick', ...whole }, [
       hills(),
       levelName('Bottom_1'),

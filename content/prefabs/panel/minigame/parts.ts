@@ -19,7 +19,7 @@ import {
 const { width, height } = screen;
 export const whole = { x: 0, y: 0, width, height } as const;
 export const levels = [12001, 12002, 12003];
-export const hints = [10741, 10743, 10746, 10799, 10823];
+export const hints = [10741, 10743, 10746, 10799, 10823, 72037];
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;
 
@@ -102,8 +102,10 @@ export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name
     fits: ['Go!', '开始！'],
     stroke: i ? 18 : 34,
     strokeColor: i ? color.gold : color.outline,
-    x: 0,
-    y: 620,
+    anchorX: 0.5,
+    anchorY: 0.5,
+    x: width / 2,
+    y: 720,
     width,
   }),
 );
@@ -156,17 +158,16 @@ export const result = ({ name, won, lost, list: how, close }: ResultOptions): Pa
     layers({ name: 'faile', ...place, width: 620, height: 110, visible: false }, letters(lost, 10269, '#a9b7bd')),
     layers({ ground: 'panel', x: 50, y: 590, width: 620, height: 520 }, []),
     how({ x: width / 2, y: 636 }),
-    layers({ ground: 'toast', x: 90, y: 876, width: 540, height: 64 }, []),
-    {
-      ...label('rewardItem', {
+    layers({ name: 'rewardItem', ground: 'toast', x: 90, y: 876, width: 540, height: 64 }, [
+      label('Label', {
         look: 'tinted',
         fits: ['You get Speed-up ticket ×23h 59m', '获得加速券 ×23小时59分'],
         align: 'center',
-        x: 106,
-        y: 889,
+        x: 16,
+        y: 13,
         width: 508,
       }),
-      nodes: [{ type: 'Image', name: 'ImageItem', width: 120, height: 120, layout: { centerX: 0, top: -142 } }],
-    } as Part,
+      { type: 'Image', name: 'ImageItem', width: 120, height: 120, x: 210, y: -130 },
+    ]),
     button(close[0], { color: 'jade', textId: close[1], x: 160, y: 980, width: 400 }),
   ]);

@@ -1,0 +1,239 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { oneOf, random } from '../../src/engine/random.ts';
+import type { eventInfo } from '../../src/net/proto.gen.ts';
+import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
+import { SCORE } from '../../src/rules/scores.ts';
+import { things } from '../../src/rules/things.ts';
+import type { Counts } from '../counts.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { scoresOf } from './scores.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** The oldest first. */
+    mapEvents: eventInfo[];
+    /** The number of the last one, and when it came, in seconds. */
+    lastMapEvent: { id: number; time: number };
+    /** How many were finished today, and given up, by type. */
+    mapEventsToday: { finished: Counts; givenUp: Counts };
+  }
+}
+
+type Band = Tables['EventType'];
+type Choice = Tables['EventSelect'];
+
+/** Something new happens this often while there is room on the map, in seconds. */
+const PAUSE = 3600;
+/** A new player finds so many. */
+const FIRST = 3;
+
+/** By how many seconds the client's clock may be ahead. */
+const AHEAD = 2;
+
+/** What comes of dice that stayed too low. */
+const CONSOLATION = 200004;
+
+/** The longest list of cards that anybody sends. */
+const CREW_LENGTH = 200;
+
+/** What may happen to players of this level. */
+const bandOf = ({ info }: Role): Band | undefined =>
+  rows('EventType').find(({ lvlInerval: [from = 0, to = 0] }) => info.level >= from && info.level <= to);
+
+/** What the events of a type have in common. */
+const typeRow = (type: number): Band =>
+  rows('EventType').find(({ eventType }) => eventType === type) ?? refuse('not there');
+
+const isFull = (role: Role): boolean => role.mapEvents.length >= (bandOf(role)?.eventMapMaxnum ?? 0);
+
+/** Draws by weight. */
+function draw(ids: readonly number[], weights: readonly number[]): number {
+  let at = random() * weights.reduce((sum, weight) => sum + weight, 0);
+  return (
+    ids.find((_, i) => {
+      at -= weights[i] ?? 0;
+      return at < 0;
+    }) ?? 0
+  );
+}
+
+/** Something happens that doesn't happen yet, in a place where nothing does. */
+function happen({ role, now }: Turn): void {
+  const { mapEvents, lastMapEvent } = role;
+  lastMapEvent.time = now;
+  const band = bandOf(role);
+  if (!band) return;
+  const weights = band.eventId.map((id, i) =>
+    mapEvents.some(({ eid }) => eid === id) ? 0 : (band.eventWeight[i] ?? 0),
+  );
+  const places = band.eventposId.filter((place) => !mapEvents.some(({ po }) => po === place));
+  const eid = draw(band.eventId, weights);
+  const po = oneOf(places);
+  if (!eid || !po) return;
+  lastMapEvent.id++;
+  const event = { seq_id: lastMapEvent.id, eid, etype: band.eventType, po, createT: now };
+  mapEvents.push(whole<eventInfo>('eventInfo', event));
+}
+
+const counted = (counts: Counts) => Object.entries(counts).map(([etype, num]) => ({ etype: Number(etype), num }));
+
+/** Only for those who look at the map: the client opens it for the list. */
+function tell({ role, send }: Turn): void {
+  const { finished, givenUp } = role.mapEventsToday;
+  send('S2C_getEventInfo', {
+    dayFinishNum: counted(finished),
+    giveUpNum: counted(givenUp),
+    eventList: role.mapEvents,
+  });
+}
+
+/** Counts something for today, as often as it may be done in a day. */
+function count(counts: Counts, type: number, most: number): void {
+  const times = (counts[type] ?? 0) + 1;
+  if (times > most) refuse('no more today');
+  counts[type] = times;
+}
+
+/** By its place in the list, from 1. */
+const eventAt = ({ mapEvents }: Role, idx: number): eventInfo =>
+  mapEvents[idx - 1] ?? refuse('not there', `no event ${idx}`);
+
+/** An event that can be opened by now, and an option that it has. */
+function choiceAt({ role, now }: Turn, idx: number, selectId: number): { event: eventInfo; choice: Choice } {
+  const event = eventAt(role, idx);
+  const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
+  if (now + AHEAD < event.createT + freshTime) refuse('not ready');
+  if (!choices.includes(selectId)) refuse('not there', `no option ${selectId}`);
+  // Whoever has sent somebody, or thrown all dice, is bound to it.
+  const isBound =
+    event.disT > 0 || (event.diceN > 0 && isDiceOver(row('EventSelect', event.selectId), event.diceV, event.diceN));
+  if (isBound && event.selectId !== selectId) refuse('not now');
+  return { event, choice: row('EventSelect', selectId) };
+}
+
+/** Those whom a request names. */
+function crewOf({ cards }: Role, cardIdStr: string): Candidate[] {
+  if (cardIdStr.length > CREW_LENGTH) refuse('not there');
+  const ids = cardIdStr ? cardIdStr.split(',').map(Number) : [];
+  if (new Set(ids).size < ids.length) refuse('not there', 'somebody is named twice');
+  return ids.map((id) => {
+    const card = cards.find(({ card_id, level }) => card_id === id && level > 0);
+    if (!card) return refuse('not there', `no card ${id} yet`);
+    return { id, star: card.star_level, score: card.score, trade: row('Card', id).career };
+  });
+}
+
+/** Refuses an option unless the player has what it asks for, and takes what it takes. */
+function take(turn: Turn, { event, choice }: { event: eventInfo; choice: Choice }, crew: readonly Candidate[]): void {
+  const { role, pay } = turn;
+  const [first = 0, second = 0, third = 0] = choice.eventfunctionParam;
+  const away = role.mapEvents.flatMap(({ disInfo }) => disInfo);
+  if (crew.some(({ id }) => away.includes(id))) refuse('busy');
+  switch (choice.eventfunctionType) {
+    case Ask.Thing:
+      return pay(things([first], [second], [third]));
+    case Ask.Score: {
+      const scores = scoresOf(role);
+      const kind = (Object.keys(SCORE) as (keyof typeof SCORE)[]).find((one) => SCORE[one] === first);
+      if (!kind || scores[kind] < second) refuse('not enough');
+      return;
+    }
+    case Ask.Dice:
+      if (!isDiceOver(choice, event.diceV, event.diceN)) refuse('not ready');
+      return;
+    case Ask.Stars:
+    case Ask.Trade:
+    case Ask.Cards:
+    case Ask.Team: {
+      const named = namedCard(choice);
+      if (crew.some((card) => flawOf(choice, card) || (named && card.id !== named))) refuse('not there');
+      if (named ? !crew.length : crew.length > mostCards(choice) || lackOf(choice, crew)) refuse('not enough');
+    }
+  }
+}
+
+function outcomeOf({ diceV }: eventInfo, choice: Choice): Choice {
+  const isLost = choice.eventfunctionType === Ask.Dice && diceV < (choice.eventfunctionParam[0] ?? 0);
+  const outcomes = [choice.nextandweightId1, choice.nextandweightId2].filter(({ length }) => length);
+  const drawn = draw(
+    outcomes.map(([id = 0]) => id),
+    outcomes.map(([, weight = 0]) => weight),
+  );
+  return row('EventSelect', isLost ? CONSOLATION : drawn);
+}
+
+/** What happens outside the town. Each event has options; some take time, and those who were sent are away for it. */
+export const mapEvents: Feature = {
+  role: (now) => ({
+    mapEvents: [],
+    lastMapEvent: { id: 0, time: now - FIRST * PAUSE },
+    mapEventsToday: { finished: {}, givenUp: {} },
+  }),
+
+  due: [{ when: (role) => (isFull(role) ? undefined : role.lastMapEvent.time + PAUSE), happen }],
+
+  /** While the map was full, nothing was on its way. */
+  settles({ before, role, now }) {
+    if (isFull(before) && !isFull(role)) role.lastMapEvent.time = now;
+  },
+
+  hears: {
+    newDay({ role }) {
+      role.mapEventsToday = { finished: {}, givenUp: {} };
+    },
+  },
+
+  answers: {
+    C2S_getEventInfo: tell,
+
+    /** Somebody sets out, or the player does. */
+    C2S_MapEvent_Dispath(turn, { idx, cardIdStr, selectId }) {
+      const chosen = choiceAt(turn, idx, selectId);
+      const { event, choice } = chosen;
+      if (event.disT || !choice.eventTime) refuse('not now');
+      const crew = crewOf(turn.role, cardIdStr);
+      take(turn, chosen, crew);
+      Object.assign(event, { selectId, disT: turn.now, disInfo: crew.map(({ id }) => id) });
+      tell(turn);
+    },
+
+    C2S_MapEvent_Playdice(turn, { idx, selectId }) {
+      const { event, choice } = choiceAt(turn, idx, selectId);
+      if (choice.eventfunctionType !== Ask.Dice || isDiceOver(choice, event.diceV, event.diceN)) refuse('not now');
+      const die = () => 1 + Math.floor(6 * random());
+      Object.assign(event, { selectId, diceV: die() + die(), diceN: event.diceN + 1 });
+      turn.send('S2C_MapEvent_Playdice', { randValue: event.diceV, diceN: event.diceN });
+    },
+
+    C2S_MapEvent_Finish(turn, { idx, cardIdStr, selectId }) {
+      const { role, now, did, send, reward } = turn;
+      const chosen = choiceAt(turn, idx, selectId);
+      const { event, choice } = chosen;
+      if (!event.disT) {
+        if (choice.eventTime) refuse('not now');
+        take(turn, chosen, crewOf(role, cardIdStr));
+      } else if (now + AHEAD < event.disT + choice.eventTime) refuse('not ready');
+      const { eventCompMaxPerDay } = typeRow(event.etype);
+      count(role.mapEventsToday.finished, event.etype, eventCompMaxPerDay);
+      role.mapEvents.splice(idx - 1, 1);
+      const outcome = outcomeOf(event, choice);
+      did('mapEvent', event.eid);
+      send('S2C_MapEvent_Finish', { nextandweightId: outcome.id });
+      tell(turn);
+      reward(things(outcome.rewardType, outcome.rewardId, outcome.rewardNum));
+    },
+
+    C2S_MapEvent_GiveUp(turn, { idx }) {
+      const { role } = turn;
+      const { etype } = eventAt(role, idx);
+      count(role.mapEventsToday.givenUp, etype, typeRow(etype).eventAbanMaxnum);
+      role.mapEvents.splice(idx - 1, 1);
+      tell(turn);
+    },
+  },
+};

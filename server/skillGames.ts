@@ -1,0 +1,118 @@
+import type { Tables } from '../src/core/tables.gen.ts';
+import { priceOf } from '../src/rules/prices.ts';
+import { type GameTable, gameTable } from '../src/rules/skillGames.ts';
+import { currency, things } from '../src/rules/things.ts';
+import { refuse } from './refusal.ts';
+import type { Role } from './role.ts';
+import { row } from './tables.ts';
+import type { Turn } from './turn.ts';
+
+/** How far a player is in the game that trains a skill. */
+export interface GameProgress {
+  /** The highest level that is open. */
+  level: number;
+  /** It was won, and none follows. */
+  isOver: boolean;
+  /** The level that was paid for and isn't over yet; 0 for none. */
+  playing: number;
+  /** How the rounds went when a level was last played, by level. */
+  rounds: Record<number, boolean[]>;
+  /** Cards that lie on the table, and the seconds spent on them. */
+  board: string;
+  time: number;
+}
+
+declare module './role.ts' {
+  interface Role {
+    /** By skill. */
+    skillGames: Record<number, GameProgress>;
+  }
+}
+
+/** The feature in "FunctionOpen". */
+const SKILL_GAMES = 54;
+
+/** Whoever has more points in a skill than this also wins what the last game of the craft is paid with. */
+const MASTERY = 100;
+const craftCurrencies: Readonly<Record<number, number>> = { 101: 111, 102: 112 };
+
+/** A level that a player may play, and how far they are in its game. */
+interface Game<K extends GameTable> {
+  readonly skill: Tables['SubAttributeCfg'];
+  readonly row: Tables[K];
+  readonly progress: GameProgress;
+}
+
+const begun = ({ gameId: [first = 0] }: Tables['SubAttributeCfg']): GameProgress => ({
+  level: first,
+  isOver: false,
+  playing: 0,
+  rounds: {},
+  board: '',
+  time: 0,
+});
+
+const skillsOf = ({ careers }: Role) => careers.flatMap((career) => career.sub_attributes);
+
+/** One kind of game: how far the player is with each skill that it trains. */
+export const gamesOf = (role: Role, table: GameTable): (GameProgress & { skill: number })[] =>
+  skillsOf(role)
+    .map(({ sub_attribute_id }) => row('SubAttributeCfg', sub_attribute_id))
+    .filter(({ gameType }) => gameTable(gameType) === table)
+    .map((skill) => ({ skill: skill.id, ...(role.skillGames[skill.id] ?? begun(skill)) }));
+
+/** A level that is open to the player. */
+export function openGame<K extends GameTable>({ role, need }: Turn, table: K, id: number, level: number): Game<K> {
+  need(row('FunctionOpen', SKILL_GAMES));
+  const skill = row('SubAttributeCfg', id);
+  if (!skillsOf(role).some((known) => known.sub_attribute_id === id)) refuse('not there', `no skill ${id} yet`);
+  if (gameTable(skill.gameType) !== table || !skill.gameId.includes(level)) refuse('not there', `no level ${level}`);
+  role.skillGames[id] ??= begun(skill);
+  const progress = role.skillGames[id];
+  if (level > progress.level) refuse('not open yet');
+  return { skill, row: row(table, level), progress };
+}
+
+/** The player pays for a level, and plays it until it is over. */
+export function begin(turn: Turn, table: GameTable, id: number, level: number): void {
+  const { row, progress } = openGame(turn, table, id, level);
+  if (progress.playing) refuse('busy');
+  turn.pay(priceOf(row));
+  Object.assign(progress, { playing: level, board: '', time: 0 });
+  progress.rounds[level] = [];
+}
+
+/** The level that is under way. */
+export function gameUnderWay<K extends GameTable>(turn: Turn, table: K, id: number, level: number): Game<K> {
+  const game = openGame(turn, table, id, level);
+  if (game.progress.playing !== level) refuse('not now', `level ${level} isn't under way`);
+  return game;
+}
+
+/** A level is over. A lost one brings an empty reward, by which the client knows that it was heard. */
+export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, isWon: boolean): void {
+  Object.assign(progress, { playing: 0, board: '', time: 0 });
+  if (isWon && row.id === progress.level) {
+    if (row.nextLevelNumber > 0) progress.level = row.nextLevelNumber;
+    else progress.isOver = true;
+  }
+  turn.did('play', skill.id, isWon);
+  turn.reward(isWon ? prizeOf(turn, skill, row) : []);
+}
+
+/** Whoever has won a level before gets its prize for the price alone. */
+export function sweep(turn: Turn, table: GameTable, id: number, level: number): void {
+  const { skill, row, progress } = openGame(turn, table, id, level);
+  if (level === progress.level && !progress.isOver) refuse('not open yet');
+  turn.pay(priceOf(row));
+  turn.did('play', id, true);
+  turn.reward(prizeOf(turn, skill, row));
+}
+
+function prizeOf({ role }: Turn, skill: Tables['SubAttributeCfg'], row: Tables[GameTable]) {
+  const prize = things(row.RewardType, row.RewardId, row.goodRewardCount);
+  const points = skillsOf(role).find(({ sub_attribute_id }) => sub_attribute_id === skill.id)?.sub_attribute_value ?? 0;
+  const craft = craftCurrencies[skill.professionId] ?? 0;
+  if (points <= MASTERY || row.costId.includes(craft)) return prize;
+  return [...prize, ...currency(craft, row.costCount[0] ?? 0)];
+}

@@ -1,0 +1,225 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { type GameTable, gameTable } from '../../rules/skillGames.ts';
+import type { Actions } from '../Panel.ts';
+import type { Thing } from '../shared/dialogArgs.ts';
+import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { type GameLevel, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
+import { gameRequests } from './gameRequests.ts';
+import { SelectGameMethod } from './SelectGameMethod.ts';
+
+/** Without a career it is still the same one. Unless told otherwise, a game that was left unfinished goes on first. */
+export type SelectGameArgs = readonly [career?: number, resumes?: boolean];
+
+/** The levels of the spoken list. */
+const TABS = 1;
+const LEVELS = 2;
+const ACTIONS = 3;
+
+/** The games that train the skills of a craft, and their levels. */
+export class SelectGameCtrl extends GuidedPanel {
+  careerId = 0;
+  /** The tab that is open. */
+  subIndex = 0;
+  /** The level that was last begun, and the skill that it trains. */
+  levelId = 0;
+  subAttType = 0;
+  /** A level was begun, or skipped, since the list was drawn. */
+  isPlaying = false;
+  /** The level that was last chosen by ear. */
+  gameIndex = -1;
+  /** The player waits for the levels of the open tab. */
+  openLevel = false;
+
+  override onOpen(openArgs: SelectGameArgs = []): void {
+    super.onOpen(openArgs);
+    const [career = this.careerId, resumes = true] = openArgs;
+    if (career !== this.careerId) this.subIndex = 0;
+    this.careerId = career;
+    if (resumes && this.#resumeArrowGame()) return;
+    if (this.#has('FlopGame')) game.SenderService.C2S_FlopGame_Info();
+    if (this.#has('DistractingGame')) game.SenderService.C2S_DistractingGame_Info();
+    this.#draw();
+    this.#focus();
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10732);
+    game.RookieManager.onInit(this);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    Object.assign(this, { levelId: 0, subAttType: 0, openLevel: false });
+  }
+
+  get #skills(): Skill[] {
+    return gamesOfCareer(this.careerId);
+  }
+
+  /** The skill of the open tab. */
+  get #skill(): Skill | undefined {
+    return this.#skills[this.subIndex];
+  }
+
+  get #table(): GameTable | undefined {
+    return gameTable(this.#skill?.gameType ?? 0);
+  }
+
+  #has(table: GameTable): boolean {
+    return this.#skills.some(({ gameType }) => gameTable(gameType) === table);
+  }
+
+  get #levels(): GameLevel[] {
+    return this.#skill ? levelsOf(this.#skill) : [];
+  }
+
+  #draw(): void {
+    SelectGameMethod.initTabs(this.panel, this.#skills);
+    SelectGameMethod.lightTab(this.panel.find('List_1') as List, this.subIndex);
+    SelectGameMethod.initCurrencyUI(this.panel);
+    SelectGameMethod.initLevels(this.panel, this.#levels);
+  }
+
+  protected override readonly levels = [
+    () => SelectGameMethod.initTabsByA11y(this.#skills),
+    () => SelectGameMethod.initLevelsByA11y(this.#levels),
+    () => {
+      const level = this.#levels[this.gameIndex];
+      return level ? SelectGameMethod.initActionsByA11y(level) : [];
+    },
+  ];
+
+  /** After a game the next level has the focus, else the tab. */
+  #focus(): void {
+    const hasPlayed = this.isPlaying || this.curLevel === ACTIONS;
+    this.isPlaying = false;
+    if (hasPlayed) {
+      this.enter(LEVELS, this.gameIndex + 1);
+      return this.speakCurTTS();
+    }
+    this.enter(TABS, this.subIndex);
+    this.firstTTS(undefined, 10103, 10865);
+  }
+
+  // ---- what was left unfinished ----
+
+  #openGame(key: PanelKey, ...args: readonly unknown[]): void {
+    game.PanelManager.openPanel(key, args, this);
+  }
+
+  #resumeArrowGame(): boolean {
+    const begun = this.#has('MetronomeGame') && game.MiniGameManager.getMetronomeList().find(({ start }) => start);
+    if (!begun) return false;
+    this.#openGame('GameArrow', begun.currentId, begun.subAttType);
+    return true;
+  }
+
+  #resumeCardGame(): boolean {
+    const begun = game.MiniGameManager.getFlopGameList().find(({ st }) => st >= 0);
+    if (begun) this.#openCardGame(begun.subAttType, begun.currentLevel);
+    return begun !== undefined;
+  }
+
+  #openCardGame(skill: number, level: number): void {
+    const time = game.MiniGameManager.getFlopGameList().find(({ subAttType }) => subAttType === skill)?.st ?? 0;
+    const board = game.MiniGameManager.getGameStrByLevel(skill, level);
+    this.#openGame('GameCard', this.careerId, skill, level, time, board);
+  }
+
+  #resumeBubbleGame(): boolean {
+    const begun = game.MiniGameManager.getBubbleGameList().find(({ cost }) => cost);
+    if (!begun) return false;
+    const { currentLevelNumber: level, id, leveList } = begun;
+    const results: boolean[] = [];
+    for (const { rid, stat } of leveList.find((played) => played.id === level)?.rinfo ?? []) results[rid - 1] = stat;
+    this.#openGame('GameBubble', level, id, results);
+    return true;
+  }
+
+  // ---- what the server answers ----
+
+  protected override readonly answers: Hearing = {
+    // After a loss of the connection, too, a game may have been left unfinished.
+    S2C_EnterGameResponse: () => this.#reopen(),
+    S2C_MetronomeGameInfo: () => this.#reopen(),
+    S2C_CarveTapGame_Info: () => this.#showLevels('CarveTapGame'),
+    S2C_FlopGame_Info: () => this.#resumeCardGame() || this.#showLevels('FlopGame'),
+    S2C_DistractingGameInfo: () => this.#resumeBubbleGame() || this.#showLevels('DistractingGame'),
+
+    S2C_MetronomeGame_Start: () => this.#openGame('GameArrow', this.levelId, this.subAttType),
+    S2C_FlopGame_Cost: () => this.#openCardGame(this.subAttType, this.levelId),
+    S2C_DistractingGame_Cost: ({ data }) => this.#openGame('GameBubble', data.currentLevelNumber, data.id, []),
+
+    S2C_MetronomeGame_Sweep: () => this.#drawEnergy(),
+    S2C_CarveTapGame_Sweep: () => this.#drawEnergy(),
+    S2C_FlopGame_Sweep: () => this.#drawEnergy(),
+    S2C_DistractingGame_Sweep: () => this.#drawEnergy(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  #reopen(): void {
+    game.PanelManager.openPanel('SelectGame', [this.careerId], this);
+  }
+
+  #drawEnergy(): void {
+    SelectGameMethod.initCurrencyUI(this.panel);
+  }
+
+  /** The levels have come for which the player waits. */
+  #showLevels(table: GameTable): void {
+    if (!this.openLevel || table !== this.#table) return;
+    this.openLevel = false;
+    SelectGameMethod.initLevels(this.panel, this.#levels);
+    this.enter(LEVELS, 0);
+    this.speakStep();
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (tab: number) => this.#openTab(tab),
+    ChooseBtn: (level: GameLevel) => this.#choose(level),
+    ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
+    SweepBtn: (level: GameLevel) => this.#begin(level, 'sweep'),
+    ItemBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
+    CurrencyBtn: () => game.TTSManager.TTSSpeak(SelectGameMethod.energyWords()),
+  };
+
+  /** Only the levels of the first game are here already. */
+  #openTab(tab: number): void {
+    this.subIndex = tab;
+    SelectGameMethod.selectTab(this.panel.find('List_1') as List, tab);
+    this.openLevel = true;
+    if (!this.#table) return console.warn(`Skill ${this.#skill?.id} has no game`);
+    const { levels } = gameRequests[this.#table];
+    if (levels) levels();
+    else this.#showLevels(this.#table);
+  }
+
+  #choose(level: GameLevel): void {
+    this.gameIndex = level.index;
+    if (level.isLocked) return this.refuse('', spoken(11022));
+    this.enter(ACTIONS, 0);
+    this.speakCurTTS();
+  }
+
+  /** Begins a level, or skips to its prize, if the player can pay for it. */
+  #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
+    const table = gameTable(skill.gameType);
+    if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {
+      const [missing] = game.ItemManager.checkConsumeItem(priceOf(row));
+      return this.refuse(text(10996, nameOf(missing?.table)), spoken(11453, nameOf(missing?.table)));
+    }
+    Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
+    const ask = gameRequests[table][how];
+    if (ask) ask(this.levelId, this.subAttType);
+    else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'List_2') ? 'ChooseBtn' : node.name;
+  }
+}

@@ -1,0 +1,112 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import { ENERGY } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import type { GameLevel, Skill } from './gameLevels.ts';
+
+/** Where the button to play stands: beside the other one, or alone. */
+const BESIDE = 68;
+const ALONE = 173;
+
+const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
+
+const costOf = ({ row }: GameLevel) => game.ItemManager.getListByArray(priceOf(row));
+
+const prizeOf = ({ row }: GameLevel) =>
+  game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount });
+
+const cellsOf = (things: ReturnType<typeof costOf>) =>
+  things.map((thing) => ({
+    ItemBtn: { skin: artOf(thing).Icon },
+    Number: game.StringUtil.formatNumber(thing.count),
+    data: thing,
+  }));
+
+export class SelectGameMethod extends PanelMethod {
+  static initTabs(root: Node, skills: readonly Skill[]): void {
+    (root.find('List_1') as List).array = skills.map(({ gameTapIcon, gameTapId }, index) => ({
+      Tab: uiPicture(gameTapIcon),
+      Name: text(gameTapId),
+      data: index,
+    }));
+  }
+
+  static initLevels(root: Node, levels: readonly GameLevel[]): void {
+    const list = root.find('Main.List_2') as List;
+    list.render = SelectGameMethod.drawLevel;
+    list.array = levels.map((level) => ({ Name: text(level.row.name), data: level }));
+  }
+
+  /** By ear a finger finds the level, not what stands on it. */
+  static drawLevel(cell: Node): void {
+    const level: GameLevel = cell.dataSource.data;
+    const { isLocked, isPassed } = level;
+    const mouseEnabled = !game.AccessHandler.isAccessibility;
+    fill(cell, {
+      Lock: { visible: isLocked },
+      Main: { visible: !isLocked, mouseEnabled },
+      'Main.Label': { visible: isPassed },
+      'Main.Tips': { visible: isPassed },
+      'Main.List_Reward': cellsOf(prizeOf(level)),
+      'Main.List_Consume': cellsOf(costOf(level)),
+      'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
+      'Main.SweepBtn': { visible: isPassed },
+    });
+  }
+
+  /** The energy that the player has. */
+  static initCurrencyUI(root: Node): void {
+    fill(root, {
+      'Currency.Image': artOf({ table: energy() }).Icon,
+      'Currency.Label': game.StringUtil.formatNumber(game.RoleManager.getEnergy()),
+    });
+  }
+
+  static energyWords(): string {
+    return spoken(11120, nameOf(energy()), game.RoleManager.getEnergy());
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(skills: readonly Skill[]): FocusItem[] {
+    return skills.map(({ gameTapId }, index) => ({
+      TTS: spoken(11014, text(gameTapId)),
+      gameObj: { name: 'Button_List_1', index },
+      data: index,
+    }));
+  }
+
+  static initLevelsByA11y(levels: readonly GameLevel[]): FocusItem[] {
+    const entries = levels.map((level) => ({
+      TTS: SelectGameMethod.levelWords(level),
+      gameObj: { name: 'ChooseBtn', index: level.index },
+      data: level,
+    }));
+    return [...entries, entry('CurrencyBtn', spoken(11119, nameOf(energy())))];
+  }
+
+  static levelWords(level: GameLevel): string {
+    const { row, isLocked, isPassed } = level;
+    if (isLocked) return [text(row.name), spoken(11022), spoken(11023)].join(',');
+    const { getListTTSByItemList: list } = game.ItemManager;
+    return [
+      text(row.name),
+      ...(isPassed ? [spoken(11015)] : []),
+      spoken(11016, list(costOf(level))),
+      spoken(11017, list(prizeOf(level))),
+      spoken(11018),
+    ].join(',');
+  }
+
+  static initActionsByA11y(level: GameLevel): FocusItem[] {
+    const play = [spoken(11019), ...(level.isPassed ? [spoken(11020)] : [])];
+    const entries = [entry('ChallengeBtn', ...play), ...(level.isPassed ? [entry('SweepBtn', spoken(11021))] : [])];
+    return entries.map((one) => ({ ...one, data: level }));
+  }
+}

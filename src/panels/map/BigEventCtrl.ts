@@ -1,0 +1,303 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, Touch } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { Ask, isDiceOver, namedCard } from '../../rules/mapEvents.ts';
+import type { Actions } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { BigEventMethod, Layer, type Question, rewardsOf } from './BigEventMethod.ts';
+import { initGameUI, stopRoll, type Throw } from './diceBox.ts';
+import { EventCrew } from './EventCrew.ts';
+import { EventMap } from './EventMap.ts';
+import { EventPanel, SIGN } from './EventPanel.ts';
+import * as entries from './eventEntries.ts';
+import { type Choice, choiceOf, eventOf, indexOf, statusOf, typeOf } from './mapEvents.ts';
+
+/** The dice lie there for so long before the story goes on, in milliseconds. */
+const DICE_TIME = 5000;
+const DICE_TASK = 'ShowGame';
+
+/** Options for which somebody is sent. */
+const forStaff = [Ask.Stars, Ask.Trade, Ask.Cards, Ask.Team];
+
+/** What happens outside the town: a map, and behind each of its signs an event with something to choose. */
+export class BigEventCtrl extends EventPanel {
+  #map!: EventMap;
+  /** The event that the player looks at, as it was then. */
+  #event?: MapEvent;
+  /** The option that was taken, or is about to be. */
+  #choice?: Choice;
+  /** How the event ended. */
+  #outcome?: Choice;
+  /** What the option leads to: those who are picked, or the last throw of dice. */
+  #crew?: EventCrew;
+  #throw?: Throw;
+  #question: Question = 'send';
+  /** What was asked of the server, which answers with all events. */
+  #awaits?: 'departure' | 'giveUp';
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    this.#map = new EventMap(view);
+  }
+
+  /** The reward of an event may have stood over its end. */
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
+    this.#map.draw();
+    if (this.#outcome) {
+      this.#showOutcome(this.#outcome);
+      this.speakCurTTS();
+    } else {
+      this.#toMap();
+      this.#speakMap();
+    }
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#map.clear();
+    stopRoll(this.panel);
+    game.TimerManager.removeTask(DICE_TASK);
+    BigEventMethod.switchLayer(this.panel, Layer.Map);
+    this.#outcome = undefined;
+    this.#awaits = undefined;
+  }
+
+  protected override listOf(layer: Layer): FocusItem[] {
+    if (layer === Layer.Map) return entries.initEventListByA11y();
+    if (layer === Layer.Question) return entries.initDialogUIByA11y(this.#question);
+    if (layer === Layer.Event && this.#outcome) return entries.initEventResultUIByA11y(this.#outcome);
+    if (layer === Layer.Event) return this.#event ? entries.initOperationListByA11y(this.#event) : [];
+    if (this.#crew) return this.#crew.entries;
+    return this.#choice && this.#throw ? entries.initGameUIByA11y(this.#choice, this.#throw) : [];
+  }
+
+  #toMap(focus?: number): void {
+    this.#outcome = undefined;
+    BigEventMethod.switchLayer(this.panel, Layer.Map);
+    this.enterLayer(Layer.Map, focus);
+  }
+
+  #speakMap(): void {
+    const canOpen = this.curButtonList.some(({ data }) => statusOf(data).state !== 'waiting');
+    if (canOpen) this.speakCurTTS();
+    else game.TTSManager.publicTTS(11267);
+  }
+
+  protected override leaveLayer(): boolean {
+    if (this.layer === Layer.Event) this.#outcome = undefined;
+    return super.leaveLayer();
+  }
+
+  // ---- an event ----
+
+  /** The record of the event as it is now. */
+  get #current(): MapEvent | undefined {
+    return this.#event && eventOf(this.#event.seqId);
+  }
+
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (target.name.startsWith(SIGN)) this.#open(eventOf(Number(target.name.slice(SIGN.length))));
+    else super.onClick(target, extra);
+  }
+
+  #open(event: MapEvent | undefined): void {
+    if (!event) return;
+    const { state } = statusOf(event);
+    if (state === 'waiting') return this.refuse(text(10848), spoken(11214));
+    const type = typeOf(event);
+    const finished = game.BigEventManager.getBigEventInfo()?.dayFinishNum.find(({ etype }) => etype === event.etype);
+    if (type && (finished?.num ?? 0) >= type.eventCompMaxPerDay) return this.refuse(text(10865), spoken(11260));
+    this.#event = event;
+    this.#choice = event.selectId ? choiceOf(event.selectId) : undefined;
+    if (event.disT && state === 'done') return this.#finish();
+    this.#showEvent(event);
+    if (event.diceN) this.#showThrow({ points: event.diceV, throws: event.diceN });
+    this.speakCurTTS();
+    if (event.diceN && state === 'done') this.#waitForDice();
+  }
+
+  /** Its options, or how long those who were sent will still be away. */
+  #showEvent(event: MapEvent): void {
+    if (event.disT)
+      BigEventMethod.initTask(this.panel, event, statusOf(event).left, () => {
+        this.#toMap();
+        game.TTSManager.lockTTS(11277, () => this.speakCurTTS());
+      });
+    else BigEventMethod.initChoices(this.panel, event);
+    this.enterLayer(Layer.Event, 0);
+  }
+
+  #showOutcome(outcome: Choice): void {
+    if (this.#event) BigEventMethod.initOutcome(this.panel, this.#event, outcome);
+    this.enterLayer(Layer.Event, 0);
+  }
+
+  /** Work that has ended meanwhile leads on to its outcome. */
+  #closeEvent(): void {
+    const event = this.#current;
+    if (!this.#outcome && event?.disT && statusOf(event).state === 'done') this.#finish();
+    else this.leaveLayer();
+  }
+
+  // ---- what the server is asked, and what it tells ----
+
+  get #request() {
+    return { idx: indexOf(this.#event?.seqId ?? 0), selectId: this.#choice?.id };
+  }
+
+  /** Takes the option: it is over at once, or somebody sets out for a while. */
+  #send(cards: readonly number[] = []): void {
+    const request = { ...this.#request, cardIdStr: cards.join(',') };
+    if (!this.#choice?.eventTime) return game.SenderService.C2S_MapEvent_Finish(request);
+    this.#awaits = 'departure';
+    game.SenderService.C2S_MapEvent_Dispath(request);
+  }
+
+  /** Those who were sent have done their work. */
+  #finish(): void {
+    const cardIdStr = (this.#current?.disInfo ?? []).join(',');
+    game.SenderService.C2S_MapEvent_Finish({ ...this.#request, cardIdStr });
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_getEventInfo: () => this.#hearEvents(),
+    S2C_MapEvent_Playdice: ({ data }) => this.#hearThrow({ points: data.randValue, throws: data.diceN }),
+    S2C_MapEvent_Finish: ({ data }) => this.#hearOutcome(choiceOf(data.nextandweightId)),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  #hearEvents(): void {
+    const awaits = this.#awaits;
+    const event = this.#current;
+    this.#awaits = undefined;
+    this.#map.draw();
+    if (awaits === 'departure' && event?.disT) {
+      this.#event = event;
+      this.#showEvent(event);
+      game.TTSManager.lockTTS(11276, () => this.speakCurTTS());
+    } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
+    if (awaits === 'giveUp') this.#speakMap();
+  }
+
+  /** By ear the reward comes before the story; without one there is only the story. */
+  #hearOutcome(outcome: Choice | undefined): void {
+    this.#map.clear();
+    this.#outcome = outcome;
+    if (!outcome) return;
+    this.#showOutcome(outcome);
+    if (!rewardsOf(outcome).length) this.speakCurTTS();
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (choice: Choice) => this.#take(choice),
+    Button_List_2: (card: CardRecord) => this.#pick(card),
+    DispatchBtn: () => this.#crew?.isEnough() && this.#ask('send'),
+    AgainBtn: () => game.SenderService.C2S_MapEvent_Playdice(this.#request),
+    GiveUpBtn: () => this.#ask(this.#current?.disT ? 'callBack' : 'giveUp'),
+    ConfirmBtn: () => this.#confirm(),
+    CloseBtn: () => this.#closeEvent(),
+    CloseButton: () => void this.leaveLayer(),
+    CloseDiaBtn: () => void this.leaveLayer(),
+    OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
+
+    // What there is to be heard.
+    DetailBtn: (words: string) => game.TTSManager.TTSSpeak(words),
+    RewardBtn: (words: string) => game.TTSManager.TTSSpeak(words),
+    NeedBtn: (words: string) => game.TTSManager.TTSSpeak(words),
+    SelectListBtn: () => this.speakCurTTS(),
+    RepeatBtn: () => this.speakCurTTS(),
+  };
+
+  #take(choice: Choice): void {
+    this.#choice = choice;
+    const { eventfunctionType: ask, eventfunctionParam } = choice;
+    const [first = 0, second = 0, third = 0] = eventfunctionParam;
+    const price = { types: [first], ids: [second], counts: [third] };
+    if (ask === Ask.Dice) game.SenderService.C2S_MapEvent_Playdice(this.#request);
+    else if (forStaff.includes(ask)) this.#chooseStaff(choice);
+    else if (ask === Ask.Thing && game.ItemManager.checkConsumeItem(price).length)
+      this.refuse(text(10854), spoken(11220));
+    else if (ask === Ask.Score && game.RoleManager.getScoreByType(first) < second)
+      this.refuse(text(10853), spoken(11219));
+    else this.#send();
+  }
+
+  #chooseStaff(choice: Choice): void {
+    const crew = new EventCrew(this, choice);
+    if (namedCard(choice)) {
+      if (crew.takeNamed()) this.#send(crew.ids);
+      return;
+    }
+    this.#crew = crew;
+    crew.draw();
+    // At the place that the option had: here, too, something else comes first.
+    this.enterLayer(Layer.Staff, Math.max(0, this.curIndex - 1));
+    this.speakCurTTS();
+  }
+
+  #pick(card: CardRecord): void {
+    if (!this.#crew?.pick(card)) return;
+    this.#crew.draw();
+    this.enterLayer(Layer.Staff);
+  }
+
+  #ask(question: Question): void {
+    game.TimerManager.removeTask(DICE_TASK);
+    this.#question = question;
+    BigEventMethod.initDialogUI(this.panel, question);
+    this.enterLayer(Layer.Question, 0);
+    this.speakCurTTS();
+  }
+
+  #confirm(): void {
+    this.leaveLayer();
+    if (this.#question !== 'send') return this.#giveUp();
+    this.leaveLayer();
+    this.#send(this.#crew?.ids);
+  }
+
+  #giveUp(): void {
+    const type = this.#event && typeOf(this.#event);
+    const info = game.BigEventManager.getBigEventInfo();
+    const times = info?.giveUpNum.find(({ etype }) => etype === type?.eventType)?.num ?? 0;
+    if (type && times >= type.eventAbanMaxnum) return this.refuse(text(10866), spoken(11261));
+    this.#awaits = 'giveUp';
+    game.SenderService.C2S_MapEvent_GiveUp({ idx: this.#request.idx });
+    this.#toMap(0);
+  }
+
+  // ---- dice ----
+
+  #showThrow(thrown: Throw): void {
+    if (!this.#choice) return;
+    this.#crew = undefined;
+    this.#throw = thrown;
+    initGameUI(this.panel, this.#choice, thrown);
+    this.enterLayer(Layer.Staff, 0);
+  }
+
+  /** The story goes on when the dice were heard, or seen for a while. */
+  #hearThrow(thrown: Throw): void {
+    this.#showThrow(thrown);
+    const isOver = this.#choice !== undefined && isDiceOver(this.#choice, thrown.points, thrown.throws);
+    if (game.AccessHandler.isAccessibility)
+      game.TTSManager.lockTTS(this.getTTS(), () => {
+        if (isOver && game.PanelManager.curCtrl === this) this.#send();
+      });
+    else if (isOver) this.#waitForDice();
+  }
+
+  #waitForDice(): void {
+    game.TimerManager.removeTask(DICE_TASK);
+    game.TimerManager.addTimeout(DICE_TASK, DICE_TIME, () => this.#send());
+  }
+}

@@ -1,0 +1,141 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
+import { type Choice, choiceOf, contentOf, eventWith, titleOf, words } from './mapEvents.ts';
+import { getEventNeedText } from './needText.ts';
+
+/** What lies over the map: an event, what it leads to, and a question. */
+export enum Layer {
+  Map = 1,
+  Event = 2,
+  Staff = 3,
+  Question = 4,
+}
+
+/** What each layer shows. All before it lie under the cover. */
+const boxes: Readonly<Record<Layer, readonly string[]>> = {
+  [Layer.Map]: [],
+  [Layer.Event]: ['Main'],
+  [Layer.Staff]: ['Game', 'Card'],
+  [Layer.Question]: ['Dialog'],
+};
+
+/** The stages of an event, each with its box. */
+export enum Stage {
+  Choices = 1,
+  UnderWay = 2,
+  Over = 3,
+}
+
+/** What the player is asked before something is sent: rows of "Text". */
+export const questions = {
+  send: [10836, 10837],
+  callBack: [10840, 10841],
+  giveUp: [10838, 10839],
+} as const;
+export type Question = keyof typeof questions;
+
+const EVENT_TIME = 'Event_Time';
+
+export const rewardsOf = ({ rewardType, rewardId, rewardNum }: Choice) =>
+  game.ItemManager.getListByArray({ types: rewardType, ids: rewardId, counts: rewardNum });
+
+export class BigEventMethod extends PanelMethod {
+  static switchLayer(root: Node, layer: Layer): void {
+    fill(root, { Bg: { visible: layer > Layer.Map, zOrder: 10 * layer - 1 } });
+    for (const name of boxes[layer]) fill(root, { [name]: { zOrder: 10 * layer } });
+    fill(root, { Dialog: { visible: layer === Layer.Question } });
+    if (layer < Layer.Staff) fill(root, { Game: { visible: false }, Card: { visible: false } });
+    if (layer > Layer.Map) return;
+    fill(root, { Main: { visible: false } });
+    game.TimerManager.removeTask(EVENT_TIME);
+  }
+
+  // ---- an event ----
+
+  static #initMain(root: Node, event: MapEvent, stage: Stage, story: number): void {
+    BigEventMethod.switchLayer(root, Layer.Event);
+    fill(root, {
+      Main: { visible: true },
+      'Main.Bg_3.Title': titleOf(event),
+      'Main.Bg_4.TextPanel.Label': words(story),
+      'Main.Bg_4.DetailBtn': { visible: game.AccessHandler.isAccessibility },
+      'Main.Box_3.RewardBtn': { visible: game.AccessHandler.isAccessibility },
+    });
+    (root.find('Main.Bg_4.TextPanel') as ScrollPanel).scrollY = 0;
+    for (const one of [1, 2, 3]) fill(root, { [`Main.Box_${one}`]: { visible: one === stage } });
+    game.TimerManager.removeTask(EVENT_TIME);
+  }
+
+  static initChoices(root: Node, event: MapEvent): void {
+    const { eventDesId = 0, selectId = [] } = contentOf(event) ?? {};
+    BigEventMethod.#initMain(root, event, Stage.Choices, eventDesId);
+    const choices = selectId.flatMap((id) => choiceOf(id) ?? []);
+    (root.find('Main.Box_1.List_1') as List).array = choices.map((choice) => {
+      const visible = choice.eventTime > 0;
+      return {
+        Des: words(choice.textId),
+        Need: getEventNeedText(choice).need,
+        Time: { visible, text: game.Utilities.formatDurationBSeconds(choice.eventTime) },
+        Bg_2: { visible },
+        Image: { visible },
+        data: choice,
+      };
+    });
+  }
+
+  /** Somebody is at work; `done` follows when the time is over. */
+  static initTask(root: Node, event: MapEvent, left: number, done: () => void): void {
+    BigEventMethod.#initMain(root, event, Stage.UnderWay, contentOf(event)?.eventDesId ?? 0);
+    const show = (ms: number) => fill(root, { 'Main.Box_2.Bg.Time': game.Utilities.formatCountdownTwoUnits(ms) });
+    game.TimerManager.addCountdown(EVENT_TIME, left, show, done);
+  }
+
+  static initOutcome(root: Node, event: MapEvent, outcome: Choice): void {
+    BigEventMethod.#initMain(root, event, Stage.Over, outcome.textId);
+    (root.find('Main.Box_3.List_4') as List).array = rewardsOf(outcome).map((thing) => ({
+      ...artOf(thing),
+      Number: String(thing.count),
+      Name: nameOf(thing.table),
+    }));
+  }
+
+  // ---- who is sent ----
+
+  static initCardList(root: Node, cards: readonly CardRecord[], choice: Choice, picked: readonly number[]): void {
+    BigEventMethod.switchLayer(root, Layer.Staff);
+    fill(root, { Card: { visible: true }, 'Card.List.BottomBox.Label': getEventNeedText(choice).need });
+    const list = root.find('Card.List.List_2') as List;
+    list.render = (cell) => BigEventMethod.drawCard(cell, cell.dataSource.data, picked);
+    list.array = cards.map((data) => ({ data }));
+  }
+
+  /** Those who are away lie in the shade. */
+  static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
+    const isAway = eventWith(card.id) !== undefined;
+    drawStaffCard(cell.find('Card') as Node, card.table, 'Plate');
+    drawStars(cell.find('Card.Star') as Node, card.star);
+    fill(cell, {
+      'Card.Star': { visible: !isAway },
+      'Card.Bg_1': { visible: isAway },
+      'Card.Icon_1': { visible: isAway, skin: portrait(looksOf(card.table).bust) },
+      'Card.Label': { visible: isAway },
+      Frame: { visible: picked.includes(card.id) },
+      Level: text(10118, card.level),
+      'Bottom_2.Score': String(card.score),
+    });
+  }
+
+  static initDialogUI(root: Node, question: Question): void {
+    BigEventMethod.switchLayer(root, Layer.Question);
+    const [first, second] = questions[question];
+    fill(root, { 'Dialog.Label_1': text(first), 'Dialog.Label_2': text(second) });
+  }
+}

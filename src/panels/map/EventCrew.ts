@@ -1,0 +1,94 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { Ask, type Candidate, flawOf, lackOf, mostCards, namedCard } from '../../rules/mapEvents.ts';
+import { BigEventMethod } from './BigEventMethod.ts';
+import { initOpenCardListByA11y } from './eventEntries.ts';
+import { type Choice, eventWith, titleOf } from './mapEvents.ts';
+
+/** Why somebody can't be sent, and what a crew lacks: rows of "Text" and "TextTTS". */
+const flaws = { star: [10850, 11216], trade: [10864, 11226], score: [10849, 11215] } as const;
+const lacks = { score: [10853, 11219], cards: [10856, 11222] } as const;
+
+const candidate = ({ id, star, score, table }: CardRecord): Candidate => ({
+  id,
+  star,
+  score,
+  trade: table.career ?? 0,
+});
+
+/** Those who are picked for an option of an event. Who doesn't fit is refused, and the player hears why. */
+export class EventCrew {
+  /** In the order in which they were picked. */
+  #picked: readonly number[] = [];
+
+  constructor(
+    private readonly ctrl: PanelControl,
+    private readonly choice: Choice,
+  ) {}
+
+  get ids(): readonly number[] {
+    return this.#picked;
+  }
+
+  /** In the order in which the option looks at them. */
+  get #cards(): CardRecord[] {
+    const cards = game.CardManager.getAllCards().filter(({ level }) => level > 0);
+    if (this.choice.eventfunctionType === Ask.Stars) return cards.sort((a, b) => b.star - a.star);
+    if (this.choice.eventfunctionType === Ask.Trade) return cards.sort((a, b) => b.score - a.score);
+    return cards;
+  }
+
+  draw(): void {
+    BigEventMethod.initCardList(this.ctrl.panel, this.#cards, this.choice, this.#picked);
+  }
+
+  get entries(): FocusItem[] {
+    return initOpenCardListByA11y(this.#cards, this.choice, this.#picked);
+  }
+
+  /** Picks the one whom the option names, if they can go. */
+  takeNamed(): boolean {
+    const named = namedCard(this.choice);
+    if (this.#refusesAway(named)) return false;
+    const card = this.#cards.find(({ id }) => id === named);
+    const isReady = card !== undefined && !flawOf(this.choice, candidate(card));
+    if (isReady) this.#picked = [named];
+    else this.ctrl.refuse(text(10851), spoken(this.choice.eventfunctionType === Ask.Stars ? 11217 : 10217));
+    return isReady;
+  }
+
+  /** Picks somebody, or leaves them here again. Answers whether that was possible. */
+  pick(card: CardRecord): boolean {
+    if (this.#refusesAway(card.id)) return false;
+    if (this.#picked.includes(card.id)) {
+      this.#picked = this.#picked.filter((id) => id !== card.id);
+      game.TTSManager.publicTTS(11275);
+      return true;
+    }
+    const flaw = flawOf(this.choice, candidate(card));
+    if (this.#picked.length >= mostCards(this.choice)) this.ctrl.refuse(text(10852), spoken(10218));
+    else if (flaw) this.ctrl.refuse(text(flaws[flaw][0]), spoken(flaws[flaw][1]));
+    else {
+      this.#picked = [...this.#picked, card.id];
+      game.TTSManager.publicTTS(11274);
+      return true;
+    }
+    return false;
+  }
+
+  isEnough(): boolean {
+    const crew = this.#cards.filter(({ id }) => this.#picked.includes(id));
+    const lack = lackOf(this.choice, crew.map(candidate));
+    if (lack) this.ctrl.refuse(text(lacks[lack][0]), spoken(lacks[lack][1]));
+    return !lack;
+  }
+
+  #refusesAway(card: number): boolean {
+    const event = eventWith(card);
+    if (event) this.ctrl.refuse(text(10855, titleOf(event)));
+    return event !== undefined;
+  }
+}

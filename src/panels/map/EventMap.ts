@@ -1,0 +1,115 @@
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { Button, Image, make, Node, type NodeSpec, pool, stage } from '../../engine/index.ts';
+import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { DragHandler } from '../../map/DragHandler.ts';
+import { fill } from '../shared/fill.ts';
+import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
+
+/** The picture of the land, in tiles that overlap by a pixel, the first one in row 2001 of "ResourceMap". */
+const TILES = { width: 1437, height: 3113, rows: 7, columns: 3, step: 499, first: 2001 } as const;
+
+const SIGN = { width: 72, height: 81 } as const;
+
+/** What stands on the map, in "ResourceUI". */
+const looks = { waiting: 10452, open: 10451, underWay: 10451, done: 10886 } as const;
+
+/** What rests for the next use. */
+const SIGNS = 'BigEvent_EventBtn';
+const TIMES = 'BigEvent_Time';
+
+/** The countdowns of an event, each followed by its number. */
+const countdowns = { waiting: 'FreshTime_', underWay: 'DisTime_' };
+
+function stopCountdowns(seqId: number): void {
+  for (const name of Object.values(countdowns)) game.TimerManager.removeTask(name + seqId);
+}
+
+/** The land around the town, with a sign for everything that happens there. It lies behind the panel. */
+export class EventMap {
+  readonly #signs = new Map<number, Node>();
+  readonly #box: Node;
+
+  constructor(panel: Node) {
+    const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
+    view.resize(stage.width, stage.height);
+    view.layout = { centerX: 0, centerY: 0 };
+    const root = view.add(Object.assign(new Node(), { name: 'Root', mouseThrough: false }));
+    root.resize(TILES.width, TILES.height);
+    root.add(drawLand());
+    this.#box = root.add(Object.assign(new Node(), { name: 'EventBox' }));
+    const drag = view.attach(new DragHandler());
+    drag.init('BigEvent', view, root, { isAllowScale: false, _oneSwipeSpeed: 0.7, _twoSwipeSpeed: 0.3, covers: true });
+    drag.setScale(1, { x: TILES.width / 2, y: TILES.height / 2 });
+  }
+
+  /** Signs of events that go on stay where they are. */
+  draw(): void {
+    const events = getCurEventList();
+    for (const seqId of this.#signs.keys()) if (!events.some((event) => event.seqId === seqId)) this.#remove(seqId);
+    for (const event of events) this.#drawSign(event);
+  }
+
+  clear(): void {
+    for (const seqId of this.#signs.keys()) this.#remove(seqId);
+  }
+
+  #drawSign(event: MapEvent): void {
+    const sign = this.#signs.get(event.seqId) ?? pool.take(SIGNS, newSign);
+    const [x = 0, y = 0] = game.JsonTool.getExcelData('EventPos', event.po)?.pos ?? [];
+    this.#signs.set(event.seqId, Object.assign(sign, { name: `EventBtn_${event.seqId}`, x, y }));
+    this.#box.add(sign);
+    const status = statusOf(event);
+    fill(sign, { Image: uiPicture(looks[status.state]) });
+    this.#countDown(event, sign, status);
+  }
+
+  /** Tells how long it takes until the event opens, or is done. */
+  #countDown(event: MapEvent, sign: Node, { state, left }: Status): void {
+    stopCountdowns(event.seqId);
+    forgetTime(sign);
+    if (state !== 'waiting' && state !== 'underWay') return;
+    const time = sign.add(pool.take(TIMES, newTime));
+    const show = (ms: number) => fill(time, { 'Bg.Time': game.Utilities.formatCountdownTwoUnits(ms) });
+    game.TimerManager.addCountdown(countdowns[state] + event.seqId, left, show, () => this.#drawSign(event));
+  }
+
+  #remove(seqId: number): void {
+    const sign = this.#signs.get(seqId);
+    this.#signs.delete(seqId);
+    stopCountdowns(seqId);
+    if (!sign) return;
+    forgetTime(sign);
+    sign.remove();
+    pool.give(SIGNS, sign);
+  }
+}
+
+function drawLand(): Node {
+  const land = Object.assign(new Node(), { name: 'Bg' });
+  for (let i = 0; i < TILES.rows * TILES.columns; i++) {
+    const [row, column] = [Math.floor(i / TILES.columns), i % TILES.columns];
+    const skin = game.JsonTool.getExcelData('ResourceMap', TILES.first + i)?.url ?? '';
+    const tile = Object.assign(new Image(), { name: `tile_${row + 1}_${column + 1}`, skin, mouseEnabled: false });
+    Object.assign(land.add(tile), { x: TILES.step * column, y: TILES.step * row });
+  }
+  return land;
+}
+
+function newSign(): Node {
+  const sign = Object.assign(new Button(), { ...SIGN, anchorX: 0.5, anchorY: 1 });
+  sign.add(Object.assign(new Image(), { name: 'Image', ...SIGN }));
+  return sign;
+}
+
+function newTime(): Node {
+  const time = make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Event_EventTime) as NodeSpec);
+  return Object.assign(time, { name: 'Time', layout: { centerX: 0, top: -52 } });
+}
+
+function forgetTime(sign: Node): void {
+  const time = sign.child('Time');
+  time?.remove();
+  if (time) pool.give(TIMES, time);
+}

@@ -1,0 +1,116 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { isDiceOver } from '../../rules/mapEvents.ts';
+import { cardName, tradeOf } from '../shared/staffCard.ts';
+import { type Question, questions, rewardsOf } from './BigEventMethod.ts';
+import type { Throw } from './diceBox.ts';
+import {
+  type Choice,
+  choiceOf,
+  contentOf,
+  eventWith,
+  getCurEventList,
+  statusOf,
+  titleOf,
+  typeOf,
+  words,
+} from './mapEvents.ts';
+import { getEventNeedText } from './needText.ts';
+
+// What is heard of the events outside the town.
+
+const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Math.ceil(ms / 1000));
+
+export const initEventListByA11y = (): FocusItem[] =>
+  getCurEventList().map((event, index) => ({
+    TTS: initEventTTS(event),
+    gameObj: { name: `EventBtn_${event.seqId}`, index },
+    data: event,
+  }));
+
+export function initEventTTS(event: MapEvent): string {
+  const { state, left } = statusOf(event);
+  const status = {
+    waiting: () => spoken(11230, inWords(left)),
+    open: () => spoken(11232),
+    underWay: () => spoken(11233, inWords(left)),
+    done: () => spoken(11231),
+  }[state];
+  return [text(typeOf(event)?.typeNameId ?? 0), titleOf(event), status()].join(',');
+}
+
+/** How long the work still takes. */
+export const initEventSelectTTS = (event: MapEvent): string => spoken(11233, inWords(statusOf(event).left));
+
+/** The story, what can be done or how long it still takes, and giving up. */
+export function initOperationListByA11y(event: MapEvent): FocusItem[] {
+  const content = contentOf(event);
+  const story = { ...entry('DetailBtn', spoken(11234)), data: words(content?.eventDesId ?? 0) };
+  const choices = (content?.selectId ?? []).flatMap((id) => choiceOf(id) ?? []);
+  const middle = event.disT
+    ? [{ ...entry('SelectListBtn', initEventSelectTTS(event)), data: event }]
+    : choices.map((choice, index) => ({
+        TTS: choiceWords(choice, choices.length > 1),
+        gameObj: { name: 'Button_List_1', index },
+        data: choice,
+      }));
+  return [story, ...middle, entry('GiveUpBtn', spoken(11239))];
+}
+
+function choiceWords(choice: Choice, isOneOfMany: boolean): string {
+  const { needTTS } = getEventNeedText(choice);
+  return [
+    words(choice.textId),
+    ...(needTTS ? [needTTS] : []),
+    ...(choice.eventTime ? [spoken(11238, game.Utilities.formatDurationBSeconds(choice.eventTime))] : []),
+    ...(isOneOfMany ? [spoken(11236)] : []),
+  ].join(',');
+}
+
+/** What an event has led to. */
+export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
+  const story = { ...entry('DetailBtn', spoken(11241)), data: words(outcome.textId) };
+  const rewards = rewardsOf(outcome);
+  if (!rewards.length) return [story];
+  return [story, { ...entry('RewardBtn', spoken(11242)), data: game.ItemManager.getListTTSByItemList(rewards) }];
+}
+
+export function initOpenCardListByA11y(
+  cards: readonly CardRecord[],
+  choice: Choice,
+  picked: readonly number[],
+): FocusItem[] {
+  const people = cards.map((card, index) => ({
+    TTS: cardWords(card, picked.includes(card.id)),
+    gameObj: { name: 'Button_List_2', index },
+    data: card,
+  }));
+  const need = { ...entry('NeedBtn', spoken(11243)), data: getEventNeedText(choice).needTTS };
+  return [need, ...people, entry('DispatchBtn', spoken(11245))];
+}
+
+function cardWords({ id, star, score, table }: CardRecord, isPicked: boolean): string {
+  const away = eventWith(id);
+  return [
+    spoken(10245, cardName(table)),
+    spoken(10249, tradeOf(table).name),
+    spoken(10248, star),
+    spoken(10246, score),
+    away ? spoken(11246, titleOf(away)) : spoken(isPicked ? 11274 : 11256),
+  ].join(',');
+}
+
+export function initGameUIByA11y(choice: Choice, { points, throws }: Throw): FocusItem[] {
+  const [target = 0, most = 0] = choice.eventfunctionParam;
+  const isOver = isDiceOver(choice, points, throws);
+  const rest = points < target ? [spoken(11251), spoken(11250, most - throws)] : [spoken(11248)];
+  if (!isOver) rest.push(spoken(11249));
+  return [entry(isOver ? 'RepeatBtn' : 'AgainBtn', spoken(11247, target, points) + rest.join(','))];
+}
+
+export const initDialogUIByA11y = (question: Question): FocusItem[] => [
+  entry('ConfirmBtn', ...questions[question].map((id) => text(id))),
+];

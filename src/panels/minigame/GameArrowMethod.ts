@@ -1,0 +1,96 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { text } from '../../core/words.ts';
+import { ease, type Node, random, type Shape, type Skeleton, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { GameMethod, type Look } from './GameMethod.ts';
+
+type Level = Tables['MetronomeGame'];
+
+const FIELD = { radius: 170, color: '#b3e38e' } as const;
+
+/** The figure that walks in step with the needle; all others stand. */
+const WALKS = 1;
+/** Where it stands, and how far it walks to each side. */
+const MIDDLE = 306;
+const WAY = 20;
+
+/** Where sparks fly to, from the place of the first. */
+const flights = [
+  { x: -14, y: 34 },
+  { x: 317, y: 5 },
+  { x: 191, y: 45 },
+  { x: -101, y: 45 },
+];
+const FLIGHT_TIME = 500;
+
+const figureOf = (root: Node) => root.find('Box.SpineImg.SpineRender') as Skeleton;
+
+export class GameArrowMethod extends GameMethod {
+  static initRound(root: Node, { name, tips, spineType, spineId }: Level): void {
+    const { url = '', scale = 0 } = game.JsonTool.getExcelData('ResourceSpine', spineId) ?? {};
+    fill(root, {
+      'Box.LevelButton.Label': text(name),
+      'Box.Notice': text(tips),
+      'Box.SpineImg.SpineBackImg': { visible: spineType === WALKS },
+      'Box.SpineImg.SpineRender': { source: url, x: MIDDLE },
+    });
+    if (scale) figureOf(root).scale.set(scale);
+    figureOf(root).play('Idle');
+  }
+
+  /** The green field, so many degrees to each side of upright. */
+  static drawPie(root: Node, range: number): void {
+    const area = root.find('Box.Area') as Shape;
+    area.drawings = [{ pie: [area.width / 2, 0, FIELD.radius, 90 - range, 90 + range], fill: FIELD.color }];
+  }
+
+  /** `isOpen` marks the round that can be played now. */
+  static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
+    const looks = Array.from({ length: LevelRounds }, (_, round): Look => {
+      const result = results[round];
+      if (result !== undefined) return result ? 'Win' : 'Lose';
+      return isOpen && round === results.length ? 'Dog' : 'Wait';
+    });
+    GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], looks);
+  }
+
+  // ---- the figure ----
+
+  static walk(root: Node, { spineType, roundDuration }: Level, isRight: boolean): void {
+    if (spineType !== WALKS) return;
+    const figure = figureOf(root);
+    const way = isRight ? WAY : -WAY;
+    tweens.stop(figure);
+    figure.x = MIDDLE - way;
+    figure.play(isRight ? 'Right' : 'Left');
+    tweens.to(figure, { x: MIDDLE + way }, roundDuration * 1000);
+  }
+
+  static react(root: Node, isWon: boolean): void {
+    tweens.stop(figureOf(root));
+    figureOf(root).play(isWon ? 'Success' : 'Fail', false);
+  }
+
+  // ---- sparks ----
+
+  static hideEffect(root: Node): void {
+    fill(root, { 'Box.Effect': { visible: false } });
+  }
+
+  /** All but one of them fly, or all. */
+  static playSuccessEffect(root: Node): void {
+    fill(root, { 'Box.Effect': { visible: true } });
+    const sparks = root.find('Box.Effect.Box')?.nodes ?? [];
+    const stays = Math.floor(random() * 6);
+    const { x = 0, y = 0 } = sparks[0] ?? {};
+    for (const [i, spark] of sparks.entries()) {
+      const rest = () => void Object.assign(spark, { x, y, angle: 0 });
+      tweens.stop(spark);
+      rest();
+      const to = flights[i];
+      if (i !== stays && to)
+        tweens.to(spark, { ...to, angle: 500 }, FLIGHT_TIME, { ease: ease.Linear.None, done: rest });
+    }
+  }
+}

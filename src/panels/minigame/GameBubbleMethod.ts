@@ -1,0 +1,176 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, text } from '../../core/words.ts';
+import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { between, shuffled } from './chance.ts';
+import { GameMethod, type Look } from './GameMethod.ts';
+
+type Level = Tables['DistractingGame'];
+
+/** A thought that drifts about. */
+export interface BubbleItem {
+  /** Its node is called by this number. */
+  readonly place: number;
+  isGood: boolean;
+  /** What it says, a row of "TextDistractingGame", and what it would say once it has turned good. */
+  text: number;
+  readonly change: number;
+  /** Taps that it still takes. */
+  hp: number;
+  /** The chance that its last tap turns it good. */
+  readonly percent: number;
+}
+
+/** In "DistractingGamePool". */
+const GOOD = 1;
+const BAD = 2;
+
+/** In "ResourceUI". */
+const looks = { good: 10841, bad: 10842, tough: 10843 };
+
+/** In units of the stage a second, and milliseconds. */
+const SPEED = [80, 150] as const;
+const PAUSE = [500, 2000] as const;
+
+const areaOf = (root: Node) => root.find('Box.BullleArea') as Node;
+
+export const thought = (id: number): string => game.StringUtil.getString('TextDistractingGame', id);
+
+/** How many thoughts of each kind there are, and what they are like. By ear a level has its own numbers. */
+const rulesOf = (row: Level) =>
+  game.AccessHandler.isAccessibility
+    ? {
+        good: row.goodChoiceNumBlind,
+        bad: row.badChoiceNumBlind,
+        tough: row.badChoiceSpNumBlind,
+        life: row.badChoiceSpLifeBlind,
+        change: row.changeProBlind,
+      }
+    : {
+        good: row.goodChoiceNum,
+        bad: row.badChoiceNum,
+        tough: row.badChoiceSpNum,
+        life: row.badChoiceSpLife,
+        change: row.changePro,
+      };
+
+export class GameBubbleMethod extends GameMethod {
+  static initLevel(root: Node, { name, tips }: Level): void {
+    fill(root, { 'Box.LevelButton.Label': text(name), 'Box.Notice': text(tips) });
+  }
+
+  static showTime(root: Node, seconds: number): void {
+    fill(root, { 'Box.Bottom_2.Label': game.Utilities.formatDurationBSeconds(seconds) });
+  }
+
+  /** `isOpen` marks the round that is played now. */
+  static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
+    const icons = Array.from({ length: LevelRounds }, (_, round): Look => {
+      const result = results[round];
+      if (result !== undefined) return result ? 'Win' : 'Lose';
+      return isOpen && round === results.length ? 'Dog' : 'Wait';
+    });
+    GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], icons);
+  }
+
+  /** What the game is about, a row of "TextTTS". */
+  static aim(row: Level): number {
+    const { tough, change } = rulesOf(row);
+    if (tough[1]) return 11188;
+    return change ? 11187 : 11186;
+  }
+
+  // ---- the thoughts ----
+
+  static getListByType(type: number, count: number): readonly Tables['DistractingGamePool'][] {
+    const pool = game.JsonTool.getExcelData('DistractingGamePool').filter((row) => row.type === type);
+    return shuffled(pool).slice(0, count);
+  }
+
+  static initBubbleData(row: Level): BubbleItem[] {
+    const { good, bad, tough, life, change } = rulesOf(row);
+    const draw = (type: number, count: readonly number[], taps: readonly number[]) =>
+      GameBubbleMethod.getListByType(type, between(count)).map(({ textId, changeId }) => ({
+        isGood: type === GOOD,
+        text: textId,
+        change: changeId,
+        hp: between(taps),
+        percent: type === GOOD ? 0 : change,
+      }));
+    const thoughts = [...draw(GOOD, good, [1, 1]), ...draw(BAD, bad, [1, 1]), ...draw(BAD, tough, life)];
+    return shuffled(thoughts).map((one, place) => ({ place, ...one }));
+  }
+
+  static initBubbleUI(root: Node, bubbles: readonly BubbleItem[]): void {
+    const spec = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.MiniGame_Bubble) as NodeSpec;
+    for (const bubble of bubbles) {
+      const { x = 0, y = 0 } = root.find(`Box.DefaultPos.pos${bubble.place}`) ?? {};
+      areaOf(root).add(Object.assign(make(spec), { name: `Bubble_Node_${bubble.place}`, x, y }));
+      GameBubbleMethod.updateBubbleStatus(root, bubble);
+    }
+  }
+
+  static nodeOf(root: Node, { place }: BubbleItem): Node {
+    return areaOf(root).find(`Bubble_Node_${place}`) as Node;
+  }
+
+  static updateBubbleStatus(root: Node, bubble: BubbleItem): void {
+    const look = bubble.isGood ? looks.good : bubble.hp > 1 ? looks.tough : looks.bad;
+    fill(GameBubbleMethod.nodeOf(root, bubble), {
+      'HBox.Image': uiPicture(look),
+      'HBox.Text': thought(bubble.text),
+      'HBox.Lock': { visible: !bubble.isGood && bubble.hp > 1 },
+      Image: { skin: uiPicture(look), visible: false },
+    });
+  }
+
+  static clearBubbles(root: Node): void {
+    for (const node of areaOf(root).nodes) if (node.name !== 'MoveEndPos') node.destroy();
+  }
+
+  // ---- how they move ----
+
+  /** Drifts to any place, rests a while, and drifts on. */
+  static startRandomMove(root: Node, node: Node): void {
+    const { width, height } = areaOf(root);
+    const within = (length: number, size: number) => size / 2 + random() * (length - size);
+    const to = { x: within(width, node.width * node.scale.x), y: within(height, node.height * node.scale.y) };
+    const way = Math.hypot(to.x - node.x, to.y - node.y);
+    const again = () => GameBubbleMethod.startRandomMove(root, node);
+    const rest = () => frames.once(PAUSE[0] + random() * (PAUSE[1] - PAUSE[0]), node, again);
+    const speed = SPEED[0] + random() * (SPEED[1] - SPEED[0]);
+    tweens.to(node, to, (way / speed) * 1000, { ease: ease.Quadratic.InOut, done: rest });
+  }
+
+  static stopMove(node: Node): void {
+    tweens.stop(node);
+    frames.clearAll(node);
+  }
+
+  /** All fly away, one after the other. */
+  static flyToPoint(root: Node, bubbles: readonly BubbleItem[], done: () => void): void {
+    const end = areaOf(root).find('MoveEndPos') as Node;
+    let left = bubbles.length;
+    if (!left) return done();
+    const arrive = (node: Node) => {
+      node.visible = false;
+      left--;
+      if (!left) done();
+    };
+    for (const [i, bubble] of bubbles.entries()) {
+      const node = GameBubbleMethod.nodeOf(root, bubble);
+      fill(node, { HBox: { visible: false }, Image: { visible: true } });
+      const to = { x: end.x, y: end.y, angle: 900 };
+      const options = { delay: 200 * i, ease: ease.Quadratic.In, done: () => arrive(node) };
+      tweens.to(node, to, Math.max(0, 1000 - 80 * i), options);
+    }
+  }
+
+  static initTypeByA11y(bubbles: readonly BubbleItem[]): FocusItem[] {
+    return bubbles.map((bubble) => entry(`Bubble_Node_${bubble.place}`, thought(bubble.text)));
+  }
+}

@@ -1,0 +1,105 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { ease, type Image, type Node, type Skeleton, tweens } from '../../engine/index.ts';
+import { DOWN, type FlopCard, FOUND } from '../../rules/cardBoard.ts';
+import { fill } from '../shared/fill.ts';
+import { shuffled } from './chance.ts';
+import { GameMethod, type Look } from './GameMethod.ts';
+
+type Level = Tables['FlopGame'];
+
+/** In "ResourceUI". */
+const BACK = 10800;
+
+const LAYOUTS = 6;
+
+/** Half a turn of a card, and the flight of a pair, in milliseconds. */
+const HALF_TURN = 200;
+const FLIGHT_TIME = 1000;
+
+const pictureAt = (root: Node, { showType }: Level, place: number) =>
+  root.find(`Box.Type${showType - 1}.Item_Box_${place}.Image`) as Image;
+
+export class GameCardMethod extends GameMethod {
+  /** Lays out each card of the pool twice, in any order. */
+  static duplicateAndShuffle({ cardPool }: Level): FlopCard[] {
+    return shuffled([...cardPool, ...cardPool]).map((id, index) => {
+      const { cardId = 0, name = 0 } = game.JsonTool.getExcelData('FlopGameCard', id) ?? {};
+      return { backId: BACK, frontId: cardId, name: text(name), type: DOWN, index };
+    });
+  }
+
+  /** Shows the cards face down; those that were found are gone. */
+  static initUI(root: Node, level: Level, board: readonly FlopCard[]): void {
+    fill(root, { 'Box_1.LevelButton.Label': text(level.name), 'Box_1.Notice': text(level.tips) });
+    for (let type = 0; type < LAYOUTS; type++)
+      fill(root, { [`Box.Type${type}`]: { visible: type === level.showType - 1 } });
+    for (const { backId, type, index } of board) {
+      const picture = pictureAt(root, level, index);
+      tweens.stop(picture.scale);
+      picture.scale.set(1);
+      picture.fill({ skin: uiPicture(backId), visible: type !== FOUND });
+    }
+    fill(root, { BoxL: { visible: false }, BoxR: { visible: false } });
+  }
+
+  static refreshIconStatus(root: Node, { cardPool }: Level, pairs: number): void {
+    const looks = cardPool.map((_, i): Look => (i < pairs ? 'Win' : 'Wait'));
+    GameMethod.showRounds([root.find('Box_1.ResultList'), root.find('BoxResult.ResultList')], looks, ['Wait', 'Win']);
+  }
+
+  /** How much of the time has passed, as a share. */
+  static refreshProgress(root: Node, share: number): void {
+    const bar = root.find('Box_1.TimeProgressBar') as Node;
+    fill(root, { 'Box_1.TimeProgressBar': { value: share }, 'Box_1.TimeImage': { x: bar.x + share * bar.width } });
+  }
+
+  /** Turns a card over to another picture. */
+  static playTurnAni(root: Node, level: Level, place: number, picture: number, done: () => void): void {
+    const card = pictureAt(root, level, place);
+    tweens.to(card.scale, { x: 0 }, HALF_TURN, {
+      done() {
+        card.skin = uiPicture(picture);
+        tweens.to(card.scale, { x: 1 }, HALF_TURN, { done });
+      },
+    });
+  }
+
+  /** Sparks fly from a pair to those that were found before. */
+  static showMoveEffect(root: Node, level: Level, pair: readonly FlopCard[], done: () => void): void {
+    const end = root.find('Box_End') as Node;
+    for (const [i, name] of ['BoxL', 'BoxR'].entries()) {
+      const spark = root.find(name) as Node;
+      const card = pictureAt(root, level, pair[i]?.index ?? 0);
+      const from = card.toStage(card.width / 2, card.height / 2);
+      const { x, y } = root.fromStage(from.x, from.y);
+      spark.fill({ x, y, visible: true });
+      const arrive = () => {
+        spark.visible = false;
+        if (i) done();
+      };
+      tweens.to(spark, { x: end.x, y: end.y }, FLIGHT_TIME, { ease: ease.Cubic.In, done: arrive });
+    }
+  }
+
+  static hideCard(root: Node, level: Level, place: number): void {
+    pictureAt(root, level, place).visible = false;
+  }
+
+  /** What the figure does: it has moves of its own for each craft. */
+  static playAni(root: Node, career: number, move: 'Idle' | 'Make' | 'Success' | 'Fail'): void {
+    const craft = career === 101 ? 'NH' : 'NR';
+    const isLooped = move === 'Idle' || move === 'Make';
+    (root.find('Box_1.SpineRender') as Skeleton).play(`${move}${craft}`, isLooped);
+  }
+
+  /** The cards that are left. */
+  static initA11yList(board: readonly FlopCard[]): FocusItem[] {
+    return board
+      .filter(({ type }) => type !== FOUND)
+      .map(({ index }) => entry(`Item_Box_${index}`, spoken(11167, index + 1)));
+  }
+}

@@ -1,0 +1,260 @@
+import type { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken } from '../../core/words.ts';
+import { clock, Node, random, type Touch } from '../../engine/index.ts';
+import type { Actions } from '../Panel.ts';
+import { between } from './chance.ts';
+import { Area, GameClickMethod } from './GameClickMethod.ts';
+import { GamePanel, numbered } from './GamePanel.ts';
+
+export type GameClickArgs = readonly [career: number, level: number, skill: number];
+
+const CLOCK_TASK = 'Game_Over';
+
+/** The figure shows how the game went. If it can't, the game is reported after this time, in milliseconds. */
+const END_TASK = 'GameClickCtrl_End';
+const LONGEST_END = 4000;
+
+/** The most areas that there are. */
+const PLACES = 5;
+
+/** The sounds of a miss, for each craft; those of near and perfect follow. */
+const sounds: Readonly<Record<number, number>> = { 101: 10144, 102: 10147 };
+
+/** What a level asks for. By ear it is less. */
+interface Rules {
+  readonly goal: number;
+  /** What a tap brings: for a miss it is taken away. */
+  readonly taps: readonly number[];
+  /** In milliseconds. */
+  readonly time: number;
+  /** After how many taps the best place moves, at least and at most. */
+  readonly moves: readonly number[];
+}
+
+const rulesOf = (row: Tables['CarveTapGame']): Rules =>
+  game.AccessHandler.isAccessibility
+    ? {
+        goal: row.totalProgressBlind,
+        taps: row.tapProgressBlind,
+        time: 1000 * row.timeBlind,
+        moves: row.changeTapCountBlind,
+      }
+    : { goal: row.totalProgress, taps: row.tapProgress, time: 1000 * row.time, moves: row.changeTapCount };
+
+/** One of several areas is the best to tap. It is found by trying, and moves now and then. */
+export class GameClickCtrl extends GamePanel {
+  protected override readonly pause = 0;
+  protected override readonly leaveButton = 'ConfirmBtn';
+
+  #career = 0;
+  #skill = 0;
+  #level!: Tables['CarveTapGame'];
+  #rules!: Rules;
+  #areas: readonly Area[] = [];
+  /** Areas whose kind was told since it was drawn, or since the player moved on. */
+  readonly #told = new Set<number>();
+  #progress = 0;
+  #taps = 0;
+  #nextMove = 0;
+  #lastTap = 0;
+  /** Shares of the goal whose reaching is still to be told. */
+  #marks: { share: number; words: number }[] = [];
+  #isPlaying = false;
+
+  protected override get resultBox(): Node {
+    return this.panel.find('Result') as Node;
+  }
+
+  protected override begin([career, level, skill]: GameClickArgs): void {
+    const row = game.JsonTool.getExcelData('CarveTapGame', level);
+    if (!row) return;
+    this.#career = career;
+    this.#skill = skill;
+    this.#level = row;
+    this.#rules = rulesOf(row);
+    this.#progress = 0;
+    this.#taps = 0;
+    this.#lastTap = 0;
+    this.#marks = [
+      { share: 0.5, words: 11184 },
+      { share: 0.8, words: 11185 },
+    ];
+    this.#moveBest();
+    GameClickMethod.initUI(this.panel, row);
+    GameClickMethod.moveFigure(this.panel, Number.POSITIVE_INFINITY);
+    GameClickMethod.rest(this.panel, career, row.animBaseSpeed);
+    GameClickMethod.showTime(this.panel, this.#rules.time);
+    GameClickMethod.showProgress(this.panel, row, 0);
+    this.curButtonList = GameClickMethod.initA11yList(row);
+    this.selectButton(0);
+    this.#explain();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#isPlaying = false;
+    for (const task of [CLOCK_TASK, END_TASK]) game.TimerManager.removeTask(task);
+    GameClickMethod.clearBurst(this.panel);
+  }
+
+  #explain(): void {
+    const { goal, time } = this.#rules;
+    const words = spoken(11297) + spoken(11176, goal) + spoken(11177, game.Utilities.formatCountdownTwoUnits(time));
+    this.#lock();
+    game.TTSManager.lockTTS(words, () => {
+      if (game.PanelManager.curCtrl !== this) return;
+      this.#lock();
+      this.countDown([11070, 11071, 11072, 11073], 0, () => this.#start());
+    });
+  }
+
+  #lock(): void {
+    this.holdGestures(() => game.Utilities.lockOperation(true));
+  }
+
+  #start(): void {
+    this.freeGestures();
+    this.#isPlaying = true;
+    this.speakCurTTS();
+    const { time } = this.#rules;
+    game.TimerManager.addCountdown(
+      CLOCK_TASK,
+      time,
+      (left) => this.#tick(left),
+      () => this.#end(false),
+    );
+  }
+
+  /** Each second counts as soon as it begins. */
+  #tick(left: number): void {
+    if (left <= 0) return;
+    GameClickMethod.showTime(this.panel, Math.min(left, this.#rules.time - 1000));
+    const seconds = Math.ceil(left / 1000) - 1;
+    if (seconds <= 5) game.SoundManager.playEffectById(seconds ? 10150 : 10151);
+  }
+
+  // ---- taps ----
+
+  protected override readonly actions: Actions = {
+    ...numbered('ClickBox_', PLACES, (place) => this.#tap(place)),
+    ConfirmBtn: () => this.back(),
+  };
+
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (target instanceof Node && target.name === 'ClickBtn') this.#tapAt(target, extra as Touch);
+    else super.onClick(target, extra);
+  }
+
+  /** By sight something flies off where the tap fell, also when it came too soon. */
+  #tapAt(button: Node, touch: Touch): void {
+    if (!this.#isPlaying) return;
+    const at = this.panel.fromStage(touch.x, touch.y);
+    const area = this.#tap(Number(button.parentNode?.name.split('_')[1]));
+    GameClickMethod.burst(this.panel, this.#career, at, area);
+    if (area === undefined) return;
+    GameClickMethod.createFloatLabel(this.panel, at, area);
+    GameClickMethod.moveFigure(this.panel, at.y);
+  }
+
+  /** Answers what was hit; nothing if the tap came too soon after the last one. */
+  #tap(place: number): Area | undefined {
+    if (!this.#isPlaying) return;
+    const gap = clock.now - this.#lastTap;
+    if (gap < 1000 * this.#level.tapCd) {
+      this.#say(place, 0);
+      return;
+    }
+    this.#lastTap = clock.now;
+    this.#taps++;
+    if (this.#taps >= this.#nextMove) this.#moveBest();
+    const area = this.#areas[place] ?? Area.Miss;
+    GameClickMethod.tap(this.panel, this.#career, area, gap, this.#level.animBaseSpeed);
+    game.SoundManager.playEffectById((sounds[this.#career] ?? 0) + area);
+    this.#add(place, area);
+    return area;
+  }
+
+  /** Draws anew which area is the best; those beside it are near. */
+  #moveBest(): void {
+    this.#nextMove = this.#taps + between(this.#rules.moves);
+    const { areaCount } = this.#level;
+    const best = Math.floor(random() * areaCount);
+    const kinds = [Area.Perfect, Area.Near];
+    this.#areas = Array.from({ length: areaCount }, (_, i) => kinds[Math.abs(i - best)] ?? Area.Miss);
+    this.#told.clear();
+  }
+
+  #add(place: number, area: Area): void {
+    const { goal, taps } = this.#rules;
+    const value = taps[area] ?? 0;
+    const before = this.#progress;
+    this.#progress = Math.min(goal, Math.max(0, before + (area === Area.Miss ? -value : value)));
+    const gain = this.#progress - before;
+    this.#say(place, gain);
+    if (!gain) return;
+    GameClickMethod.showProgress(this.panel, this.#level, this.#progress / goal);
+    if (this.#progress === goal) this.#end(true);
+  }
+
+  #say(place: number, gain: number): void {
+    const words: string[] = [];
+    if (!this.#told.has(place)) words.push(GameClickMethod.areaWords(place, this.#areas[place] ?? Area.Miss));
+    this.#told.add(place);
+    if (gain) words.push(gain > 0 ? spoken(11182, gain) : spoken(11183, -gain));
+    const isReached = ({ share }: { share: number }) => gain !== 0 && this.#progress >= share * this.#rules.goal;
+    words.push(...this.#marks.filter(isReached).map((mark) => spoken(mark.words)));
+    this.#marks = this.#marks.filter((mark) => !isReached(mark));
+    if (words.length) game.TTSManager.TTSSpeak(words.join('，'));
+  }
+
+  // ---- play by ear ----
+
+  protected override get canMove(): boolean {
+    return this.#isPlaying;
+  }
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    this.#told.clear();
+  }
+
+  protected override entryAt(node: Node): string {
+    return node.name === 'ClickBtn' ? (node.parentNode?.name ?? '') : super.entryAt(node);
+  }
+
+  // ---- the end ----
+
+  #end(isWon: boolean): void {
+    this.#isPlaying = false;
+    game.TimerManager.removeTask(CLOCK_TASK);
+    game.SoundManager.playEffectById(isWon ? 10065 : 10066);
+    game.TimerManager.addTimeout(END_TASK, LONGEST_END, () => this.#report());
+    const finish = () => game.TimerManager.removeTask(END_TASK, false);
+    GameClickMethod.end(this.panel, this.#career, isWon, this.#level.animBaseSpeed, finish);
+  }
+
+  #report(): void {
+    game.SenderService.C2S_CarveTapGame_Over({
+      level: this.#level.levelNumber,
+      subAttType: this.#skill,
+      pass: this.isWon,
+      value: this.#progress,
+      mode: !game.AccessHandler.isAccessibility,
+    });
+    this.awaitServer();
+  }
+
+  protected override get isWon(): boolean {
+    return this.#progress === this.#rules.goal;
+  }
+
+  protected override drawResult(): void {
+    GameClickMethod.showProgress(this.panel, this.#level, this.#progress / this.#rules.goal);
+  }
+
+  /** It was heard when the game ended. */
+  protected override playResult(): void {}
+}

@@ -1,0 +1,165 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import {
+  ease,
+  Image,
+  Label,
+  type List,
+  make,
+  type Node,
+  type NodeSpec,
+  random,
+  type Skeleton,
+  tweens,
+} from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { GameMethod } from './GameMethod.ts';
+
+type Level = Tables['CarveTapGame'];
+
+/** What an area is worth. */
+export enum Area {
+  Miss = 0,
+  Near = 1,
+  Perfect = 2,
+}
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** What is shown where a tap fell: its words, their colour, and from how many crumbs to how many. */
+const hits = {
+  [Area.Miss]: { words: 10812, color: '#ce2c08', crumbs: [1, 1] },
+  [Area.Near]: { words: 10813, color: '#ffffff', crumbs: [3, 4] },
+  [Area.Perfect]: { words: 10814, color: '#0a8d61', crumbs: [6, 7] },
+} as const;
+/** A tap that came too soon. */
+const tooSoon = { crumbs: [3, 3] } as const;
+
+/** The first of four crumbs in "ResourceUI", and the animations, by craft. */
+const crafts = { 101: { crumbs: 10831, moves: 'NH' }, 102: { crumbs: 10827, moves: 'NR' } } as const;
+const craftOf = (career: number) => crafts[career === 101 ? 101 : 102];
+
+const HEARTS = 5;
+/** Where the mask of an empty heart lies. */
+const EMPTY = 61;
+
+/** The figure stands where the last tap fell, but never higher than this, nor lower. */
+const HIGHEST = 800;
+const LOWEST = 1190;
+
+const figureOf = (root: Node) => root.find('SpineAnimation') as Skeleton;
+
+export class GameClickMethod extends GameMethod {
+  static initUI(root: Node, { name, tips, areaCount }: Level): void {
+    fill(root, {
+      'GameClick.Bottom_1.Label': text(name),
+      'GameClick.Label': text(tips),
+      // By ear nobody leaves a game.
+      BackButton: { visible: !game.AccessHandler.isAccessibility },
+    });
+    const column = root.find('GameClick.ClickVBox') as Node;
+    const { height } = root.find('GameClick.Bg_2') as Node;
+    for (const old of column.nodes) old.destroy();
+    for (let i = 0; i < areaCount; i++) {
+      const area = column.add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.MiniGame_ClickBox) as NodeSpec));
+      Object.assign(area, { name: `ClickBox_${i}`, height: height / areaCount });
+      fill(area, { Line: { visible: i < areaCount - 1 } });
+    }
+  }
+
+  static showTime(root: Node, ms: number): void {
+    fill(root, { 'GameClick.Bottom_2.Label': game.Utilities.formatCountdownTwoUnits(ms) });
+  }
+
+  /** How far the work has come, as a share: hearts that fill up one after the other, and the picture. */
+  static showProgress(root: Node, { imageChangePer, imageId }: Level, share: number): void {
+    const hearts = Array.from({ length: HEARTS }, (_, i) => ({ data: Math.min(1, Math.max(0, share * HEARTS - i)) }));
+    for (const place of ['GameClick.ResultList', 'Result.ResultList']) {
+      const list = root.find(place) as List;
+      list.render = (cell) =>
+        fill(cell, { 'Win.Mask': { visible: true, masks: true, y: EMPTY * (1 - cell.dataSource.data) } });
+      list.array = hearts;
+    }
+    const picture = imageChangePer.findLastIndex((from) => share >= from);
+    fill(root, { 'GameClick.Image': uiPicture(imageId[picture] ?? 0) });
+  }
+
+  // ---- the figure ----
+
+  static rest(root: Node, career: number, rate: number): void {
+    const figure = figureOf(root);
+    figure.rate = rate;
+    figure.play(`Idle${craftOf(career).moves}`);
+  }
+
+  /** One tap of the figure's, after so many milliseconds without: the quicker, the faster it moves. */
+  static tap(root: Node, career: number, area: Area, gap: number, rate: number): void {
+    const figure = figureOf(root);
+    figure.rate = gap < 500 ? Math.min(2, 500 / Math.max(100, gap)) : gap > 1000 ? Math.max(0.5, 1000 / gap) : rate;
+    figure.removeAllListeners('end');
+    figure.once('end', () => GameClickMethod.rest(root, career, rate));
+    figure.play(`Make${craftOf(career).moves}${3 - area}`, false);
+  }
+
+  static moveFigure(root: Node, y: number): void {
+    figureOf(root).y = Math.min(LOWEST, Math.max(HIGHEST, y));
+  }
+
+  static end(root: Node, career: number, isWon: boolean, rate: number, done: () => void): void {
+    fill(root, { BackButton: { visible: false } });
+    const figure = figureOf(root);
+    figure.rate = rate;
+    figure.removeAllListeners('end');
+    figure.once('end', done);
+    figure.play(`${isWon ? 'Success' : 'Fait'}${craftOf(career).moves}`, false);
+  }
+
+  // ---- what flies off where a tap fell ----
+
+  static burst(root: Node, career: number, { x, y }: Point, area?: Area): void {
+    GameClickMethod.clearBurst(root);
+    const [least, most] = (area === undefined ? tooSoon : hits[area]).crumbs;
+    const count = least + Math.floor(random() * (most - least + 1));
+    for (let i = 0; i < count; i++) {
+      const skin = uiPicture(craftOf(career).crumbs + Math.floor(random() * 4));
+      const crumb = root.add(Object.assign(new Image(), { name: CRUMB, skin, anchorX: 0.5, anchorY: 0.5, x, y }));
+      crumb.scale.set(0.5);
+      const way = 50 + 50 * random();
+      const angle = 2 * Math.PI * random();
+      const to = { x: x + way * Math.cos(angle), y: y + way * Math.sin(angle), alpha: 0, scale: { x: 1.5, y: 1.5 } };
+      const options = { delay: 50 * i, ease: ease.Quadratic.Out, done: () => crumb.destroy() };
+      tweens.to(crumb, to, 500 + 500 * random(), options);
+    }
+  }
+
+  static clearBurst(root: Node): void {
+    for (const node of root.nodes) if (node.name === CRUMB) node.destroy();
+  }
+
+  static createFloatLabel(root: Node, { x, y }: Point, area: Area): void {
+    const { words, color } = hits[area];
+    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: color, x, y };
+    const label = root.add(Object.assign(new Label(), look));
+    const options = { ease: ease.Sinusoidal.Out, done: () => label.destroy() };
+    tweens.to(label, { x: x + 150, y: y - 150, alpha: 0 }, 1500, options);
+  }
+
+  // ---- what is heard ----
+
+  static initA11yList({ areaCount }: Level): FocusItem[] {
+    return Array.from({ length: areaCount }, (_, i) => entry(`ClickBox_${i}`, spoken(11178, i + 1)));
+  }
+
+  static areaWords(place: number, area: Area): string {
+    return `${spoken(11178, place + 1)}：${spoken(11179 + area)}`;
+  }
+}
+
+const CRUMB = 'Crumb';

@@ -1,0 +1,61 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { RewardInfo } from '../../net/proto.gen.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+/** The large word before a round shrinks to this, in so many milliseconds. */
+const SMALL = 85 / 150;
+const SHRINK_TIME = 600;
+
+/** Where the rounds stand in a result: above what the game brought, or in the middle. */
+const ROUNDS = { above: 636, alone: 744 } as const;
+
+const THING = '#d96f32';
+const COUNT = '#56c356';
+
+/** How a round is shown in a row of them. */
+export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
+const everyLook: readonly Look[] = ['Wait', 'Dog', 'Lose', 'Win'];
+
+export class GameMethod extends PanelMethod {
+  static showCaption(root: Node, words: string): void {
+    for (const name of ['Countdown', 'Countdown_1']) {
+      const label = root.find(name) as Node;
+      label.fill(words);
+      tweens.stop(label.scale);
+      label.scale.set(1);
+      tweens.to(label.scale, { x: SMALL, y: SMALL }, SHRINK_TIME);
+    }
+  }
+
+  /** Shows how each round went, below the game and in its result. */
+  static showRounds(lists: readonly (Node | undefined)[], looks: readonly Look[], all = everyLook): void {
+    const cells = looks.map((look) => Object.fromEntries(all.map((one) => [one, { visible: one === look }])));
+    for (const list of lists) (list as List).array = cells;
+  }
+
+  /** How the game ended, and the first thing that it brought. */
+  static showResult(box: Node, isWon: boolean, reward: RewardInfo): void {
+    const [thing] = game.ItemManager.getListByRewardInfo(reward);
+    fill(box, {
+      success: { visible: isWon },
+      faile: { visible: !isWon },
+      ResultList: { y: thing ? ROUNDS.above : ROUNDS.alone },
+      rewardItem: { visible: !!thing },
+    });
+    box.visible = true;
+    if (!thing) return;
+    const { getColorText } = game.StringUtil;
+    const count = game.Utilities.accelerateTime(thing.id, thing.count);
+    const words = text(10718, getColorText(nameOf(thing.table), THING)) + text(10797, getColorText(count, COUNT));
+    fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
+  }
+
+  static resultEntry(button: string, isWon: boolean, reward: RewardInfo): FocusItem {
+    return entry(button, spoken(isWon ? 10971 : 10972, game.ItemManager.getListTTSByRewardInfo(reward)));
+  }
+}

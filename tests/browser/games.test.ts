@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { TestBrowser } from '../harness/browser.ts';
+import { visit } from './visit.ts';
+
+let browser: TestBrowser;
+beforeAll(async () => {
+  browser = await TestBrowser.start(0.25);
+});
+afterAll(() => browser?.close());
+
+/** In the page: what a finger that comes down now ought to do. */
+const needle = `(() => {
+  const { angle } = game.PanelManager.curCtrl.panel.find('Box.Arrow');
+  const [field] = game.JsonTool.getExcelData('MetronomeGame', 301).mangRange;
+  return Math.abs(angle) <= field ? 'Hit' : 'Missed';
+})()`;
+const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 85`;
+
+test('a touch anywhere stops the needle at once, and the gestures come back with the result', {
+  timeout: 120_000,
+}, async () => {
+  const phone = await visit(browser, ['game.SenderService.C2S_MetronomeGame_Open()', "open('SelectGame', 101)"]);
+  const { page } = phone;
+  const hear = (words: RegExp) =>
+    page.waitForFunction((source) => new RegExp(source).test(window.heard.at(-1) ?? ''), words.source);
+  const tap = () => [phone.touch('touchStart', { x: 200, y: 800 }), phone.touch('touchEnd')];
+  const doubleTap = async () => {
+    await Promise.all([...tap(), ...tap()]);
+    await page.waitForTimeout(500);
+  };
+
+  for (let i = 0; i < 3; i++) await doubleTap();
+  for (const more of ['2 rounds to go', 'one round to go', '']) {
+    await page.waitForFunction(swings);
+    await Promise.all(tap());
+    await hear(/^(Hit|Missed)/);
+    const heard = await page.evaluate(() => window.heard.splice(0).at(-1));
+    expect(heard).toMatch(new RegExp(`^${await page.evaluate(needle)}${more && `,${more}`}`));
+    if (more) await page.waitForFunction(`!(${swings})`);
+  }
+  await hear(/^(You won!|Not this time)/);
+  await doubleTap();
+  expect(await page.evaluate(() => window.game.PanelManager.curCtrl?.name)).toBe('SelectGame');
+  expect(phone.errors).toEqual([]);
+});

@@ -1,0 +1,21 @@
+import { whole } from '../../server/messages.ts';
+import type { Turn } from '../../server/turn.ts';
+import type { AttributeInfo } from '../../src/net/proto.gen.ts';
+
+/** The player's first craft has these skills too, as it has on higher levels. */
+export const learn =
+  (...skills: number[]) =>
+  ({ role }: Turn): void => {
+    const known = skills.map((sub_attribute_id) => whole<AttributeInfo>('AttributeInfo', { sub_attribute_id }));
+    role.careers[0]?.sub_attributes.push(...known);
+  };
+
+/** Cards of the matching game, each twice: 1, 2, 1, 2 … */
+export const newBoard = (...cards: number[]) =>
+  [...cards, ...cards].map((card, index) => ({
+    backId: 10800,
+    frontId: 10800 + card,
+    name: `card ${card}`,
+    type: 0,
+    index,
+  }));

@@ -1,0 +1,26 @@
+import { beforeEach, expect, test } from 'vitest';
+import { game, newGame } from '../../src/core/game.ts';
+import { heard } from './heard.ts';
+import '../../src/managers/games/MiniGameManager.ts';
+
+beforeEach(newGame);
+
+const arrow = (subAttType: number, maxId = 0) => ({ subAttType, maxId });
+const tellOne = (one: object) =>
+  game.MiniGameManager.updateGameInfo(...heard('S2C_SingleMetronomeGameInfo', { singleMetronomeGameInfo: one }));
+
+test('one record takes the place of the old one, and comes last when there was none', () => {
+  tellOne(arrow(3, 301));
+  expect(game.MiniGameManager.getMetronomeList()).toMatchObject([arrow(3, 301)]);
+  game.MiniGameManager.updateGameInfo(...heard('S2C_MetronomeGameInfo', { MetronomeList: [arrow(3), arrow(8)] }));
+  tellOne(arrow(3, 302));
+  tellOne(arrow(5, 1));
+  expect(game.MiniGameManager.getMetronomeList()).toMatchObject([arrow(3, 302), arrow(8), arrow(5, 1)]);
+});
+
+test('no board was left lying where none is told, and no game can begin that doesn’t exist', () => {
+  const { MiniGameManager } = game;
+  MiniGameManager.updateFlopGameInfo(...heard('S2C_FlopGame_Info', { FlopGameList: [{ subAttType: 5, st: -1 }] }));
+  expect([MiniGameManager.getGameStr(5), MiniGameManager.getGameStrByLevel(5, 701)]).toEqual([[], null]);
+  expect([0, 9].map((type) => MiniGameManager.beginEnable(type, 301))).toEqual([false, false]);
+});

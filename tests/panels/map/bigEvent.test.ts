@@ -1,0 +1,301 @@
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { addCard } from '../../../server/features/cards.ts';
+import { whole } from '../../../server/messages.ts';
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import { useRandom } from '../../../src/engine/index.ts';
+import type { eventInfo } from '../../../src/net/proto.gen.ts';
+import { Player } from '../../harness/player.ts';
+
+// Events, each with an option for everybody and one that asks for something.
+const CART = 10001;
+const JUDGE = 10002;
+const FLOUR = 10003;
+const CHOIR = 10005;
+const FERRY = 10006;
+const POT = 10007;
+
+const SIGNS = 'BigEventViewRoot.Root.EventBox';
+const choice = (i: number) => `Main.Box_1.List_1.${i}.Button_List_1`;
+
+/** What happens where, since so many seconds. */
+type Happening = readonly [eid: number, po: number, age?: number, more?: Partial<eventInfo>];
+
+const put =
+  (...happenings: readonly Happening[]) =>
+  ({ role, now }: Turn): void => {
+    role.mapEvents = happenings
+      .map(([eid, po, age = 3600, more], i) =>
+        whole<eventInfo>('eventInfo', { seq_id: i + 1, eid, po, etype: 101, createT: now - age, ...more }),
+      )
+      .sort((a, b) => a.createT - b.createT);
+  };
+
+async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
+  player.servers.game.act('pat', does);
+  await player.wait(0);
+}
+
+/** Stands before the map, on which these things happen. */
+async function atMap(way: 'blind' | 'sighted', ...happenings: readonly Happening[]): Promise<Player> {
+  const player = await Player[way]({ cards: { 1001: 3, 1009: 3 } });
+  await act(player, put(...happenings));
+  await openMap(player);
+  return player;
+}
+
+/** The main screen opens it with the answer. */
+async function openMap(player: Player): Promise<void> {
+  game.SenderService.C2S_getEventInfo();
+  await player.wait(500);
+  player.sent();
+}
+
+const errors = (player: Player) => [player.toasts().at(-1), player.sent()];
+
+beforeEach(() => {
+  useRandom(() => 0);
+  onTestFinished(() => useRandom());
+});
+
+test('signs stand in the order of their places; the server knows events by their age, and one place shows one', async () => {
+  const player = await atMap('blind', [CART, 12, 50], [JUDGE, 3, 40], [CHOIR, 30, 60], [POT, 30, 20]);
+  await player.swipe('right');
+  await player.swipe('right');
+  expect(player.heard()).toBe(
+    'On the road,The Judge of Soups,double tap to look\n' +
+      'On the road,A Cart in the Ditch,double tap to look\n' +
+      'On the road,The Lost Choir,double tap to look',
+  );
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 3, cardIdStr: '', selectId: 100003 });
+  // Its place is free for the next one.
+  await act(player, put([POT, 30, 20]));
+  game.PanelManager.closeAllPanel();
+  await openMap(player);
+  expect(player.heard()).toMatch(/On the road,The Big Pot,double tap to look$/);
+});
+
+test('an event opens at its time, also while the player looks at the map', async () => {
+  const player = await atMap('sighted', [FLOUR, 20, 590]);
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  expect(errors(player)).toEqual(['Not yet. Come back a little later.', []]);
+  await player.wait(10_000);
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  expect(player.texts('Main')).toContain('Small feet, very small. They lead uphill.');
+});
+
+test('by ear: a story, what it asks for, its end, and then the map again', async () => {
+  const player = await atMap('blind', [CART, 20], [FLOUR, 23, 0]);
+  expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
+  await player.swipe('left');
+  expect(player.heard()).toBe('On the road,Footprints in Flour,begins in 10 minutes');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Not yet, come back a little later');
+  await player.swipe('left');
+  await player.doubleTap();
+  await player.doubleTap();
+  for (let i = 0; i < 3; i++) await player.swipe('right');
+  expect(player.heard().split('\n').slice(1)).toEqual([
+    'Double tap to hear what happened',
+    "A farmer's cart lies on its side. Onions everywhere.",
+    'Gather the onions,swipe for other choices',
+    'Lend him 3 timber,Needs Timber*3,swipe for other choices',
+    'Double tap to give up',
+  ]);
+  await player.swipe('left');
+  await player.swipe('left');
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual([
+    'RewardDialog',
+    expect.stringMatching(/\nGather the onions.*\n.*15 Experience,60 Coins/),
+  ]);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Double tap to hear how it ended\nAll the onions but one. The farmer weeps, and not from them.',
+  );
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^On the road,Footprints in Flour,begins in 9 minutes 5\d seconds$/);
+  await player.swipe('up');
+  expect(player.panel).toBe('MainUI');
+});
+
+test('what is missing is told, and nothing is sent', async () => {
+  const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
+  await act(player, ({ role }) => {
+    role.items[101001] = 2;
+    role.buildings = [];
+  });
+  for (const [sign, told] of [
+    [1, "You don't have enough for this."],
+    [2, "The score isn't high enough yet."],
+  ] as const) {
+    await player.tap(`${SIGNS}.EventBtn_${sign}`);
+    await player.tap(choice(1));
+    expect(errors(player)).toEqual([told, []]);
+    await player.tap('Main.Box_1.CloseBtn');
+  }
+  // Nobody has a star yet, and Auntie Plum is no runner.
+  for (const [sign, told] of [
+    [3, 'They need more stars.'],
+    [4, 'This calls for another trade.'],
+  ] as const) {
+    await player.tap(`${SIGNS}.EventBtn_${sign}`);
+    await player.tap(choice(1));
+    await player.tap(`Card.List.List_2.${sign === 4 ? 1 : 0}.Button_List_2`);
+    expect(errors(player)).toEqual([told, []]);
+    await player.tap('Card.List.BottomBox.DispatchBtn');
+    expect(errors(player)).toEqual(['Pick more people first.', []]);
+    await player.tap('Card.CloseButton');
+    await player.tap('Main.Box_1.CloseBtn');
+  }
+});
+
+describe('those who are sent', () => {
+  test('by sight: they are away until the work is done, also for other events', async () => {
+    const player = await atMap('sighted', [CHOIR, 20], [POT, 23]);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    await player.tap(choice(1));
+    await player.tap('Card.List.List_2.0.Button_List_2');
+    await player.tap('Card.List.BottomBox.DispatchBtn');
+    expect(player.texts('Dialog')).toContain('Send these people?');
+    await player.tap('Dialog.ConfirmBtn');
+    expect(player.asked('C2S_MapEvent_Dispath')).toEqual({ idx: 1, cardIdStr: '1001', selectId: 100010 });
+    expect(player.texts('Main.Box_2')).toEqual(expect.arrayContaining(['Your people are at work.', '15m']));
+    await player.tap('Main.Box_2.CloseBtn');
+
+    await player.tap(`${SIGNS}.EventBtn_2`);
+    await player.tap(choice(1));
+    expect(player.texts('Card.List.List_2.0')).toContain('Away');
+    player.sent();
+    await player.tap('Card.List.List_2.0.Button_List_2');
+    expect(errors(player)).toEqual(['Busy with: The Lost Choir', []]);
+    await player.tap('Card.CloseButton');
+    await player.tap('Main.Box_1.CloseBtn');
+
+    await player.wait(900_000);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, cardIdStr: '1001', selectId: 100010 });
+    expect(player.texts('Main')).toContain("Hand in hand they come down the hill, singing your guide's name.");
+    await player.tap('Main.Box_3.CloseBtn');
+    expect(player.node('Main').visible).toBe(false);
+  });
+
+  test('by ear: a team with a score, and no more than may go; called back, they bring nothing', async () => {
+    const player = await atMap('blind', [POT, 20]);
+    await act(player, ({ role }) => {
+      for (const id of [1002, 1003]) addCard(role, id);
+    });
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nAuntie Plum,trade: Cooks,stars 0,score \d+,free$/);
+    await player.doubleTap();
+    await player.swipe('left');
+    await player.swipe('left');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe("The score isn't high enough yet");
+    for (let i = 0; i < 3; i++) {
+      await player.swipe('left');
+      await player.doubleTap();
+    }
+    expect(player.heard()).toMatch(/picked\n.*picked\n.*\nThat's as many as can go$/s);
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/,picked$/);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nSend these people\?,They stay away until the work is done\.$/);
+    await player.doubleTap();
+    await player.wait(3000);
+    expect(player.heard()).toBe('They are on their way\nDouble tap to hear what happened');
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/^under way for another 19 minutes 5\d seconds$/);
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nCall everybody back\?,The work is not done yet, so it brings nothing\.$/);
+    await player.doubleTap();
+    expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([
+      { idx: 1 },
+      'Nothing to do out here right now. Swipe up to go back',
+    ]);
+  });
+});
+
+describe('dice', () => {
+  /** Throws so many points, with two dice. */
+  function load(...throws: readonly number[]): void {
+    const dice = throws.flatMap((points) => [Math.ceil(points / 2), Math.floor(points / 2)]);
+    useRandom(() => ((dice.shift() ?? 1) - 0.5) / 6);
+  }
+
+  test('by sight: they lie there for a while, and nothing happens when the player leaves', async () => {
+    const player = await atMap('sighted', [FERRY, 20]);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    load(5);
+    await player.tap(choice(1));
+    await player.wait(1500);
+    expect(player.texts('Game')).toEqual(['Throw 7 or more', 'Not enough', 'Throw again']);
+    load(8);
+    await player.tap('Game.AgainBtn');
+    await player.wait(1500);
+    expect(player.texts('Game')).toEqual(['Throw 7 or more', 'What a throw!']);
+    expect(player.played()).toEqual(expect.arrayContaining(['dice_lost', 'dice_won']));
+    game.PanelManager.closeAllPanel();
+    player.sent();
+    await player.wait(5000);
+    expect(player.sent()).not.toContain('C2S_MapEvent_Finish');
+
+    await openMap(player);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    await player.wait(4500);
+    expect(player.sent()).toEqual([]);
+    await player.wait(500);
+    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, cardIdStr: '', selectId: 100012 });
+  });
+
+  test('by ear: the points are told before the story goes on', async () => {
+    const player = await atMap('blind', [FERRY, 20]);
+    await player.doubleTap();
+    await player.swipe('left');
+    await player.swipe('left');
+    player.heard();
+    load(5);
+    await player.doubleTap();
+    expect(player.heard()).toBe('You need 7, you threw 5. Not enough,throws left: 2,double tap to throw again');
+    await player.wait(6000);
+    load(7);
+    await player.doubleTap();
+    expect(player.heard()).toBe('You need 7, you threw 7. Enough!');
+    expect(player.sent()).not.toContain('C2S_MapEvent_Finish');
+    await player.wait(3000);
+    expect(player.panel).toBe('RewardDialog');
+  });
+});
+
+test('when the day has had enough events, nothing more is opened or given up', async () => {
+  const player = await atMap('sighted', [CART, 20]);
+  const today = (finished: number, givenUp: number) =>
+    act(player, ({ role }) => {
+      role.mapEventsToday = { finished: { 101: finished }, givenUp: { 101: givenUp } };
+    });
+  await today(0, 1000);
+  game.SenderService.C2S_getEventInfo();
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  player.sent();
+  await player.tap('Main.Box_1.GiveUpBtn');
+  await player.tap('Dialog.ConfirmBtn');
+  expect(errors(player)).toEqual(["You can't give up any more today.", []]);
+  await player.tap('Main.Box_1.CloseBtn');
+  await today(1000, 0);
+  game.SenderService.C2S_getEventInfo();
+  await player.wait(0);
+  player.sent();
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  expect(errors(player)).toEqual(["That's enough for one day. Come back tomorrow.", []]);
+});

@@ -1,0 +1,161 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { frames } from '../../../src/engine/index.ts';
+import { Player } from '../../harness/player.ts';
+import { act, inList, openList, POURING, press, UNTIL_START } from './play.ts';
+
+const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
+/** One sweep of the needle on the first level, and the pause after a round. */
+const SWEEP = 2000;
+const PAUSE = 3000;
+
+/** Lets the needle come to an angle, on its first way to the right, and stops it. */
+async function stopAt(player: Player, angle: number): Promise<void> {
+  await player.wait(((angle + 90) / 180) * SWEEP);
+  await press(player);
+}
+
+/** From a press until the next needle starts. */
+const nextRound = (player: Player) => player.wait(PAUSE - 400);
+
+const rounds = (player: Player, place = 'Box.ResultList') =>
+  [0, 1, 2].map((i) => player.node(`${place}.${i}`).nodes.find(({ visible }) => visible)?.name);
+
+test('by sight: the field ends where it is drawn; one lost round loses the level, which is played to its end', async () => {
+  const player = await inList('sighted');
+  await player.tap(PLAY);
+  expect([player.panel, player.sent()]).toEqual(['GameArrow', ['C2S_MetronomeGame_Start', 'C2S_MetronomeGame_Open']]);
+  await press(player);
+  await player.wait(UNTIL_START - 400);
+  expect(rounds(player)).toEqual(['Dog', 'Wait', 'Wait']);
+  await stopAt(player, -20);
+  expect(player.asked('C2S_MetronomeGame_Update')).toEqual({ subAttType: POURING, id: 301, rid: 1, win: true });
+  await press(player);
+  await player.wait(PAUSE - 800);
+  await stopAt(player, 19);
+  expect(player.asked('C2S_MetronomeGame_Update')).toMatchObject({ rid: 2, win: false });
+  await nextRound(player);
+  await stopAt(player, 0);
+  expect(rounds(player)).toEqual(['Win', 'Lose', 'Win']);
+  await player.wait(PAUSE);
+  expect(player.texts('BoxResult')).toContain('So close!');
+  expect(player.node('BoxResult.rewardItem').visible).toBe(false);
+  await player.tap('BoxResult.CloseButton');
+  player.sent();
+  await player.wait(1000);
+  expect([player.panel, player.sent()]).toEqual(['SelectGame', []]);
+});
+
+test('by ear: a chime tells when to touch, and every round is told', async () => {
+  const player = await inList('blind');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  player.heard();
+  player.played();
+  await player.wait(2000 + UNTIL_START);
+  expect(player.heard()).toBe('Round 1\n3\n2\n1');
+  // The field is wider than by sight.
+  const entering = ((90 - 30) / 180) * SWEEP;
+  await player.wait(entering - 1);
+  expect(player.played().sort()).toEqual(['go', 'needle_right']);
+  await player.wait(1);
+  expect(player.played()).toEqual(['now']);
+  await press(player);
+  expect([player.heard(), player.played()]).toEqual(['Hit,2 rounds to go,get ready,here it comes', ['hit']]);
+  await nextRound(player);
+  await stopAt(player, -29);
+  expect(player.heard()).toBe('Missed,one round to go,get ready,here it comes');
+  expect(player.played()).toEqual(expect.arrayContaining(['needle_right', 'missed']));
+  await nextRound(player);
+  await player.wait(SWEEP);
+  await stopAt(player, 0);
+  await player.wait(PAUSE);
+  expect(player.heard()).toBe('Hit\nNot this time. Double tap to go on');
+  await player.swipe('up');
+  expect(player.panel).toBe('GameArrow');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Skilled,not open yet,win the one before it first');
+});
+
+test('at twenty frames a second the needle stops where it is, and the chime is on time', async () => {
+  const slow = vi.spyOn(frames, 'length', 'get').mockReturnValue(50);
+  onTestFinished(() => slow.mockRestore());
+  const player = await inList('sighted');
+  await player.tap(PLAY);
+  await player.wait(UNTIL_START);
+  player.played();
+  await player.wait(((90 - 20) / 180) * SWEEP);
+  expect(player.played()).toEqual(['needle_right', 'now']);
+  await player.wait((40 / 180) * SWEEP + 1);
+  await press(player);
+  expect([player.node('Box.Arrow').angle, player.asked('C2S_MetronomeGame_Update')?.win]).toEqual([
+    expect.closeTo(20.09),
+    false,
+  ]);
+});
+
+test('a level that was left goes on with its next round as soon as the list opens', async () => {
+  const player = await Player.blind();
+  const playing = { level: 301, isOver: false, playing: 301, rounds: { 301: [true] }, board: '', time: 0 };
+  await act(player, ({ role }) => {
+    role.skillGames[POURING] = playing;
+  });
+  await openList(player);
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
+  expect(rounds(player)).toEqual(['Win', 'Wait', 'Wait']);
+  await player.wait(2000 + 5000);
+  expect(player.heard()).toMatch(/^Round 2\n/);
+  await stopAt(player, 0);
+  expect(player.asked('C2S_MetronomeGame_Update')).toMatchObject({ rid: 2, win: true });
+  await nextRound(player);
+  await stopAt(player, 0);
+  await player.wait(PAUSE);
+  expect(player.heard()).toMatch(/You won! 5 Experience,8 Pouring,double tap to go on$/);
+  await player.doubleTap();
+  await player.wait(5000);
+  expect(player.panel).toBe('SelectGame');
+});
+
+test('when the server has nothing to say, the player is back in the list; after a loss the game goes on', async () => {
+  const player = await inList('blind');
+  player.servers.game.hold('S2C_MetronomeGameInfo');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(player.panel).toBe('GameArrow');
+  player.heard();
+  await player.wait(5000);
+  await player.swipe('left');
+  expect([player.panel, player.heard()]).toEqual([
+    'SelectGame',
+    'Skilled,not open yet,win the one before it first\nBeginner,costs 5 Energy,brings 8 Pouring,5 Experience,double tap to choose',
+  ]);
+  game.WebSocketManager.tempClose();
+  await player.wait(100);
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
+  await player.wait(10_000);
+  player.heard();
+  game.WebSocketManager.tempClose();
+  await player.wait(100);
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
+});
+
+test('a new level is announced over the game, and can be left; the result waits', async () => {
+  const player = await inList('blind', ({ role }) => {
+    Object.assign(role.info, { experience: 1125 });
+    role.skillGames[POURING] = {
+      level: 301,
+      isOver: false,
+      playing: 301,
+      rounds: { 301: [true, true] },
+      board: '',
+      time: 0,
+    };
+  });
+  await player.wait(7000);
+  await stopAt(player, 0);
+  expect(player.panel).toBe('FunctionOpen');
+  await player.wait(PAUSE);
+  player.heard();
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', 'You won! 5 Experience,8 Pouring,double tap to go on']);
+  await player.doubleTap();
+  expect(player.panel).toBe('SelectGame');
+});

@@ -1,0 +1,299 @@
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import { stage, useRandom } from '../../../src/engine/index.ts';
+import type { Player } from '../../harness/player.ts';
+import { act, BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
+
+const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
+
+/** The first of everything: cards lie in the order of the rows, thoughts too. */
+beforeEach(() => {
+  useRandom(() => 0);
+  onTestFinished(() => useRandom());
+});
+
+/** Begins the first level of the game on this tab. */
+async function begin(player: Player, tab: number): Promise<void> {
+  await player.tap(`List_1.${tab}.Button_List_1`);
+  await player.tap(PLAY);
+}
+
+/** The same by ear. */
+async function beginByEar(player: Player, tab: number): Promise<void> {
+  for (let i = 0; i < tab; i++) await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  player.heard();
+}
+
+describe('cards', () => {
+  const card = (place: number) => `Box.Type0.Item_Box_${place}`;
+  const faces = (player: Player) =>
+    [0, 1, 2, 3].map((place) => {
+      const { visible, skin } = player.node<never>(`${card(place)}.Image`) as { visible: boolean; skin: string };
+      return visible ? skin.match(/\w+(?=\.png)/)?.[0] : 'gone';
+    });
+
+  /** Turns two cards by sight, and lets what comes of it happen. */
+  async function turn(player: Player, ...places: number[]): Promise<void> {
+    for (const place of places) {
+      await player.tap(card(place));
+      await player.wait(200);
+    }
+    await player.wait(1000);
+  }
+
+  test('by sight: a pair is kept when the game is left, and the rest lies face down again', async () => {
+    const player = await inList('sighted');
+    await begin(player, 2);
+    const laid = JSON.parse(player.asked('C2S_FlopGame_Init')?.gameStr ?? '');
+    expect(Object.entries(laid[1])).toEqual([
+      ['backId', 10800],
+      ['frontId', 10802],
+      ['name', 'Ladle'],
+      ['type', 0],
+      ['index', 1],
+    ]);
+    await player.wait(UNTIL_START + 100);
+    await turn(player, 0, 1);
+    expect(faces(player)).toEqual(['back', 'back', 'back', 'back']);
+    await turn(player, 0, 2);
+    const { gameStr = '', ...update } = player.asked('C2S_FlopGame_Update') ?? {};
+    expect(update).toMatchObject({ level: 701, subAttType: PATTERNS, over: false, pass: false, round: 1, st: 4 });
+    expect(JSON.parse(gameStr).map(({ type }: { type: number }) => type)).toEqual([3, 0, 3, 0]);
+    await player.tap(card(1));
+    await player.wait(100);
+    expect(faces(player)).toEqual(['gone', '10802', 'gone', 'back']);
+
+    game.PanelManager.closeAllPanel();
+    await openList(player);
+    expect([player.panel, faces(player)]).toEqual(['GameCard', ['gone', 'back', 'gone', 'back']]);
+    await player.wait(5100);
+    await turn(player, 1, 3);
+    expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: true, round: 2, st: 6 });
+    await player.wait(3000);
+    expect(player.texts('BoxResult')).toEqual(expect.arrayContaining(['Well done!', 'Continue']));
+  });
+
+  test('by ear: each card has its number and its name', async () => {
+    const player = await inList('blind');
+    await beginByEar(player, 2);
+    await player.wait(UNTIL_START + 5000);
+    expect(player.heard()).toBe('3\n2\n1\nGo!\nCard 1,double tap to turn it');
+    await player.swipe('up');
+    await player.doubleTap();
+    await player.wait(500);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Steamer\nCard 1,Steamer');
+    await player.wait(1000);
+    await player.swipe('left');
+    await player.doubleTap();
+    await player.wait(2000);
+    expect(player.heard()).toBe('Card 4\nLadle\nNo pair, 4 cards left');
+    await player.explore(card(2));
+    await player.doubleTap();
+    await player.wait(1500);
+    await player.explore(card(0));
+    await player.doubleTap();
+    await player.wait(2500);
+    expect(player.heard()).toMatch(/\nSteamer\nA pair! 2 cards left$/);
+    await player.doubleTap();
+    await player.wait(1500);
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.wait(6000);
+    expect(player.heard()).toMatch(/^Ladle\nCard 4\nLadle\nA pair! 0 cards left\nYou won! 5 Experience,8 Patterns,/);
+    expect(player.played().slice(-2)).toEqual(['all_pairs', 'won']);
+  });
+
+  test('the last pair comes too late: the game is lost, and reported once', async () => {
+    const player = await inList('sighted');
+    await begin(player, 2);
+    await player.wait(UNTIL_START + 100);
+    await turn(player, 0, 2);
+    player.sent();
+    player.played();
+    // Half a second before the end the second card lies open.
+    await player.wait(26_050);
+    await player.tap(card(1));
+    await player.wait(200);
+    await player.tap(card(3));
+    await player.wait(1500);
+    expect(player.sent()).toEqual(['C2S_FlopGame_Update']);
+    expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: false, round: 2, st: 30 });
+    expect(player.played().filter((sound) => sound === 'tick')).toHaveLength(5);
+    await player.wait(3000);
+    expect(player.texts('BoxResult')).toContain('So close!');
+  });
+});
+
+describe('tapping', () => {
+  const area = (place: number) => `GameClick.ClickVBox.ClickBox_${place}.ClickBtn`;
+
+  /** A tap at once, without the player's usual pause. */
+  function hit(player: Player, place: number): void {
+    const node = player.node(area(place));
+    const { x, y } = node.toStage(node.width / 2, node.height / 2);
+    stage.touch('down', 1, x, y);
+    stage.touch('up', 1, x, y);
+  }
+
+  test('by sight: taps that come too soon change nothing; ten in the best place win', async () => {
+    const player = await inList('sighted');
+    await begin(player, 1);
+    hit(player, 0);
+    await player.wait(UNTIL_START);
+    player.played();
+    hit(player, 0);
+    await player.wait(200);
+    hit(player, 0);
+    await player.wait(100);
+    expect(player.played().filter((sound) => sound !== 'tap')).toEqual(['sugar_perfect']);
+    for (let i = 1; i < 10; i++) {
+      hit(player, 0);
+      await player.wait(300);
+    }
+    hit(player, 0);
+    expect(player.sent()).not.toContain('C2S_CarveTapGame_Over');
+    await player.wait(4000);
+    expect(player.asked('C2S_CarveTapGame_Over')).toEqual({
+      level: 10001,
+      subAttType: PRESSING,
+      pass: true,
+      value: 50,
+      mode: true,
+    });
+    expect(player.texts('Result')).toContain('Well done!');
+    await player.tap('Result.ConfirmBtn');
+    expect(player.panel).toBe('SelectGame');
+  });
+
+  test('by ear: each place is told once, and the goal is nearer', async () => {
+    const player = await inList('blind');
+    await beginByEar(player, 1);
+    await player.wait(12_000);
+    expect(player.heard()).toBe('3\n2\n1\nGo!\nPlace 1');
+    await player.swipe('left');
+    await player.doubleTap();
+    await player.doubleTap();
+    expect(player.heard()).toBe('Place 3\nPlace 3：missed');
+    await player.swipe('right');
+    for (let i = 0; i < 6; i++) await player.doubleTap();
+    expect(player.heard()).toBe(
+      'Place 1\nPlace 1：perfect，plus 5\nplus 5\nPlace 1：perfect，plus 5，half done\nplus 5\nplus 5，nearly done\nplus 5',
+    );
+    await player.wait(4000);
+    expect(player.asked('C2S_CarveTapGame_Over')).toMatchObject({ pass: true, value: 30, mode: false });
+    expect(player.heard()).toBe('You won! 5 Experience,8 Pressing,double tap to go on');
+    await player.doubleTap();
+    expect(player.panel).toBe('SelectGame');
+  });
+
+  test('when the time is up, the game is lost and paid for all the same', async () => {
+    const player = await inList('blind');
+    const before = game.RoleManager.getEnergy();
+    await beginByEar(player, 1);
+    await player.wait(12_000 + 70_000 + 4000);
+    expect(player.played().slice(-7)).toEqual(['tick', 'tick', 'tick', 'tick', 'tick', 'time_up', 'lost']);
+    expect(player.heard()).toMatch(/Not this time. Double tap to go on$/);
+    expect(game.RoleManager.getEnergy()).toBe(before - 5);
+  });
+});
+
+describe('bubbles', () => {
+  const bubble = (place: number) => `Box.BullleArea.Bubble_Node_${place}`;
+
+  /** The player has craft currency, and the game is there. */
+  const rich = (turn: Turn) => {
+    turn.role.currencies[111] = 100;
+    turn.role.skillGames[BOILING] = { level: 904, isOver: false, playing: 0, rounds: {}, board: '', time: 0 };
+  };
+
+  /** Waits until a round begins, and lets the thoughts drift apart until the next one is prepared. */
+  async function untilStart(player: Player, ms: number): Promise<void> {
+    await player.wait(ms - 10);
+    let last = 0;
+    useRandom(() => {
+      last = (last + 0.37) % 1;
+      return last;
+    });
+    await player.wait(10);
+  }
+
+  test('by sight: gloomy thoughts are popped, a cheerful one loses the round', async () => {
+    const player = await inList('sighted', rich);
+    await begin(player, 3);
+    await untilStart(player, UNTIL_START);
+    expect(player.texts('Box.BullleArea')).toEqual([
+      'The bread smells good.',
+      "I'm too slow.",
+      'Everybody else can do it.',
+    ]);
+    await player.tap(bubble(1));
+    await player.tap(bubble(2));
+    useRandom(() => 0);
+    const report = { id: BOILING, levelNumber: 901, over: false, pass: false };
+    await untilStart(player, 6150);
+    expect(player.asked('C2S_DistractingGame_Update')).toEqual({ ...report, rid: 1, win: true, round: 1 });
+    await player.tap(bubble(0));
+    useRandom(() => 0);
+    await untilStart(player, 6390);
+    expect(player.asked('C2S_DistractingGame_Update')).toEqual({ ...report, rid: 2, win: false, round: 1 });
+    // The last round ends with its time, which begins at once.
+    await player.wait(59_000 + 2000);
+    expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ rid: 3, win: false, over: true, round: 1 });
+    expect(player.played().filter((sound) => sound === 'tick')).toHaveLength(5);
+    await player.wait(3000);
+    expect(player.texts('BoxResult')).toContain('So close!');
+    await player.tap('BoxResult.CloseButton');
+    expect(player.panel).toBe('SelectGame');
+  });
+
+  test('by ear: stubborn thoughts take several taps, and some turn cheerful', async () => {
+    const player = await inList('blind', rich);
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    await player.doubleTap();
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    await player.doubleTap();
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe('Pop the gloomy thoughts. Some are stubborn: tap them again');
+    await player.wait(9000);
+    expect(player.heard()).toBe('Round 1\n3\n2\n1\nThe bread smells good.');
+    await player.swipe('up');
+    await player.swipe('left');
+    // The stubborn one, which breaks at the second tap.
+    useRandom(() => 0.9);
+    await player.doubleTap();
+    expect(player.heard()).toBe("I'm too slow.\nI'm too slow.");
+    await player.doubleTap();
+    expect(player.heard()).toBe('Pop!\nThe bread smells good.');
+    await player.swipe('left');
+    useRandom(() => 0.1);
+    await player.doubleTap();
+    expect(player.heard()).toBe("I've burnt it.\nNow I know the fire.");
+    await player.doubleTap();
+    await player.wait(3000);
+    expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ levelNumber: 904, rid: 1, win: false });
+  });
+
+  test('a level that was left goes on with its last round, and can be won no more', async () => {
+    const player = await inList('blind');
+    await act(player, ({ role }) => {
+      const rounds = { 901: [true, false] };
+      role.skillGames[BOILING] = { level: 901, isOver: false, playing: 901, rounds, board: '', time: 0 };
+    });
+    game.PanelManager.closeAllPanel();
+    await openList(player);
+    await player.wait(8500);
+    player.heard();
+    useRandom(() => 0.9);
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.wait(6000);
+    expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ rid: 3, win: true, over: true, pass: false });
+    expect(player.heard()).toMatch(/Not this time. Double tap to go on$/);
+  });
+});

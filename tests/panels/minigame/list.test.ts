@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { Player } from '../../harness/player.ts';
+import { act, BOILING, inList, openList, PATTERNS, POURING, PRESSING } from './play.ts';
+
+const ENERGY = 107;
+
+/** How far a game is, when nothing is under way. */
+const at = (level: number, isOver = false) => ({
+  level,
+  isOver,
+  playing: 0,
+  rounds: { 1: [true] },
+  board: '',
+  time: 0,
+});
+
+/** The cells of the list: which buttons each has. */
+const buttons = (player: Player, count: number) =>
+  Array.from({ length: count }, (_, i) =>
+    ['ChallengeBtn', 'SweepBtn'].filter(
+      (name) => player.node(`Main.List_2.${i}.Main`).visible && player.node(`Main.List_2.${i}.Main.${name}`).visible,
+    ),
+  );
+
+test('by sight: levels that were won, that are open, and the next one', async () => {
+  const player = await inList('sighted', ({ role }) => {
+    role.skillGames[POURING] = at(302);
+    role.skillGames[PRESSING] = at(10003, true);
+  });
+  expect(player.texts('List_1')).toEqual(['Arrow', 'Tapping', 'Matching', 'Bubbles']);
+  expect(buttons(player, 3)).toEqual([['ChallengeBtn', 'SweepBtn'], ['ChallengeBtn'], []]);
+  await player.tap('List_1.1.Button_List_1');
+  expect(player.sent()).toContain('C2S_CarveTapGame_Info');
+  expect(buttons(player, 3)).toEqual(Array(3).fill(['ChallengeBtn', 'SweepBtn']));
+
+  await act(player, ({ role }) => {
+    role.currencies[ENERGY] = 4;
+  });
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  await player.tap('Main.List_2.0.Main.SweepBtn');
+  expect([player.sent(), player.toasts()[0], player.panel]).toEqual([[], 'Not enough Energy', 'SelectGame']);
+  await player.tap('List_1.3.Button_List_1');
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  expect(player.toasts()).toContain('Not enough Sugar craft');
+});
+
+test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
+  const player = await inList('blind', ({ role }) => {
+    role.skillGames[POURING] = at(303);
+  });
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('right');
+  expect(player.heard()).toBe('Double tap to skip to the prize');
+  const before = game.RoleManager.getEnergy();
+  await player.doubleTap();
+  expect([player.panel, player.asked('C2S_MetronomeGame_Sweep')]).toEqual([
+    'RewardDialog',
+    { id: 302, subAttType: POURING },
+  ]);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Master,costs 5 Energy,brings 24 Pouring,12 Experience,double tap to choose');
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toBe(`Your Energy, double tap to hear how much\nEnergy: ${before - 5}`);
+});
+
+test('by ear: a finger finds games and levels', async () => {
+  const player = await inList('blind');
+  player.heard();
+  await player.explore('Main.List_2.1', 'List_1.3.Button_List_1');
+  expect(player.heard()).toMatch(/\nSkilled,not open yet,win the one before it first\nBubbles$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^First Thoughts,costs 8 /);
+});
+
+test('who has no record yet finds the first level open', async () => {
+  const player = await inList('sighted');
+  player.servers.game.say('S2C_MetronomeGameInfo', { MetronomeList: [] });
+  await player.wait(0);
+  expect(buttons(player, 2)).toEqual([['ChallengeBtn'], []]);
+});
+
+test('cards and bubbles that were left go on, whatever game the player is looking at', async () => {
+  const player = await inList('sighted');
+  await player.tap('List_1.1.Button_List_1');
+  await act(player, ({ role }) => {
+    role.skillGames[PATTERNS] = { ...at(702), playing: 701 };
+    role.skillGames[BOILING] = { ...at(901), playing: 901, rounds: { 901: [true, false] } };
+  });
+  await player.tap('List_1.2.Button_List_1');
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameCard', [101, PATTERNS, 701, 0, null]]);
+  await act(player, ({ role }) => {
+    role.skillGames[PATTERNS] = at(702);
+  });
+  game.PanelManager.closeAllPanel();
+  await openList(player);
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameBubble', [901, BOILING, [true, false]]]);
+});

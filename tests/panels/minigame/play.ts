@@ -1,0 +1,40 @@
+import type { Turn } from '../../../server/turn.ts';
+import { game } from '../../../src/core/game.ts';
+import { learn } from '../../harness/games.ts';
+import { Player } from '../../harness/player.ts';
+
+export const POURING = 3;
+export const PRESSING = 2;
+export const PATTERNS = 5;
+export const BOILING = 4;
+
+/** How long it takes from a tap, or a double tap, until a game begins that counts down from three. */
+export const UNTIL_START = 4650;
+
+/** Something happens to the player. */
+export async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
+  player.servers.game.act('pat', does);
+  await player.wait(0);
+}
+
+/** Stands in the list of games, with all games of the craft. */
+export async function inList(way: 'blind' | 'sighted', does: (turn: Turn) => void = () => {}): Promise<Player> {
+  const player = await Player[way]();
+  await act(player, (turn) => {
+    learn(PRESSING, PATTERNS)(turn);
+    does(turn);
+  });
+  await openList(player);
+  return player;
+}
+
+/** As the school opens it: when the server has told how far the player is. */
+export async function openList(player: Player): Promise<void> {
+  game.SenderService.C2S_MetronomeGame_Open();
+  await player.wait(0);
+  await player.openOver('SelectGame', 101);
+  player.sent();
+}
+
+/** A finger comes down anywhere, and lifts. */
+export const press = (player: Player): Promise<void> => player.fingers.longPress(50);
