@@ -62,5 +62,9 @@ await new Promise<void>((resolve) => {
     resolve();
   });
 });
+/** After a break of the line it tries again. */
+const bringGames = (): Promise<unknown> =>
+  import('./panels/games.ts').catch(() => void clock.after(5000, () => void bringGames()));
+await bringGames();
 const rest = Promise.resolve();
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest).catch(console.error);

@@ -8,7 +8,6 @@ import { EntertainmentBuildingCtrl } from './building/EntertainmentBuildingCtrl.
 import { InventCtrl } from './building/InventCtrl.ts';
 import { ProductCtrl } from './building/ProductCtrl.ts';
 import { SchoolCtrl } from './building/SchoolCtrl.ts';
-import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
 import { StallCtrl } from './building/StallCtrl.ts';
 import { UpgradeBuildingCtrl } from './building/UpgradeBuildingCtrl.ts';
 import { CardInfoCtrl } from './card/CardInfoCtrl.ts';
@@ -32,11 +31,6 @@ import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { PannockCtrl } from './load/PannockCtrl.ts';
 import { MainUICtrl } from './main/MainUICtrl.ts';
-import { BigEventCtrl } from './map/BigEventCtrl.ts';
-import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
-import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
-import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
-import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
 import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
 import { GoodsOrderCtrl } from './order/GoodsOrderCtrl.ts';
 import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
@@ -51,7 +45,6 @@ import { BackpackCtrl } from './player/BackpackCtrl.ts';
 import { BigIndexCtrl } from './player/BigIndexCtrl.ts';
 import { MailCtrl } from './player/MailCtrl.ts';
 import { RoleCtrl } from './player/RoleCtrl.ts';
-
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
@@ -63,7 +56,7 @@ import { TaskListCtrl } from './task/TaskListCtrl.ts';
 import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
 import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 
-/** The controller of each screen; the others only lead back. */
+/** The controller of each screen; the others only lead back. Those in `games.ts` come a little later. */
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
@@ -121,12 +114,6 @@ const controllers: typeof ControlConfig = {
   FurnaceSynthesis: FurnaceSynthesisCtrl,
   Shop: ShopCtrl,
   Stall: StallCtrl,
-  SelectGame: SelectGameCtrl,
-  GameArrow: GameArrowCtrl,
-  GameCard: GameCardCtrl,
-  GameClick: GameClickCtrl,
-  GameBubble: GameBubbleCtrl,
-  BigEvent: BigEventCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

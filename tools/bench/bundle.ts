@@ -2,7 +2,7 @@ import { gzipSync } from 'node:zlib';
 import { clock } from '../../src/engine/index.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
-import { bundle, loadOf } from '../build/client.ts';
+import { bundle, loadOf, sizeOf } from '../build/client.ts';
 import { disk } from '../headless.ts';
 
 /** The client must load quickly on a phone, whatever the game adds. */
@@ -11,7 +11,8 @@ export async function bundleSize(): Promise<Row[]> {
   const client = await bundle('index.html', { write: false });
   return [
     { name: 'KB of JavaScript that the stage alone loads', value: loadOf(stage) / 1000, limit: 300 },
-    { name: 'KB of JavaScript of the whole client', value: loadOf(client) / 1000, limit: 450 },
+    { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 450 },
+    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 550 },
   ];
 }
 

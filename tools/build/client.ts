@@ -12,6 +12,10 @@ export async function bundle(input: string | string[], { write }: { write: boole
   return output;
 }
 
+/** Bytes of all JavaScript, also of what is loaded later. */
+export const sizeOf = (output: Output): number =>
+  output.reduce((sum, part) => sum + (part.type === 'chunk' ? gzipSync(part.code).length : 0), 0);
+
 /** Bytes of JavaScript, as they come over the line, that a visit loads before anything runs. */
 export function loadOf(output: Output): number {
   const chunks = output.filter((part) => part.type === 'chunk');

@@ -1,0 +1,25 @@
+import { game } from '../core/game.ts';
+import { ControlConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
+import { BigEventCtrl } from './map/BigEventCtrl.ts';
+import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
+import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
+import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
+import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
+import './index.ts';
+
+/** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
+const controllers: typeof ControlConfig = {
+  SelectGame: SelectGameCtrl,
+  GameArrow: GameArrowCtrl,
+  GameCard: GameCardCtrl,
+  GameClick: GameClickCtrl,
+  GameBubble: GameBubbleCtrl,
+  BigEvent: BigEventCtrl,
+};
+
+for (const [key, control] of Object.entries(controllers) as [PanelKey, (typeof ControlConfig)[PanelKey]][]) {
+  // Whoever was quicker has found an empty screen there.
+  if (game.PanelManager.getPanelCtrl(key)) game.PanelManager.destroyPanel(key);
+  ControlConfig[key] = control;
+}
