@@ -43,6 +43,7 @@ export const told = [
   'S2C_OrdersNpcListMessage',
   'S2C_PushOrdersTask',
   'S2C_GetAllSaleShopInfo',
+  'S2C_GetRankFirstInfo',
   'S2C_EnterGameResponse',
 ] as const satisfies (keyof Answers)[];
 
@@ -59,4 +60,5 @@ export const openers: ReadonlySet<Told> = new Set([
   'S2C_GetOrdersList',
   'S2C_GetShippingOrdersList',
   'S2C_OrdersNpcListMessage',
+  'S2C_GetRankFirstInfo',
 ]);

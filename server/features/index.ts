@@ -28,6 +28,7 @@ import { orders } from './orders.ts';
 import { privileges } from './privileges.ts';
 import { production } from './production.ts';
 import { profile } from './profile.ts';
+import { ranks } from './ranks.ts';
 import { recharge } from './recharge.ts';
 import { school } from './school.ts';
 import { scores } from './scores.ts';
@@ -79,6 +80,7 @@ export const features: readonly Feature[] = [
   help,
   favour,
   bounties,
+  ranks,
   skillGames,
   mapEvents,
   recharge,

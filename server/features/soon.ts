@@ -13,10 +13,6 @@ export const soon: Feature = {
     C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
     C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),
     C2S_GetPrivateChatMessage: ({ send }) => send('S2C_GetPrivateChatMessage'),
-    C2S_GetRankList: ({ send }) => send('S2C_GetRankList'),
     C2S_MainTaskView: silence,
-
-    // Its answer opens a panel.
-    C2S_GetRankFirstInfo: ({ send }) => send('S2C_GetRankFirstInfo'),
   },
 };

@@ -15,6 +15,7 @@ const introButtons: Readonly<Record<number, string>> = {
   2027: 'Decoration.Skin.QueryBtn_3',
   2030: 'Career.QueryBtn_2',
   2032: 'Reward.QueryBtn_2',
+  2033: 'Honor.QueryBtn',
   2034: 'TopUI.QueryBtn',
   2035: 'OrderPlace.QueryBtn',
 };

@@ -47,6 +47,10 @@ import { MailCtrl } from './player/MailCtrl.ts';
 import { RoleCtrl } from './player/RoleCtrl.ts';
 import { SelectCareerCtrl } from './player/SelectCareerCtrl.ts';
 import { SelectSkinCtrl } from './player/SelectSkinCtrl.ts';
+import { BountyRankCtrl } from './rank/BountyRankCtrl.ts';
+import { BuildingRankCtrl } from './rank/BuildingRankCtrl.ts';
+import { HonorRankCtrl } from './rank/HonorRankCtrl.ts';
+import { RankCtrl } from './rank/RankCtrl.ts';
 import { PlainCtrl } from './shared/PlainCtrl.ts';
 import { ShopCtrl } from './shop/ShopCtrl.ts';
 import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
@@ -114,6 +118,10 @@ const controllers: typeof ControlConfig = {
   FurnaceSynthesis: FurnaceSynthesisCtrl,
   Shop: ShopCtrl,
   Stall: StallCtrl,
+  Rank: RankCtrl,
+  HonorRank: HonorRankCtrl,
+  BountyRank: BountyRankCtrl,
+  BuildingRank: BuildingRankCtrl,
 };
 
 for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;

@@ -71,6 +71,9 @@ declare module '../core/PanelConfig.ts' {
     GameCard: GameCardArgs;
     GameClick: GameClickArgs;
     GameBubble: GameBubbleArgs;
+    /** Its boards. */
+    Rank: readonly number[];
+    BuildingRank: readonly [building: number];
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

@@ -237,7 +237,7 @@ const ordersToday = (all_finish_count: number, ...every_day_reward_record: numbe
 });
 const worships = (...counts: readonly number[]) => ({
   S2C_GetRankFirstInfo: {
-    rank_first_list: [{ rank_id: 1 }, { rank_id: 2 }],
+    rank_first_list: [1, 2].map((rank_id) => ({ rank_id, rank_role_info: {} })),
     worship_info: counts.map((num, i) => ({ rank_id: i + 1, num })),
   },
 });

@@ -128,15 +128,18 @@ test('the highest level is the last', async () => {
 
 test('a building earns for whole periods, for eight hours at most, and more with a good place', async () => {
   await start({ buildings: { [PAVILION]: 1, [THEATRE]: 1 }, coins: 0 });
+  const stand = (place: number) =>
+    machine.servers.game.act('pat', ({ role }) => {
+      for (const building of role.buildings) building.building_ranking = place;
+    });
+  stand(0);
   await wait(0.5 * HOUR + 599);
   expect(await collect(PAVILION)).toBeUndefined();
   expect(owned(COINS)).toBe(6);
   await wait(9 * HOUR);
   expect(await collect(PAVILION)).toBeUndefined();
   expect(owned(COINS)).toBe(6 + 96);
-  machine.servers.game.act('pat', ({ role }) => {
-    for (const building of role.buildings) building.building_ranking = 2;
-  });
+  stand(2);
   await wait(HOUR);
   expect(await collect(PAVILION)).toBeUndefined();
   expect(owned(COINS)).toBe(6 + 96 + 18);

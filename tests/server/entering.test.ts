@@ -19,7 +19,7 @@ test('an entering player hears everything in its order', async () => {
     PushOrdersTaskCount OrdinaryOrdersRecord Friend_List Friend_OpenSearch Friend_GetBlackList RoleSignInSevenInfo PushCycleDayTaskInfo PushCycleWeekTaskInfo Activity_Info
     PushBountyTaskCount pushVisitTaskInfo pushLimitLotteryInfo PushActivityLotteryInfo PushCombinationRecord
     GetOrdersList GetShippingOrdersList OrdersNpcListMessage PushOrdersTask GetAllSaleShopInfo
-    EnterGameResponse`.split(/\s+/),
+    GetRankFirstInfo EnterGameResponse`.split(/\s+/),
   );
   const buildings = ann.got('S2C_PushSceneInfo')?.building_info ?? [];
   expect(buildings.map(({ building_id }) => building_id)).toEqual([

@@ -161,7 +161,7 @@ describe('orders', () => {
 });
 
 test('what nothing answers is refused', async () => {
-  expect(await ann.ask('C2S_Worship', { rank_id: 1 })).toEqual(['S2C_ErrorResponse']);
+  expect(await ann.ask('C2S_RoleExtraInfo')).toEqual(['S2C_ErrorResponse']);
   expect(ann.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
   expect(await ann.ask('C2S_GetMailList')).toEqual(['S2C_GetMailList']);
 });

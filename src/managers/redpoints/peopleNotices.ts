@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { MailInfo } from '../../net/proto.gen.ts';
+import { WORSHIPS } from '../../rules/ranks.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
 const FRIENDS = 8;
 const HONOUR_BOARD = 10;
-
-/** How often a player can worship on one day. */
-const WORSHIPS = 6;
 
 export function checkMailReceiveRedPoint(id?: number): boolean {
   const waits = (mail?: MailInfo) => !!mail && game.MailManager.hasReward(mail) && !mail.receive_reward;

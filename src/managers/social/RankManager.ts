@@ -1,28 +1,107 @@
 import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type RankRoleInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type RankRoleInfo, type S2C_GetRankList, S2CMsgDefine, type WorshipInfo } from '../../net/proto.gen.ts';
+
+/** Somebody's line on a board. */
+export interface RankItem {
+  readonly roleId: number;
+  readonly name: string;
+  readonly level: number;
+  readonly imageId: number;
+  readonly headImageId: number;
+  readonly score: number;
+  readonly careerLevel: number;
+  /** Counted from 1. */
+  readonly rank: number;
+  /** Codes; "0" for none. */
+  readonly cityId: string;
+  readonly regionId: string;
+}
+
+/** A board, as the server last told it. */
+export interface RankInfo {
+  readonly id: number;
+  readonly type: number;
+  /** 0 for none; above 100 the player has no line. */
+  readonly selfRank: number;
+  readonly selfScore: number;
+  readonly rankList: readonly RankItem[];
+  /** 0 where the board is not one of buildings. */
+  readonly buildingId: number;
+  /** The scores of all players together. */
+  readonly globalBuildingParams: number;
+}
 
 /** The first of a board. */
-export interface HonorRank {
+export interface HonorRankInfo extends RankItem {
   readonly rankId: number;
-  readonly role: RankRoleInfo | null;
+  readonly breakthroughLevel: number;
 }
 
 /** Keeps the boards of the best, and who was worshipped how often. */
 export class RankManager {
-  #honor: HonorRank[] = [];
+  readonly #boards = new Map<number, RankInfo>();
+  readonly #honor = new Map<number, HonorRankInfo>();
   readonly #worships = new Map<number, number>();
 
   updateRankInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_GetRankFirstInfo)
-      this.#honor = record.rank_first_list.map((first) => ({ rankId: first.rank_id, role: first.rank_role_info }));
-    if (!('worship_info' in record)) return;
-    this.#worships.clear();
-    for (const { rank_id, num } of record.worship_info) this.#worships.set(rank_id, num);
+    if (!record) return;
+    if (id === S2CMsgDefine.S2C_GetRankList) this.#boards.set(record.rank_id, this.convertRankInfo(record));
+    else if (id === S2CMsgDefine.S2C_GetRankFirstInfo) {
+      for (const { rank_id: rankId, rank_role_info, breakthrough_level, city_id } of record.rank_first_list)
+        if (rank_role_info)
+          this.#honor.set(rankId, {
+            ...this.convertRankItem(rank_role_info, 1),
+            rankId,
+            breakthroughLevel: breakthrough_level,
+            cityId: String(city_id),
+          });
+      this.#countWorships(record.worship_info);
+    } else if (id === S2CMsgDefine.S2C_Worship) this.#countWorships(record.worship_info);
   }
 
-  getHonorRankList(): HonorRank[] {
-    return this.#honor.toSorted((a, b) => a.rankId - b.rankId);
+  #countWorships(worships: readonly WorshipInfo[]): void {
+    this.#worships.clear();
+    for (const { rank_id, num } of worships) this.#worships.set(rank_id, num);
+  }
+
+  convertRankItem(role: RankRoleInfo, rank: number): RankItem {
+    return {
+      roleId: role.role_id,
+      name: role.name,
+      level: role.level,
+      imageId: role.imageId,
+      headImageId: role.head_image_id,
+      score: role.score,
+      careerLevel: role.profession_level,
+      rank,
+      cityId: String(role.city_id),
+      regionId: String(role.region_id),
+    };
+  }
+
+  convertRankInfo(board: S2C_GetRankList): RankInfo {
+    return {
+      id: board.rank_id,
+      type: board.rank_type,
+      selfRank: board.self_rank,
+      selfScore: board.self_rank_score,
+      rankList: board.rank_list.map((role, i) => this.convertRankItem(role, i + 1)),
+      buildingId: board.building_id,
+      globalBuildingParams: board.global_building_params,
+    };
+  }
+
+  getRankInfo(rankId: number): RankInfo | undefined {
+    return this.#boards.get(rankId);
+  }
+
+  getHonorRankList(): HonorRankInfo[] {
+    return [...this.#honor.values()].sort((a, b) => a.rankId - b.rankId);
+  }
+
+  getHonorRankInfo(rankId: number): HonorRankInfo | undefined {
+    return this.#honor.get(rankId);
   }
 
   getWorshipNum(rankId: number): number {
@@ -34,7 +113,8 @@ export class RankManager {
   }
 
   clearAll(): void {
-    this.#honor = [];
+    this.#boards.clear();
+    this.#honor.clear();
     this.#worships.clear();
   }
 }

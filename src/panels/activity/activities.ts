@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
 import { PlainCtrl } from '../shared/PlainCtrl.ts';
 
 /** What an entry leads to. The red dots know the entries by these numbers. */
@@ -46,16 +47,6 @@ function isRunning({ startTime, endTime }: Period): boolean {
   const now = game.ServerTimeManager.serverTime / 1000;
   return !startTime || (startTime <= now && now <= endTime);
 }
-
-/** The weekly boards of those who earned most with bounties. */
-const hasBoard = (): boolean =>
-  game.JsonTool.getExcelData('RankConf').some(
-    (board) =>
-      board.rankType === 4 &&
-      board.currencyId === 114 &&
-      (!board.serverId.length || board.serverId.includes(game.RoleManager.getServerId())) &&
-      isRunning(board),
-  );
 
 function canSignIn(): boolean {
   const signIn = game.ActivityManager.getSevenDaySignInInfo();
@@ -149,7 +140,7 @@ const offers: readonly Offer[] = [
     spoken: 11450,
     panel: 'BountyRank',
     feature: 9,
-    isOn: hasBoard,
+    isOn: () => BountyRankMethod.getRankData() !== undefined,
   },
 ];
 

@@ -93,6 +93,7 @@ export class ProductCtrl extends ProductPanel {
     ...this.reward.actions,
     OpenUpgradeBtn: () => this.openOver('UpgradeBuilding', [this.buildingId]),
     QueryBtn: () => this.openOver('GamePlay', [this.building.buildingId]),
+    RankBtn: () => this.openOver('BuildingRank', [this.building.buildingId]),
     Button_Item: (thing) => this.openOver('Dialog', [5, [thing]]),
     Button_List_10: (thing) => this.openOver('Dialog', [5, [thing]]),
     Button_List_13: (thing) => this.openOver('Dialog', [5, [thing]]),

@@ -7,6 +7,7 @@ import type { ProductChoice } from '../../managers/town/production.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { percents } from '../../rules/percents.ts';
 import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
+import { isRanked, shareOf, titleOf } from './IdleReward.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, productName, productRow } from './productionLine.ts';
@@ -71,13 +72,16 @@ function queueEntry(line: Line): FocusItem {
 }
 
 /** The way up, and the pages that help. */
-export function buildingEntries({ id, buildingId, level }: BuildingInfo): FocusItem[] {
+export function buildingEntries(building: BuildingInfo): FocusItem[] {
+  const { id, buildingId, level, score } = building;
   const canRise = game.SceneManager.checkLevelUp(id);
   const upgrade = [spoken(10872), spoken(canRise ? 10124 : 10873), spoken(10148, level), spoken(10874)];
+  const rank = [spoken(11564, score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];
   const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === buildingId);
   return [
     ...(buildingId === SECOND_KITCHEN ? [] : [entry('OpenUpgradeBtn', ...upgrade)]),
     ...(hasPages ? [entry('QueryBtn', spoken(10606))] : []),
+    ...(isRanked(building) ? [entry('RankBtn', ...rank, spoken(11567))] : []),
   ];
 }
 

@@ -107,12 +107,12 @@ test('the coin shop opens when the server has told what is in it', async () => {
 test('a banner appears with its screen; without any the main screen is back at once', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual(['SevenDaySginIn', 'CycleTask']);
+  expect(entries().map(({ data }) => data.panel)).toEqual(['SevenDaySginIn', 'CycleTask', 'BountyRank']);
   await player.tap('Main.List_1.1.Button_List_1');
   await player.tap('Main.ReturnBtn');
   await player.tap('BackButton');
   expect(player.panel).toBe('ActivityList');
-  player.servers.game.act('pat', ({ role }) => void Object.assign(role.info, { level: 4 }));
+  player.servers.game.act('pat', ({ role }) => void Object.assign(role.info, { level: 1 }));
   await player.wait(10);
   await open(player);
   expect(player.panel).toBe('MainUI');

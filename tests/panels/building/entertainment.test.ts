@@ -51,8 +51,8 @@ test('by ear: all that there is to say of a building', async () => {
     'Upgrade',
     'Level Reward,new',
     'How to play',
-    "Building score 40,title Friendly House,part of the town's score, 0.01%,double tap for the ranks",
-    expect.stringMatching(/^While you were away,every 600 seconds 5 Coins,0 Coins so far,rank bonus 100%,double tap/),
+    "Building score 40,title Known by Name,part of the town's score, 0.92%,double tap for the ranks",
+    expect.stringMatching(/^While you were away,every 600 seconds 5 Coins,0 Coins so far,rank bonus 120%,double tap/),
   ]);
 });
 
@@ -86,7 +86,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe("collected\nGift for level 5,10 Gems\nThe house isn't at this level yet");
+  expect(player.heard()).toBe("You already have this\nGift for level 5,10 Gems\nThe house isn't at this level yet");
   expect(player.sent()).toEqual([]);
   await player.swipe('up');
   expect([player.heard(), player.panel]).toEqual(['Level Reward', 'EntertainmentBuilding']);

@@ -367,8 +367,8 @@ test('a building pays for the time away after half an hour', async () => {
   expect(player.sent()).not.toContain('C2S_BuildingAFKReward');
   received(150);
   await player.wait(0);
-  // Three coins in ten minutes.
-  expect(player.texts(reward)).toEqual(expect.arrayContaining(['45', '2h 30m', '100%']));
+  // Three coins in ten minutes, and a little more for its place among the others.
+  expect(player.texts(reward)).toEqual(expect.arrayContaining(['45', '2h 30m', '110%']));
   expect(player.texts(reward)).not.toContain("It's full. Collect it!");
   await player.tap(`${reward}.TimeBtn`);
   expect(player.texts('Dialog')).toContain('While you are away');

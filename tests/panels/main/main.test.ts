@@ -140,7 +140,7 @@ test('every button opens its feature by touch, or asks the server first', async 
     [`${more}.3.Button_List_2`, 'Album'],
     [`${more}.4.Button_List_2`, 'Shop', ['C2S_OpenMysteriousShop']],
     [`${more}.5.Button_List_2`, 'HonorRank', ['C2S_GetRankFirstInfo']],
-    [`${more}.6.Button_List_2`, 'Rank'],
+    [`${more}.6.Button_List_2`, 'Rank', ['C2S_GetRankList']],
     [`${more}.7.Button_List_2`, 'Setting'],
     [`${more}.8.Button_List_2`, 'CDKInput'],
     [`${more}.9.Button_List_2`, 'ShareCode', ['C2S_GetInviteInfo']],

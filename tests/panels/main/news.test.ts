@@ -56,7 +56,11 @@ test('by ear an empty board of honours says so, and stays closed', async () => {
   await swipeTo(player, 'More');
   await player.doubleTap();
   await swipeTo(player, 'Honours');
+  game.RankManager.clearAll();
+  player.servers.game.hold('S2C_GetRankFirstInfo');
   await player.doubleTap();
+  player.servers.game.say('S2C_GetRankFirstInfo');
+  await player.wait(0);
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'The board of honours is still empty']);
 });
 

@@ -63,6 +63,8 @@ test('by ear: the town, its values with the best hour of the day, and the way to
   expect(player.heard()).toMatch(/(^|\n)Taste,level 1/);
   await player.swipe('left');
   await player.swipe('left');
+  game.SenderService.C2S_Role_SetGameIntro({ id: 2031 });
+  await player.wait(0);
   await player.doubleTap();
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['Rank', [102, 109, 110, 111]]);
   await player.swipe('up');

@@ -40,7 +40,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
           label('Proportion', { look: 'small', fits: ['Text.10758 99.99'] }),
         ]),
       ]),
-      { type: 'Button', name: 'RankBtn', visible: false },
+      { type: 'Button', name: 'RankBtn' },
     ]),
     layers(
       {

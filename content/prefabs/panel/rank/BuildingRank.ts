@@ -43,6 +43,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
   ]),
   area('info1Button', { left: 280, right: 0, top: 104 }, touch),
   { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },
+  { ...area('info3Button', { left: 0, top: 0 }, 240), width: 264 },
   area('info4Button', { left: 0, right: 0, bottom: -touch }, touch),
 ]);
 

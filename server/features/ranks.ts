@@ -1,0 +1,162 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import type { RankRoleInfo, S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.ts';
+import { BOARD, PLACES, STARS, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
+import { CURRENCY, item } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
+import { type Contender, contenders, linesOf } from '../boards.ts';
+import type { Counts } from '../counts.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isComplete, isOpen } from '../standing.ts';
+import { row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { post } from './mails.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    ranks: {
+      /** The boards whose first the player has praised today. */
+      worships: number[];
+      /** What the player has collected for each weekly board. */
+      stars: Counts;
+      /** The weekly board that the player is on and that hasn't paid yet; 0 for none. */
+      week: number;
+    };
+  }
+}
+
+/** The features in "FunctionOpen". */
+const RANKS = 9;
+const HONOURS = 10;
+
+const VOUCHER = 107009;
+
+/** The boards that pay each midnight. */
+const DAILY = [101, 102];
+
+type Board = Tables['RankConf'];
+
+const placeIn = (lines: readonly RankRoleInfo[], { info }: Role): number =>
+  lines.findIndex(({ role_id }) => role_id === info.role_id) + 1;
+
+const linesFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
+  linesOf(board, people, role.info.city_id, building);
+
+/** A letter brings what the player's place is worth. */
+function payPlace(turn: Turn, id: number, people: readonly Contender[]): void {
+  const place = placeIn(linesFor(turn, row('RankConf', id), people), turn.role);
+  const reward = rows('RankRewardCfg').find(
+    ({ rankId, range: [first = 0, last = 0] }) => rankId === id && first <= place && place <= last,
+  );
+  if (reward) post(turn.role, turn.now, reward.mailId);
+}
+
+/** The player's buildings know their places. */
+function rankBuildings(turn: Turn, people = contenders(turn)): void {
+  for (const board of rows('RankConf').filter(({ rankType }) => rankType === BOARD.building))
+    for (const kind of board.buildingIdList) {
+      const own = turn.role.buildings.filter(({ building_id }) => building_id === kind);
+      if (!own.length) continue;
+      const lines = linesFor(turn, board, people, kind);
+      const place = placeIn(lines, turn.role);
+      const news = {
+        building_ranking: place,
+        building_ranking_score: lines[place - 1]?.score ?? 0,
+        global_building_params: total(lines, ({ score }) => score),
+      };
+      for (const building of own) Object.assign(building, news);
+    }
+}
+
+const worshipInfo = ({ ranks }: Role): WorshipInfo[] => ranks.worships.map((rank_id) => ({ rank_id, num: 1 }));
+
+/** The first of each board, and whom the player has praised. */
+function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
+  const people = contenders(turn);
+  const firsts = rows('RankConf').flatMap((board) => {
+    const [first] = board.openHonor ? linesFor(turn, board, people) : [];
+    const { breakthrough_level = 1 } = people.find(({ who }) => who.role_id === first?.role_id) ?? {};
+    return first
+      ? [{ rank_id: board.id, rank_role_info: first, breakthrough_level, city_id: board.regional ? first.city_id : 0 }]
+      : [];
+  });
+  return { rank_first_list: firsts, worship_info: worshipInfo(turn.role) };
+}
+
+const housesOf = ({ buildings }: Role): string =>
+  buildings.map(({ building_id, level, state, fixed }) => [building_id, level, state, fixed]).join();
+
+/** The boards on which players and townspeople compete, and what they bring. */
+export const ranks: Feature = {
+  role: () => ({ ranks: { worships: [], stars: {}, week: 0 } }),
+  tells: { S2C_GetRankFirstInfo: firstInfo },
+
+  hears: {
+    newDay(turn) {
+      const { role } = turn;
+      role.ranks.worships = [];
+      const people = contenders(turn);
+      rankBuildings(turn, people);
+      if (isOpen(role, row('FunctionOpen', RANKS))) for (const id of DAILY) payPlace(turn, id, people);
+    },
+    // Before the player hears of the building.
+    upgrade: (turn) => rankBuildings(turn),
+    gain({ role, now }, { kind, id, count }) {
+      if (kind !== CURRENCY || id !== STARS) return;
+      const board = weeklyBoard(rows('RankConf'), role.info.server_id, now * 1000);
+      if (!board) return;
+      role.ranks.stars[board.id] = (role.ranks.stars[board.id] ?? 0) + count;
+      role.ranks.week = board.id;
+    },
+  },
+
+  due: [
+    {
+      when: ({ ranks }) => (ranks.week ? row('RankConf', ranks.week).settlementTime : undefined),
+      happen(turn) {
+        payPlace(turn, turn.role.ranks.week, contenders(turn));
+        turn.role.ranks.week = 0;
+      },
+    },
+  ],
+
+  settles(turn) {
+    if (isComplete(turn.role) && housesOf(turn.role) !== housesOf(turn.before)) rankBuildings(turn);
+  },
+
+  answers: {
+    C2S_GetRankList(turn, { rank_id, building_id }) {
+      const board = row('RankConf', rank_id);
+      const isOfBuildings = board.rankType === BOARD.building;
+      if (isOfBuildings && !board.buildingIdList.includes(building_id)) refuse('not there', `no board ${building_id}`);
+      const people = contenders(turn);
+      if (isOfBuildings) rankBuildings(turn, people);
+      const lines = linesFor(turn, board, people, building_id);
+      const self_rank = placeIn(lines, turn.role);
+      turn.send('S2C_GetRankList', {
+        rank_id,
+        rank_type: board.rankType,
+        self_rank,
+        self_rank_score: lines[self_rank - 1]?.score ?? 0,
+        rank_list: lines.slice(0, PLACES),
+        ...(isOfBuildings && { building_id, global_building_params: total(lines, ({ score }) => score) }),
+      });
+    },
+
+    C2S_GetRankFirstInfo: (turn) => turn.send('S2C_GetRankFirstInfo', firstInfo(turn)),
+
+    C2S_Worship(turn, { rank_id }) {
+      const { role, need, reward, send } = turn;
+      const { worships } = role.ranks;
+      need(row('FunctionOpen', HONOURS));
+      if (worships.length >= WORSHIPS) refuse('no more today');
+      if (worships.includes(rank_id)) refuse('already taken');
+      if (!firstInfo(turn).rank_first_list.some((first) => first.rank_id === rank_id))
+        refuse('not there', `nobody leads board ${rank_id}`);
+      worships.push(rank_id);
+      send('S2C_Worship', { worship_info: worshipInfo(role) });
+      reward(item(VOUCHER, 1));
+    },
+  },
+};

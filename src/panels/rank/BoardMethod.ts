@@ -1,0 +1,128 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type Label, type Node } from '../../engine/index.ts';
+import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
+import { nextDay } from '../../rules/days.ts';
+import { PLACES } from '../../rules/ranks.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill, type Value } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+
+const COUNTDOWN = 'Reward_Refresh';
+
+/** The boxes of the first three. */
+const winners = ['First', 'Second', 'Third'];
+
+/** The player has a line on the board. */
+export const isShown = ({ selfRank }: RankInfo): boolean => selfRank > 0 && selfRank <= PLACES;
+
+export const headOf = ({ imageId }: RankItem): string => {
+  const look = game.JsonTool.findRow('RoleDecoration', imageId);
+  return portrait(look && game.JsonTool.findRow('RoleHead', look.headImageId)?.imageId);
+};
+
+/** The end of today, when the daily boards pay. */
+export const dayEnd = (): number => nextDay(game.ServerTimeManager.serverTime) - 1;
+
+export const timeTo = (end: number): string =>
+  game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
+
+/** What the places of a board bring. */
+const rewardsOf = (board: number) =>
+  game.JsonTool.getExcelData('RankRewardCfg')
+    .filter(({ rankId }) => rankId === board)
+    .map(({ range: [first = 0, last = 0], mailId }) => {
+      const mail = game.JsonTool.findRow('MailCfg', mailId);
+      const { rewardType: types = [], rewardId: ids = [], rewardCount: counts = [] } = mail ?? {};
+      return { first, last, things: game.ItemManager.getListByArray({ types, ids, counts }) };
+    });
+
+/** What all boards draw and say alike. */
+export class BoardMethod extends PanelMethod {
+  /** The board, or its rewards over the darkened board. */
+  static switchLayer(root: Node, isReward: boolean): void {
+    fill(root, { Reward: { visible: isReward, zOrder: 3 }, Bg: { zOrder: isReward ? 2 : 0 } });
+  }
+
+  /** What only the finger of a player by ear looks for. */
+  static showAreas(root: Node, ...areas: readonly string[]): void {
+    const visible = game.AccessHandler.isAccessibility;
+    fill(root, Object.fromEntries(areas.map((area) => [area, { visible }])));
+  }
+
+  static placeText({ selfRank }: RankInfo, paint = (place: number): string | number => place): string {
+    if (selfRank <= 0) return text(10461);
+    return selfRank > PLACES ? text(10400, paint(PLACES)) : text(10401, paint(selfRank));
+  }
+
+  /** `more` is what stands below the names; of an absent one it gets the place alone. */
+  static initTopThreeUI(
+    root: Node,
+    lines: readonly RankItem[],
+    more: (line: RankItem | undefined, place: number) => Readonly<Record<string, Value>>,
+  ): void {
+    for (const [i, name] of winners.entries()) {
+      const box = root.find(`Rank.${name}`);
+      const line = lines[i];
+      if (!box) continue;
+      fill(box, {
+        Head: line ? headOf(line) : '',
+        LevelBg: { visible: !!line },
+        Level: line ? String(line.level) : '',
+        Name: line ? escapeText(line.name) : text(10424),
+        ...more(line, i + 1),
+      });
+    }
+  }
+
+  /** One countdown serves all boards. It may outlive the panel. */
+  static countDown(root: Node, end: number): void {
+    const label = root.find('Rank.Time') as Label;
+    game.TimerManager.removeTask(COUNTDOWN);
+    game.TimerManager.addCountdown(COUNTDOWN, end - game.ServerTimeManager.serverTime, (left) => {
+      if (!label.destroyed) label.text = text(10629) + game.Utilities.formatCountdownTwoUnits(left);
+    });
+  }
+
+  static hasRewards = (board: number): boolean => rewardsOf(board).length > 0;
+
+  static initRewardList(root: Node, board: number): void {
+    const rows = rewardsOf(board).map(({ first, last, things }) => ({
+      Label: first > PLACES ? `${PLACES}+` : first === last ? String(first) : `${first}-${last}`,
+      List_3: things.map((thing) => ({
+        ...artOf(thing),
+        Count: game.StringUtil.formatNumber(thing.count),
+        data: thing,
+      })),
+    }));
+    fill(root, { 'Reward.List_4': rows });
+  }
+
+  // ---- what is heard ----
+
+  static placeWords({ selfRank }: RankInfo, ...title: readonly string[]): string[] {
+    if (selfRank <= 0) return [spoken(10570)];
+    if (selfRank > PLACES) return [spoken(10510), spoken(10507, PLACES)];
+    return [spoken(10508, selfRank), ...title, spoken(10509)];
+  }
+
+  /** The first three stand apart from the list. */
+  static lineEntry(line: RankItem, ...words: readonly string[]): FocusItem {
+    const gameObj =
+      line.rank <= winners.length
+        ? { name: `DetailBtn_${line.rank}` }
+        : { name: 'Button_List_2', index: line.rank - winners.length - 1 };
+    return { TTS: [...words, spoken(10547)].join(','), gameObj, data: line };
+  }
+
+  static initRewardListByA11y(board: number): FocusItem[] {
+    const rows = rewardsOf(board).map(({ first, last, things }, index) => {
+      const brings = game.ItemManager.getListTTSByItemList(things);
+      const one = first === last ? spoken(10514, first, brings) : spoken(10515, first, last, brings);
+      return { TTS: first > PLACES ? spoken(10516, PLACES, brings) : one, gameObj: { name: 'Present', index } };
+    });
+    return [entry('QueryBtn_2', spoken(10606)), entry('RewardTimeBtn', spoken(10818)), ...rows];
+  }
+}

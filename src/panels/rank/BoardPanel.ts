@@ -1,0 +1,148 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken } from '../../core/words.ts';
+import { listRow, type Node } from '../../engine/index.ts';
+import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
+import type { Answers } from '../../net/proto.gen.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
+
+/** The how-to-play pages of the boards, and those of their rewards. */
+const HELP = 2031;
+const REWARD_HELP = 2032;
+
+/** What all rank boards do alike: going through the lines, looking at somebody's card and at the rewards. */
+export abstract class BoardPanel extends Panel {
+  /** The board shown, and asked for last; 0 for none. */
+  rankId = 0;
+  openReward = false;
+  /** The server has told the board since the panel opened. */
+  protected isfirst = false;
+
+  protected override readonly isTimed = true;
+
+  /** The deepest level: the lines, or what the places bring. */
+  protected abstract readonly lineLevel: number;
+  /** What brings the player back from somebody's card. */
+  protected abstract readonly returnArgs: readonly number[];
+  /** Whose rewards are shown. */
+  protected get rewardBoard(): number {
+    return this.rankId;
+  }
+  /** When it pays. */
+  protected get end(): number {
+    return dayEnd();
+  }
+  protected abstract readonly initLines: (board: RankInfo) => FocusItem[];
+  protected abstract onUpdateRankList(board: RankInfo): void;
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.isfirst = false;
+  }
+
+  override onClose(): void {
+    super.onClose();
+    if (this.openReward) BoardMethod.switchLayer(this.panel, false);
+    this.openReward = false;
+  }
+
+  protected get board(): RankInfo | undefined {
+    return game.RankManager.getRankInfo(this.rankId);
+  }
+
+  protected hearRank({ data }: { readonly data: Answers['S2C_GetRankList'] }): void {
+    const board = game.RankManager.getRankInfo(data.rank_id);
+    if (board) this.onUpdateRankList(board);
+  }
+
+  protected readonly boardAnswers: Hearing = {
+    S2C_GetRankList: (event) => this.hearRank(event),
+    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type], this.returnArgs),
+  };
+
+  protected override readonly answers: Hearing = this.boardAnswers;
+
+  // ---- the lines ----
+
+  protected readonly lineEntries = (): FocusItem[] => {
+    if (this.openReward) return BoardMethod.initRewardListByA11y(this.rewardBoard);
+    return this.board ? this.initLines(this.board) : [];
+  };
+
+  #goThrough(board: RankInfo, focus: number): void {
+    if (!board.rankList.length) return this.refuse('', spoken(10551));
+    this.enter(this.lineLevel, focus);
+    this.firstTTS(undefined, 10548);
+  }
+
+  #findOwn(board: RankInfo): void {
+    if (!board.rankList.length || isShown(board)) this.#goThrough(board, board.selfRank - 1);
+    else this.refuse('');
+  }
+
+  #lookAt(line: RankItem | undefined): void {
+    if (line) game.SenderService.C2S_Role_Detail({ targetId: line.roleId });
+  }
+
+  // ---- the rewards ----
+
+  protected showRewards(): void {
+    BoardMethod.initRewardList(this.panel, this.rewardBoard);
+    BoardMethod.switchLayer(this.panel, true);
+  }
+
+  #openRewards(): void {
+    this.openReward = true;
+    this.showRewards();
+    this.enter(this.lineLevel, 0);
+    this.firstTTS(undefined, 10103, 10094);
+    game.Utilities.checkGameIntro(this, REWARD_HELP);
+  }
+
+  protected closeRewards(): void {
+    this.openReward = false;
+    BoardMethod.switchLayer(this.panel, false);
+  }
+
+  override backLastPage(...how: Parameters<Panel['backLastPage']>): void {
+    if (!this.openReward) return super.backLastPage(...how);
+    game.SoundManager.playEffectById(10030);
+    this.closeRewards();
+  }
+
+  // ---- input ----
+
+  protected readonly boardActions: Actions = {
+    RankListButton: () => this.board && this.#goThrough(this.board, 0),
+    MyRankButton: () => this.board && this.#findOwn(this.board),
+    Button_List_2: (line: RankItem) => this.#lookAt(line),
+    DetailBtn_1: () => this.#lookAt(this.board?.rankList[0]),
+    DetailBtn_2: () => this.#lookAt(this.board?.rankList[1]),
+    DetailBtn_3: () => this.#lookAt(this.board?.rankList[2]),
+    TimeLabel: () => {},
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    RewardBtn: () => this.#openRewards(),
+    CloseButton: () => this.closeRewards(),
+    QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),
+    RewardTimeBtn: () => game.TTSManager.TTSSpeak(spoken(10819, timeTo(this.end))),
+    Present: () => this.speakCurTTS(),
+    Button_List_3: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+  };
+
+  /** A present is found with the whole row of its places; a place that nobody has taken yet is told as well. */
+  override oneTouchEvent(node: Node): void {
+    const isPresent = isWithin(node, 'List_3');
+    super.oneTouchEvent((isPresent && listRow(node)?.list.parentNode) || node);
+    const place = Number(/^DetailBtn_(\d)$/.exec(node.name)?.[1]);
+    if (place && this.board && !this.board.rankList[place - 1])
+      game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'List_4') ? 'Present' : node.name;
+  }
+}

@@ -1,0 +1,61 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import type { RankInfo } from '../../managers/social/RankManager.ts';
+import { STARS, weeklyBoard } from '../../rules/ranks.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
+
+/** When a weekly board closes. */
+export function endOf(id: number): number {
+  const board = game.JsonTool.findRow('RankConf', id);
+  return board?.startTime ? board.endTime * 1000 : dayEnd();
+}
+
+export class BountyRankMethod extends BoardMethod {
+  /** The board of this week, if there is one. */
+  static getRankData(): Tables['RankConf'] | undefined {
+    const { JsonTool, RoleManager, ServerTimeManager } = game;
+    return weeklyBoard(JsonTool.getExcelData('RankConf'), RoleManager.getServerId(), ServerTimeManager.serverTime);
+  }
+
+  static initRankList(root: Node, info: RankInfo): void {
+    const amount = (score: number) => game.StringUtil.formatNumber(score);
+    const star = artOf({ table: game.JsonTool.findRow('CurrencyCfg', STARS) }).Icon;
+    const hasRewards = BountyRankMethod.hasRewards(info.id);
+    BountyRankMethod.initTopThreeUI(root, info.rankList, (line) => ({ Score: line ? amount(line.score) : '' }));
+    fill(root, {
+      'Rank.MyRank': BountyRankMethod.placeText(info),
+      'Rank.Gain': `${text(10987)}<img src='${star}' width='32' height='37'/> ${amount(info.selfScore)}`,
+      'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Name: escapeText(line.name),
+        Rank: String(line.rank),
+        Score: amount(line.score),
+        data: line,
+      })),
+      'Rank.Time': { visible: hasRewards },
+      RewardBtn: { visible: hasRewards },
+    });
+    BountyRankMethod.countDown(root, endOf(info.id));
+  }
+
+  // ---- what is heard ----
+
+  static initRankUIByA11y(info: RankInfo): FocusItem[] {
+    return [
+      entry('RankListButton', spoken(11139)),
+      entry('MyRankButton', ...BountyRankMethod.placeWords(info), spoken(11449, info.selfScore)),
+      entry('TimeLabel', text(10629) + timeTo(endOf(info.id))),
+      entry('RewardBtn', spoken(10545)),
+      entry('ShopBtn', spoken(11448)),
+      entry('QueryBtn', spoken(10606)),
+    ];
+  }
+
+  static initRankListByA11y({ rankList }: RankInfo): FocusItem[] {
+    return rankList.map((line) => BountyRankMethod.lineEntry(line, spoken(10546, line.rank, line.name, line.score)));
+  }
+}

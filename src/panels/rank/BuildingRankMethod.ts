@@ -1,0 +1,73 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
+import { rankShare } from '../../rules/buildings.ts';
+import { fill } from '../shared/fill.ts';
+import { BoardMethod } from './BoardMethod.ts';
+
+const titleRow = (place: number) => game.JsonTool.findRow('RankTitle', game.SceneManager.getBuildingRankTitleId(place));
+const titleOf = (place: number): string => text(titleRow(place)?.titleId ?? 0);
+const emblemOf = (place: number): string => uiPicture(titleRow(place)?.iconId ?? 0);
+
+/** Somebody's part of all scores, in percent. It is never quite nothing, unless `isExact`. */
+function percent({ score }: RankItem, { globalBuildingParams: all }: RankInfo, isExact = false): string {
+  return (isExact && all && !score ? 0 : rankShare(score, all)).toFixed(2);
+}
+
+/** What kind of building the board is about. */
+function aboutOf({ buildingId }: RankInfo) {
+  const row = game.JsonTool.findRow('Building', buildingId);
+  const words = (id = 0) => (id ? game.StringUtil.getString('TextBuilding', id) : '');
+  const picture = game.JsonTool.findRow('ResourceBuilding', row?.imageId ?? 0);
+  return { name: words(row?.nameId), about: words(row?.desId), picture: picture?.url ?? '' };
+}
+
+export class BuildingRankMethod extends BoardMethod {
+  static initRankList(root: Node, info: RankInfo): void {
+    const { name, about, picture } = aboutOf(info);
+    BuildingRankMethod.initTopThreeUI(root, info.rankList, (line, place) => ({
+      Identity: titleOf(place),
+      Score: line ? text(10758, percent(line, info, true)) : '',
+    }));
+    fill(root, {
+      'Rank.Building.Name': name,
+      'Rank.Building.Name_Bg.Building': picture,
+      'Rank.Des.Label': about,
+      'Rank.MyRank': BuildingRankMethod.placeText(info, (place) =>
+        game.StringUtil.getColorText(String(place), '#d96f32'),
+      ),
+      'Rank.Identity': text(12057, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
+      'Rank.Identity.Logo': emblemOf(info.selfRank),
+      'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Name: escapeText(line.name),
+        Rank: titleOf(line.rank),
+        Score: text(10758, percent(line, info)),
+        Logo: emblemOf(line.rank),
+        data: line,
+      })),
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initRankUIByA11y(info: RankInfo): FocusItem[] {
+    const { name, about } = aboutOf(info);
+    return [
+      entry('BuildingBtn', spoken(11562) + name, spoken(11563) + about),
+      entry('RankListButton', spoken(11139)),
+      entry('MyRankButton', ...BuildingRankMethod.placeWords(info, spoken(11555, titleOf(info.selfRank)))),
+      entry('TipsBtn', spoken(11640)),
+      entry('QueryBtn', spoken(10606)),
+    ];
+  }
+
+  static initRankListByA11y(info: RankInfo): FocusItem[] {
+    return info.rankList.map((line) => {
+      const share = spoken(11524, percent(line, info, true));
+      return BuildingRankMethod.lineEntry(line, spoken(11575, line.rank, line.name, titleOf(line.rank), share));
+    });
+  }
+}

@@ -1,0 +1,92 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { type Region, regionsOfApp } from '../shared/regions.ts';
+import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.ts';
+
+const HELP = 2033;
+
+/** Who leads the boards. They can be praised once a day each, and that brings a little something. */
+export class HonorRankCtrl extends Panel {
+  /** The board whose first the player looks at. */
+  #board = 0;
+  #regions: readonly Region[] = [];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#regions = regionsOfApp();
+    HonorRankMethod.initRankList(this, this.#regions);
+    if (this.#board) {
+      this.enter(this.curLevel);
+      this.speakCurTTS();
+    } else {
+      this.enter(1, 0);
+      this.firstTTS(undefined, 11103);
+    }
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#board = 0;
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_Worship: () => {
+      HonorRankMethod.initRankList(this, this.#regions);
+      this.enter(this.curLevel);
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
+  };
+
+  protected override readonly levels = [
+    () => {
+      const entries = HonorRankMethod.initRankListByA11y();
+      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
+      return entries;
+    },
+    () => {
+      const leader = game.RankManager.getHonorRankInfo(this.#board);
+      return leader ? HonorRankMethod.initRankUIByA11y(leader) : [];
+    },
+  ];
+
+  protected override readonly actions: Actions = {
+    Button_List_1: ({ rankId }: HonorRankInfo) => {
+      this.#board = rankId;
+      this.enter(2, 0);
+      this.firstTTS(undefined, 10555);
+    },
+    OpenRoleInfoButton: (leader: HonorRankInfo) => this.#lookAt(leader),
+    Button_List_Head: (leader: HonorRankInfo) => this.#lookAt(leader),
+    Button_List_Worship: (leader: HonorRankInfo) => this.#worship(leader),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  #lookAt({ roleId }: HonorRankInfo): void {
+    game.SenderService.C2S_Role_Detail({ targetId: roleId });
+  }
+
+  #worship(leader: HonorRankInfo): void {
+    if (!worshipsLeft()) this.refuse(text(10411), spoken(10521));
+    else if (isWorshipped(leader)) this.refuse(text(10452), spoken(10558));
+    else game.SenderService.C2S_Worship({ rank_id: leader.rankId });
+  }
+
+  /** The list follows the focus. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    const row = this.curLevel === 1 ? this.curButtonList[this.curIndex]?.gameObj.index : undefined;
+    if (row !== undefined) (this.panel.find('Honor.List_1') as List).scrollTo(row);
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'List_1') ? 'Button_List_1' : node.name;
+  }
+}

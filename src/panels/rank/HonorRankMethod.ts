@@ -1,0 +1,90 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
+import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
+import { homeCityCode } from '../../rules/homes.ts';
+import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
+import { fill } from '../shared/fill.ts';
+import { type Region, regionName } from '../shared/regions.ts';
+import { headOf } from './BoardMethod.ts';
+import { boardOf } from './RankMethod.ts';
+
+/** Between a city and its district. */
+const GAP = 8;
+
+export const worshipsLeft = (): number => Math.max(0, WORSHIPS - game.RankManager.getTotalWorshipNum());
+
+export const isWorshipped = ({ rankId }: HonorRankInfo): boolean => game.RankManager.getWorshipNum(rankId) > 0;
+
+const titleOf = ({ rankId }: HonorRankInfo): string => text(boardOf(rankId)?.honornameId ?? 0);
+
+/** Boards of a city name it, and for the home city the district. */
+function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly Region[]) {
+  if (!boardOf(rankId)?.regional) return { City: '', Region: '' };
+  const isHome = cityId === homeCityCode;
+  return {
+    City: regionName(regions, cityId),
+    Region: isHome ? regionName(game.JsonTool.getExcelData('RegionCityCfg'), regionId) : '',
+  };
+}
+
+/** A city without a district stands in the middle. */
+function centreCity(cell: Node): void {
+  const [city, district] = [cell.find<Label>('City'), cell.find<Label>('Region')];
+  if (!city || !district) return;
+  const end = district.text ? district.x - GAP : district.x + district.width;
+  city.fill({ width: end - city.x, align: district.text ? 'right' : 'center' });
+}
+
+export class HonorRankMethod extends PanelMethod {
+  static initRankList(ctrl: PanelControl, regions: readonly Region[]): void {
+    const leaders = game.RankManager.getHonorRankList();
+    const list = ctrl.panel.find('Honor.List_1') as List;
+    list.render = (cell) => {
+      centreCity(cell);
+      HonorRankMethod.handleRedPoint(ctrl, cell);
+    };
+    list.array = leaders.map((leader) => ({
+      Title: titleOf(leader),
+      Level: String(leader.level),
+      Name: escapeText(leader.name),
+      Image: headOf(leader),
+      ...homeOf(leader, regions),
+      Button_List_Worship: { gray: isWorshipped(leader) },
+      data: leader,
+    }));
+    fill(ctrl.panel, {
+      'Honor.ShowText': leaders.length ? '' : text(10405),
+      'Honor.Count': text(10410, worshipsLeft(), WORSHIPS),
+    });
+  }
+
+  static handleRedPoint(ctrl: PanelControl, cell: Node): void {
+    game.RedPointManager.handleRedPoint(ctrl, cell);
+  }
+
+  // ---- what is heard ----
+
+  static initRankListByA11y(): FocusItem[] {
+    const leaders = game.RankManager.getHonorRankList().map((leader, index) => ({
+      TTS: spoken(10517, titleOf(leader)),
+      gameObj: { name: 'Button_List_1', index },
+      data: leader,
+    }));
+    return [...leaders, entry('QueryBtn', spoken(10606))];
+  }
+
+  /** Who leads a board. */
+  static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {
+    const board = boardOf(leader.rankId);
+    const who = spoken(10520, titleOf(leader), leader.name, text(board?.chartsnameId ?? 0));
+    const reached = board?.rankType === BOARD.career ? leader.careerLevel : leader.score;
+    return [
+      { ...entry('OpenRoleInfoButton', who, reached, spoken(10547)), data: leader },
+      { ...entry('Button_List_Worship', spoken(10554), spoken(10519, worshipsLeft())), data: leader },
+    ];
+  }
+}

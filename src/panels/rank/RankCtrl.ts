@@ -1,0 +1,141 @@
+import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { RankInfo } from '../../managers/social/RankManager.ts';
+import type { Actions } from '../Panel.ts';
+import { type Region, regionsOfApp } from '../shared/regions.ts';
+import { BoardPanel } from './BoardPanel.ts';
+import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
+
+/** Opens first. */
+const FIRST = 102;
+const HELP = 2031;
+
+/** Entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  info1Button: 'MyRankButton',
+  info2Button: 'RewardBtn',
+  info3Button: 'ChangeBtn',
+  info4Button: 'QueryBtn_2',
+  info5Button: 'TimeLabel',
+};
+
+/** The daily boards: a tab for each, for all players or for those of the player's city. */
+export class RankCtrl extends BoardPanel {
+  override rankId = FIRST;
+  /** The boards of the tabs. */
+  rankTypeList: readonly number[] = [];
+  /** Whether each tab shows the city's board; empty until the player has changed it. */
+  stateList: readonly boolean[] = [];
+  /** The player has changed between all and the city, and waits for the board. */
+  isChange = false;
+  #tab = 0;
+  #regions: readonly Region[] = [];
+
+  override onOpen(openArgs?: readonly number[]): void {
+    super.onOpen(openArgs);
+    this.#regions = regionsOfApp();
+    if (openArgs?.length) this.rankTypeList = [FIRST, ...openArgs.filter((id) => id !== FIRST)];
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10425);
+    RankMethod.showAreas(this.panel, ...['info1Button', 'info2Button', 'info3Button'].map((area) => `Rank.${area}`));
+    RankMethod.showAreas(this.panel, 'Reward.info4Button', 'Reward.info5Button');
+    RankMethod.initTypeList(this.panel, this.rankTypeList);
+    if (this.openReward) {
+      this.showRewards();
+      this.enter(this.lineLevel);
+    } else {
+      this.enter(1, this.#tab);
+      this.#ask(this.rankId);
+    }
+    this.speakCurTTS();
+    RankMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.rankId = FIRST;
+    this.rankTypeList = [];
+    this.stateList = [];
+    this.isChange = false;
+    this.#tab = 0;
+  }
+
+  #ask(id: number): void {
+    const board = boardOf(id);
+    if (!board) return;
+    this.rankId = id;
+    game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: id, profession_id: board.profession });
+  }
+
+  /** The first answer leaves the focus on the tab, the next ones put it on the first line. */
+  protected override onUpdateRankList(board: RankInfo): void {
+    // Of a board that the player has left already.
+    if (board.id !== this.rankId) return;
+    RankMethod.initRankList(this.panel, board, this.#regions);
+    const isFirst = !this.isfirst;
+    this.isfirst = true;
+    if (this.openReward) return;
+    if (isFirst) this.enter(1);
+    else this.#goToLines();
+    if (!this.isChange) return this.speakCurTTS();
+    this.isChange = false;
+    const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
+    game.TTSManager.lockTTS(spoken(10817, scope), () => this.speakCurTTS());
+  }
+
+  protected override readonly lineLevel = 3;
+  protected override get returnArgs(): readonly number[] {
+    return this.rankTypeList;
+  }
+  protected override get rewardBoard(): number {
+    return this.rankTypeList[this.#tab] ?? FIRST;
+  }
+  protected override readonly initLines = (board: RankInfo) => RankMethod.initRankListByA11y(board, this.#regions);
+
+  protected override readonly levels = [
+    () => RankMethod.initFirstListByA11y(this.rankTypeList),
+    () => (this.board ? RankMethod.initRankUIByA11y(this.board, this.#regions) : []),
+    this.lineEntries,
+  ];
+
+  protected override readonly actions: Actions = {
+    ...this.boardActions,
+    Button_List_1: (tab: number) => this.#choose(tab),
+    ChangeBtn: () => this.#change(),
+  };
+
+  #choose(tab: number): void {
+    this.#tab = tab;
+    RankMethod.selectTab(this.panel.find('List_1') as List, tab);
+    const own = boardOf(this.rankTypeList[tab] ?? 0);
+    const board = own && this.stateList.length ? boardFor(own, this.stateList[tab]) : own;
+    if (board) this.#ask(board.id);
+  }
+
+  /** From now on all tabs show the boards of the city, or again those of everybody. */
+  #change(): void {
+    const shown = boardOf(this.rankId);
+    const other = shown && boardFor(shown, !shown.regional);
+    if (!other || game.RoleManager.getCityId() === '0') return this.refuse('');
+    this.isChange = true;
+    this.stateList = this.rankTypeList.map(() => other.regional);
+    this.#ask(other.id);
+  }
+
+  /** From the rewards back to the lines of the board. */
+  protected override closeRewards(): void {
+    super.closeRewards();
+    this.#goToLines();
+  }
+
+  /** An empty board has none; then the focus stays a level above. */
+  #goToLines(): void {
+    this.enter(2, 0);
+    if (this.board?.rankList.length) this.enter(3, 0);
+  }
+
+  protected override entryAt(node: Node): string {
+    return found[node.name] ?? super.entryAt(node);
+  }
+}

@@ -1,0 +1,117 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText, type List, type Node } from '../../engine/index.ts';
+import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
+import { homeCityCode } from '../../rules/homes.ts';
+import { BOARD } from '../../rules/ranks.ts';
+import { fill } from '../shared/fill.ts';
+import { type Region, regionName } from '../shared/regions.ts';
+import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
+
+export type Board = Tables['RankConf'];
+
+export const boardOf = (id: number): Board | undefined => game.JsonTool.findRow('RankConf', id);
+
+/** The board itself or its counterpart: one ranks everybody, the other those of the player's city. */
+export const boardFor = (
+  { rankType, profession, cityParamId }: Board,
+  isRegional: boolean | undefined,
+): Board | undefined =>
+  game.JsonTool.getExcelData('RankConf').find(
+    (row) =>
+      row.rankType === rankType &&
+      row.profession === profession &&
+      row.cityParamId === cityParamId &&
+      row.regional === !!isRegional,
+  );
+
+const ownCity = (regions: readonly Region[]): string => regionName(regions, game.RoleManager.getCityId());
+
+/** Only those from the home city have a district. */
+const districtOf = ({ cityId, regionId }: RankItem, regions: readonly Region[]): string =>
+  cityId === homeCityCode ? regionName(regions, regionId) : '';
+
+/** What somebody has reached: the stage of a career, or a number. */
+function reached({ careerLevel, score }: RankItem, board: Board | undefined): string | undefined {
+  if (board?.rankType !== BOARD.career) return;
+  const row = game.CareerManager.getCareerLvDataByLvAndId(careerLevel, board.profession);
+  return row ? game.StringUtil.getString('TextStage', row.nameId) : String(score);
+}
+
+export class RankMethod extends BoardMethod {
+  static initTypeList(root: Node, boards: readonly number[]): void {
+    const list = root.find('List_1') as List;
+    list.array = boards.map((id, data) => {
+      const board = boardOf(id);
+      return { Tab: uiPicture(board?.iconId ?? 0), Name: text(board?.chartsnameId ?? 0), data };
+    });
+  }
+
+  static initRankList(root: Node, info: RankInfo, regions: readonly Region[]): void {
+    const board = boardOf(info.id);
+    const isRegional = !!board?.regional;
+    const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);
+    const region = (line: RankItem) => (isRegional ? districtOf(line, regions) : '');
+    RankMethod.initTopThreeUI(root, info.rankList, (line) => ({
+      Score: line ? (reached(line, board) ?? score(line)) : '',
+      Region: line ? region(line) : '',
+    }));
+    const hasRewards = RankMethod.hasRewards(info.id);
+    fill(root, {
+      'Rank.MyRank': RankMethod.placeText(info),
+      'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Name: escapeText(line.name),
+        Rank: String(line.rank),
+        Score: score(line),
+        Region: { text: region(line), visible: isRegional },
+        data: line,
+      })),
+      'Rank.Time': { visible: hasRewards },
+      'Rank.RewardBtn': { visible: hasRewards },
+      'SeverBg.Label': isRegional ? text(10628, ownCity(regions)) : text(10627),
+    });
+    RankMethod.countDown(root, dayEnd());
+  }
+
+  // ---- what is heard ----
+
+  static initFirstListByA11y(boards: readonly number[]): FocusItem[] {
+    const tabs = boards.map((id, index) => ({
+      TTS: text(boardOf(id)?.chartsnameId ?? 0),
+      gameObj: { name: 'Button_List_1', index },
+      data: index,
+    }));
+    return [...tabs, entry('QueryBtn', spoken(10606))];
+  }
+
+  /** Which board is heard. */
+  static scopeWords(board: Board | undefined, regions: readonly Region[]): string {
+    return board?.regional ? spoken(10815, ownCity(regions)) : spoken(10814);
+  }
+
+  static initRankUIByA11y(info: RankInfo, regions: readonly Region[]): FocusItem[] {
+    const board = boardOf(info.id);
+    const rewards = [entry('TimeLabel', text(10629) + timeTo(dayEnd())), entry('RewardBtn', spoken(10545))];
+    return [
+      entry('RankListButton', spoken(11139)),
+      entry('MyRankButton', ...RankMethod.placeWords(info)),
+      ...(board?.reward ? rewards : []),
+      entry('ChangeBtn', spoken(10816) + RankMethod.scopeWords(board, regions), spoken(10813)),
+    ];
+  }
+
+  static initRankListByA11y(info: RankInfo, regions: readonly Region[]): FocusItem[] {
+    const board = boardOf(info.id);
+    return info.rankList.map((line) => {
+      const stage = reached(line, board);
+      const words = stage
+        ? spoken(10549, line.rank, line.name, stage)
+        : spoken(10546, line.rank, line.name, line.score);
+      const district = districtOf(line, regions);
+      return RankMethod.lineEntry(line, words, ...(district ? [district] : []));
+    });
+  }
+}

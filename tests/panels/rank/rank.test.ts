@@ -1,0 +1,282 @@
+import { describe, expect, test, vi } from 'vitest';
+import { whole } from '../../../server/messages.ts';
+import { game } from '../../../src/core/game.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import type { List } from '../../../src/engine/index.ts';
+import type { RankRoleInfo, S2C_GetRankList } from '../../../src/net/proto.gen.ts';
+import { activities } from '../../../src/panels/activity/activities.ts';
+import { BountyRankMethod } from '../../../src/panels/rank/BountyRankMethod.ts';
+import { Player } from '../../harness/player.ts';
+
+const TABS = [101, 102, 103, 104, 109, 110, 111];
+const AUSTRALIA = 36;
+
+/** The player has read how the boards are played. */
+async function learn(player: Player): Promise<void> {
+  for (const id of [2031, 2032, 2033]) game.SenderService.C2S_Role_SetGameIntro({ id });
+  await player.wait(0);
+  player.sent();
+}
+
+/** Opens a panel over the main screen. */
+async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
+  await learn(player);
+  game.PanelManager.openPanel(key, args as never, 'MainUI', []);
+  await player.wait(0);
+}
+
+async function liveIn(player: Player, city_id: number): Promise<void> {
+  game.SenderService.C2S_UpdateLocation({ city_id });
+  await player.wait(0);
+}
+
+const line = (role_id: number, score: number, more: Partial<RankRoleInfo> = {}) =>
+  whole<RankRoleInfo>('RankRoleInfo', { role_id, name: `No ${role_id}`, level: 3, imageId: 101, score, ...more });
+
+/** The server tells a board as a test needs it. */
+async function tell(player: Player, board: Partial<S2C_GetRankList>): Promise<void> {
+  player.servers.game.act('pat', ({ send }) => send('S2C_GetRankList', board));
+  await player.wait(0);
+}
+
+describe('the daily boards', () => {
+  test('by ear: from tab to tab, and from all towns to the own one', async () => {
+    const player = await Player.blind({ level: 8, gems: 5000 });
+    await liveIn(player, AUSTRALIA);
+    await open(player, 'Rank', TABS);
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 2, rank_id: 102, profession_id: 0 });
+    expect(player.heard()).toMatch(/Town Score$/);
+    expect(player.node<List>('List_1').array).toHaveLength(7);
+
+    for (let i = 0; i < 4; i++) await player.swipe('right');
+    await player.doubleTap();
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 109, profession_id: 0 });
+    expect(player.heard()).toMatch(/\nPlace 1: .*,Double tap to see their card$/);
+
+    await player.swipe('up');
+    player.heard();
+    await player.swipe('left');
+    expect(player.heard()).toBe('You hear the board of all towns,Double tap to change');
+    await player.doubleTap();
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 112 });
+    await player.swipe('right');
+    expect(player.heard()).toBe('Now you hear the board of Australia');
+    await player.wait(5000);
+    expect(player.heard()).toMatch(/^Place 1: /);
+
+    for (let i = 0; i < 2; i++) await player.swipe('up');
+    for (let i = 0; i < 2; i++) await player.swipe('left');
+    await player.doubleTap();
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 107, profession_id: 101 });
+  });
+  test('an empty board has no lines to go through', async () => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await tell(player, { rank_id: 102, rank_type: 2 });
+    expect(player.heard()).toMatch(/\nAll places. Double tap to go through them$/);
+    for (const _ of [1, 2]) {
+      await player.doubleTap();
+      expect(player.heard()).toBe('Nobody is on this board yet');
+      await player.swipe('right');
+      player.heard();
+    }
+  });
+
+  test('without a city there is no other board', async () => {
+    const player = await Player.sighted({ level: 8 });
+    await open(player, 'Rank', TABS);
+    player.sent();
+    player.played();
+    await player.tap('ChangeBtn');
+    expect([player.sent(), player.played()]).toEqual([[], expect.arrayContaining(['refuse'])]);
+  });
+
+  test.each([
+    [0, 'Your place: none yet', 'You have no place on this board yet'],
+    [2, 'Your place: 2', 'You are in place 2,Double tap to hear the places around you'],
+    [101, 'Your place: beyond 100', 'Your place,beyond place 100'],
+  ])('place %i is shown and heard', async (self_rank, shown, said) => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await tell(player, { rank_id: 102, rank_type: 2, self_rank, rank_list: [line(1, 9), line(2, 8)] });
+    expect(player.texts('Rank.MyRank')).toEqual([shown]);
+    expect(player.texts('Rank.Third')).toContain('Still free');
+    await player.swipe('up');
+    player.heard();
+    await player.swipe('right');
+    expect(player.heard()).toBe(said);
+    player.played();
+    await player.doubleTap();
+    if (self_rank === 2) expect(player.heard()).toMatch(/^Place 2: No 2, 8,/);
+    else expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
+    await player.explore('Rank.Third.DetailBtn_3');
+    expect(player.heard()).toMatch(/Place 3,Still free$/);
+  });
+
+  test('the rewards stay open under the details of a present, and nothing is asked again', async () => {
+    const player = await Player.sighted({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await player.tap('Rank.RewardBtn');
+    expect(player.texts('Reward.List_4')).toEqual(['1', '5', '2-3', '4', '4-10', '3', '11-50', '2', '51-100', '1']);
+    player.sent();
+    await player.tap('Reward.List_4.0.List_3.0.Button_List_3');
+    expect(player.panel).toBe('Dialog');
+    game.PanelManager.closePanelAndOpenParent('Dialog');
+    await player.wait(0);
+    expect([player.panel, player.node('Reward').visible, player.sent()]).toEqual(['Rank', true, []]);
+    await player.tap('Reward.CloseButton');
+    expect(player.node('Reward').visible).toBe(false);
+  });
+
+  test("somebody's card leads back to the same board", async () => {
+    const player = await Player.sighted({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await player.tap('List_1.4.Button_List_1');
+    const { rankList = [] } = game.RankManager.getRankInfo(109) ?? {};
+    for (const [place, button] of [
+      [4, 'Rank.List_2.0.Button_List_2'],
+      [2, 'Rank.Second.DetailBtn_2'],
+    ] as const) {
+      await player.tap(button);
+      const targetId = rankList[place - 1]?.roleId;
+      expect([player.panel, player.asked('C2S_Role_Detail')]).toEqual(['FriendInfo', { targetId }]);
+      player.sent();
+      game.PanelManager.closePanelAndOpenParent('FriendInfo');
+      await player.wait(0);
+      expect([player.panel, player.sent()]).toEqual(['Rank', ['C2S_GetRankList']]);
+      expect(player.asked('C2S_GetRankList')?.rank_id).toBe(109);
+    }
+    expect(player.node<List>('List_1').array).toHaveLength(7);
+  });
+
+  test('by ear the rewards lead back to the lines', async () => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await player.explore('Rank.info2Button');
+    await player.doubleTap();
+    await player.explore('Reward.List_4.1.List_3.0.Button_List_3');
+    expect(player.heard()).toMatch(/\nPlaces 2 to 3: 4 [^\n]+$/);
+    await player.swipe('up');
+    expect([player.node('Reward').visible, player.heard()]).toEqual([false, '']);
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/^Place 2: /);
+  });
+});
+
+describe('the hall of honour', () => {
+  const dots = (player: Player) => [0, 1].map((i) => !!dotOn(player, `Honor.List_1.${i}.Button_List_Worship`));
+  const dotOn = (player: Player, place: string) =>
+    player.node(place).nodes.find(({ name }) => /red/i.test(name))?.visible;
+
+  test('six can be praised in a day, and each of them once', async () => {
+    const player = await Player.sighted({ level: 20, gems: 5000 });
+    await liveIn(player, AUSTRALIA);
+    await learn(player);
+    player.servers.game.act('pat', ({ role }) => void role.ranks.worships.push(102, 103, 104, 105, 106));
+    game.SenderService.C2S_GetRankFirstInfo();
+    await player.wait(0);
+    expect(player.panel).toBe('HonorRank');
+    expect([player.texts('Honor.Count'), dots(player)]).toEqual([['Praise left today: 1 of 6'], [true, false]]);
+    await player.tap('Honor.List_1.1.Button_List_Worship');
+    expect(player.toasts()).toContain('You have praised them today');
+    player.sent();
+    await player.tap('Honor.List_1.0.Button_List_Worship');
+    expect(player.sent()).toEqual(['C2S_Worship']);
+    expect([player.texts('Honor.Count'), dots(player)]).toEqual([['Praise left today: 0 of 6'], [false, false]]);
+    expect(player.node('Honor.List_1.0.Button_List_Worship').gray).toBe(true);
+    await player.tap('Honor.List_1.1.Button_List_Worship');
+    expect([player.sent(), player.toasts()]).toEqual([
+      [],
+      expect.arrayContaining(['That was all the praise for today']),
+    ]);
+  });
+
+  test('by ear: who it is, what they have reached, and praise', async () => {
+    const player = await Player.blind({ level: 20 });
+    await open(player, 'HonorRank');
+    expect(player.heard()).toMatch(/^Most Travelled，new,/);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    await player.doubleTap();
+    const leader = game.RankManager.getHonorRankInfo(103);
+    expect(player.heard()).toContain(
+      `${leader?.name} is First Ladle, first in Sugar Painters, with,${leader?.careerLevel},`,
+    );
+    await player.swipe('right');
+    expect(player.heard()).toBe('Praise them,6 left today');
+    await player.doubleTap();
+    expect([player.asked('C2S_Worship'), player.panel]).toEqual([{ rank_id: 103 }, 'RewardDialog']);
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['HonorRank', expect.stringMatching(/\nPraise them,5 left today$/)]);
+  });
+});
+
+describe('the board of a building', () => {
+  const scores = [21, 1, 0, 0];
+  const board = {
+    ...{ rank_id: 115, rank_type: 6, building_id: 1008, self_rank: 2, self_rank_score: 1 },
+    rank_list: scores.map((score, i) => line(i + 1, score)),
+  };
+  const shares = (player: Player) =>
+    ['First.Score', 'Second.Score', 'Third.Score', 'List_2.0.Score'].flatMap((place) => player.texts(`Rank.${place}`));
+
+  test('shares are rounded up; those of the list are never quite nothing', async () => {
+    const player = await Player.sighted({ level: 8, buildings: { 1008: 1 } });
+    await open(player, 'BuildingRank', [1008]);
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 6, rank_id: 115, building_id: 1008 });
+    await tell(player, { ...board, global_building_params: 300 });
+    expect(shares(player)).toEqual(['7.00%', '0.34%', '0.00%', '0.01%']);
+    expect(game.SceneManager.getBuildingDataById(1008)?.buildingRanking).toBe(2);
+    await tell(player, { ...board, global_building_params: 0 });
+    expect(shares(player)).toEqual(['0.01%', '0.01%', '0.01%', '0.01%']);
+  });
+
+  test('by ear: the building, the own place and the lines', async () => {
+    const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
+    await open(player, 'BuildingRank', [1008]);
+    await tell(player, { ...board, global_building_params: 300 });
+    expect(player.heard()).toMatch(/\nThe board of Snack Kitchen,About it: .+$/);
+    await player.explore('Rank.info1Button');
+    expect(player.heard()).toMatch(/\nYou are in place 2,with the title Talk of the Town,Double tap [^\n]+$/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Place 2: No 2, Talk of the Town, 0.34 percent,/);
+    await player.explore('Rank.info3Button');
+    expect(player.heard()).toMatch(/The board of Snack Kitchen,[^\n]+$/);
+  });
+});
+
+describe('the weekly board', () => {
+  test('is there from the first second of its week to the last one, and counts down', async () => {
+    const player = await Player.blind({ level: 8 });
+    const [week, next] = game.JsonTool.getExcelData('RankConf').filter(({ rankType }) => rankType === 4);
+    const time = vi.spyOn(game.ServerTimeManager, 'serverTime', 'get');
+    const offers = (ms: number) => {
+      time.mockReturnValue(ms);
+      return [BountyRankMethod.getRankData()?.id, activities().some(({ panel }) => panel === 'BountyRank')];
+    };
+    expect(offers(1000 * (week?.endTime ?? 0))).toEqual([week?.id, true]);
+    expect(offers(1000 * (next?.startTime ?? 0) - 500)).toEqual([undefined, false]);
+    expect(offers(1000 * (next?.startTime ?? 0))).toEqual([next?.id, true]);
+
+    await open(player, 'BountyRank');
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 4, rank_id: next?.id });
+    expect(player.heard()).toMatch(/All places. Double tap to go through them$/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Place 1: /);
+    await player.explore('Rank.info1Button');
+    expect(player.heard()).toMatch(/\nYou have no place on this board yet,You have collected 0$/);
+    await player.swipe('right');
+    expect(player.heard()).toBe('Closes in 6 days 23 hours');
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.swipe('right');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe('The presents come in 6 days 23 hours');
+    await player.swipe('up');
+    expect([player.node('Reward').visible, player.heard()]).toEqual([false, 'Presents for the places']);
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.sent()).toContain('C2S_OpenMysteriousShop');
+    expect(game.PanelManager.getPanelCtrl('Shop')?.panel.visible).toBe(true);
+  });
+});

@@ -1,0 +1,123 @@
+import { beforeEach, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { rows } from '../../server/tables.ts';
+import type { Turn } from '../../server/turn.ts';
+import { type Client, Machine } from './client.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const VOUCHER = 107009;
+const STARS = { kind: 1, id: 114, count: 0 };
+const HOME = 510100;
+
+let machine: Machine;
+let ann: Client;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  act(place({ level: 20 }));
+  ann = await machine.enter('ann');
+});
+
+const act = (does: (turn: Turn) => void, name = 'ann') => void machine.servers.game.act(name, does);
+
+async function board(rank_id: number, building_id = 0) {
+  await ann.ask('C2S_GetRankList', { rank_id, building_id });
+  const answer = ann.got('S2C_GetRankList');
+  if (!answer) throw new Error(`No board ${rank_id}: ${ann.names}`);
+  return answer;
+}
+
+/** The letters with presents for places: their rows, and when they came. */
+async function letters() {
+  await ann.ask('C2S_GetMailList');
+  return (ann.got('S2C_GetMailList')?.mail_list ?? []).filter(({ mail_cfg_id }) => mail_cfg_id > 61000);
+}
+
+test('players and townspeople stand on each board, the best first', async () => {
+  for (const id of [101, 102, 103, 104, 109, 110, 111]) {
+    const { rank_list } = await board(id);
+    const scores = rank_list.map(({ score }) => score);
+    expect([id, scores]).toEqual([id, scores.toSorted((a, b) => b - a)]);
+    expect(rank_list.length).toBeGreaterThan(10);
+  }
+  const { self_rank, self_rank_score, rank_list } = await board(101);
+  expect(rank_list[self_rank - 1]).toMatchObject({ name: 'Ann', level: 20, score: self_rank_score });
+  // Ten points are asked for, and she has practised nothing yet.
+  expect(await board(103)).toMatchObject({ self_rank: 0, self_rank_score: 0 });
+});
+
+test('boards of a city rank those who live there; without a city there is nobody', async () => {
+  expect(await board(106)).toMatchObject({ self_rank: 0, rank_list: [] });
+  act(({ role }) => Object.assign(role.info, { city_id: HOME }));
+  const { rank_list } = await board(106);
+  expect(new Set(rank_list.map(({ city_id }) => city_id))).toEqual(new Set([HOME]));
+  expect(rank_list.length).toBeLessThan((await board(102)).rank_list.length);
+});
+
+test('buildings know their places, and learn them anew with each level', async () => {
+  const kitchen = () => ann.got('S2C_PushSceneInfo')?.building_info.find(({ building_id }) => building_id === 1008);
+  act(place({ buildings: { 1008: 1 } }));
+  ann = await machine.enter('ann');
+  const before = kitchen();
+  act(place({ buildings: { 1008: 3 } }));
+  ann = await machine.enter('ann');
+  const after = kitchen();
+  expect(after?.building_ranking_score).toBeGreaterThan(before?.building_ranking_score ?? 0);
+  const { self_rank, self_rank_score, global_building_params, rank_list } = await board(115, 1008);
+  expect(after).toMatchObject({
+    building_ranking: self_rank,
+    building_ranking_score: self_rank_score,
+    global_building_params,
+  });
+  expect(global_building_params).toBe(rank_list.reduce((sum, { score }) => sum + score, 0));
+  expect(await ann.ask('C2S_GetRankList', { rank_id: 115, building_id: 1001 })).toEqual(['S2C_ErrorResponse']);
+});
+
+test('the first of the boards are told on entering, and not to who was cut off for a moment', async () => {
+  const { rank_first_list } = ann.got('S2C_GetRankFirstInfo') ?? {};
+  expect(rank_first_list?.map(({ rank_id }) => rank_id)).toEqual([101, 102, 103, 104]);
+  expect((await machine.enter('ann', 1, true)).names).not.toContain('S2C_GetRankFirstInfo');
+});
+
+test('six boards a day can be praised, each once; tomorrow again', async () => {
+  act(({ role }) => Object.assign(role.info, { city_id: HOME }));
+  const praise = async (rank_id: number) => (await ann.ask('C2S_Worship', { rank_id })).at(-1);
+  expect(await praise(109)).toBe('S2C_ErrorResponse');
+  for (const id of [101, 102, 103, 104, 105]) expect(await praise(id)).toBe('S2C_PushReward');
+  expect(await praise(101)).toBe('S2C_ErrorResponse');
+  expect(await praise(106)).toBe('S2C_PushReward');
+  expect(ann.got('S2C_PushReward')?.reward_info?.reward_item).toMatchObject([{ item_id: VOUCHER, item_count: 1 }]);
+  expect(await praise(107)).toBe('S2C_ErrorResponse');
+  await machine.time.advance(DAY);
+  expect(await praise(101)).toBe('S2C_PushReward');
+  expect(ann.got('S2C_Worship')?.worship_info).toEqual([{ rank_id: 101, num: 1 }]);
+});
+
+test('two boards pay at midnight, by letter', async () => {
+  expect(await letters()).toEqual([]);
+  await machine.time.advance(DAY);
+  // Ann has come far, but owns few houses.
+  expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([61004, 61005]);
+});
+
+test('a weekly board counts the stars of its week, and pays when it ends', async () => {
+  const [week = 0, next = 0] = [...weeks()];
+  const gain = (count: number) => act(({ give }) => void give([{ ...STARS, count }]));
+  gain(5000);
+  expect(await board(week)).toMatchObject({ self_rank: 1, self_rank_score: 5000 });
+  await machine.time.advance(7 * DAY);
+  gain(3);
+  expect(await board(week)).toMatchObject({ self_rank_score: 5000 });
+  expect(await board(next)).toMatchObject({ self_rank_score: 3 });
+  const weekly = (await letters()).filter(({ mail_cfg_id }) => mail_cfg_id > 62000);
+  expect(weekly.map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([62001]);
+});
+
+/** The boards of this week and the next. */
+function weeks(): number[] {
+  const now = machine.time.now() / 1000;
+  const boards = rows('RankConf').filter(({ rankType, endTime }) => rankType === 4 && endTime >= now);
+  return boards.slice(0, 2).map(({ id }) => id);
+}
