@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
+import { ways } from './ways.ts';
 
 /** Offers to repair the ruin that the player has chosen. */
 export function repair(main: MainUICtrl): void {
@@ -8,10 +9,12 @@ export function repair(main: MainUICtrl): void {
   if (!building) return;
   const TTS = [spoken(10809), spoken(10031)].join(',');
   const price = { data: building.table, title: text(10630), show: text(10631), TTS };
-  main.openOver('Dialog', [6, price, () => begin(building.id)]);
+  main.openOver('Dialog', [6, price, () => begin(main, building.id)]);
 }
 
-function begin(building_seq_id: number): void {
+function begin(main: MainUICtrl, building_seq_id: number): void {
+  // There is nothing left to repair below the building's entry.
+  main.goTo(ways.building(building_seq_id));
   game.TipsManager.showTip(10633);
   game.TTSManager.publicTTS(10811);
   game.SenderService.C2S_Scene_FixBuilding({ building_seq_id });

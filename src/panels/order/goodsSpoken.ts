@@ -4,7 +4,7 @@ import { entry, nameOf, spoken } from '../../core/words.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
-import { coinsFor, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
+import { coinsFor, emptyTitle, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
 import { taskRewards, taskRow } from './ordersTask.ts';
 
 const { max } = Math;
@@ -34,12 +34,12 @@ function taskEntries(task?: OrdersTaskInfo): FocusItem[] {
 
 export const orderEntries = (places: readonly Place[]): FocusItem[] =>
   places.map((place) => ({
-    TTS: getOrderTTSDesc(place),
+    TTS: getOrderTTSDesc(place) || emptyTitle(place),
     gameObj: { name: 'Button_List_Order', index: place.index },
     data: place,
   }));
 
-/** Nothing is said of a place that waits for its next order. */
+/** What is heard of an order; nothing where there is none. */
 export function getOrderTTSDesc(place: Place): string {
   const { slot, order } = place;
   if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');

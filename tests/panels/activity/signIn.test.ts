@@ -22,7 +22,7 @@ test('by ear a present is collected, and the next one waits for midnight', async
   await player.doubleTap();
   expect([player.sent(), player.panel]).toEqual([['C2S_SignInSeven_Sign'], 'RewardDialog']);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nDay 1,500 Coins,You already have this$/);
+  expect(player.heard()).toMatch(/\nDay 1,500 Coins,collected$/);
   await player.swipe('right');
   await player.doubleTap();
   expect([player.sent(), player.heard()]).toEqual([[], expect.stringMatching(/Not today: one present a day$/)]);

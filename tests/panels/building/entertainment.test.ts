@@ -86,7 +86,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe("You already have this\nGift for level 5,10 Gems\nThe house isn't at this level yet");
+  expect(player.heard()).toBe("collected\nGift for level 5,10 Gems\nThe house isn't at this level yet");
   expect(player.sent()).toEqual([]);
   await player.swipe('up');
   expect([player.heard(), player.panel]).toEqual(['Level Reward', 'EntertainmentBuilding']);

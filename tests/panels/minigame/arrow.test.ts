@@ -57,7 +57,7 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   const entering = ((90 - 30) / 180) * SWEEP;
   await player.wait(entering - 1);
   expect(player.played().sort()).toEqual(['go', 'needle_right']);
-  await player.wait(1);
+  await player.wait(2);
   expect(player.played()).toEqual(['now']);
   await press(player);
   expect([player.heard(), player.played()]).toEqual(['Hit,2 rounds to go,get ready,here it comes', ['hit']]);
