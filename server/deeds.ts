@@ -38,6 +38,8 @@ export interface Deeds {
   visitor: [person: number];
   /** A townsperson's visit ended well. */
   visit: [task: number];
+  /** Something was bought with money: a row of "RechargeCfg". Its payment has just arrived. */
+  buy: [offer: number];
   /** Something was sold at the stall. */
   sell: [item: number, count: number];
 }

@@ -63,8 +63,8 @@ await new Promise<void>((resolve) => {
   });
 });
 /** After a break of the line it tries again. */
-const bringGames = (): Promise<unknown> =>
-  import('./panels/games.ts').catch(() => void clock.after(5000, () => void bringGames()));
-await bringGames();
+const bringLater = (): Promise<unknown> =>
+  import('./panels/later.ts').catch(() => void clock.after(5000, () => void bringLater()));
+await bringLater();
 const rest = Promise.resolve();
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest).catch(console.error);

@@ -20,7 +20,7 @@ export const recharge: Feature = {
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
 
   answers: {
-    C2S_GmRecharge({ isTyped, role, reward, send }, { recharge_id }) {
+    C2S_GmRecharge({ did, isTyped, role, reward, send }, { recharge_id }) {
       if (!isTyped) refuse('not now');
       const offer = row('RechargeCfg', recharge_id);
       const bought = role.recharge.recharge_id_list;
@@ -31,6 +31,7 @@ export const recharge: Feature = {
         ...(isFirst ? bonus(offer.firstRewardId, offer.firstRewardCount) : []),
         ...bonus(offer.extraRewardId, offer.extraRewardCount),
       ]);
+      did('buy', recharge_id);
       send('S2C_RechargeRecord', role.recharge);
       send('S2C_PushRecharge');
     },

@@ -60,7 +60,7 @@ import { TaskListCtrl } from './task/TaskListCtrl.ts';
 import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
 import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 
-/** The controller of each screen; the others only lead back. Those in `games.ts` come a little later. */
+/** The controller of each screen; the others only lead back. Those in `later.ts` come a little later. */
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,

@@ -10,7 +10,7 @@ import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
 import '../../src/services.ts';
-import '../../src/panels/games.ts';
+import '../../src/panels/later.ts';
 
 /** Where the role stands when its player comes, and what they speak. */
 interface Coming extends Place {
