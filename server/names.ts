@@ -2,6 +2,7 @@ import { longestName } from '../src/rules/names.ts';
 import { type Reason, reasons } from './refusal.ts';
 import type { Role } from './role.ts';
 import { isComplete } from './standing.ts';
+import { isTownName } from './townspeople.ts';
 
 /** Who wants to have a name. */
 interface Asker {
@@ -28,7 +29,7 @@ function faultOf(name: string, asker: Asker): Reason | undefined {
   if (length > longestName(asker.isInChina)) return 'name too long';
   if (!plain.test(name)) return 'special characters';
   if (forbidden.some((word) => name.includes(word))) return 'forbidden word';
-  return asker.roles.some((role) => holds(role, name, asker)) ? 'name taken' : undefined;
+  return isTownName(name) || asker.roles.some((role) => holds(role, name, asker)) ? 'name taken' : undefined;
 }
 
 /** A role that isn't complete yet doesn't hold its name against its own player, who may not know that she got it. */

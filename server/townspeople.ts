@@ -77,6 +77,10 @@ const names = [
   ['Big Wok', '大铁锅'],
 ] as const;
 
+/** Whether one of them is called so, at home or abroad; `name` is in small letters. */
+export const isTownName = (name: string): boolean =>
+  names.some((pair) => pair.some((one) => one.toLowerCase() === name));
+
 /** One of the townspeople as players meet them, with all that their card and the boards tell. */
 export interface Townsperson extends friendInfo, Omit<S2C_Role_Detail, 'role_type' | 'totalScore'> {
   readonly scores: Readonly<Record<keyof typeof SCORE, number>>;

@@ -9,6 +9,7 @@ import type { DragHandler } from './DragHandler.ts';
 import { LockedLand } from './LockedLand.ts';
 import { TownBuildings } from './TownBuildings.ts';
 import { Editing } from './TownGrid.ts';
+import { updateOrderState, updateSchoolState } from './waiting.ts';
 
 /** Above all that stands on the map, so that nothing hides the tools. */
 const IN_HAND = 1e9;
@@ -72,6 +73,8 @@ export class BuildingUtil extends TownBuildings {
     this.reset();
     super.updateBuildingList();
     this.setEditMode(false);
+    updateOrderState();
+    updateSchoolState();
   }
 
   // ---- land that is not open yet ----

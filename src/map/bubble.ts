@@ -27,6 +27,5 @@ export function showBubble(building: Building | undefined, name: string, waiting
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
   if (!prefab) return;
-  const bubble = sprite.add(make(prefab));
-  return Object.assign(bubble, { name, x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
+  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
 }

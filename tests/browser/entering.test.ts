@@ -1,13 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { complete, place } from '../../server/place.ts';
-import type { Node } from '../../src/engine/index.ts';
 import { TestBrowser, type TestPage } from '../harness/browser.ts';
 import { TestServers } from '../harness/servers.ts';
+import { screen, tap } from './finger.ts';
 
 type Engine = typeof import('../../src/engine/index.ts');
 
-/** Half the size of the design. */
-const screen = { width: 360, height: 780 };
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
 /** Keeps what the page says. */
@@ -31,28 +29,6 @@ async function open(more = ''): Promise<TestPage> {
   await phone.page.getByRole('button', { name: 'Start game' }).tap();
   await phone.page.evaluate("import('/src/engine/index.ts').then((engine) => Object.assign(window, { engine }))");
   return phone;
-}
-
-/** Taps what reads so, as soon as nothing covers it. */
-async function tap({ page }: TestPage, text: string): Promise<void> {
-  const find = (text: string) => {
-    const { stage } = (window as unknown as { engine: Engine }).engine;
-    const labels = (node: Node): Node[] => [
-      ...('text' in node && node.text === text ? [node] : []),
-      ...node.nodes.filter(({ visible }) => visible).flatMap(labels),
-    ];
-    for (const label of labels(stage.root)) {
-      const point = label.toStage(label.width / 2, label.height / 2);
-      const hit = stage.root.hit(point.x, point.y);
-      for (let node: Node | undefined = label; node; node = node.parentNode) if (node === hit) return point;
-    }
-    return undefined;
-  };
-  const found = await page.waitForFunction(find, text, { polling: 100 });
-  const { x, y } = (await found.jsonValue()) as { x: number; y: number };
-  await page.touchscreen.tap(x / 2, y / 2);
-  // The game takes no second tap at once.
-  await page.waitForTimeout(300);
 }
 
 test('with an empty browser a player chooses a server and enters, by touch', { timeout: 120_000 }, async () => {

@@ -123,7 +123,10 @@ test('the order board, the school and the stall say when something waits', async
   updateOrderState();
   updateSchoolState();
   updateStallState();
-  expect([bubble(ORDER_BOARD, 'Other_Bubble'), bubble(SCHOOL, 'Building_School')]).toEqual(['ready', 'ready']);
+  const ready = () => [bubble(ORDER_BOARD, 'Other_Bubble'), bubble(SCHOOL, 'Building_School')];
+  expect(ready()).toEqual(['ready', 'ready']);
+  town().updateBuildingList();
+  expect(ready()).toEqual(['ready', 'ready']);
   // The sign that an order can be delivered lets touches through to the other one.
   updateOrderBubbleState(true);
   look(ORDER_BOARD);
@@ -132,6 +135,7 @@ test('the order board, the school and the stall say when something waits', async
   expect(ask).toHaveBeenCalledOnce();
   updateOrderBubbleState(false);
   expect(bubble(ORDER_BOARD, 'Building_School')).toBeUndefined();
+  await player.wait(1000);
   expect(bubble(STALL, 'Other_Bubble')).toBe('coin');
   profit.mockReturnValue({ current: { coin: 0, diamond: 0 }, delta: { coin: 0, diamond: 0 } });
   await player.wait(1000);

@@ -104,6 +104,7 @@ test.each([
   ['GameMaster', 17],
   ['小镇客服', 17],
   ['ANN', 18],
+  ['old kettle', 18],
 ])('the name "%s" is answered with %i', async (name, code) => {
   await machine.login('ann');
   const client = machine.connect();

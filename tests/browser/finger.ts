@@ -1,0 +1,29 @@
+import type { Node } from '../../src/engine/index.ts';
+import type { TestPage } from '../harness/browser.ts';
+
+type Engine = typeof import('../../src/engine/index.ts');
+
+/** Half the size of the design. */
+export const screen = { width: 360, height: 780 };
+
+/** Taps what reads so, as soon as nothing covers it. */
+export async function tap({ page }: TestPage, text: string): Promise<void> {
+  const find = (text: string) => {
+    const { stage } = (window as unknown as { engine: Engine }).engine;
+    const labels = (node: Node): Node[] => [
+      ...('text' in node && node.text === text ? [node] : []),
+      ...node.nodes.filter(({ visible }) => visible).flatMap(labels),
+    ];
+    for (const label of labels(stage.root)) {
+      const point = label.toStage(label.width / 2, label.height / 2);
+      const hit = stage.root.hit(point.x, point.y);
+      for (let node: Node | undefined = label; node; node = node.parentNode) if (node === hit) return point;
+    }
+    return undefined;
+  };
+  const found = await page.waitForFunction(find, text, { polling: 100 });
+  const { x, y } = (await found.jsonValue()) as { x: number; y: number };
+  await page.touchscreen.tap(x / 2, y / 2);
+  // The game takes no second tap at once.
+  await page.waitForTimeout(300);
+}
