@@ -20,6 +20,7 @@ import { guide } from './guide.ts';
 import { help } from './help.ts';
 import { items } from './items.ts';
 import { levels } from './levels.ts';
+import { limitLottery } from './limitLottery.ts';
 import { looks } from './looks.ts';
 
 import { mails } from './mails.ts';
@@ -90,5 +91,6 @@ export const features: readonly Feature[] = [
   developer,
   privileges,
   synthesis,
+  limitLottery,
   townIndex,
 ];

@@ -1,6 +1,7 @@
 import { game } from '../core/game.ts';
 import { ControlConfig, type PanelKey } from '../core/PanelConfig.ts';
 import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
+import { LimitLotteryCtrl } from './lottery/LimitLotteryCtrl.ts';
 import { BigEventCtrl } from './map/BigEventCtrl.ts';
 import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
 import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
@@ -16,6 +17,7 @@ const controllers: typeof ControlConfig = {
   GameClick: GameClickCtrl,
   GameBubble: GameBubbleCtrl,
   BigEvent: BigEventCtrl,
+  LimitLottery: LimitLotteryCtrl,
 };
 
 for (const [key, control] of Object.entries(controllers) as [PanelKey, (typeof ControlConfig)[PanelKey]][]) {

@@ -74,6 +74,8 @@ declare module '../core/PanelConfig.ts' {
     /** Its boards. */
     Rank: readonly number[];
     BuildingRank: readonly [building: number];
+    /** Its place among the limited lotteries that are on. */
+    LimitLottery: number;
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }
 }

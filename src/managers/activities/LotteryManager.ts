@@ -1,28 +1,62 @@
 import { game, service } from '../../core/game.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type ActivityLotteryInfo, type lotteryInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type ActivityLotteryInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import {
+  canDraw,
+  drawsAtOnce,
+  drawsLeft,
+  type LimitLotteryInfo,
+  type LimitLotteryPoolInfo,
+  poolOf,
+  readLottery,
+} from './limitedLottery.ts';
 
 /** Keeps the lotteries and how often the player has drawn. */
 export class LotteryManager {
-  limited: lotteryInfo[] = [];
+  #limited: readonly LimitLotteryInfo[] = [];
   readonly activities = new Map<number, ActivityLotteryInfo>();
 
   constructor() {
     stage.on('RoleManager_OtherRole', this.clearAll, this);
   }
 
-  /** The limited lotteries in which the player can draw now, the oldest first. */
-  getAvailableLimitLotteryList(): lotteryInfo[] {
-    const now = game.ServerTimeManager.serverTime / 1000;
-    return this.limited
-      .filter(({ st, et }) => et === -1 || (st < now && now < et))
-      .filter(hasPrizes)
-      .sort((a, b) => a.st - b.st || a.id - b.id);
+  updateLimitLotteryInfo(...[record, id]: Heard): void {
+    if (id === S2CMsgDefine.S2C_pushLimitLotteryInfo) this.#limited = record.lotteryList.map(readLottery);
   }
 
-  updateLimitLotteryInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_pushLimitLotteryInfo) this.limited = record.lotteryList;
+  getLimitLotteryList(): readonly LimitLotteryInfo[] {
+    return this.#limited;
+  }
+
+  /** The limited lotteries in which the player can draw now, the oldest first. */
+  getAvailableLimitLotteryList(): LimitLotteryInfo[] {
+    const now = game.ServerTimeManager.serverTime;
+    return this.#limited
+      .filter((lottery) => canDraw(lottery, now))
+      .sort((a, b) => a.startTime - b.startTime || a.id - b.id);
+  }
+
+  /** The prizes of a limited lottery; of one that isn't there, none. */
+  getLimitLotteryListById(id: number): LimitLotteryPoolInfo[] {
+    const lottery = this.#lottery(id);
+    return lottery ? poolOf(lottery) : [];
+  }
+
+  /** How often the player can still draw there. */
+  getRemainCountById(id: number): number {
+    const lottery = this.#lottery(id);
+    return lottery ? drawsLeft(lottery) : 0;
+  }
+
+  /** How often the player draws there when drawing several times at once. */
+  getCanDrawCountById(id: number): number {
+    const lottery = this.#lottery(id);
+    return lottery ? drawsAtOnce(lottery) : 1;
+  }
+
+  #lottery(id: number): LimitLotteryInfo | undefined {
+    return this.#limited.find((lottery) => lottery.id === id);
   }
 
   updateActivityLotteryInfo(...[record, id]: Heard): void {
@@ -35,18 +69,9 @@ export class LotteryManager {
   }
 
   clearAll(): void {
-    this.limited = [];
+    this.#limited = [];
     this.activities.clear();
   }
-}
-
-/** Whether the player can still win something; some prizes can be won any number of times. */
-function hasPrizes({ id, log }: lotteryInfo): boolean {
-  const prizes = game.JsonTool.getExcelData('LimitLottery', id)?.limitlotterypoolId ?? [];
-  return prizes.some((prize) => {
-    const most = game.JsonTool.getExcelData('LimitLotteryPool', prize)?.lotteryCount ?? 0;
-    return most < 0 || most > (log.find((won) => won.id === prize)?.num ?? 0);
-  });
 }
 
 declare module '../../core/game.ts' {

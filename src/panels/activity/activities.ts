@@ -159,6 +159,8 @@ export const activities = (): Activity[] => offers.filter(isOpen).flatMap(entrie
 
 /** When the first of the limited lotteries ends that are open now; nothing when all go on for ever. */
 export function lotteryEnd(): number | undefined {
-  const ends = game.LotteryManager.getAvailableLimitLotteryList().flatMap(({ et }) => (et === -1 ? [] : et * 1000));
+  const ends = game.LotteryManager.getAvailableLimitLotteryList().flatMap(({ endTime }) =>
+    endTime === -1 ? [] : endTime,
+  );
   return ends.length ? Math.min(...ends) : undefined;
 }

@@ -76,9 +76,10 @@ export class FunctionOpenCtrl extends PanelControl {
 
   #goToLottery(): void {
     const open = game.LotteryManager.getAvailableLimitLotteryList();
-    const time = this.#lottery?.lotteryTime ?? 0;
+    const { id, lotteryTime: time = 0 } = this.#lottery ?? {};
     const isOver = time !== -1 && this.startTime + time * 1000 <= game.ServerTimeManager.serverTime;
-    if (open.length && !isOver) return leaveFor('LimitLottery', open.length - 1);
+    const place = open.findIndex((lottery) => lottery.id === id);
+    if (open.length && !isOver) return leaveFor('LimitLottery', place < 0 ? open.length - 1 : place);
     if (open.length) return this.refuse(text(10711), spoken(10962));
     game.TipsManager.showTip(text(10711));
     game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));

@@ -77,7 +77,7 @@ export class FunctionOpenMethod extends PanelMethod {
       Time: { visible: lottery.lotteryTime > 0 },
       'BgList.List_3': game.ItemManager.getItemListByitemIdList(lottery).map((thing) => ({
         ...artOf(thing),
-        Number: game.StringUtil.formatNumber(thing.count),
+        Number: game.Utilities.accelerateTime(thing.id, thing.count),
       })),
     });
   }

@@ -107,7 +107,12 @@ test('the coin shop opens when the server has told what is in it', async () => {
 test('a banner appears with its screen; without any the main screen is back at once', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual(['SevenDaySginIn', 'CycleTask', 'BountyRank']);
+  expect(entries().map(({ data }) => data.panel)).toEqual([
+    'SevenDaySginIn',
+    'CycleTask',
+    'LimitLottery',
+    'BountyRank',
+  ]);
   await player.tap('Main.List_1.1.Button_List_1');
   await player.tap('Main.ReturnBtn');
   await player.tap('BackButton');

@@ -88,7 +88,8 @@ async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTi
   const ids = pool.map(({ id }) => id);
   const lottery = { id: LOTTERY, lotterynameId: 10074, lotteryiconId: 20102, lotteryTime };
   const odds = { limitlotterypoolId: ids, limitlotterypoolWeight: ids };
-  useTables({ LimitLottery: [{ ...lottery, ...odds }], LimitLotteryPool: pool });
+  const price = { item2costType: [2], item2costId: [107004], item2costCount: [1] };
+  useTables({ LimitLottery: [{ ...lottery, ...odds, ...price }], LimitLotteryPool: pool });
   const player = await comes();
   change(levelRow(6), { limitlotteryId: [LOTTERY] });
   return player;
@@ -144,6 +145,7 @@ test('a lottery whose time has run out stays closed', async () => {
 
 test('without any lottery the announcement says so and leads back', async () => {
   const player = await withLottery(Player.blind, 4, -1);
+  player.servers.game.say('S2C_pushLimitLotteryInfo', {});
   await player.openOver('FunctionOpen', 2, -1, LOTTERY);
   await player.wait(10_000);
   player.heard();

@@ -228,6 +228,7 @@ test.each([
   const { getExcelData } = game.JsonTool;
   vi.spyOn(game.JsonTool, 'getExcelData').mockImplementation(((table: 'JumpPosition', id: number) =>
     table === 'JumpPosition' ? route : getExcelData.call(game.JsonTool, table, id)) as never);
+  player.servers.game.say('S2C_pushLimitLotteryInfo', {});
   await ask(player, 5, [owned(BRICKS)]);
   (game.PanelManager.curCtrl as DialogCtrl).getJumpPosition(route.id);
   expect(player.heard()).toContain(refusal);

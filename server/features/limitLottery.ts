@@ -1,0 +1,99 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { random } from '../../src/engine/random.ts';
+import type { lotteryInfo } from '../../src/net/proto.gen.ts';
+import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, winsLeft } from '../../src/rules/limitedLottery.ts';
+import { SEASONAL } from '../../src/rules/shops.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { isOpen } from '../standing.ts';
+import { row, rows } from '../tables.ts';
+
+declare module '../role.ts' {
+  interface Role {
+    /** The lotteries that have begun, and what the player has won there. */
+    limitLotteries: lotteryInfo[];
+  }
+}
+
+/** The feature that opens all lotteries, in "FunctionOpen". */
+const LOTTERIES = 61;
+
+/** One is always there, and one comes with each fair. */
+const FESTIVAL_BASKET = 101;
+const LANTERN_RIDDLES = 102;
+
+export const begin = (id: number, st: number, et = -1): lotteryInfo =>
+  whole<lotteryInfo>('lotteryInfo', { id, st, et });
+
+/** The fairs have a shop each. */
+const fairs = (): Tables['ShopCfg'][] => rows('ShopCfg').filter(({ type, st }) => type === SEASONAL && st > 0);
+
+/** The lottery of the fair that is on, if there is one. Each time all prizes are there again. */
+const lanternRiddles = (now: number): lotteryInfo[] =>
+  fairs()
+    .filter(({ st, et }) => st <= now && now < et)
+    .map(({ st, et }) => begin(LANTERN_RIDDLES, st, et));
+
+const openTo = (role: Role): lotteryInfo[] => (isOpen(role, row('FunctionOpen', LOTTERIES)) ? role.limitLotteries : []);
+
+const lotteryOf = (role: Role, id: number): lotteryInfo =>
+  openTo(role).find((lottery) => lottery.id === id) ?? refuse('not there', `no lottery ${id}`);
+
+/** Draws a prize. One that the player has won as often as can be leaves its chance to the others. */
+export function draw({ id, log }: lotteryInfo): Tables['LimitLotteryPool'] {
+  const { limitlotterypoolId: prizes, limitlotterypoolWeight: weights } = row('LimitLottery', id);
+  const wonOf = (prize: number) => log.find((won) => won.id === prize);
+  const lots = prizes
+    .map((prize, i) => ({ prize: row('LimitLotteryPool', prize), weight: weights[i] ?? 0 }))
+    .filter(({ prize }) => winsLeft(prize, wonOf(prize.id)?.num ?? 0) !== 0);
+  const { prize } = drawByWeight(lots, ({ weight }) => weight, random) ?? refuse('not there', 'no prize is left');
+  const won = wonOf(prize.id);
+  if (won) won.num++;
+  else log.push({ id: prize.id, num: 1 });
+  return prize;
+}
+
+/** Lotteries with few of their best prizes. */
+export const limitLottery: Feature = {
+  role: (now) => ({ limitLotteries: [begin(FESTIVAL_BASKET, now), ...lanternRiddles(now)] }),
+  updates: { S2C_pushLimitLotteryInfo: (role) => ({ lotteryList: openTo(role) }) },
+
+  due: [
+    {
+      when({ limitLotteries }) {
+        const latest = Math.max(...limitLotteries.map(({ st }) => st));
+        return fairs().find(({ st }) => st > latest)?.st;
+      },
+      happen({ role, now }) {
+        const others = role.limitLotteries.filter(({ id }) => id !== LANTERN_RIDDLES);
+        role.limitLotteries = [...others, ...lanternRiddles(now)];
+      },
+    },
+  ],
+
+  answers: {
+    C2S_LimitLottery_Lottery({ role, now, pay, give, send }, { ltype, lotteryId, num }) {
+      const lottery = lotteryOf(role, lotteryId);
+      const table = row('LimitLottery', lotteryId);
+      const isFirst = ltype === FIRST_PRICE;
+      const most = isFirst ? Math.min(firstDrawsLeft(table, lottery.bn1), 1) : table.button2maxCount;
+      const price = isFirst ? firstPrice(table, lottery.bn1) : secondPrice(table);
+      if (lottery.et !== -1 && lottery.et <= now) refuse('not there', `lottery ${lotteryId} is over`);
+      if (!price || num < 1 || num > most) return refuse('not now');
+      pay([{ ...price, count: price.count * num }]);
+      const prizes = Array.from({ length: num }, () => draw(lottery));
+      lottery.total += num;
+      if (isFirst) lottery.bn1 += num;
+      // Not as a reward, which would be shown before the cards have turned.
+      give(prizes.map(({ itemType: kind, itemId: id, itemCount: count }) => ({ kind, id, count })));
+      send('S2C_LimitLottery_Lottery', { lotteryLog: prizes.map(({ id }) => id) });
+    },
+
+    C2S_LimitLottery_selectTen({ role }, { lotteryId, value }) {
+      lotteryOf(role, lotteryId).ten = value;
+    },
+  },
+};

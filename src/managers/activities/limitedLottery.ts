@@ -1,0 +1,91 @@
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { log, lotteryInfo } from '../../net/proto.gen.ts';
+import { secondPrice, winsLeft } from '../../rules/limitedLottery.ts';
+import { total } from '../../rules/total.ts';
+import type { ItemArt } from '../items/itemArt.ts';
+import { ownedAmount, rowOf, type ThingRow } from '../items/itemLists.ts';
+
+/** A lottery with few of its best prizes, and what the player has won there. */
+export interface LimitLotteryInfo {
+  readonly id: number;
+  readonly totalCount: number;
+  /** Draws that were paid the first way. */
+  readonly coinCount: number;
+  /** In milliseconds. */
+  readonly startTime: number;
+  /** In milliseconds; -1: it has no end. */
+  readonly endTime: number;
+  /** How often the player has won which prize. */
+  readonly record: readonly log[];
+  /** The player wants to draw several times at once. */
+  readonly selectTen: boolean;
+  readonly table?: Tables['LimitLottery'];
+}
+
+/** A prize, and how often the player can still win it. */
+export interface LimitLotteryPoolInfo {
+  readonly id: number;
+  readonly itemCount: number;
+  /** -1: any number of times. */
+  readonly remainCount: number;
+  readonly resTable?: ItemArt;
+  readonly itemTable?: ThingRow;
+  readonly table: Tables['LimitLotteryPool'];
+}
+
+/** A prize without a limit counts as so many draws, more than can be made at once. */
+const PLENTY = 11;
+
+export const readLottery = ({ id, total, bn1, st, et, log, ten }: lotteryInfo): LimitLotteryInfo => ({
+  id,
+  totalCount: total,
+  coinCount: bn1,
+  startTime: st * 1000,
+  endTime: et > 0 ? et * 1000 : et,
+  record: log,
+  selectTen: ten,
+  table: game.JsonTool.findRow('LimitLottery', id),
+});
+
+const prizesOf = ({ table }: LimitLotteryInfo): Tables['LimitLotteryPool'][] =>
+  (table?.limitlotterypoolId ?? []).flatMap((id) => game.JsonTool.getExcelData('LimitLotteryPool', id) ?? []);
+
+const leftOf = ({ record }: LimitLotteryInfo, prize: Tables['LimitLotteryPool']): number =>
+  winsLeft(prize, record.find(({ id }) => id === prize.id)?.num ?? 0);
+
+/** All that can be won there, also what the player can win no more. */
+export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
+  prizesOf(lottery)
+    .sort((a, b) => a.order - b.order)
+    .map((table) => {
+      const itemTable = rowOf(table.itemType, table.itemId);
+      return {
+        id: table.id,
+        itemCount: table.itemCount,
+        remainCount: leftOf(lottery, table),
+        resTable: itemTable && game.ItemManager.getItemResByQuality(itemTable),
+        itemTable,
+        table,
+      };
+    });
+
+export function drawsLeft(lottery: LimitLotteryInfo): number {
+  return total(prizesOf(lottery), (prize) => {
+    const left = leftOf(lottery, prize);
+    return left < 0 ? PLENTY : left;
+  });
+}
+
+/** How often the player draws at once: as often as can be paid, or as a full purse could pay if there is nothing in it. */
+export function drawsAtOnce(lottery: LimitLotteryInfo): number {
+  const { table } = lottery;
+  const price = table && secondPrice(table);
+  if (!price) return 1;
+  const affordable = Math.floor(ownedAmount(price.kind, price.id) / price.count);
+  return Math.max(1, Math.min(drawsLeft(lottery), affordable || table.button2maxCount, table.button2maxCount));
+}
+
+/** Whether the player can draw there at a time, in milliseconds. One without an end may not have begun yet. */
+export const canDraw = (lottery: LimitLotteryInfo, now: number): boolean =>
+  drawsLeft(lottery) > 0 && (lottery.endTime === -1 || (lottery.startTime < now && now < lottery.endTime));

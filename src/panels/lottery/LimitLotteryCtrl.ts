@@ -1,0 +1,283 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { text } from '../../core/words.ts';
+import { frames, type Node, type Touch } from '../../engine/index.ts';
+import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
+import { FIRST_PRICE, SECOND_PRICE } from '../../rules/limitedLottery.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { isAffordable } from '../shared/affordable.ts';
+import { Cost } from '../shared/costArgs.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { type Prize, PrizeCards } from '../shared/PrizeCards.ts';
+import { clearFlight, flyUp } from './flyingPrizes.ts';
+import { canDrawSeveral, firstOffer, LimitLotteryMethod, secondOffer } from './LimitLotteryMethod.ts';
+
+const CLOCK = 'LimitLottery_Time';
+
+/** How long the wrapped prizes fly, in milliseconds. */
+const FLIGHT_TIME = 750;
+
+/** Whoever has nothing to pay with is offered so many draws. */
+const SEVERAL = 10;
+
+/** What is heard on the third level. */
+type Page = 'prizes' | 'draws' | 'won';
+
+/** What the finger finds of it, and the entry of each. */
+const found: Readonly<Record<string, readonly [Page, entry: string]>> = {
+  Button_List_2: ['prizes', 'RepeatTTS'],
+  ContainBtn: ['prizes', 'ContainBtn'],
+  RightBtn: ['draws', 'RightButton_1'],
+  RightNButton: ['draws', 'RightButton_10'],
+};
+
+const openLotteries = (): LimitLotteryInfo[] => game.LotteryManager.getAvailableLimitLotteryList();
+
+const prizesOf = (ids: readonly number[]): Prize[] =>
+  ids.flatMap((id) => {
+    const row = game.JsonTool.getExcelData('LimitLotteryPool', id);
+    const look = { front: row?.baseuiId ?? 0, isFine: !!row?.qualityTips };
+    return game.ItemManager.getItemDataByRewardId(id).map((thing) => ({ thing, ...look }));
+  });
+
+/** Lotteries with few of their best prizes. The panel opens with the place of one in the list of those that are on. */
+export class LimitLotteryCtrl extends Panel {
+  /** The lottery that shows, and its place; 0 while the panel is closed. */
+  #id = 0;
+  #place = 0;
+  #page: Page = 'prizes';
+  /** How many draws were asked for. Until their prizes have been seen, nothing else changes. */
+  #draws = 0;
+  #won: readonly Prize[] = [];
+  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? 10109 : 10108, 0]);
+
+  get #lottery(): LimitLotteryInfo | undefined {
+    return game.LotteryManager.getLimitLotteryList().find(({ id }) => id === this.#id);
+  }
+
+  get #cover(): Node {
+    return this.panel.find('Main.CoverBox') as Node;
+  }
+
+  override onOpen(place = 0): void {
+    super.onOpen(place);
+    // Whoever has looked at a prize finds the others as they were.
+    if (this.#cards.isOpen) return this.speakCurTTS();
+    const lotteries = openLotteries();
+    if (!lotteries.length) return this.#leave();
+    this.#draws = 0;
+    if (!this.#id) {
+      this.#place = lotteries[place] ? place : 0;
+      this.#id = lotteries[this.#place]?.id ?? 0;
+      this.enter(1, this.#place);
+    }
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => LimitLotteryMethod.drawTimes(this.panel));
+    this.#refresh();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(CLOCK);
+    LimitLotteryMethod.stopSwinging(this.panel);
+    frames.clear(this, this.#showPrizes);
+    clearFlight(this.#cover);
+    this.#cards.close();
+    this.#won = [];
+    this.#draws = 0;
+    this.#id = 0;
+  }
+
+  /** Shows how things are now. When the lottery is over, another one takes its place, and the player is told. */
+  #refresh(isSpoken = true): void {
+    const lotteries = openLotteries();
+    const known = lotteries.find(({ id }) => id === this.#id);
+    const lottery = known ?? lotteries[this.#place] ?? lotteries.at(-1);
+    if (!lottery) return;
+    this.#id = lottery.id;
+    this.#place = lotteries.indexOf(lottery);
+    LimitLotteryMethod.initUI(this.panel, lotteries, lottery);
+    if (known) {
+      this.enter(this.curLevel);
+      if (isSpoken) this.speakCurTTS();
+    } else {
+      this.enter(1, this.#place);
+      game.TTSManager.lockTTS(10958, () => this.speakCurTTS());
+    }
+  }
+
+  /** There is nothing left to draw. */
+  #leave(): void {
+    if (!game.AccessHandler.isAccessibility) {
+      game.PanelManager.closeAllPanel();
+      return game.TipsManager.showTip(text(10710));
+    }
+    game.TTSManager.lockTTS(10959, () => {
+      if (game.PanelManager.curCtrl === this) game.PanelManager.closeAllPanel();
+    });
+  }
+
+  // ---- what is heard ----
+
+  /** Times and amounts move on. */
+  protected override readonly isTimed = true;
+
+  protected override readonly levels = [
+    () => LimitLotteryMethod.initTypeListByA11y(openLotteries()),
+    () => this.#list(LimitLotteryMethod.initDrawUIByA11y),
+    () => this.#third(),
+    () => this.#results(),
+  ];
+
+  #list(entries: (lottery: LimitLotteryInfo) => FocusItem[]): FocusItem[] {
+    return this.#lottery ? entries(this.#lottery) : [];
+  }
+
+  #third(): FocusItem[] {
+    if (this.#page === 'won') return this.#results();
+    const isPrizes = this.#page === 'prizes';
+    return this.#list(isPrizes ? LimitLotteryMethod.initItemListByA11y : LimitLotteryMethod.initRightBtnListByA11y);
+  }
+
+  #results(): FocusItem[] {
+    const things = this.#won.map(({ thing }) => thing);
+    return things.length ? this.#list((lottery) => LimitLotteryMethod.initResultUIByA11y(things, lottery)) : [];
+  }
+
+  #goInto(page: Page): void {
+    this.#page = page;
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  override oneTouchEvent(node: Node): void {
+    this.#page = found[node.name]?.[0] ?? this.#page;
+    super.oneTouchEvent(node);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return name.startsWith('ItemBtn') ? 'ConfirmBtn' : (found[name]?.[1] ?? name);
+  }
+
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.#cards.isOpen) this.#endDraw();
+    else if (!openLotteries().length) this.#leave();
+    else super.backLastPage(level, speak, clear);
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    ...this.#cards.actions,
+    Button_List_1: ({ id }: LimitLotteryInfo) => this.#choose(id),
+    Button_List_2: ({ itemTable: table, itemCount: count }: LimitLotteryPoolInfo) =>
+      this.openOver('Dialog', [5, [{ table, count }]]),
+    RewardButton: () => this.#goInto('prizes'),
+    RightBtnList: () => this.#goInto('draws'),
+    RepeatTTS: () => this.speakCurTTS(),
+    ContainBtn: () => {
+      const table = this.#lottery?.table;
+      if (table) this.openOver('Dialog', [7, [table, 2]]);
+    },
+    LeftBtn: () => this.#drawFirst(),
+    RightBtn: () => this.#drawSecond(!!this.#lottery?.selectTen),
+    RightButton_1: () => this.#drawSecond(false),
+    RightButton_10: () => this.#drawSecond(true),
+    SelectBtn_10: () => this.#switchSeveral(),
+    ConfirmBtn: () => this.#endDraw(),
+  };
+
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (this.#cards.isTurning) this.#turnAll();
+    // A second draw would be paid, too.
+    else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = 10011;
+    else super.onClick(target, extra);
+  }
+
+  #choose(id: number): void {
+    this.#id = id;
+    this.enter(2, 0);
+    this.#refresh();
+  }
+
+  /** The switch shows what the server has noted. */
+  #switchSeveral(): void {
+    const lottery = this.#lottery;
+    if (lottery && canDrawSeveral(lottery))
+      game.SenderService.C2S_LimitLottery_selectTen({ lotteryId: lottery.id, value: !lottery.selectTen });
+  }
+
+  #drawFirst(): void {
+    const offer = this.#lottery && firstOffer(this.#lottery);
+    if (offer) this.#draw(FIRST_PRICE, 1, offer.price);
+  }
+
+  #drawSecond(isSeveral: boolean): void {
+    const lottery = this.#lottery;
+    const wanted = lottery && secondOffer(lottery, isSeveral ? SEVERAL : 1);
+    if (!wanted) return;
+    if (!wanted.havingCount) return this.openOver('CostDialog', [[wanted], Cost.Items]);
+    const draws = isSeveral ? game.LotteryManager.getCanDrawCountById(lottery.id) : 1;
+    this.#draw(SECOND_PRICE, draws, secondOffer(lottery, draws) ?? wanted);
+  }
+
+  #draw(ltype: number, num: number, { type, id, count }: RewardEntry): void {
+    if (!isAffordable(this, { types: [type], ids: [id], counts: [count] })) return;
+    this.#draws = num;
+    game.SenderService.C2S_LimitLottery_Lottery({ ltype, lotteryId: this.#id, num });
+  }
+
+  // ---- what the server says ----
+
+  protected override readonly answers: Hearing = {
+    S2C_LimitLottery_Lottery: ({ data }) => this.#fly(data.lotteryLog),
+    S2C_pushLimitLotteryInfo: () => {
+      if (this.#lottery) LimitLotteryMethod.initCurrency(this.panel, this.#lottery);
+      if (!this.#draws) this.#refresh(false);
+    },
+    S2C_ErrorResponse: () => this.#stopWaiting(),
+    S2C_EnterGameResponse: () => this.#stopWaiting(),
+  };
+
+  /** The draw was refused, or its answer was lost with the connection. */
+  #stopWaiting(): void {
+    if (!this.#draws || this.#won.length) return;
+    this.#draws = 0;
+    this.#refresh(false);
+  }
+
+  #fly(won: readonly number[]): void {
+    this.#won = prizesOf(won);
+    if (!this.#won.length) return this.#stopWaiting();
+    LimitLotteryMethod.showOrHideOtherUI(this.panel, false);
+    flyUp(this.#cover, this.#draws || won.length);
+    frames.once(FLIGHT_TIME, this, this.#showPrizes);
+  }
+
+  /** What was won is heard one level below the list in which the draw was made. */
+  #showPrizes(): void {
+    clearFlight(this.#cover);
+    const level = Math.max(this.curLevel, 2) + 1;
+    if (level === 3) this.#page = 'won';
+    this.enter(level, 0);
+    const open = () => this.#won.length && this.#cards.open(this.#won, () => this.speakCurTTS());
+    game.TTSManager.lockTTS(11154, open);
+  }
+
+  #turnAll(): void {
+    this.clickAudio = 0;
+    this.#cards.finish();
+    this.speakCurTTS();
+  }
+
+  #endDraw(): void {
+    const level = this.curLevel - 1;
+    this.#cards.close();
+    this.#won = [];
+    this.#draws = 0;
+    if (!openLotteries().length) return this.#leave();
+    this.enter(level);
+    this.#refresh();
+  }
+}

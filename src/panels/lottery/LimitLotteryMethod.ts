@@ -1,0 +1,214 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/pictureOf.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
+import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
+import type { Thing } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+/** How many draws are left on the first button. */
+const COUNT_COLOR = '#56c356';
+
+/** How far a chosen lottery swings to each side, in degrees, and how long it takes there and back twice. */
+const SWING = 4.5;
+const SWING_TIME = 660;
+const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
+
+/** The lotteries that show. */
+function tabsOf(root: Node): Node[] {
+  const list = root.find('Main.List_1') as List;
+  return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
+}
+
+const lotteryName = ({ table }: LimitLotteryInfo): string => (table ? text(table.lotterynameId) : '');
+
+const timeLeft = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - game.ServerTimeManager.serverTime, 0);
+
+const entryOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
+  game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
+
+/** The first button's price, and the draws that it still has; nothing when it has none. */
+export function firstOffer({ table, coinCount }: LimitLotteryInfo): { price: RewardEntry; left: number } | undefined {
+  const left = table ? firstDrawsLeft(table, coinCount) : 0;
+  const price = table && left && firstPrice(table, coinCount);
+  const entry = price && entryOf(price);
+  return entry ? { price: entry, left } : undefined;
+}
+
+/** What so many draws cost on the second button. */
+export function secondOffer({ table }: LimitLotteryInfo, draws = 1): RewardEntry | undefined {
+  const price = table && secondPrice(table);
+  return price && entryOf({ ...price, count: price.count * draws });
+}
+
+const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
+
+/** Draws the limited lotteries, and words what is heard of them. */
+export class LimitLotteryMethod extends PanelMethod {
+  static initUI(root: Node, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
+    LimitLotteryMethod.showOrHideOtherUI(root, true);
+    fill(root, { 'Main.Title.Label': lotteryName(lottery) });
+    LimitLotteryMethod.initTypeList(root, lotteries, lottery);
+    LimitLotteryMethod.initItemList(root, lottery);
+    LimitLotteryMethod.initCurrency(root, lottery);
+    LimitLotteryMethod.initDrawUI(root, lottery);
+  }
+
+  /** While prizes are shown, nothing else can be chosen. */
+  static showOrHideOtherUI(root: Node, visible: boolean): void {
+    for (const name of ['BackButton', 'Main.List_1', 'Main.ContainBtn', 'Main.Draw'])
+      fill(root, { [name]: { visible } });
+  }
+
+  static initTypeList(root: Node, lotteries: readonly LimitLotteryInfo[], chosen: LimitLotteryInfo): void {
+    const list = root.find('Main.List_1') as List;
+    LimitLotteryMethod.stopSwinging(root);
+    list.render = LimitLotteryMethod.handleTypeList;
+    list.array = lotteries.map((data) => ({ Select: { visible: data.id === chosen.id }, data }));
+  }
+
+  /** What nobody sees need not move. */
+  static stopSwinging(root: Node): void {
+    for (const cell of tabsOf(root)) tweens.stop(cell.find('Role') as Node);
+  }
+
+  static handleTypeList(cell: Node): void {
+    const { Select, data } = cell.dataSource;
+    const figure = game.JsonTool.getExcelData('ResourceCharacter', data.table?.lotteryiconId ?? 0)?.url ?? '';
+    fill(cell, { 'Role.Role_1': figure, 'Role.Role_2': figure, 'Role.Role_3': figure });
+    LimitLotteryMethod.drawTime(cell);
+    const role = cell.find('Role') as Node;
+    const size = data.endTime === -1 ? 1.1 : 1;
+    tweens.stop(role);
+    role.fill({ angle: 0, scale: { x: size, y: size } });
+    if (Select.visible)
+      tweens.to(role, { angle: SWING }, SWING_TIME, { ease: swinging, repeat: Number.POSITIVE_INFINITY });
+  }
+
+  /** How long a lottery still lasts, if it has an end. */
+  static drawTime(cell: Node): void {
+    const { data } = cell.dataSource;
+    fill(cell, {
+      Time: { visible: data.endTime !== -1 },
+      'Time.Label': game.StringUtil.getTimeText(timeLeft(data)),
+    });
+  }
+
+  static drawTimes(root: Node): void {
+    for (const cell of tabsOf(root)) LimitLotteryMethod.drawTime(cell);
+  }
+
+  static initItemList(root: Node, { id }: LimitLotteryInfo): void {
+    const prizes = game.LotteryManager.getLimitLotteryListById(id);
+    fill(root, { 'Main.List_2': prizes.map(prizeCell) });
+  }
+
+  /** What the player has to pay with. */
+  static initCurrency(root: Node, lottery: LimitLotteryInfo): void {
+    const price = secondOffer(lottery);
+    fill(root, {
+      Currency: { visible: price !== undefined },
+      'Currency.Image_1.Image': artOf({ table: price?.table }).Icon,
+      'Currency.Image_1.Label': game.StringUtil.formatNumber(price?.havingCount ?? 0),
+    });
+  }
+
+  static initDrawUI(root: Node, lottery: LimitLotteryInfo): void {
+    const box = root.find('Main.Draw') as Node;
+    const draws = lottery.selectTen ? game.LotteryManager.getCanDrawCountById(lottery.id) : 1;
+    const [first, second] = [firstOffer(lottery), secondOffer(lottery, draws)];
+    const byEar = game.AccessHandler.isAccessibility;
+    fill(box, {
+      LeftBtn: { visible: first !== undefined },
+      RightBtn: { visible: second !== undefined },
+      RightNButton: { visible: second !== undefined && byEar },
+      SelectBtn_10: { visible: second !== undefined && !byEar && canDrawSeveral(lottery) },
+      'SelectBtn_10.Image': { visible: lottery.selectTen },
+    });
+    if (first)
+      fill(box, {
+        'LeftBtn.Number': priceText(first.price),
+        'LeftBtn.BgCount.Count': game.StringUtil.getColorText(text(10705, first.left), COUNT_COLOR),
+      });
+    if (second) fill(box, { 'RightBtn.Number': priceText(second) });
+  }
+
+  // ---- what is heard ----
+
+  static initTypeListByA11y(lotteries: readonly LimitLotteryInfo[]): FocusItem[] {
+    return lotteries.map((data, index) => {
+      const left = game.Utilities.formatCountdownTwoUnits(timeLeft(data));
+      const words = [spoken(10938, lotteryName(data)), ...(data.endTime === -1 ? [] : [spoken(10937, left)])];
+      return { TTS: words.join(','), gameObj: { name: 'Button_List_1', index }, data };
+    });
+  }
+
+  static initDrawUIByA11y(lottery: LimitLotteryInfo): FocusItem[] {
+    const [first, second] = [firstOffer(lottery), secondOffer(lottery)];
+    const entries = [entry('RewardButton', spoken(10941))];
+    if (first) {
+      const { price, left } = first;
+      const words = [spoken(10946, nameOf(price.table)), spoken(10947, left), spoken(10961, price.count)];
+      entries.push(entry('LeftBtn', ...words));
+    }
+    if (second) entries.push(entry('RightBtnList', spoken(10950, nameOf(second.table))));
+    return entries;
+  }
+
+  static initItemListByA11y({ id }: LimitLotteryInfo): FocusItem[] {
+    const prizes = game.LotteryManager.getLimitLotteryListById(id).map((prize, index) => ({
+      TTS: prizeWords(prize).join(','),
+      gameObj: { name: 'RepeatTTS', index },
+    }));
+    return [...prizes, entry('ContainBtn', spoken(11008))];
+  }
+
+  static initRightBtnListByA11y(lottery: LimitLotteryInfo): FocusItem[] {
+    const owned = spoken(10960, secondOffer(lottery)?.havingCount ?? 0);
+    const several = game.LotteryManager.getCanDrawCountById(lottery.id);
+    return [entry('RightButton_1', spoken(10949), owned), entry('RightButton_10', spoken(10956, several), owned)];
+  }
+
+  /** What was won; and that it was the last of this lottery. */
+  static initResultUIByA11y(won: readonly RewardEntry[], { id }: LimitLotteryInfo): FocusItem[] {
+    const end = game.LotteryManager.getRemainCountById(id) ? [] : [spoken(10958)];
+    const prizes = game.ItemManager.getListQualityTTSByItemList(won);
+    return [entry('ConfirmBtn', ...end, spoken(10038), prizes)];
+  }
+}
+
+/** Whoever has one draw left needs no switch. */
+export const canDrawSeveral = ({ id }: LimitLotteryInfo): boolean => game.LotteryManager.getRemainCountById(id) > 1;
+
+/** Where a picture stands with a line below it, and without. */
+const ABOVE = 14;
+const MIDDLE = 38;
+
+function prizeCell(prize: LimitLotteryPoolInfo): object {
+  const { bg = '', icon = '' } = prize.resTable ?? {};
+  const isLimited = prize.remainCount >= 0;
+  const y = isLimited ? ABOVE : MIDDLE;
+  return {
+    Bg: { skin: bg, y },
+    Icon: { skin: icon, y: y + 18 },
+    Number: { text: game.Utilities.accelerateTime(prize.table.itemId, prize.itemCount), y: y + 94 },
+    Bg_2: { visible: isLimited },
+    Remain: isLimited ? remainText(prize) : '',
+    data: prize,
+  };
+}
+
+const remainText = ({ remainCount }: LimitLotteryPoolInfo): string =>
+  remainCount ? text(10700, remainCount) : text(10701);
+
+function prizeWords({ remainCount, itemCount, itemTable, table }: LimitLotteryPoolInfo): string[] {
+  const count = game.Utilities.accelerateTime(table.itemId, itemCount);
+  const left = remainCount < 0 ? spoken(10957) : remainCount ? spoken(10944, remainCount) : text(10701);
+  const quality = game.ItemManager.getTextByQuality(itemTable?.quality ?? 1);
+  return [spoken(10942, nameOf(itemTable), count), spoken(10943, quality), left];
+}

@@ -1,0 +1,37 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { Image, type Node, random, tweens } from '../../engine/index.ts';
+
+/** In "ResourceUI". */
+const BALL = 10700;
+const SIZE = 140;
+
+/** How long it takes a single one, and one of several at least and at most, in milliseconds. */
+const ALONE = 500;
+const QUICKEST = 150;
+
+/** Wrapped prizes fly up from the lower edge of a box, one for each draw. Until they are gone, nothing can be done. */
+export function flyUp(box: Node, count: number): void {
+  game.Utilities.lockOperation(true);
+  game.SoundManager.playEffectById(count === 1 ? 10106 : 10107);
+  for (let i = 0; i < count; i++) {
+    const look = { skin: uiPicture(BALL), width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 };
+    const start = { x: box.width / 2, y: box.height, glow: { color: '#ffffff', size: 3 } };
+    const ball = box.add(Object.assign(new Image(), look, start));
+    const time = count === 1 ? ALONE : QUICKEST + random() * (ALONE - QUICKEST);
+    const x = SIZE / 2 + random() * (box.width - SIZE);
+    const y = SIZE / 2 + random() * (box.height / 2 - SIZE);
+    tweens.chain(ball, [
+      [{ x, y, scale: { x: 1.5, y: 1.5 } }, time],
+      [{ scale: { x: 1, y: 1 } }, 100],
+    ]);
+    tweens.to(ball, { angle: 720 }, time);
+  }
+}
+
+/** They are gone, also when the panel closes before it is time. */
+export function clearFlight(box: Node): void {
+  if (!box.nodes.length) return;
+  game.Utilities.lockOperation(false);
+  for (const ball of box.nodes) ball.destroy();
+}

@@ -1,0 +1,183 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { frames, type Node, tweens } from '../../engine/index.ts';
+import type { Actions } from '../Panel.ts';
+import { artOf } from './artOf.ts';
+import { fill } from './fill.ts';
+
+/** Something that was won, on a card of its own. */
+export interface Prize {
+  readonly thing: RewardEntry;
+  /** The front of its card, a row of "ResourceUI". */
+  readonly front: number;
+  /** It is revealed with more light, and with a finer sound. */
+  readonly isFine: boolean;
+}
+
+/** In "ResourceUI". */
+const BACK = 10691;
+const RAYS = 10645;
+const GLOW = 10710;
+
+/** As many cards lie on the table. */
+const PLACES = 10;
+
+// In milliseconds.
+/** One card begins to turn so long after the other. */
+const NEXT = 600;
+const TURN = 250;
+const BURST = 250;
+const FADE = 100;
+/** When the prize shows, from the beginning of the turn. */
+const SHOWN = 500;
+
+/** The table "Reward" of a lottery (prefab part `results`): what was won turns over, card by card. */
+export class PrizeCards {
+  #prizes: readonly Prize[] = [];
+  #isTurning = false;
+
+  constructor(
+    private readonly ctrl: PanelControl,
+    /** The sound of a prize, and how long after the beginning of the turn it is heard. */
+    private readonly soundOf: (prize: Prize) => readonly [id: number, delay: number],
+  ) {}
+
+  /** For the panel's own actions: each card shows more about its prize. */
+  readonly actions: Actions = Object.fromEntries(
+    Array.from({ length: PLACES }, (_, i) => [i ? `ItemBtn_${i}` : 'ItemBtn', () => this.#show(i)] as const),
+  );
+
+  /** Prizes lie on the table. */
+  get isOpen(): boolean {
+    return this.#prizes.length > 0;
+  }
+
+  /** Some of them have not been seen yet, or not been heard. */
+  get isTurning(): boolean {
+    return this.#isTurning;
+  }
+
+  /** `done` is the time to tell what was won. */
+  open(prizes: readonly Prize[], done: () => void): void {
+    this.close();
+    this.#prizes = prizes;
+    this.#isTurning = true;
+    const isOne = prizes.length === 1;
+    fill(this.#table, { One: { visible: isOne }, Ten: { visible: !isOne } });
+    fill(this.#view, { Label: { visible: true }, ConfirmBtn: { visible: isOne } });
+    this.#table.visible = true;
+    for (let i = 0; i < (isOne ? 1 : PLACES); i++) this.#layDown(i);
+    for (const i of prizes.keys()) this.#after(NEXT * i, () => this.#turn(i));
+    const last = NEXT * (prizes.length - 1);
+    this.#after(last + (isOne ? TURN + BURST + FADE : 1350), () => fill(this.#view, { Label: { visible: false } }));
+    this.#after(last + this.#timeToLook, () => {
+      this.#end();
+      done();
+    });
+  }
+
+  /** Nobody waits for words that aren't spoken. */
+  get #timeToLook(): number {
+    if (this.#prizes.length > 1) return NEXT;
+    return game.AccessHandler.isAccessibility ? SHOWN + NEXT : SHOWN;
+  }
+
+  /** Shows at once all that is still hidden; nothing more is heard of it. */
+  finish(): void {
+    this.#stop();
+    for (const i of this.#prizes.keys()) this.#reveal(i);
+    fill(this.#view, { Label: { visible: false } });
+    this.#end();
+  }
+
+  close(): void {
+    this.#stop();
+    this.#isTurning = false;
+    this.#prizes = [];
+    this.#table.visible = false;
+  }
+
+  // ---- a card ----
+
+  get #table(): Node {
+    return this.ctrl.panel.find('Reward') as Node;
+  }
+
+  get #view(): Node {
+    return this.#table.find(this.#prizes.length === 1 ? 'One' : 'Ten') as Node;
+  }
+
+  #card(i: number): Node {
+    return this.#view.find(this.#prizes.length === 1 ? 'Item' : `Item_${i}`) as Node;
+  }
+
+  #layDown(i: number): void {
+    const card = this.#card(i);
+    card.fill({ skin: uiPicture(BACK), scale: { x: 1, y: 1 }, zOrder: 0 });
+    fill(card, { Bg: { visible: false }, Light: { visible: false } });
+  }
+
+  /** It is back to front before, so that it is seen to turn. Light bursts from it, and there is the prize. */
+  #turn(i: number): void {
+    const card = this.#card(i);
+    const prize = this.#prizes[i] as Prize;
+    const [sound, delay] = this.soundOf(prize);
+    this.#after(delay, () => game.SoundManager.playEffectById(sound));
+    // Above the cards that lie around it.
+    card.fill({ scale: { x: -1, y: 1 }, zOrder: i + 1 });
+    tweens.to(card.scale, { x: 1 }, TURN, { done: () => this.#burst(card, prize) });
+    this.#after(SHOWN, () => this.#reveal(i));
+  }
+
+  #burst(card: Node, { isFine }: Prize): void {
+    const light = card.find('Light') as Node;
+    light.fill({ skin: uiPicture(isFine ? RAYS : GLOW), visible: true, alpha: 1, scale: { x: 0, y: 0 } });
+    tweens.chain(light, [
+      [{ scale: { x: 2, y: 2 } }, BURST],
+      [{ scale: { x: 3, y: 3 }, alpha: 0 }, FADE],
+    ]);
+  }
+
+  #reveal(i: number): void {
+    const { thing, front } = this.#prizes[i] as Prize;
+    const { Bg, Icon } = artOf(thing);
+    const card = this.#card(i);
+    card.fill({ skin: uiPicture(front) });
+    fill(card, {
+      Bg: { skin: Bg, visible: true },
+      'Bg.Icon': Icon,
+      'Bg.Number': game.Utilities.accelerateTime(thing.id, thing.count),
+    });
+  }
+
+  #show(i: number): void {
+    const { thing } = this.#prizes[i] ?? {};
+    if (thing) this.ctrl.openOver('Dialog', [5, [thing]]);
+  }
+
+  // ---- time ----
+
+  #after(ms: number, act: () => void): void {
+    frames.once(ms, this, act);
+  }
+
+  #end(): void {
+    this.#isTurning = false;
+    fill(this.#view, { ConfirmBtn: { visible: true } });
+  }
+
+  #stop(): void {
+    frames.clearAll(this);
+    for (const [i, prize] of this.#prizes.entries()) {
+      const card = this.#card(i);
+      const light = card.find('Light') as Node;
+      if (this.#isTurning) game.SoundManager.stopEffect(this.soundOf(prize)[0]);
+      tweens.stop(card.scale);
+      tweens.stop(light);
+      card.scale.set(1);
+      light.visible = false;
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import type { Tables } from '../core/tables.gen.ts';
+import { type Thing, things } from './things.ts';
+
+type Lottery = Tables['LimitLottery'];
+
+/** The two ways to pay for a draw, as requests number them. Each has a button. */
+export const FIRST_PRICE = 1;
+export const SECOND_PRICE = 2;
+
+/** The first way is open for so many draws, of which the player has made some. */
+export const firstDrawsLeft = ({ button1Count }: Lottery, made: number): number => Math.max(button1Count - made, 0);
+
+/** What the next draw costs the first way. Each may have a price of its own; the last price stays. */
+export function firstPrice({ item1costType, item1costId, item1costCount }: Lottery, made: number): Thing | undefined {
+  const prices = things(item1costType, item1costId, item1costCount);
+  return prices[Math.min(made, prices.length - 1)];
+}
+
+/** What each draw costs the second way. */
+export const secondPrice = ({ item2costType, item2costId, item2costCount }: Lottery): Thing | undefined =>
+  things(item2costType, item2costId, item2costCount)[0];
+
+/** How often a player who has won a prize so many times can still win it; -1: any number of times. */
+export const winsLeft = ({ lotteryCount }: Tables['LimitLotteryPool'], won: number): number =>
+  lotteryCount < 0 ? -1 : Math.max(lotteryCount - won, 0);

@@ -1,0 +1,341 @@
+import { afterEach, describe, expect, onTestFinished, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import { type Image, type List, tweens, useRandom } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const TOKEN = 107004;
+const LANTERN_TOKEN = 107007;
+const BASKET = 101;
+const RIDDLES = 102;
+
+afterEach(() => useRandom());
+
+type Comes = typeof Player.blind;
+
+/** The panel is open, and the player has so many tokens. */
+async function enter(comes: Comes, tokens = 0, lanternTokens = 0): Promise<Player> {
+  const player = await comes({ level: 8, gems: 900, items: { [TOKEN]: tokens, [LANTERN_TOKEN]: lanternTokens } });
+  await player.openOver('LimitLottery');
+  return player;
+}
+
+/** A fair begins, and with it a second lottery. It lasts two hours. */
+async function openFair(player: Player, more: Partial<Role['limitLotteries'][number]> = {}): Promise<void> {
+  const lottery = { id: RIDDLES, total: 0, bn1: 0, ten: false, log: [], ...more };
+  player.servers.game.act('pat', ({ role, now }) => {
+    role.limitLotteries.push({ ...lottery, st: now - 1, et: now + 7230 });
+  });
+  await player.wait(10);
+}
+
+/** The client knows other rules of a lottery until the test ends. */
+function change(id: number, values: Partial<Tables['LimitLottery']>): void {
+  const row = game.JsonTool.getExcelData('LimitLottery', id) as Tables['LimitLottery'];
+  const before = { ...row };
+  Object.assign(row, values);
+  onTestFinished(() => void Object.assign(row, before));
+}
+
+/** The server draws these prizes, whatever was asked for. */
+const draws = (player: Player, ...lotteryLog: number[]) =>
+  player.servers.game.say('S2C_LimitLottery_Lottery', { lotteryLog });
+
+const asked = (player: Player) => player.asked('C2S_LimitLottery_Lottery');
+
+describe('by ear', () => {
+  test('all prizes are heard once, in the order in which they were drawn; then the player may draw again', async () => {
+    const player = await enter(Player.blind, 12);
+    expect(player.heard()).toBe('Festival Basket');
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(player.heard().split('\n')).toEqual([
+      'Prizes',
+      'Draw with Festival Token',
+      'Draw once,you have 12',
+      'Draw 10 times,you have 12',
+    ]);
+    // Always the second lot of all that are left: three invitations, and gems.
+    useRandom(() => 0.01);
+    await player.doubleTap();
+    expect(asked(player)).toEqual({ ltype: 2, lotteryId: BASKET, num: 10 });
+    await player.wait(750);
+    expect(player.heard()).toBe("Let's see what you get");
+    await player.wait(12_000);
+    const won = player.heard();
+    expect(won.match(/Congratulations! You received,10 Invitation,Rare quality,/g)).toHaveLength(1);
+    expect(won.match(/quality/g)).toHaveLength(10);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Draw 2 times,you have 2');
+    await player.swipe('up');
+    await player.swipe('up');
+    await player.swipe('up');
+    expect(player.panel).toBe('MainUI');
+  });
+
+  test('a double tap turns all cards at once, a swipe up leaves them', async () => {
+    const player = await enter(Player.blind, 12);
+    await player.doubleTap();
+    await player.swipe('right');
+    for (const isPatient of [true, false]) {
+      await player.doubleTap();
+      await player.swipe('right');
+      await player.doubleTap();
+      await player.wait(4000);
+      player.heard();
+      player.played();
+      if (isPatient) {
+        await player.doubleTap();
+        expect(player.heard()).toMatch(/^Congratulations!/);
+      }
+      await player.swipe('up');
+      await player.wait(12_000);
+      expect(player.heard()).toBe(isPatient ? 'Draw 2 times,you have 2' : 'Draw 10 times,you have 0');
+      expect(player.played()).not.toContain('prize');
+      await player.swipe('up');
+    }
+  });
+
+  test('the prizes with what is left of them, and their chances, from which one comes back to them', async () => {
+    const player = await enter(Player.blind);
+    await openFair(player, { log: [{ id: 201, num: 1 }] });
+    player.heard();
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.doubleTap();
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    expect(player.heard().split('\n')).toEqual([
+      'Lantern Riddles,2 hours left',
+      'Prizes',
+      'Amber Charm, 1,Legendary,None left',
+      'Invitation, 12,Rare,3 left',
+      'Gems, 180,Epic,2 left',
+      'Star Pin, 10,Rare,any number',
+    ]);
+    for (let i = 0; i < 4; i++) await player.swipe('left');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nChances\nCan be inside,Amber Charm,Legendary, 1, Drop Rate: 0.5%$/);
+    await player.swipe('up');
+    expect([player.panel, player.heard()]).toEqual(['LimitLottery', 'Chances']);
+  });
+
+  test('the finger finds everything', async () => {
+    const player = await enter(Player.blind, 5);
+    await openFair(player);
+    const found: (string | undefined)[] = [];
+    for (const place of ['List_1.1', 'List_2.4', 'Draw.RightBtn', 'ContainBtn', 'Draw.RightNButton', 'List_1.0']) {
+      await player.explore(`Main.${place}`);
+      found.push(player.heard().split('\n').at(-1));
+    }
+    expect(found).toEqual([
+      'Lantern Riddles,2 hours left',
+      'Invitation, 3,Rare,any number',
+      'Draw once,you have 5',
+      'Chances',
+      'Draw 5 times,you have 5',
+      'Festival Basket',
+    ]);
+  });
+
+  test('who has won the last prize is told so, and led to another lottery, or to the main screen', async () => {
+    const player = await enter(Player.blind, 1, 1);
+    for (const [id, prize] of [
+      [BASKET, 101],
+      [RIDDLES, 201],
+    ] as const)
+      change(id, { limitlotterypoolId: [prize], limitlotterypoolWeight: [10_000] });
+    await openFair(player);
+    useRandom(() => 0);
+    const drawOnce = async () => {
+      await player.doubleTap();
+      await player.swipe('right');
+      await player.doubleTap();
+      player.heard();
+      await player.doubleTap();
+      await player.wait(6000);
+    };
+    await drawOnce();
+    expect(player.heard()).toMatch(/\nThis raffle is over,Congratulations! You received,1 Festival Mask,/);
+    await player.doubleTap();
+    await player.wait(2000);
+    expect(player.heard()).toBe('This raffle is over\nLantern Riddles,2 hours left');
+    await drawOnce();
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe('No raffle is left. Here is the main screen.');
+    await player.wait(4000);
+    expect(player.panel).toBe('MainUI');
+    expect(game.LotteryManager.getAvailableLimitLotteryList()).toEqual([]);
+  });
+});
+
+describe('by sight', () => {
+  const shown = (player: Player, places: number) =>
+    Array.from({ length: places }, (_, i) => player.node(`Reward.Ten.Item_${i}.Bg`).visible);
+  const confirm = (player: Player) => player.node('Reward.Ten.ConfirmBtn').visible;
+
+  test('three cards turn one after the other; what is on them can be looked at', async () => {
+    const player = await enter(Player.sighted, 3);
+    draws(player, 104, 101, 105);
+    await player.wait(750);
+    player.played();
+    const seen: unknown[] = [];
+    for (let i = 0; i < 7; i++) {
+      seen.push([player.played(), shown(player, 4).filter(Boolean).length, confirm(player)]);
+      await player.wait(300);
+    }
+    expect(seen).toEqual([
+      [[], 0, false],
+      [['prize'], 0, false],
+      [[], 1, false],
+      [['fine_prize'], 1, false],
+      [[], 2, false],
+      [['prize'], 2, false],
+      [[], 3, true],
+    ]);
+    expect(player.node<Image>('Reward.Ten.Item_3').skin).toBe(player.node<Image>('Reward.Ten.Item_9').skin);
+    await player.tap('Reward.Ten.Item_1.ItemBtn_1');
+    expect([player.panel, player.texts()]).toEqual(['Dialog', expect.arrayContaining(['Festival Mask'])]);
+    await player.tap('GainBox.CloseGainButton');
+    expect([player.panel, shown(player, 3)]).toEqual(['LimitLottery', [true, true, true]]);
+    await player.tap('Reward.Ten.ConfirmBtn');
+    expect([player.node('Reward').visible, player.node('Main.Draw').visible]).toEqual([false, true]);
+  });
+
+  test('a tap shows all at once, and nothing is heard of it later', async () => {
+    const player = await enter(Player.sighted, 3);
+    draws(player, 104, 101, 105);
+    await player.wait(950);
+    player.played();
+    await player.tap('Reward.Ten.Item_2');
+    expect([shown(player, 3), confirm(player)]).toEqual([[true, true, true], true]);
+    await player.wait(5000);
+    expect([player.played(), player.panel]).toEqual([[], 'LimitLottery']);
+  });
+
+  test('while the prizes fly nothing can be touched, but whoever is taken away has free hands', async () => {
+    const player = await enter(Player.sighted, 3);
+    const cover = player.node('Main.CoverBox');
+    const figure = player.node('Main.List_1.0.Role');
+    expect(tweens.moves(figure)).toBe(true);
+    await player.tap('Main.Draw.RightBtn');
+    expect(cover.nodes).toHaveLength(1);
+    await expect(player.tap('Main.List_2.0')).rejects.toThrow('TouchBlocker covers it');
+    game.PanelManager.closeAllPanel();
+    expect([cover.nodes, tweens.moves(figure)]).toEqual([[], false]);
+    await player.wait(5000);
+    await player.openOver('LimitLottery');
+    await player.tap('Main.List_2.0.Button_List_2');
+    expect(player.panel).toBe('Dialog');
+  });
+
+  test.each([
+    // What the player has, what a draw costs, what the button says, and what comes of it.
+    [7, 1, '7', 7],
+    [12, 1, '10', 10],
+    [3, 5, '50', 'Not enough: Festival Token'],
+    [0, 1, '10', '0/10'],
+  ])('with %i tokens, at %i for a draw, several at once', async (tokens, price, says, comes) => {
+    const player = await enter(Player.sighted, tokens);
+    change(BASKET, { item2costCount: [price] });
+    expect(player.node('Main.Draw.SelectBtn_10.Image').visible).toBe(false);
+    await player.tap('Main.Draw.SelectBtn_10');
+    expect(player.node('Main.Draw.SelectBtn_10.Image').visible).toBe(true);
+    expect(player.texts('Main.Draw.RightBtn')[1]).toMatch(new RegExp(` ${says}$`));
+    await player.tap('Main.Draw.RightBtn');
+    if (typeof comes === 'number') expect(asked(player)?.num).toBe(comes);
+    else {
+      expect([...player.texts(), ...player.toasts()].join().replace(/<.*?>/g, '')).toContain(comes);
+      expect(asked(player)).toBeUndefined();
+    }
+  });
+
+  const refuse = (player: Player) => {
+    expectConsole('"error_code":203');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 203 });
+  };
+  test.each([
+    ['was refused', refuse],
+    ['was lost with the connection', (player: Player) => player.servers.game.close()],
+  ])('one draw at a time; a second one goes out when the first %s', async (_, lose) => {
+    const player = await enter(Player.sighted, 5);
+    player.servers.game.hold('S2C_LimitLottery_Lottery');
+    await player.tap('Main.Draw.RightBtn');
+    await player.wait(300);
+    await player.tap('Main.Draw.RightBtn');
+    expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
+    lose(player);
+    await player.wait(5000);
+    player.sent();
+    expect([player.panel, player.texts('Currency')]).toEqual(['LimitLottery', ['4']]);
+    await player.tap('Main.Draw.RightBtn');
+    expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
+  });
+
+  test('the first button has its own price for each draw, and goes with the last one', async () => {
+    const player = await enter(Player.sighted, 5);
+    const price = { item1costType: [1, 1], item1costId: [104, 104], item1costCount: [10, 20] };
+    change(BASKET, { button1Count: 3, ...price });
+    const draw = async (bn1: number) => {
+      player.servers.game.act('pat', ({ role }) => {
+        for (const lottery of role.limitLotteries) lottery.bn1 = bn1;
+      });
+      await player.wait(0);
+      return player.texts('Main.Draw.LeftBtn').map((text) => text.replace(/<.*?>/g, '').trim());
+    };
+    expect([await draw(1), await draw(2), await draw(3)]).toEqual([
+      ['Draw once', '20', '2 left'],
+      ['Draw once', '20', '1 left'],
+      [],
+    ]);
+    await draw(2);
+    // The server knows of no such button.
+    expectConsole('"error_code":212');
+    await player.tap('Main.Draw.LeftBtn');
+    expect(asked(player)).toEqual({ ltype: 1, lotteryId: BASKET, num: 1 });
+  });
+
+  test('a lottery keeps its place under other panels; when its time is over another one comes', async () => {
+    const player = await enter(Player.sighted);
+    await openFair(player);
+    const title = () => player.texts('Main.Title')[0];
+    await player.tap('Main.List_1.1.Button_List_1');
+    await player.tap('Main.ContainBtn');
+    await player.tap('ContainBox.CancelButton');
+    expect([title(), player.node<List>('Main.List_1').array.length]).toEqual(['Lantern Riddles', 2]);
+    expect(player.texts('Main.List_1.1.Time')[0]).toMatch(/2h/);
+    await player.wait(7_300_000);
+    await player.tap('Main.ContainBtn');
+    await player.tap('ContainBox.CancelButton');
+    expect(title()).toBe('Festival Basket');
+  });
+
+  test('it opens with the lottery that was asked for; without any it leads to the main screen', async () => {
+    const player = await enter(Player.sighted);
+    await openFair(player);
+    await player.tap('BackButton');
+    game.PanelManager.curCtrl?.openOver('LimitLottery', 1);
+    expect(player.texts('Main.Title')).toEqual(['Lantern Riddles']);
+    player.servers.game.say('S2C_pushLimitLotteryInfo', {});
+    await player.wait(10);
+    await player.tap('BackButton');
+    await player.openOver('LimitLottery');
+    expect([player.panel, player.toasts()]).toEqual(['MainUI', ['All prizes are gone. Come back another day!']]);
+  });
+
+  test('level 5 announces the festival basket, and leads to it also while there is a fair', async () => {
+    const player = await Player.sighted({ level: 4 });
+    await openFair(player);
+    player.servers.game.act('pat', place({ level: 5 }));
+    await player.wait(300);
+    await player.tap('FunctionOpen.Bottom.BackButton');
+    expect(player.texts('LimitLottery.Title')).toEqual(['Festival Basket']);
+    await player.tap('LimitLottery.OpenLimitLotteryBtn');
+    expect([player.panel, player.texts('Main.Title')]).toEqual(['LimitLottery', ['Festival Basket']]);
+  });
+});
