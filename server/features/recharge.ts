@@ -1,39 +1,160 @@
-import type { S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
-import { CURRENCY, things } from '../../src/rules/things.ts';
+import type { Tables } from '../../src/core/tables.gen.ts';
+import type { S2C_DirectPurchase_Record, S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
+import { isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
+import { priceOf } from '../../src/rules/prices.ts';
+import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
-import { row } from '../tables.ts';
+import type { Role } from '../role.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
+import { addCard } from './cards.ts';
+
+type Offer = Tables['RechargeCfg'];
+type Pack = Tables['RechargeGoodsCfg'];
 
 declare module '../role.ts' {
   interface Role {
     recharge: S2C_RechargeRecord;
+    /** How often the player bought packs, and until when that counts, in seconds. */
+    packCounts: Record<number, { num: number; until: number }>;
+    /** What was ordered, and when its payment arrives, in seconds. */
+    payments: { offer: number; time: number }[];
   }
 }
 
-const bonus = (ids: readonly number[], counts: readonly number[]) =>
+/** The type of the offers that bring gems. */
+const TOP_UP = 1;
+
+/** The gift for the first purchase, and who comes with it. */
+const GIFT = 125;
+const GIFT_CARD = 1012;
+
+/** How long a platform takes for a payment, in seconds. */
+const PAYING = 2;
+
+const bonus = (ids: readonly number[], counts: readonly number[]): Thing[] =>
   ids.map((id, i) => ({ kind: CURRENCY, id, count: counts[i] ?? 0 }));
 
-/** What is sold for money. On this server nothing costs any. */
+// ---- packs ----
+
+const packOf = (offer: number): Pack | undefined =>
+  rows('RechargeGoodsCfg').find(({ rechargeId }) => rechargeId === offer);
+
+const countsOf = ({ packCounts }: Role): S2C_DirectPurchase_Record => ({
+  goods_list: Object.entries(packCounts).map(([id, { num }]) => ({ goods_id: Number(id), num })),
+});
+
+const timesBought = ({ packCounts }: Role, { id }: Pack): number => packCounts[id]?.num ?? 0;
+
+function checkPack({ role }: Turn, pack: Pack): void {
+  if (!isOffered(pack, role.info.level)) refuse('not there', `no pack ${pack.id} at this level`);
+  if (isSoldOut(pack, timesBought(role, pack))) refuse('no more today');
+}
+
+function givePack({ role, now, reward }: Turn, pack: Pack): void {
+  const until = periodEnds(pack, now * 1000);
+  if (until) role.packCounts[pack.id] = { num: timesBought(role, pack) + 1, until: until / 1000 };
+  reward(things(pack.rewardType, pack.rewardId, pack.rewardNum));
+}
+
+// ---- payments ----
+
+/** What can't be sold now isn't ordered, so that nobody pays for nothing. */
+function check(turn: Turn, offer: number): void {
+  const { id } = row('RechargeCfg', offer);
+  const pack = packOf(id);
+  if (pack) checkPack(turn, pack);
+  if (id === GIFT && turn.role.info.firstBuyGift) refuse('already taken');
+}
+
+/** What is bought with money itself, once or for good. */
+function giveOffer(turn: Turn, offer: Offer, isFirst: boolean): void {
+  turn.reward([
+    ...things(offer.rewardType, offer.rewardId, offer.rewardCount),
+    ...(isFirst ? bonus(offer.firstRewardId, offer.firstRewardCount) : []),
+    ...bonus(offer.extraRewardId, offer.extraRewardCount),
+  ]);
+}
+
+/** Its card joins the team; who has her already gets the price of inviting her. */
+function giveCard({ role, reward }: Turn): void {
+  if (role.cards.some(({ card_id }) => card_id === GIFT_CARD)) reward(priceOf(row('Card', GIFT_CARD)));
+  else addCard(role, GIFT_CARD);
+}
+
+/** A payment has arrived. Cards and packs that last for days are given by their own features. */
+function deliver(turn: Turn, id: number): void {
+  const { role, did, send } = turn;
+  const offer = row('RechargeCfg', id);
+  const pack = packOf(id);
+  const bought = role.recharge.recharge_id_list;
+  const isFirst = !bought.includes(id);
+  if (isFirst) bought.push(id);
+  if (pack) givePack(turn, pack);
+  if (offer.rechargeType === TOP_UP || id === GIFT) giveOffer(turn, offer, isFirst);
+  if (id === GIFT) giveCard(turn);
+  did('buy', id);
+  send('S2C_RechargeRecord', role.recharge);
+  if (id === GIFT) {
+    role.info.firstBuyGift = true;
+    send('S2C_Role_FirstBuyGift');
+  }
+  send('S2C_PushRecharge');
+}
+
+/** What is sold for money. On this server nothing costs any: it plays the platforms, and they always pay. */
 export const recharge: Feature = {
-  role: () => ({ recharge: whole('S2C_RechargeRecord') }),
+  role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [] }),
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
+  updates: {
+    S2C_DirectPurchase_Record: countsOf,
+  },
+
+  due: [
+    {
+      when: ({ payments }) => payments[0]?.time,
+      happen(turn) {
+        const { offer = 0 } = turn.role.payments.shift() ?? {};
+        if (find('RechargeCfg', offer)) deliver(turn, offer);
+      },
+    },
+  ],
+
+  hears: {
+    newDay({ role, now }) {
+      const still = Object.entries(role.packCounts).filter(([, { until }]) => until > now);
+      role.packCounts = Object.fromEntries(still);
+    },
+  },
 
   answers: {
-    C2S_GmRecharge({ did, isTyped, role, reward, send }, { recharge_id }) {
-      if (!isTyped) refuse('not now');
-      const offer = row('RechargeCfg', recharge_id);
-      const bought = role.recharge.recharge_id_list;
-      const isFirst = !bought.includes(recharge_id);
-      if (isFirst) bought.push(recharge_id);
-      reward([
-        ...things(offer.rewardType, offer.rewardId, offer.rewardCount),
-        ...(isFirst ? bonus(offer.firstRewardId, offer.firstRewardCount) : []),
-        ...bonus(offer.extraRewardId, offer.extraRewardCount),
-      ]);
-      did('buy', recharge_id);
-      send('S2C_RechargeRecord', role.recharge);
-      send('S2C_PushRecharge');
+    C2S_GmRecharge(turn, { recharge_id }) {
+      if (!turn.isTyped) refuse('not now');
+      check(turn, recharge_id);
+      deliver(turn, recharge_id);
+    },
+
+    /** An order that is still open is not made twice: the new one takes its place. */
+    C2S_BuildRechargeOrders(turn, { recharge_id }) {
+      check(turn, recharge_id);
+      const { role, now, send } = turn;
+      const others = role.payments.filter(({ offer }) => offer !== recharge_id);
+      const same_recharge = others.length < role.payments.length;
+      role.payments = [...others, { offer: recharge_id, time: now + PAYING }];
+      const orderNo = `${role.info.role_id}-${recharge_id}-${now}`;
+      const param_info = JSON.stringify({ orderNo, clientSdkInfo: `play-${orderNo}` });
+      send('S2C_BuildRechargeOrders', { state: 0, recharge_orders_info: { recharge_id, same_recharge, param_info } });
+    },
+
+    C2S_DirectPurchase_Open: ({ role, send }) => send('S2C_DirectPurchase_Record', countsOf(role)),
+
+    C2S_DirectPurchase_FreeBuy(turn, { gid }) {
+      const pack = row('RechargeGoodsCfg', gid);
+      if (pack.rechargeId) refuse('not there', `pack ${gid} is not free`);
+      checkPack(turn, pack);
+      givePack(turn, pack);
     },
   },
 };

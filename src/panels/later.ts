@@ -7,6 +7,8 @@ import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
 import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
 import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
 import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
+import { FirstRechargeCtrl } from './shop/FirstRechargeCtrl.ts';
+import { RechargeCtrl } from './shop/RechargeCtrl.ts';
 import './index.ts';
 
 /** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
@@ -18,6 +20,8 @@ const controllers: typeof ControlConfig = {
   GameBubble: GameBubbleCtrl,
   BigEvent: BigEventCtrl,
   LimitLottery: LimitLotteryCtrl,
+  Recharge: RechargeCtrl,
+  FirstRecharge: FirstRechargeCtrl,
 };
 
 for (const [key, control] of Object.entries(controllers) as [PanelKey, (typeof ControlConfig)[PanelKey]][]) {

@@ -23,10 +23,10 @@ import type { GoodsOrderArgs } from './order/GoodsOrderCtrl.ts';
 import type { SelectCardArgs } from './order/SelectCardCtrl.ts';
 
 import type { Inventory } from './player/belongings.ts';
-
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
+import type { RechargeArgs } from './shop/RechargeCtrl.ts';
 import type { Page } from './task/cycleTasks.ts';
 
 declare module '../core/PanelConfig.ts' {
@@ -65,6 +65,7 @@ declare module '../core/PanelConfig.ts' {
     /** The focus on each level. */
     ActiveEnterance: readonly number[];
     Backpack: Inventory;
+    Recharge: RechargeArgs;
     FurnaceSynthesis: readonly [Recipe];
     SelectGame: SelectGameArgs;
     GameArrow: GameArrowArgs;

@@ -38,6 +38,7 @@ export async function startManagers(tables: Tables): Promise<Services> {
   const services = await Services.start({
     BuildingInit: [],
     CardSkillTree: [],
+    ShortcutDeal: [],
     ...tables,
     ...Object.fromEntries(texts),
   });

@@ -1,28 +1,114 @@
-import { expect, test, vi } from 'vitest';
-import { Machine } from './client.ts';
+import { beforeEach, expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import { reasons } from '../../server/refusal.ts';
+import { type Client, Machine } from './client.ts';
 
-/** An offer of 60 gems, with 60 more for the first purchase and 5 for every one. */
-const offer = {
-  ...{ rewardType: [1], rewardId: [104], rewardCount: [60] },
-  ...{ firstRewardId: [104], firstRewardCount: [60], extraRewardId: [104], extraRewardCount: [5] },
-};
+const GEMS = 104;
+const SAND = 107001;
+const INVITATIONS = 107005;
+const [SMALL, LARGE, GIFT] = [101, 103, 125];
 
-vi.mock('../../server/tables.ts', async (original) => {
-  const tables = await original<typeof import('../../server/tables.ts')>();
-  const row = (...asked: Parameters<typeof tables.row>) => (asked[0] === 'RechargeCfg' ? offer : tables.row(...asked));
-  return { ...tables, row };
+/** Sells an hour of sand, ten times a day. */
+const SAND_OFFER = 160;
+const SAND_PACK = 101;
+const FREE_PACK = 100;
+/** Two a week. */
+const WEEKLY_OFFER = 162;
+
+let machine: Machine;
+let ann: Client;
+
+beforeEach(async () => {
+  machine = new Machine();
+  await machine.login('ann');
+  machine.servers.game.act('ann', place({ level: 7, gems: 0, items: { [SAND]: 0, [INVITATIONS]: 0 } }));
+  ann = await machine.enter('ann');
 });
 
-test('an offer is bought without money; the first time there is more in it', async () => {
-  const machine = new Machine();
-  await machine.login('ann');
-  const ann = await machine.enter('ann');
+const buy = (recharge_id: number) => ann.ask('C2S_GmRecharge', { recharge_id });
+
+const has = (id: number): number =>
+  machine.servers.game.world.role('ann', 1)?.[id < 1000 ? 'currencies' : 'items'][id] ?? 0;
+
+const counts = () => ann.got('S2C_DirectPurchase_Record')?.goods_list;
+
+const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+
+test('gems come twice as many the first time, and with what every purchase adds', async () => {
   const gems = [];
-  for (const recharge_id of [3, 3, 4]) {
-    await ann.ask('C2S_GmRecharge', { recharge_id });
-    gems.push(ann.got('S2C_ChangePackageInfo')?.currency_list[0]?.currency_count);
+  for (const offer of [SMALL, SMALL, LARGE, LARGE]) {
+    await buy(offer);
+    gems.push(has(GEMS));
   }
-  expect(gems).toEqual([425, 490, 615]);
-  expect(ann.got('S2C_RechargeRecord')?.recharge_id_list).toEqual([3, 4]);
-  expect(ann.names.slice(1)).toEqual(['S2C_RechargeRecord', 'S2C_PushRecharge', 'S2C_PushReward']);
+  expect(gems).toEqual([120, 180, 180 + 1400, 180 + 1400 + 720]);
+  expect(ann.got('S2C_RechargeRecord')?.recharge_id_list).toEqual([SMALL, LARGE]);
+  expect(ann.names.at(-2)).toBe('S2C_PushRecharge');
+  expect(ann.names.at(-1)).toBe('S2C_PushReward');
+});
+
+test('an order is paid two seconds later; one that is still open is not made twice', async () => {
+  const order = () => ann.ask('C2S_BuildRechargeOrders', { recharge_id: SMALL, pay_type_sub: 1, pay_channel: 2 });
+  const isRepeated = () => ann.got('S2C_BuildRechargeOrders')?.recharge_orders_info?.same_recharge;
+  expect(await order()).toEqual(['S2C_BuildRechargeOrders']);
+  const { orderNo, clientSdkInfo } = JSON.parse(
+    ann.got('S2C_BuildRechargeOrders')?.recharge_orders_info?.param_info ?? '',
+  );
+  expect([orderNo.length > 0, clientSdkInfo.length > 0, isRepeated()]).toEqual([true, true, false]);
+  await machine.time.advance(1000);
+  await order();
+  expect(isRepeated()).toBe(true);
+  await machine.time.advance(1500);
+  expect(has(GEMS)).toBe(0);
+  await machine.time.advance(1000);
+  expect(has(GEMS)).toBe(120);
+  // What has changed comes first, then the word that it is paid, and last the reward.
+  expect(ann.names.indexOf('S2C_RechargeRecord')).toBeGreaterThan(0);
+  expect(ann.names.slice(-2)).toEqual(['S2C_PushRecharge', 'S2C_PushReward']);
+  await machine.time.advance(10_000);
+  expect(has(GEMS)).toBe(120);
+});
+
+test('packs are counted for a day or a week', async () => {
+  await buy(SAND_OFFER);
+  expect(has(SAND)).toBe(3600);
+  expect(counts()).toEqual([{ goods_id: SAND_PACK, num: 1 }]);
+  await ann.ask('C2S_DirectPurchase_FreeBuy', { gid: FREE_PACK });
+  expect(counts()).toEqual([
+    { goods_id: FREE_PACK, num: 1 },
+    { goods_id: SAND_PACK, num: 1 },
+  ]);
+  await buy(WEEKLY_OFFER);
+  await machine.time.advance(86_400_000);
+  // The first day of the tests' clock is a Thursday.
+  expect(counts()).toEqual([{ goods_id: 103, num: 1 }]);
+  await machine.time.advance(7 * 86_400_000);
+  expect(counts()).toEqual([]);
+});
+
+test('the gift for the first purchase brings somebody along, or invitations for others', async () => {
+  await buy(GIFT);
+  expect(ann.names.slice(-3)).toEqual(['S2C_Role_FirstBuyGift', 'S2C_PushRecharge', 'S2C_PushReward']);
+  expect(ann.got('S2C_ChangePackageInfo')?.card_list).toMatchObject([{ card_id: 1012 }]);
+  expect([has(GEMS), has(INVITATIONS)]).toEqual([60, 5]);
+  await buy(GIFT);
+  expect(refusal()).toBe(reasons['already taken']);
+
+  await machine.login('bo');
+  machine.servers.game.act('bo', place({ career: 101, name: 'Bo', avatar: 101, cards: { 1012: 1 } }));
+  const bo = await machine.enter('bo');
+  await bo.ask('C2S_GmRecharge', { recharge_id: GIFT });
+  const won = bo.got('S2C_PushReward')?.reward_info?.reward_item.map(({ item_count }) => item_count);
+  expect(won).toEqual([5, 45]);
+});
+
+test.each([
+  ['no more today', 'C2S_DirectPurchase_FreeBuy', { gid: FREE_PACK }],
+  ['not there', 'C2S_DirectPurchase_FreeBuy', { gid: SAND_PACK }],
+  ['not there', 'C2S_GmRecharge', { recharge_id: 999 }],
+  // For higher levels.
+  ['not there', 'C2S_BuildRechargeOrders', { recharge_id: 164 }],
+] as const)('%s: %s of %o', async (reason, name, request) => {
+  await ann.ask('C2S_DirectPurchase_FreeBuy', { gid: FREE_PACK });
+  await ann.ask(name, request);
+  expect(refusal()).toBe(reasons[reason]);
 });

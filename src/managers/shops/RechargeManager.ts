@@ -1,77 +1,228 @@
 import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken, text } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type ContinuousItem, type GoodsMessage, type S2C_RechargeRecord, S2CMsgDefine } from '../../net/proto.gen.ts';
+import {
+  type ContinuousItem,
+  type GoodsMessage,
+  type S2C_BuildRechargeOrders,
+  type S2C_RechargeRecord,
+  S2CMsgDefine,
+} from '../../net/proto.gen.ts';
+import { isSoldOut } from '../../rules/packs.ts';
+import { handOff, payChannel, readOrder } from './payment.ts';
 
-/** Keeps what the player has bought with money and what of it is still to be collected. */
+/** A pack that pays over three days. */
+export interface ConsecutivePackInfo {
+  /** A row of "ShortcutDeal". */
+  readonly id: number;
+  /** 1: bought. */
+  readonly buy: number;
+  /** Each day's reward: 0 not yet, 1 waits, 2 taken. */
+  readonly day: readonly number[];
+  /** The activity that sells it. */
+  readonly activeId: number;
+  readonly tpl?: Tables['ShortcutDeal'];
+}
+
+const noPack: ConsecutivePackInfo = { id: 0, buy: 0, day: [], activeId: 0 };
+
+/** Up to this age, players of the home market may not buy. */
+const TOO_YOUNG = 8;
+
+/** Offers that ask before they are ordered again. */
+const ASKS_AGAIN = 4;
+
+/** How long the player waits for a payment at most. */
+const PATIENCE = 10_000;
+const TIMEOUT = 'Recharge_Timeout';
+
+/** Keeps what the player has bought with money and what of it is still to be collected, and orders more. */
 export class RechargeManager {
   /** How often each pack was bought in its current period. */
-  #goods: GoodsMessage[] = [];
+  #goods: readonly GoodsMessage[] = [];
   /** By activity; the first pack of each buys all the others. */
-  #packs?: Map<number, ContinuousItem[]>;
-  record?: S2C_RechargeRecord;
+  #packs?: Map<number, readonly ConsecutivePackInfo[]>;
+  #bought: readonly number[] = [];
+  #isWaiting = false;
 
   constructor() {
     stage.on('RoleManager_OtherRole', this.#forgetPurchases, this);
   }
 
   updateRechargeInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (id === S2CMsgDefine.S2C_DirectPurchase_Record) this.#goods = record.goods_list;
+    if (id === S2CMsgDefine.S2C_BuildRechargeOrders) this.#onOrder(record);
     if (id === S2CMsgDefine.S2C_PushRecharge) this.cancelPay();
     if (id === S2CMsgDefine.S2C_GetContinuousTopUp) {
       this.#packs ??= new Map();
-      for (const activity of record.activities) this.#packs.set(activity.id, activity.items);
+      for (const { id, items } of record.activities) this.#packs.set(id, items.map(packOf(id)));
     }
     if (id === S2CMsgDefine.S2C_GetContinuousReward) {
-      const changed = (pack: ContinuousItem) => record.items.find((item) => item.id === pack.id) ?? pack;
       const packs = this.#packs?.get(record.id);
+      const changed = (pack: ConsecutivePackInfo) => {
+        const now = record.items.find((item) => item.id === pack.id);
+        return now ? { ...pack, buy: now.buy, day: now.day } : pack;
+      };
       if (packs) this.#packs?.set(record.id, packs.map(changed));
     }
   }
 
-  updateRechargeRecordInfo(record: S2C_RechargeRecord): void {
-    this.record = record;
+  updateRechargeRecordInfo(record: S2C_RechargeRecord | null): void {
+    this.#bought = record?.recharge_id_list ?? [];
   }
 
-  /** Ends the wait for a payment. */
-  cancelPay(): void {
-    game.Utilities.showLoading(false);
-    game.TimerManager.removeTask('Recharge_Timeout');
+  // ---- what was bought ----
+
+  /** What the player has ever bought: rows of "RechargeCfg". */
+  getRechargeIdList(): readonly number[] {
+    return this.#bought;
   }
+
+  /** How often a pack was bought in its current period. */
+  getGoodsBuyTimes(pack: number): number {
+    return this.#goods.find(({ goods_id }) => goods_id === pack)?.num ?? 0;
+  }
+
+  /** Whether a free pack waits. */
+  checkRechargeGoodsFree(): boolean {
+    return game.JsonTool.getExcelData('RechargeGoodsCfg').some(
+      (pack) => !pack.rechargeId && !isSoldOut(pack, this.getGoodsBuyTimes(pack.id)),
+    );
+  }
+
+  showRedPoint(): boolean {
+    return this.checkRechargeGoodsFree();
+  }
+
+  // ---- packs that pay over three days ----
 
   /** Nothing until the server has told. */
-  getAllAvailableConsecutiveRechargeList(): ReadonlyMap<number, readonly ContinuousItem[]> | undefined {
+  getAllAvailableConsecutiveRechargeList(): ReadonlyMap<number, readonly ConsecutivePackInfo[]> | undefined {
     return this.#packs;
+  }
+
+  /** The pack that buys all the others of the activity. */
+  getConsecutiveRechargeBuyAll(activityId: number): ConsecutivePackInfo {
+    return this.#packs?.get(activityId)?.[0] ?? noPack;
+  }
+
+  getConsecutiveRechargeItemList(activityId: number): ConsecutivePackInfo[] {
+    return this.#packs?.get(activityId)?.slice(1) ?? [];
+  }
+
+  isHaveConsecutiveRechargePack(activityId: number): boolean {
+    return this.getConsecutiveRechargeItemList(activityId).some(({ buy }) => buy === 1);
+  }
+
+  /** Whether a day's reward of a pack waits. */
+  isHaveConsecutiveRechargeRewardByPack(activityId: number, pack: number): boolean {
+    return this.getConsecutiveRechargeItemList(activityId).some(
+      ({ id, buy, day }) => id === pack && buy === 1 && day.includes(1),
+    );
   }
 
   /** Whether a day's reward of an activity waits. */
   isHaveConsecutiveRechargeReward(activityId: number): boolean {
-    const packs = this.#packs?.get(activityId) ?? [];
-    return packs.slice(1).some((pack) => pack.day.includes(1));
+    return this.getConsecutiveRechargeItemList(activityId).some(({ day }) => day.includes(1));
   }
 
   isHaveConsecutiveRechargeRewardByAll(): boolean {
     return [...(this.#packs?.keys() ?? [])].some((id) => this.isHaveConsecutiveRechargeReward(id));
   }
 
-  /** Whether a free pack waits. */
-  showRedPoint(): boolean {
-    return game.JsonTool.getExcelData('RechargeGoodsCfg').some((row) => {
-      const limit = [row.dayLimit, row.weekLimit, row.monthLimit].find((times) => times !== -1);
-      const bought = this.#goods.find((goods) => goods.goods_id === row.id)?.num ?? 0;
-      return row.rechargeId === 0 && bought < (limit ?? Number.POSITIVE_INFINITY);
-    });
+  // ---- buying ----
+
+  /** Buys an offer, a row of "RechargeCfg". What comes of it is told by the server's messages alone. */
+  createRechargeOrderUnify(offer: number): void {
+    if (!this.refuseYoung()) this.createRechargeOrder(offer);
+  }
+
+  /** Tells a player who is too young to buy. */
+  refuseYoung(): boolean {
+    const { isInChina } = game.LoginManager;
+    const isYoung = isInChina && game.LoginManager.getAccountInfo().age <= TOO_YOUNG;
+    if (isYoung) ask([text(10546), text(30304)]);
+    return isYoung;
+  }
+
+  /** Orders without a look at the player's age. */
+  createRechargeOrder(recharge_id: number): void {
+    if (!game.LoginManager.isTestPlatform) {
+      const pay_channel = payChannel();
+      return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
+    }
+    this.#wait();
+    game.SenderService.C2S_GmRecharge({ recharge_id });
+  }
+
+  #onOrder(reply: S2C_BuildRechargeOrders): void {
+    const order = reply.recharge_orders_info;
+    const isRepeated = order?.same_recharge && offerIn(reply)?.rechargeType === ASKS_AGAIN;
+    if (!isRepeated) return this.buildPayRequest(reply);
+    const more = game.AccessHandler.isAccessibility ? spoken(11578) : '';
+    ask([text(12079), text(12076) + more, ''], () => this.buildPayRequest(reply));
+  }
+
+  /** Hands an order over to the payment of the player's store, and waits. */
+  buildPayRequest(reply: S2C_BuildRechargeOrders): void {
+    const offer = offerIn(reply);
+    if (!offer) return console.warn('No payment for the order', reply.state, reply.recharge_orders_info?.recharge_id);
+    const order = readOrder(reply.recharge_orders_info?.param_info);
+    if (!order) {
+      // Nobody is asked for money, so there is nothing to wait for.
+      this.cancelPay();
+      return console.warn('The payment of the order cannot begin: its details are unreadable');
+    }
+    this.#wait();
+    handOff(offer, order);
+  }
+
+  #wait(): void {
+    this.#isWaiting = true;
+    game.Utilities.showLoading(true);
+    game.TimerManager.removeTask(TIMEOUT);
+    game.TimerManager.addTimeout(TIMEOUT, PATIENCE, () => this.cancelPay());
+  }
+
+  /** Ends the wait for a payment. One that comes too late doesn't unlock what something else has locked since. */
+  cancelPay(): void {
+    if (!this.#isWaiting) return;
+    this.#isWaiting = false;
+    game.Utilities.showLoading(false);
+    game.TimerManager.removeTask(TIMEOUT);
   }
 
   /** The server tells the same role's purchases anew, so they stay until another role comes. */
   clearAll(): void {
-    this.record = undefined;
+    this.#bought = [];
   }
 
   #forgetPurchases(): void {
     this.#goods = [];
     this.#packs = undefined;
   }
+}
+
+const packOf =
+  (activeId: number) =>
+  ({ id, buy, day }: ContinuousItem): ConsecutivePackInfo => ({
+    id,
+    buy,
+    day,
+    activeId,
+    tpl: game.JsonTool.findRow('ShortcutDeal', id),
+  });
+
+/** What was ordered; nothing when the server refused, or has an offer that the client doesn't know. */
+const offerIn = ({ state, recharge_orders_info: order }: S2C_BuildRechargeOrders): Tables['RechargeCfg'] | undefined =>
+  state || !order ? undefined : game.JsonTool.findRow('RechargeCfg', order.recharge_id);
+
+/** Asks or tells in the common dialog, over the panel in front. */
+function ask(question: readonly [title: string, main: string, second?: string], yes?: () => void): void {
+  game.PanelManager.curCtrl?.openOver('Dialog', [1, question, yes]);
 }
 
 type Own = RechargeManager;

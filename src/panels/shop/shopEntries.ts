@@ -6,7 +6,7 @@ import { percent } from '../common/ItemDialog.ts';
 import { contentsOf, costOf, faceOf, isGift, type Offer, type Shop } from './shopGoods.ts';
 
 /** So many of a thing. */
-const amount = (thing?: RewardEntry): string =>
+export const amount = (thing?: RewardEntry): string =>
   spoken(10029, game.Utilities.accelerateTime(thing?.id ?? 0, thing?.count ?? 0), nameOf(thing?.table));
 
 export const shopEntries = (shops: readonly Shop[]): FocusItem[] =>

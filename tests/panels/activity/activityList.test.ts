@@ -22,12 +22,18 @@ const all: PanelKey[] = [
   'BountyRank',
 ];
 
-/** Until the test ends, all these screens have something to show. */
-function buildScreens(): void {
+/** Screens that a test builds or takes away are as before when it ends. */
+function changeScreens(change: (key: PanelKey) => void): void {
   const before = { ...ControlConfig };
-  for (const key of all) if (ControlConfig[key] === PlainCtrl) ControlConfig[key] = class extends PlainCtrl {};
+  all.forEach(change);
   onTestFinished(() => void Object.assign(ControlConfig, before));
 }
+
+/** All these screens have something to show. */
+const buildScreens = () =>
+  changeScreens((key) => {
+    if (ControlConfig[key] === PlainCtrl) ControlConfig[key] = class extends PlainCtrl {};
+  });
 
 /** Limited lotteries that end after so many seconds; -1 never does. */
 async function openLotteries(player: Player, ...ends: number[]): Promise<void> {
@@ -45,6 +51,7 @@ async function open(player: Player): Promise<void> {
 }
 
 const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];
+const panels = () => entries().map(({ data }) => data.panel);
 
 test('all that is open, in its order; each pack is an entry of its own, which has the focus when the player is back', async () => {
   buildScreens();
@@ -52,13 +59,13 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   const pack = { id: 1, count: 0, day: [0, 1] } as never;
   player.servers.game.say('S2C_GetContinuousTopUp', {
     activities: [
-      { id: 7, items: [pack] },
+      { id: 1, items: [pack] },
       { id: 9, items: [pack, pack] },
     ],
   });
   await openLotteries(player, -1, TWO_HOURS);
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual(all);
+  expect(panels()).toEqual(all);
   expect(entries().map(({ TTS }) => TTS)).toContain('Limited raffle,2 hours left');
   // The first coins have finished a task of the day.
   expect(entries().flatMap(({ RedPointTTS, data }) => (RedPointTTS ? data.panel : []))).toEqual([
@@ -69,7 +76,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   ]);
   await player.explore('Main.List_1.3.Button_List_1');
   await player.doubleTap();
-  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['ConsecutiveRecharge', [7, true]]);
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['ConsecutiveRecharge', [1, true]]);
   player.heard();
   await player.swipe('up');
   expect([player.panel, player.heard()]).toEqual(['ActivityList', 'Three days of help']);
@@ -91,28 +98,27 @@ test('a lottery counts down until only endless ones are left; when all are over 
   expect([player.panel, player.toasts()]).toEqual(['ActivityList', ['No limited raffle is open right now']]);
 });
 
-test('the coin shop opens when the server has told what is in it', async () => {
+test('gems and packs open when the server has told what the shop tokens are worth', async () => {
   buildScreens();
   const player = await Player.sighted({ level: 4 });
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
+  expect(panels()).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
   await player.tap('Main.List_1.0.Button_List_1');
-  expect([player.panel, player.sent(), game.PanelManager.curCtrl?.openArgs]).toEqual([
+  expect([player.panel, player.sent()[0], game.PanelManager.curCtrl?.openArgs]).toEqual([
     'Recharge',
-    ['C2S_TongBaoShop_Open'],
+    'C2S_TongBaoShop_Open',
     [2],
   ]);
 });
 
 test('a banner appears with its screen; without any the main screen is back at once', async () => {
+  const built: PanelKey[] = ['SevenDaySginIn', 'CycleTask', 'BountyRank'];
+  changeScreens((key) => {
+    if (!built.includes(key)) ControlConfig[key] = PlainCtrl;
+  });
   const player = await Player.sighted({ level: 6 });
   await open(player);
-  expect(entries().map(({ data }) => data.panel)).toEqual([
-    'SevenDaySginIn',
-    'CycleTask',
-    'LimitLottery',
-    'BountyRank',
-  ]);
+  expect(panels()).toEqual(built);
   await player.tap('Main.List_1.1.Button_List_1');
   await player.tap('Main.ReturnBtn');
   await player.tap('BackButton');

@@ -99,6 +99,8 @@ test('too few gems, and the way to more', async () => {
   expect(player.heard()).toContain('Go and get more gems?');
   await player.doubleTap();
   expect(player.panel).toBe('Recharge');
+  expect(player.heard()).toMatch(/\n60 Gems,.+$/);
+  await player.swipe('up');
   await player.swipe('up');
   expect(player.panel).toBe('ActivityList');
   await player.swipe('up');

@@ -126,7 +126,7 @@ test('every button opens its feature by touch, or asks the server first', async 
     ['LeftUI.RoleBox.Bottom.OpenRoleBtn', 'Role'],
     ['TopUI.Chat.OpenChatBtn', 'Chat'],
     ['RightUI.BigIndex', 'BigIndex', ['C2S_GetHotGraph', 'C2S_GetGlobalCurrency']],
-    ['RightUI.Currency.Image_2.RechargeBtn', 'Recharge', ['C2S_TongBaoShop_Open']],
+    ['RightUI.Currency.Image_2.RechargeBtn', 'Recharge', ['C2S_TongBaoShop_Open', 'C2S_DirectPurchase_Open']],
     ['RightUI.List_5.1.Button_List_5', 'CreateBuilding'],
     ['BottomUI.Bg.List_1.0.Button_List_1', 'CardList'],
     ['BottomUI.Bg.List_1.1.Button_List_1', 'Friend', ['C2S_Friend_GetBlackList', 'C2S_Friend_List']],

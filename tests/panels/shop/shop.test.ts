@@ -192,7 +192,7 @@ describe('the other shops', () => {
     await player.tap('Buy.CloseButton');
     const before = names(player);
     await player.tap('Currency.Image_2.RechargeBtn');
-    expect([player.panel, player.sent()]).toEqual(['Recharge', ['C2S_TongBaoShop_Open']]);
+    expect([player.panel, player.sent()]).toEqual(['Recharge', ['C2S_TongBaoShop_Open', 'C2S_DirectPurchase_Open']]);
     await player.tap('BackButton');
     expect([player.panel, player.sent(), names(player)]).toEqual(['Shop', [], before]);
   });

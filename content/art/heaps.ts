@@ -1,0 +1,28 @@
+import { at, emoji, type Picture, type Pictures, picture } from './draw.ts';
+
+const SIZE = 128;
+
+/** Gems piled up: how many lie in each row, from the top one down. */
+function heap(...rows: readonly number[]): Picture {
+  const widest = Math.max(...rows);
+  const gem = Math.min(88, SIZE / (1 + 0.62 * (widest - 1)));
+  const step = 0.62 * gem;
+  const rise = 0.5 * gem;
+  const top = (SIZE - gem - rise * (rows.length - 1)) / 2;
+  const gems = rows.flatMap((count, row) =>
+    Array.from({ length: count }, (_, i) =>
+      at((SIZE - gem) / 2 + (i - (count - 1) / 2) * step, top + row * rise, emoji('gem-stone', gem)),
+    ),
+  );
+  return picture(SIZE, SIZE, ...gems);
+}
+
+/** The more money, the more gems. */
+export default {
+  'offer/gems_1.png': heap(1),
+  'offer/gems_2.png': heap(2),
+  'offer/gems_3.png': heap(1, 2),
+  'offer/gems_4.png': heap(2, 3),
+  'offer/gems_5.png': heap(1, 2, 3),
+  'offer/gems_6.png': heap(2, 3, 4),
+} satisfies Pictures;

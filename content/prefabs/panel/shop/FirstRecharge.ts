@@ -1,0 +1,50 @@
+import { button, color, dialog, item, label, layers, type Part, popup } from '../../kit/index.ts';
+
+const width = 640;
+const height = 900;
+const names = { count: 'Count' } as const;
+
+/** The screen sets the places by how many there are. */
+const good = (number: number, x: number, y: number): Part =>
+  item(`Good_${number}`, { size: 136, names, press: `ButtonGood_${number}`, visible: false, x, y });
+
+const guest = {
+  look: 'title',
+  align: 'center',
+  fits: ['Cook·Lady Osmanthus', '厨师·桂花夫人'],
+  x: 250,
+  y: 618,
+  width: 370,
+} as const;
+
+/** Somebody new for the team, with presents, for those who buy for the first time. */
+export default popup([
+  dialog({ name: 'RewardBox', titles: [10671], width, height, layout: { centerX: 0, centerY: -20 } }, [
+    layers({ name: 'GiftTitle', x: 70, y: 64, width: 500, height: 64 }, [
+      // A tap on it is one in the box.
+      layers({ name: 'Bg', ground: 'gold', mouseThrough: true, width: 500, height: 64 }, [
+        label('GiftLabel', { bold: true, align: 'center', fits: ['Text.10672 $648'], width: 460 }),
+      ]),
+    ]),
+    { type: 'Image', skin: 'resources/image/effect/rays.png', x: 234, y: 170, width: 400, height: 400 },
+    { type: 'Image', skin: 'resources/image/character/osmanthus.png', x: 263, y: 156, width: 342, height: 440 },
+    label('Name_1', { ...guest, stroke: 8, strokeColor: color.cream }),
+    label('Name_2', guest),
+    label('Joins', { look: 'small', textId: 76826, align: 'center', x: 250, y: 670, width: 370 }),
+    layers({ name: 'GoodsBox', x: 0, y: 0, width, height: 0 }, [
+      good(1, 129, 158),
+      good(2, 34, 310),
+      good(3, 159, 462),
+    ]),
+    button('ConfirmButton', { color: 'jade', fits: [10673], width: 400, x: 120, y: 752 }),
+    label('CloseLabel', {
+      look: 'light',
+      fits: [10194],
+      align: 'center',
+      mouseThrough: false,
+      x: 0,
+      y: height + 24,
+      width,
+    }),
+  ]),
+]);

@@ -1,0 +1,8 @@
+import { game } from '../../core/game.ts';
+import { text } from '../../core/words.ts';
+
+/** What an offer costs, a row of "RechargeCfg". */
+export const costOf = (offer: number): number => (game.JsonTool.getExcelData('RechargeCfg', offer)?.price ?? 0) / 100;
+
+/** A sum as the player's market writes it, on the screen and for the ear. */
+export const money = (sum: number): string => text(game.LoginManager.isInChina ? 100020 : 100058) + sum;

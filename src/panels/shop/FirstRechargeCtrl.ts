@@ -1,0 +1,44 @@
+import { game } from '../../core/game.ts';
+import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMethod.ts';
+
+/** A gift that can be bought once. */
+export class FirstRechargeCtrl extends Panel {
+  /** Whoever has bought it goes on to the panel before. */
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    if (game.ShopManager.getIsFirstBuyGift()) return this.back();
+    FirstRechargeMethod.initUI(this.panel);
+    this.enter(1);
+    this.speakCurTTS();
+  }
+
+  protected override readonly levels = [() => FirstRechargeMethod.initFirstListByA11y()];
+
+  protected override readonly answers: Hearing = {
+    /** The gift is bought, so the panel is over as soon as the reward has been looked at. */
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this, 2),
+  };
+
+  protected override readonly actions: Actions = {
+    ConfirmButton: () => game.RechargeManager.createRechargeOrderUnify(FIRST_PURCHASE),
+    ButtonGood_1: () => this.#look(0),
+    ButtonGood_2: () => this.#look(1),
+    ButtonGood_3: () => this.#look(2),
+    Bg: () => this.back(),
+    CloseLabel: () => this.back(),
+  };
+
+  #look(place: number): void {
+    const thing = details()[place];
+    if (thing) this.openOver('Dialog', [5, [thing]]);
+  }
+
+  /** All that the box holds belongs to the gift. */
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'RewardBox') ? 'ConfirmButton' : node.name;
+  }
+}

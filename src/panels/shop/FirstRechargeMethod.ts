@@ -1,0 +1,96 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { HEAD, type Thing, things } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { costOf, money } from '../shared/money.ts';
+import { portrait } from '../shared/portrait.ts';
+import { cardName, tradeOf } from '../shared/staffCard.ts';
+
+/** The row of "RechargeCfg". */
+export const FIRST_PURCHASE = 125;
+
+/** Who comes with it. */
+const CARD = 1012;
+
+/** Lies behind a head. */
+const HEAD_GROUND = 90003;
+
+type Point = readonly [x: number, y: number];
+
+/** Where the things stand when there are one, two, or more of them. */
+const places: readonly (readonly Point[])[] = [
+  [[145, 300]],
+  [
+    [134, 417],
+    [55, 268],
+  ],
+  [
+    [129, 158],
+    [34, 310],
+    [159, 462],
+  ],
+];
+
+function contents(): Thing[] {
+  const gift = game.JsonTool.getExcelData('RechargeCfg', FIRST_PURCHASE);
+  return gift ? things(gift.rewardType, gift.rewardId, gift.rewardCount) : [];
+}
+
+const detailsOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
+  game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
+
+/** What can be looked at in each place; nothing for a head. */
+export const details = (): (RewardEntry | undefined)[] => contents().map(detailsOf);
+
+function headArt(id: number): { Bg: string; Icon: string; Count: string } {
+  const ground = game.JsonTool.getExcelData('ResourceItem', HEAD_GROUND)?.url ?? '';
+  return { Bg: ground, Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId), Count: '' };
+}
+
+function said(thing: Thing): string {
+  if (thing.kind === HEAD) return spoken(76825, nameOf(game.JsonTool.getExcelData('RoleHead', thing.id)));
+  const shown = detailsOf(thing);
+  return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
+}
+
+/** Draws the gift for the first purchase, and words what is heard of it. */
+export class FirstRechargeMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    const card = game.JsonTool.getExcelData('Card', CARD) ?? {};
+    const name = `${tradeOf(card).name}·${cardName(card)}`;
+    fill(root, {
+      'RewardBox.Title.Label': text(10671),
+      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(costOf(FIRST_PURCHASE))),
+      'RewardBox.Name_1': name,
+      'RewardBox.Name_2': name,
+      'RewardBox.ConfirmButton': { label: text(10673) },
+      'RewardBox.CloseLabel': text(10194),
+    });
+    FirstRechargeMethod.initGoods(root);
+  }
+
+  static initGoods(root: Node): void {
+    const given = contents();
+    const points = places[Math.min(given.length, places.length) - 1] ?? [];
+    for (const slot of [0, 1, 2]) {
+      const thing = given[slot];
+      const [x = 0, y = 0] = points[slot] ?? [];
+      const good = `RewardBox.GoodsBox.Good_${slot + 1}`;
+      fill(root, { [good]: { x, y, visible: thing !== undefined } });
+      const shown = thing && detailsOf(thing);
+      const art =
+        thing?.kind === HEAD ? headArt(thing.id) : { ...artOf(shown ?? {}), Count: String(thing?.count ?? '') };
+      for (const [part, value] of Object.entries(art)) fill(root, { [`${good}.${part}`]: value });
+    }
+  }
+
+  static initFirstListByA11y(): FocusItem[] {
+    const gift = spoken(10891, money(costOf(FIRST_PURCHASE)), contents().map(said).filter(Boolean).join(','));
+    return [entry('ConfirmButton', gift + spoken(10892) + spoken(10893))];
+  }
+}

@@ -1,0 +1,136 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { fill } from '../shared/fill.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import type { Pack, TopUp } from './offers.ts';
+import { isGone, Page, priceOf, RechargeMethod } from './RechargeMethod.ts';
+
+/** 1 opens the page with the gems. */
+export type RechargeArgs = readonly [page?: 1 | 2];
+
+/** In the home market, sums from here on are always asked about; in hundredths. */
+const LARGE_SUM = 64_800;
+
+/** What is sold for money: packs, and gems. */
+export class RechargeCtrl extends Panel {
+  #page = Page.Packs;
+  /** It is only silent while another panel lies over it, and goes on where it was. */
+  #isOpen = false;
+  /** The player has bought something since the game began. */
+  #hasBought = false;
+  /** The answer to the panel's own question tells nothing new. */
+  #hasRecord = false;
+
+  override onOpen(openArgs?: RechargeArgs): void {
+    const isBack = this.#isOpen;
+    super.onOpen(openArgs);
+    this.#isOpen = true;
+    if (!isBack) this.#page = openArgs?.[0] === 1 ? Page.Gems : Page.Packs;
+    this.#hasRecord = false;
+    game.SenderService.C2S_DirectPurchase_Open();
+    this.removeAccessibilityBorder();
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
+    RechargeMethod.initUI(this.panel, this.#page);
+    this.enter(this.#page === Page.Gems ? 2 : this.curLevel, 0);
+    this.#speak();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.#isOpen = false;
+    fill(this.panel, { Gift: { visible: false } });
+  }
+
+  protected override readonly levels = [
+    () => RechargeMethod.initTabsByA11y(),
+    () => RechargeMethod.initPageByA11y(this.#page),
+  ];
+
+  /** Whoever stands among the gems hears how to go on. */
+  #speak(): void {
+    if (this.#page === Page.Gems && this.curLevel === 2) this.firstTTS(undefined, 11083, 11084);
+    else this.speakCurTTS();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => {
+      RechargeMethod.initCurrency(this.panel);
+      game.Utilities.showRewardInfo(event, this, 2);
+    },
+    S2C_RechargeRecord: () => {
+      if (this.#page !== Page.Gems) return;
+      RechargeMethod.initPage(this.panel, this.#page);
+      this.enter(this.curLevel);
+      this.#speak();
+    },
+    S2C_DirectPurchase_Record: () => {
+      const isNews = this.#hasRecord && this.#page === Page.Packs;
+      this.#hasRecord = true;
+      if (!isNews) return;
+      RechargeMethod.initPage(this.panel, this.#page);
+      RechargeMethod.drawDot(this.panel);
+      this.enter(2, 0);
+      this.#speak();
+    },
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (page: Page) => this.#turnTo(page),
+    RechargeGoodPageBtn: (pack: Pack) => RechargeMethod.openPack(this.panel, pack),
+    CloseButton: () => fill(this.panel, { Gift: { visible: false } }),
+    Button_List_4: (content: RewardEntry) => this.openOver('Dialog', [5, [content]]),
+    RechargeGoodBtn: (pack: Pack) => this.#buyPack(pack),
+    RechargeGoodBuyBtn: (pack: Pack) => this.#buyPack(pack),
+    Button_List_2: (offer: TopUp) => this.#buyGems(offer),
+  };
+
+  #turnTo(page: Page): void {
+    this.#page = page;
+    this.enter(1, page);
+    RechargeMethod.selectTab(this.panel.find('List_1') as List, page);
+    RechargeMethod.initPage(this.panel, page);
+    this.enter(2, 0);
+    this.#speak();
+  }
+
+  // ---- buying ----
+
+  #buyPack(pack: Pack): void {
+    if (game.RechargeManager.refuseYoung()) return;
+    if (!game.AccessHandler.isAccessibility) this.#hasBought = true;
+    if (isGone(pack)) this.refuse(text(10701), spoken(11525));
+    else if (pack.rechargeId) game.RechargeManager.createRechargeOrder(pack.rechargeId);
+    else game.SenderService.C2S_DirectPurchase_FreeBuy({ gid: pack.id });
+  }
+
+  /** In the home market, players are asked before they pay much, or again. */
+  #buyGems(offer: TopUp): void {
+    if (game.RechargeManager.refuseYoung()) return;
+    const order = () => {
+      this.#hasBought = true;
+      game.RechargeManager.createRechargeOrder(offer.rechargeId);
+    };
+    const asks = game.LoginManager.isInChina && (this.#hasBought || offer.price >= LARGE_SUM);
+    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceOf(offer)), ''], order]);
+    else order();
+  }
+
+  // ---- by ear ----
+
+  /** The offers follow the focus. */
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    const isSideways = direction === Direction.Right || direction === Direction.Left;
+    if (isSideways && this.curLevel === 2) RechargeMethod.listOf(this.panel, this.#page).scrollTo(this.curIndex);
+  }
+
+  protected override entryAt(node: Node): string {
+    if (isWithin(node, 'List_2')) return 'Button_List_2';
+    return isWithin(node, 'List_2_1') ? 'RechargeGoodBtn' : node.name;
+  }
+}

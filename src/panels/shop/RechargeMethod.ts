@@ -1,0 +1,196 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { rowOf } from '../../managers/items/itemLists.ts';
+import { isSoldOut } from '../../rules/packs.ts';
+import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { money } from '../shared/money.ts';
+import { bonusOf, contentsOf, isFirst, type Pack, packs, saleOf, type TopUp, topUps } from './offers.ts';
+import { amount } from './shopEntries.ts';
+
+export enum Page {
+  Packs = 0,
+  Gems = 1,
+}
+
+/** The picture and the name of each page, and what it is called by ear. */
+const tabs = [
+  { page: Page.Packs, picture: 10387, name: 12049, spoken: 11561 },
+  { page: Page.Gems, picture: 10432, name: 12131, spoken: 11635 },
+];
+
+/** Tells that a free pack waits. */
+const DOT = 'RechargeGoodBtn';
+const NEW = 10567;
+
+/** What can limit a pack, with the words for how often it was bought. */
+const limits = [
+  { column: 'dayLimit', shown: 10254, spoken: 11528 },
+  { column: 'weekLimit', shown: 10255, spoken: 11529 },
+  { column: 'monthLimit', shown: 10256, spoken: 11530 },
+] as const;
+
+const currencyIcon = (id: number): string => artOf({ table: rowOf(CURRENCY, id) }).Icon;
+
+const timesBought = ({ id }: Pack): number => game.RechargeManager.getGoodsBuyTimes(id);
+export const isGone = (pack: Pack): boolean => isSoldOut(pack, timesBought(pack));
+export const priceOf = ({ price }: TopUp): string => money(price / 100);
+
+function priceOfPack(pack: Pack): string {
+  if (isGone(pack)) return text(12054);
+  const sale = saleOf(pack);
+  if (sale) return priceOf(sale);
+  return pack.rechargeId ? '' : text(12053);
+}
+
+function limitOf(pack: Pack): string {
+  const limit = limits.find(({ column }) => pack[column] !== -1);
+  return limit ? text(limit.shown, timesBought(pack), pack[limit.column]) : '';
+}
+
+/** Draws what is sold for money, and words what is heard of it. */
+export class RechargeMethod extends PanelMethod {
+  static initUI(root: Node, page: Page): void {
+    const { isInChina, isReview } = game.LoginManager;
+    const { percent } = game.ShopManager.getTongBaoShopInfo();
+    fill(root, {
+      'Bg_2.Percent': { text: text(10025, percent), visible: !isReview },
+      'Bg_2.Tips': { text: isInChina ? text(10870) : '', visible: !isReview },
+    });
+    RechargeMethod.initCurrency(root);
+    const list = root.find('List_1') as List;
+    list.array = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));
+    PanelMethod.lightTab(list, page);
+    RechargeMethod.drawDot(root);
+    RechargeMethod.initPage(root, page);
+  }
+
+  static initCurrency(root: Node): void {
+    const has = (id: number) => game.ItemManager.getCurrencyCount(id);
+    fill(root, {
+      'Currency.Image_1.Image': currencyIcon(COINS),
+      'Currency.Image_1.Label': game.StringUtil.formatNumber(has(COINS)),
+      'Currency.Image_2.Image': currencyIcon(GEMS),
+      'Currency.Image_2.Label': String(has(GEMS)),
+    });
+  }
+
+  static drawDot(root: Node): void {
+    const tab = (root.find('List_1') as List).cellAt(Page.Packs);
+    if (tab && game.RechargeManager.checkRechargeGoodsFree()) game.RedPointManager.addRedPoint(DOT, tab);
+    else game.RedPointManager.removeRedPoint(DOT);
+  }
+
+  static listOf = (root: Node, page: Page): List =>
+    root.find(page === Page.Packs ? 'Bg_2.List_2_1' : 'Bg_2.List_2') as List;
+
+  /** Shows a page from its top. */
+  static initPage(root: Node, page: Page): void {
+    const list = RechargeMethod.listOf(root, page);
+    for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).visible = one === page;
+    list.array = page === Page.Packs ? packs().map(packCell) : topUps().map(topUpCell);
+    list.scrollTo(0);
+  }
+
+  static openPack(root: Node, pack: Pack): void {
+    fill(root, {
+      'Gift.Image_2': uiPicture(pack.iconId),
+      'Gift.Title.Label': text(pack.gamerechargenameId),
+      'Gift.Des': text(pack.rechargedesId),
+      'Gift.Bottom.List_4': contentsOf(pack).map((data) => ({
+        ...artOf(data),
+        Number: game.Utilities.accelerateTime(data.id, data.count),
+        data,
+      })),
+      Gift: { visible: true },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    const { percent } = game.ShopManager.getTongBaoShopInfo();
+    return tabs.map(({ page, spoken: name }) => ({
+      TTS: [spoken(name), spoken(10724, percent)].join(','),
+      gameObj: { name: 'Button_List_1', index: page },
+      data: page,
+      ...(page === Page.Packs && game.RechargeManager.checkRechargeGoodsFree() && { RedPointTTS: spoken(NEW) }),
+    }));
+  }
+
+  static initPageByA11y(page: Page): FocusItem[] {
+    return page === Page.Packs ? packs().map(packEntry) : topUps().map(topUpEntry);
+  }
+}
+
+function packCell(pack: Pack): object {
+  const limit = limitOf(pack);
+  return {
+    Number: text(pack.gamerechargenameId),
+    Des: text(pack.rechargedesId),
+    Image_2: uiPicture(pack.iconId),
+    Price: priceOfPack(pack),
+    Give: { text: limit, visible: limit !== '' },
+    Image_1: { visible: pack.isRecommend },
+    Percent: { text: text(10249), visible: pack.isRecommend },
+    RechargeGoodBtn: { visible: game.AccessHandler.isAccessibility },
+    data: pack,
+  };
+}
+
+function topUpCell(offer: TopUp): object {
+  const { rewardType, rewardId, firstRewardCount, extraRewardCount } = offer;
+  const bonus = bonusOf(offer);
+  const first = isFirst(offer);
+  const more = { visible: bonus > 0 };
+  return {
+    Number: text(offer.gamerechargenameId),
+    Des: text(offer.rechargedesId, ...extraRewardCount.slice(0, 1), ...firstRewardCount.slice(0, 1)),
+    Image_1: { visible: first },
+    Image_2: uiPicture(offer.iconId),
+    Image_3: currencyIcon(rewardType[0] === CURRENCY ? (rewardId[0] ?? GEMS) : GEMS),
+    Image_4: { skin: currencyIcon(GEMS), ...more },
+    Bg_4: more,
+    Give: { text: text(first && offer.firstRewardId.length ? 100014 : 100015), ...more },
+    GiveNum: { text: String(bonus), ...more },
+    Price: priceOf(offer),
+    Percent: { text: `${100 * Number(text(100057))}%`, visible: first },
+    data: offer,
+  };
+}
+
+/** A pack's page with its contents can't be opened by ear, so its entry names them. */
+function packEntry(pack: Pack, index: number): FocusItem {
+  const sale = saleOf(pack);
+  const price = sale ? [spoken(11204, priceOf(sale))] : pack.rechargeId ? [] : [spoken(11527)];
+  const bought = limits
+    .filter(({ column }) => pack[column] !== -1)
+    .map((limit) => spoken(limit.spoken, timesBought(pack), pack[limit.column]));
+  const words = [
+    text(pack.gamerechargenameId),
+    ...price,
+    ...bought,
+    text(pack.rechargedesId),
+    ...contentsOf(pack).map(amount),
+    ...(pack.isRecommend ? [spoken(11532)] : []),
+    spoken(11531),
+  ];
+  return { TTS: words.join(','), gameObj: { name: 'RechargeGoodBtn', index }, data: pack };
+}
+
+function topUpEntry(offer: TopUp, index: number): FocusItem {
+  const gems = (count: number) => spoken(10029, count, nameOf(rowOf(CURRENCY, GEMS)));
+  const bonus = bonusOf(offer);
+  const words = [
+    gems(offer.rewardCount[0] ?? 0),
+    ...(isFirst(offer) && offer.firstRewardId.length ? [spoken(10608)] : []),
+    ...(bonus ? [spoken(10894, gems(bonus))] : []),
+    priceOf(offer),
+  ];
+  return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: offer };
+}

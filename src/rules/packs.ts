@@ -1,0 +1,30 @@
+import type { Tables } from '../core/tables.gen.ts';
+import { nextDay, nextMonth, nextWeek } from './days.ts';
+
+type Pack = Tables['RechargeGoodsCfg'];
+
+/** The kind of condition that a level range needs to count. */
+const BY_LEVEL = 1;
+
+/** The limits of a pack, of which the first that is set counts. */
+const limits = [
+  { column: 'dayLimit', ends: nextDay },
+  { column: 'weekLimit', ends: nextWeek },
+  { column: 'monthLimit', ends: nextMonth },
+] as const;
+
+const limitOf = (pack: Pack) => limits.find(({ column }) => pack[column] !== -1);
+
+export function isSoldOut(pack: Pack, bought: number): boolean {
+  const limit = limitOf(pack);
+  return limit !== undefined && bought >= pack[limit.column];
+}
+
+/** When the purchases of a pack no longer count, in milliseconds; nothing for one without a limit. */
+export const periodEnds = (pack: Pack, now: number): number | undefined => limitOf(pack)?.ends(now);
+
+/** Whether a pack is for players of this level. */
+export function isOffered({ functionType, levelRange: [from, to] }: Pack, level: number): boolean {
+  if (from === undefined || to === undefined) return true;
+  return functionType.length === 1 && functionType[0] === BY_LEVEL && from <= level && level <= to;
+}

@@ -1,0 +1,365 @@
+import { describe, expect, test, vi } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { PlatformInfo } from '../../../src/core/needs.ts';
+import { device, type List } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const [SMALL, LARGE, GIFT] = [101, 106, 125];
+/** A card, which asks before it is ordered again. */
+const CARD = 123;
+
+const home = { language: 'zh' };
+const overseas = { language: 'en' };
+
+const isWaiting = () => game.Main.loading?.visible;
+
+/** The player's account has this age. */
+function beOfAge(age: number): void {
+  vi.spyOn(game.LoginManager, 'getAccountInfo').mockReturnValue({ ...game.LoginManager.getAccountInfo(), age });
+}
+
+/** The app came from another store. */
+function comeFrom(channel: string, more: Partial<PlatformInfo> = {}): void {
+  const platform = { ...game.LoginManager.getPlatformInfo(), channel, ...more };
+  vi.spyOn(game.LoginManager, 'getPlatformInfo').mockReturnValue(platform);
+}
+
+/** What the phone shell is told from now on, without what it has to speak. */
+function listenToShell(): [string, object][] {
+  const calls: [string, object][] = [];
+  const call = (message: string, text: string) => {
+    calls.push([message, JSON.parse(text)]);
+    return null;
+  };
+  device.shell = { call };
+  return calls;
+}
+
+/** The server makes an order, which nobody pays. */
+async function order(player: Player, recharge_id: number, more: object = {}): Promise<void> {
+  const param_info = JSON.stringify({ orderNo: 'A7', clientSdkInfo: 'a/b?c' });
+  const recharge_orders_info = { recharge_id, same_recharge: false, param_info, ...more };
+  player.servers.game.say('S2C_BuildRechargeOrders', { state: 0, recharge_orders_info });
+  await player.wait(0);
+}
+
+/** The main screen opens the packs as soon as it knows the shop tokens. */
+async function openPacks(player: Player): Promise<void> {
+  game.SenderService.C2S_TongBaoShop_Open();
+  await player.wait(0);
+  player.sent();
+}
+
+async function openGems(player: Player): Promise<void> {
+  await player.openOver('Recharge', 1);
+  player.sent();
+}
+
+async function openList(player: Player): Promise<void> {
+  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
+  await player.wait(0);
+}
+
+/** Taps beside all boxes. */
+const tapBeside = (player: Player) => player.fingers.longPress(50, { x: 20, y: 20 });
+
+const names = (player: Player) =>
+  player.node<List>('Bg_2.List_2_1').array.map(({ data }) => (data as { id: number }).id);
+
+describe('an order', () => {
+  test.each([
+    ['a child at home is told that it may not buy', home, 8, []],
+    ['a year later it may', home, 9, ['C2S_BuildRechargeOrders']],
+    ['elsewhere every age may', overseas, 8, ['C2S_BuildRechargeOrders']],
+  ])('%s', async (_, where, age, sent) => {
+    const player = await Player.sighted(where);
+    beOfAge(age);
+    game.RechargeManager.createRechargeOrderUnify(SMALL);
+    await player.wait(0);
+    expect(player.sent()).toEqual(sent);
+    expect(player.panel).toBe(sent.length ? 'MainUI' : 'Dialog');
+  });
+
+  test('the store takes over, and the player waits until it is paid, given up, or ten seconds have passed', async () => {
+    const player = await Player.blind(overseas);
+    const shell = listenToShell();
+    game.RechargeManager.createRechargeOrderUnify(SMALL);
+    await player.wait(0);
+    expect(player.asked('C2S_BuildRechargeOrders')).toEqual({
+      recharge_id: SMALL,
+      pay_type_sub: 1,
+      pay_channel: 2,
+      params: '',
+    });
+    expect(shell).toEqual([['googlePay', expect.objectContaining({ productId: 'offer_101', isConsumable1: false })]]);
+    expect(isWaiting()).toBe(true);
+    await player.wait(2500);
+    expect([isWaiting(), player.panel]).toEqual([false, 'RewardDialog']);
+
+    await order(player, SMALL);
+    (globalThis as unknown as { GoogleBuyCancled(): void }).GoogleBuyCancled();
+    expect(isWaiting()).toBe(false);
+
+    await order(player, SMALL);
+    await player.wait(6000);
+    await order(player, SMALL);
+    await player.wait(9900);
+    expect(isWaiting()).toBe(true);
+    await player.wait(200);
+    expect(isWaiting()).toBe(false);
+
+    // The payment comes after all, while something else keeps the player waiting.
+    game.Utilities.showLoading(true);
+    player.servers.game.say('S2C_PushRecharge');
+    await player.wait(0);
+    expect(isWaiting()).toBe(true);
+  });
+
+  test.each([
+    ['vemo', 1, ['openBrowser', { _url: 'a%2Fb%3Fc', para: 'a/b?c' }]],
+    ['rustore', 3, ['rustorePay', { orderId: 'A7', productId: 'offer_101' }]],
+    [
+      'iosen',
+      4,
+      ['ios_pay', { rechargeCfgId: '101', amount: '1', serverId: '1', userid: '10001', roleId: 'A7', uid: 'A7' }],
+    ],
+    ['vemochina', 1, undefined],
+  ])('what the shell of %s is told', async (channel, pay_channel, call) => {
+    const player = await Player.sighted(overseas);
+    comeFrom(channel);
+    const shell = listenToShell();
+    player.servers.game.hold('S2C_BuildRechargeOrders');
+    game.RechargeManager.createRechargeOrder(SMALL);
+    await player.wait(0);
+    expect(player.asked('C2S_BuildRechargeOrders')?.pay_channel).toBe(pay_channel);
+    await order(player, SMALL);
+    expect([shell[0], isWaiting()]).toEqual([call, true]);
+  });
+
+  test('a card that is already ordered is asked about; no leaves nothing behind', async () => {
+    const player = await Player.sighted(overseas);
+    const shell = listenToShell();
+    await order(player, CARD, { same_recharge: true });
+    expect([player.panel, shell]).toEqual(['Dialog', []]);
+    await player.tap('TextBox.Cancel');
+    expect([isWaiting(), shell]).toEqual([false, []]);
+    await order(player, CARD, { same_recharge: true });
+    await player.tap('TextBox.Confirm');
+    expect([isWaiting(), shell.length]).toEqual([true, 1]);
+  });
+
+  test('nobody waits for an order that was refused, is unknown or unreadable', async () => {
+    const player = await Player.sighted(overseas);
+    expectConsole('No payment for the order');
+    expectConsole('unreadable');
+    player.servers.game.say('S2C_BuildRechargeOrders', { state: 3 });
+    await order(player, 999);
+    await order(player, SMALL, { param_info: '{' });
+    expect(isWaiting()).toBe(false);
+  });
+
+  test('without a platform it is granted at once', async () => {
+    const player = await Player.sighted(overseas);
+    vi.spyOn(game.LoginManager, 'isTestPlatform', 'get').mockReturnValue(true);
+    player.servers.game.world.login('pat');
+    game.RechargeManager.createRechargeOrderUnify(SMALL);
+    expect(isWaiting()).toBe(true);
+    await player.wait(0);
+    expect([player.sent(), isWaiting()]).toEqual([['C2S_GmRecharge'], false]);
+  });
+});
+
+describe('packs', () => {
+  test('by sight: the free one is taken once; its price, its limit and the dots tell', async () => {
+    const player = await Player.sighted({ level: 7 });
+    await openPacks(player);
+    const cell = 'Bg_2.List_2_1.0';
+    expect(player.texts(cell)).toEqual([
+      'Daily Treat',
+      'For everybody, once a day.',
+      'Recommended',
+      'Today: 0/1',
+      'Free',
+    ]);
+    expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
+    await player.tap(`${cell}.RechargeGoodPageBtn`);
+    expect(player.texts('Gift')).toEqual(['For everybody, once a day.', '200', '2', '5m', 'Daily Treat']);
+    await player.tap('Gift.Bottom.List_4.0.Button_List_4');
+    expect(player.panel).toBe('Dialog');
+    await player.tap('GainBox.CloseGainButton');
+    expect(player.node('Gift').visible).toBe(true);
+    await player.tap('Gift.CloseButton');
+    player.sent();
+    await player.tap(`${cell}.RechargeGoodBuyBtn`);
+    expect([player.panel, player.sent()]).toEqual(['RewardDialog', ['C2S_DirectPurchase_FreeBuy']]);
+    await tapBeside(player);
+    expect(player.texts(cell).slice(-2)).toEqual(['Today: 1/1', 'Sold out']);
+    expect(player.node('List_1.0').child('RedPoint')).toBeUndefined();
+    player.sent();
+    await player.tap(`${cell}.RechargeGoodBuyBtn`);
+    expect([player.sent(), player.toasts()]).toEqual([[], ['None left']]);
+    await openList(player);
+    const entry = game.PanelManager.curCtrl?.curButtonList.find(({ data }) => data.panel === 'Recharge');
+    expect([entry?.TTS, entry?.RedPointTTS]).toEqual(['Gems and packs', undefined]);
+  });
+
+  test('by ear: the price is heard before anything is ordered', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openPacks(player);
+    expect(player.heard()).toBe('Packs,for the gems you spend you get 10% back in shop tokens，new');
+    await player.doubleTap();
+    player.heard();
+    await player.swipe('right');
+    expect(player.heard()).toBe(
+      'An Hour Saved,price $1,bought today 0 of 10,Wait an hour less.,1 hour Hourglass Sand,double tap to get it',
+    );
+    await player.doubleTap();
+    expect([player.sent(), player.asked('C2S_BuildRechargeOrders')?.recharge_id]).toEqual([
+      ['C2S_BuildRechargeOrders'],
+      160,
+    ]);
+    await player.wait(2500);
+    expect(player.heard()).toMatch(/You received,1 hour Hourglass Sand,/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Daily Treat,free,/);
+    await player.doubleTap();
+    await player.doubleTap();
+    player.heard();
+    player.sent();
+    await player.doubleTap();
+    expect([player.sent(), player.heard()]).toEqual([[], 'None left for now']);
+  });
+
+  test('by ear the finger finds tabs, packs and gems', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openPacks(player);
+    const find = async (place: string) => {
+      player.heard();
+      await player.explore(place);
+      return player.heard().split('\n').at(-1);
+    };
+    expect(await find('Bg_2.List_2_1.2.Price')).toMatch(/^Open Door,price \$3,/);
+    expect(await find('List_1.1.Button_List_1')).toMatch(/^Gems,/);
+    await player.doubleTap();
+    expect(await find('Bg_2.List_2.1.Price')).toMatch(/^300 Gems,/);
+    await player.doubleTap();
+    expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(102);
+  });
+
+  test.each([
+    [20, 107],
+    [21, 111],
+  ])('at level %i the building material is that of pack %i', async (level, pack) => {
+    const player = await Player.sighted({ level });
+    await openPacks(player);
+    expect(names(player)[4]).toBe(pack);
+  });
+
+  test('one that nothing sells shows no price, and is reported', async () => {
+    const player = await Player.sighted({ level: 7 });
+    vi.spyOn(game.JsonTool, 'findRow').mockReturnValue(undefined);
+    expectConsole('Pack 101 has no price');
+    expectConsole(/Pack 1\d\d has no price/);
+    await openPacks(player);
+    expect(player.texts('Bg_2.List_2_1.1')).toEqual(['An Hour Saved', 'Wait an hour less.', 'Today: 0/10']);
+  });
+
+  test('at midnight the free one is back, also while the panel is open', async () => {
+    const player = await Player.sighted({ level: 7 });
+    await openPacks(player);
+    await player.tap('Bg_2.List_2_1.0.RechargeGoodBuyBtn');
+    await tapBeside(player);
+    player.servers.game.world.shift = 86_400_000;
+    player.servers.game.act('pat', () => {});
+    await player.wait(0);
+    expect(player.texts('Bg_2.List_2_1.0')).toContain('Free');
+    expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
+  });
+});
+
+describe('gems', () => {
+  test('by ear: the first purchase brings twice as many, and then no more', async () => {
+    const player = await Player.blind({ level: 7, gems: 0 });
+    await openGems(player);
+    expect(player.heard()).toBe(
+      '60 Gems,first purchase,and 60 Gems as a present,$6,swipe for other amounts,double tap to buy',
+    );
+    expect(player.texts('Bg_2.List_2.0')).toContain('200%');
+    await player.doubleTap();
+    await player.wait(2500);
+    expect(player.heard()).toMatch(/You received,120 Gems,/);
+    await player.doubleTap();
+    expect(player.heard()).toBe('60 Gems,$6,swipe for other amounts,double tap to buy');
+    expect(player.texts('Bg_2.List_2.0')).not.toContain('200%');
+    expect(player.texts('Currency')).toContain('120');
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/^Packs,/);
+  });
+
+  test.each([
+    ['at home every purchase after the first is asked about', home, ['Recharge', 'Dialog', 'Dialog']],
+    ['elsewhere none is', overseas, ['Recharge', 'Recharge', 'Recharge']],
+  ])('%s', async (_, where, panels) => {
+    const player = await Player.sighted({ ...where, level: 7 });
+    const orders = vi.spyOn(game.RechargeManager, 'createRechargeOrder').mockReturnValue();
+    await openGems(player);
+    const asked: unknown[] = [];
+    for (const row of [2, 2, 0]) {
+      await player.tap(`Bg_2.List_2.${row}.Button_List_2`);
+      asked.push(player.panel);
+      if (player.panel === 'Dialog') await player.tap('TextBox.Cancel');
+    }
+    expect(asked).toEqual(panels);
+    expect(orders).toHaveBeenCalledTimes(panels.filter((panel) => panel === 'Recharge').length);
+  });
+
+  test('at home the largest sum is asked about even the first time', async () => {
+    const player = await Player.sighted({ ...home, level: 7 });
+    await openGems(player);
+    player.node<List>('Bg_2.List_2').scrollTo(5);
+    await player.tap('Bg_2.List_2.5.Button_List_2');
+    expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
+    expect(player.texts().join()).toContain('¥648');
+    await player.tap('TextBox.Confirm');
+    expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(LARGE);
+  });
+});
+
+describe('the gift for the first purchase', () => {
+  test('by ear: it is bought once, and then gone from the list', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openList(player);
+    expect(player.heard()).toBe('Gift for the first purchase');
+    await player.doubleTap();
+    expect(player.heard()).toBe(
+      'Gift for the first purchase: for $6 you get 60 Gems,5 Invitation,a picture of Lady Osmanthus for your profile' +
+        '. Lady Osmanthus, a cook, comes to work with you. Double tap to buy',
+    );
+    await player.doubleTap();
+    await player.wait(2500);
+    expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(GIFT);
+    expect(player.heard()).toMatch(/You received,60 Gems,5 Invitation,/);
+    await player.doubleTap();
+    expect([player.panel, player.heard()]).toEqual(['ActivityList', 'Seven-day sign-in，new']);
+    await player.openOver('FirstRecharge');
+    expect(player.panel).toBe('ActivityList');
+  });
+
+  test('by sight: each thing can be looked at but the head; a tap beside the box leads back', async () => {
+    const player = await Player.sighted({ level: 7 });
+    await openList(player);
+    await player.tap('Main.List_1.0.Button_List_1');
+    expect(player.texts('RewardBox')).toEqual(expect.arrayContaining(['All of this for $6', '60', '5']));
+    await player.tap('RewardBox.GoodsBox.Good_3.ButtonGood_3');
+    expect(player.panel).toBe('FirstRecharge');
+    await player.tap('RewardBox.GoodsBox.Good_2.ButtonGood_2');
+    expect(player.panel).toBe('Dialog');
+    await player.tap('GainBox.CloseGainButton');
+    const title = player.node('RewardBox.GiftTitle.Bg').toStage(10, 10);
+    await player.fingers.longPress(50, title);
+    expect(player.panel).toBe('FirstRecharge');
+    await player.tap('RewardBox.CloseLabel');
+    expect(player.panel).toBe('ActivityList');
+  });
+});
