@@ -86,6 +86,17 @@ const photo = (fill: string, pearls: number) =>
     ...Array.from({ length: pearls }, (_, i) => circle(130 + (i - (pearls - 1) / 2) * 34, 284, 12, fill, outline(4))),
   );
 
+/** The lantern on them, white, so that the screen can give it any colour. */
+const logo = picture(
+  96,
+  96,
+  line('M48 6V16M48 80V90', 6, color.brown),
+  oval(48, 48, 36, 30, color.white, outline(6)),
+  line('M34 22Q24 48 34 74M62 22Q72 48 62 74', 4, color.brown),
+  box(34, 12, 28, 10, 4, color.white, outline(5)),
+  box(34, 74, 28, 10, 4, color.white, outline(5)),
+);
+
 const whirl = (fill: string) =>
   picture(
     200,
@@ -129,6 +140,7 @@ const trades = { cook: 'cooking', grower: 'seedling', runner: 'running-shoe', bo
 export default Object.fromEntries([
   ['card/back.png', back],
   ['card/ball.png', ball],
+  ['card/logo.png', logo],
   ['card/light.png', light(320, '#dff1ff')],
   ['card/flash.png', light(160, '#ffffff')],
   // Below the name and the trade on a person's card.

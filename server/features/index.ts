@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts';
+import { activityLottery } from './activityLottery.ts';
 import { arranging } from './arranging.ts';
 import { bounties } from './bounties.ts';
 import { buildingRewards } from './buildingRewards.ts';
@@ -60,6 +61,7 @@ export const features: readonly Feature[] = [
   items,
   mails,
   signIn,
+  activityLottery,
   careers,
   school,
   cards,

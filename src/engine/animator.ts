@@ -25,22 +25,24 @@ export class Animator extends Node {
   #playing = '';
   #begun = 0;
   #length = 0;
+  #speed = 1;
 
   /** The name of the motion that is under way. */
   get playing(): string {
     return this.#playing;
   }
 
-  /** Plays a motion from its start, in place of the one that is under way. */
-  play(name: string): void {
+  /** Plays a motion from its start, in place of the one that is under way; at twice its speed if `speed` is 2. */
+  play(name: string, speed = 1): void {
     const motion = this.motions[name];
     if (!motion) return report(`${this.path} has no motion ${name}`);
     const tracks = Object.values(motion.tracks).flatMap((fields) => Object.values(fields));
     this.#length = Math.max(0, ...tracks.map((track) => track.at(-1)?.[0] ?? 0));
     this.#playing = name;
     this.#begun = clock.now;
+    this.#speed = speed;
     this.#show(motion, 0);
-    frames.animate(this, this.#step, motion.loop ? undefined : this.#begun + this.#length);
+    frames.animate(this, this.#step, motion.loop ? undefined : this.#begun + this.#length / speed);
   }
 
   /** Leaves everything where it is. */
@@ -52,7 +54,7 @@ export class Animator extends Node {
   #step(): void {
     const name = this.#playing;
     const motion = this.motions[name];
-    const time = clock.now - this.#begun;
+    const time = (clock.now - this.#begun) * this.#speed;
     if (!motion) return this.stop();
     if (motion.loop && this.#length) return this.#show(motion, time % this.#length);
     this.#show(motion, time);

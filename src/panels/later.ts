@@ -1,6 +1,7 @@
 import { game } from '../core/game.ts';
 import { ControlConfig, type PanelKey } from '../core/PanelConfig.ts';
 import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
+import { ActivityLotteryCtrl } from './lottery/ActivityLotteryCtrl.ts';
 import { LimitLotteryCtrl } from './lottery/LimitLotteryCtrl.ts';
 import { BigEventCtrl } from './map/BigEventCtrl.ts';
 import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
@@ -13,6 +14,7 @@ import './index.ts';
 
 /** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
 const controllers: typeof ControlConfig = {
+  ActivityLottery: ActivityLotteryCtrl,
   SelectGame: SelectGameCtrl,
   GameArrow: GameArrowCtrl,
   GameCard: GameCardCtrl,

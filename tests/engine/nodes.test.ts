@@ -227,6 +227,10 @@ test('an animator plays its key frames from the start and tells the end', async 
     [expect.closeTo(0.5), expect.closeTo(0.5), 0],
     [1, 1, 1],
   ]);
-  animator.play('Gain');
+  animator.play('Gain', 4);
   expect(seal.alpha).toBe(0);
+  await time.advance(50);
+  expect([seal.alpha, ends.length]).toEqual([expect.closeTo(0.5), 1]);
+  await time.advance(50);
+  expect([seal.alpha, ends.length]).toEqual([1, 2]);
 });

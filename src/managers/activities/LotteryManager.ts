@@ -1,7 +1,15 @@
 import { game, service } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type ActivityLotteryInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { openPools } from '../../rules/activityLottery.ts';
+import {
+  ActivityLotteries,
+  type ActivityLotteryInfo,
+  type ActivityLotteryRecordInfo,
+  type ActivityLotteryRewardInfo,
+} from './activityLottery.ts';
 import {
   canDraw,
   drawsAtOnce,
@@ -15,7 +23,7 @@ import {
 /** Keeps the lotteries and how often the player has drawn. */
 export class LotteryManager {
   #limited: readonly LimitLotteryInfo[] = [];
-  readonly activities = new Map<number, ActivityLotteryInfo>();
+  readonly #activities = new ActivityLotteries();
 
   constructor() {
     stage.on('RoleManager_OtherRole', this.clearAll, this);
@@ -59,18 +67,30 @@ export class LotteryManager {
     return this.#limited.find((lottery) => lottery.id === id);
   }
 
-  updateActivityLotteryInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_PushActivityLotteryInfo) {
-      this.activities.clear();
-      for (const info of record.lottery_info) this.activities.set(info.activity_id, info);
-    }
-    if (id === S2CMsgDefine.S2C_ActivityLottery && record.lottery_info)
-      this.activities.set(record.lottery_info.activity_id, record.lottery_info);
+  updateActivityLotteryInfo(...heard: Heard): void {
+    this.#activities.update(...heard);
+  }
+
+  /** The pools from which the player can draw now, in the order of their tabs. */
+  getActivityLimitLotteryList(): Tables['ActivityLotteryCfg'][] {
+    return openPools(game.JsonTool.getExcelData('ActivityLotteryCfg'), game.ServerTimeManager.serverTime);
+  }
+
+  getActivityLotteryList(): readonly ActivityLotteryInfo[] {
+    return this.#activities.infos;
+  }
+
+  getActivityLotteryRewardList(): readonly ActivityLotteryRewardInfo[] {
+    return this.#activities.rewards;
+  }
+
+  getActivityLotteryRecordList(): readonly ActivityLotteryRecordInfo[] {
+    return this.#activities.records;
   }
 
   clearAll(): void {
     this.#limited = [];
-    this.activities.clear();
+    this.#activities.clear();
   }
 }
 

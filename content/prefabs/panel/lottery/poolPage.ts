@@ -1,0 +1,144 @@
+import type { NodeSpec } from '../../../../src/engine/index.ts';
+import {
+  button,
+  type Common,
+  color,
+  ground,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  pressArea,
+  samples,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const width = screen.width - 2 * space.l;
+const middle = width / 2;
+
+/** The parts of the page, by their upper edges. */
+const top = { name: 166, time: 232, picture: 284, buttons: 904, costs: 1048, tips: 1152, draw: 1232 };
+const PICTURE = 595;
+/** The frame around the picture. */
+const RIM = 10;
+
+/** What only the exploring finger finds. */
+export const touchArea = (name: string, fields: Common = {}): NodeSpec =>
+  pressArea(name, { visible: false, ...fields });
+
+const clock: NodeSpec = { type: 'Image', name: 'Logo', skin: ui('clock'), width: 28, height: 28, x: 10, y: 6 };
+
+/** A pool: its picture, and how long it stays open. */
+const tab = layers({ width: 208, height: 150 }, [
+  { type: 'Image', name: 'Icon', width: 200, height: 110, x: 4, y: 0 },
+  { ...plateOf('trough'), name: 'TimeBg', x: 4, y: 110, width: 200, height: 40, nodes: [clock] },
+  label('Time', {
+    look: 'small',
+    align: 'center',
+    fits: ['14d 23h left', '还剩14天23小时'],
+    x: 42,
+    y: 114,
+    width: 156,
+  }),
+  pressArea('Button_List_7'),
+]);
+
+const names = ['Text.ActivityLotteryCfg.lotteryName'];
+const title = { look: 'large', align: 'center', fits: names, x: 0, y: top.name, width } as const;
+
+const about: Part = layers({ width: 208, height: 112 }, [
+  plate('', 'cell'),
+  { type: 'Image', name: 'Logo', width: 60, height: 60, x: 74, y: 8 },
+  label('Name', { look: 'small', bold: true, align: 'center', fits: [12188, 12189, 12190], x: 8, y: 72, width: 192 }),
+  touchArea('DetailBtn'),
+  pressArea('Button_List_1'),
+]);
+
+/** What the player has to draw with. */
+const purse = (number: number, x: number): readonly NodeSpec[] => [
+  { type: 'Image', name: `Icon_${number}`, width: 52, height: 52, x, y: top.costs + 10 },
+  label(`Number_${number}`, { fits: samples.amount, bold: true, x: x + 68, y: top.costs + 17, width: 190 }),
+];
+
+const draw = (name: string, textId: number, x: number): Part => {
+  const { nodes: _, ...face } = button(name, { color: 'jade', width: 324, x, y: top.draw });
+  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -60, y: -8 };
+  const words = label('Label', { textId, bold: true, align: 'center', x: 84, y: 21, width: 220 });
+  return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
+};
+
+const figure = (name: string, x: number, y: number): NodeSpec => ({
+  type: 'Skeleton',
+  name,
+  width: 1,
+  height: 1,
+  x,
+  y,
+});
+
+const FEET = top.picture + PICTURE - 40;
+/** The middle of the one who stands there. */
+const GUEST = 472;
+
+/** Whom to meet: who it is, and the trade before the name. */
+const guestName = (name: string, stroke: { stroke?: number; strokeColor?: string } = {}): NodeSpec => ({
+  ...label(name, {
+    look: 'title',
+    align: 'center',
+    fits: ['TextItem.Card.nameId'],
+    x: GUEST - 110,
+    y: FEET - 26,
+    width: 260,
+    ...stroke,
+  }),
+  nodes: [{ type: 'Image', name: 'Career', width: 44, height: 44, x: -50, y: 2 }],
+});
+
+const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 100 }, [
+  { ...plateOf('panel'), x: 0, y: top.picture, width, height: PICTURE },
+  { type: 'Image', name: 'Bg', x: RIM, y: top.picture + RIM, width: width - 2 * RIM, height: PICTURE - 2 * RIM },
+  label('Name', { ...title, stroke: 14, strokeColor: color.goldLight }),
+  label('Name_1', { ...title, stroke: 6, strokeColor: color.cream }),
+  label('Name_2', title),
+  figure('Card', GUEST, FEET - 30),
+  {
+    type: 'Image',
+    skin: ground.toast.skin,
+    slice: ground.toast.slice,
+    name: 'CardBg',
+    x: 300,
+    y: FEET - 38,
+    width: 352,
+    height: 68,
+  },
+  guestName('CardName', { stroke: 6, strokeColor: color.cream }),
+  guestName('CardName_1'),
+  { type: 'Image', name: 'Level', x: 548, y: top.picture + 20 },
+  { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.picture, width: 320, height: PICTURE },
+  touchArea('LotteryTTS', { x: 4, y: top.picture, width: width - 8, height: PICTURE, layout: undefined }),
+  list('List_1', { sideways: true, fit: true, gap: 24, x: middle, y: top.buttons, anchorX: 0.5, height: 112 }, about),
+  { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
+  ...purse(1, 40),
+  ...purse(2, 376),
+  label('Tips', { align: 'center', fits: ['Text.12191 50'], x: 0, y: top.tips, width }),
+  draw('OneBtn', 12192, 0),
+  draw('TenBtn', 12193, width - 324),
+]);
+
+/** Where the host of the raffle stands, with a drum. The draw dives into the skin of the drum. */
+const host = { x: 150, y: FEET };
+export const drum = { x: space.l + host.x, y: screen.top + touch + space.l + host.y - 69 };
+
+/** The pools, and the one that the player looks at. */
+export const main = layers({ name: 'Main' }, [
+  list('List_7', { sideways: true, columns: 3, fit: true, gap: 24, x: 0, y: 0, height: 150 }, tab),
+  detail,
+  { ...figure('Long', host.x, host.y), loop: false, scale: { x: 0.8, y: 0.8 } } as NodeSpec,
+  label('Time', { align: 'center', fits: ['14d 23h left', '还剩14天23小时'], x: 0, y: top.time, width }),
+  touchArea('Info3Button', { x: 0, y: top.costs, width, height: 72, layout: undefined }),
+]);

@@ -1,0 +1,118 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
+import { random } from '../../src/engine/random.ts';
+import type { ActivityLotteryInfo, ActivityLotteryRecord } from '../../src/net/proto.gen.ts';
+import { DRAWS, drawsToFirst, openPools } from '../../src/rules/activityLottery.ts';
+import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { ITEM, things } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { row, rows } from '../tables.ts';
+import { hasRoom, isStored } from './items.ts';
+
+type Pool = Tables['ActivityLotteryCfg'];
+
+/** What a player has drawn from a pool. */
+interface Drawn {
+  count: number;
+  /** Draws since the first prize of the pool came. */
+  sinceFirst: number;
+  /** The rewards for many draws that were taken. */
+  taken: number[];
+  /** The last prizes, the newest first. */
+  record: ActivityLotteryRecord[];
+}
+
+declare module '../role.ts' {
+  interface Role {
+    /** By the pools of "ActivityLotteryCfg". */
+    activityLotteries: Record<number, Drawn>;
+  }
+}
+
+const FEATURE = 61;
+
+/** How many prizes the record keeps. */
+const RECORDS = 100;
+
+function drawnFrom({ activityLotteries }: Role, pool: number): Drawn {
+  activityLotteries[pool] ??= { count: 0, sinceFirst: 0, taken: [], record: [] };
+  return activityLotteries[pool];
+}
+
+/** Draws by the chances that players see. The first prize comes when it was promised at the latest. */
+function drawOnce(pool: Pool, drawn: Drawn): number {
+  const [first = 0] = pool.library;
+  const lots = pool.library.map((prize, i) => ({ prize, weight: pool.libraryWeight[i] ?? 0 }));
+  const isPromised = drawsToFirst(pool, drawn.sinceFirst) <= 1;
+  const prize = isPromised ? first : (drawByWeight(lots, ({ weight }) => weight, random)?.prize ?? first);
+  drawn.count++;
+  drawn.sinceFirst = prize === first ? 0 : drawn.sinceFirst + 1;
+  return prize;
+}
+
+const infoOf = (activity_id: number, { count, sinceFirst }: Drawn): ActivityLotteryInfo => ({
+  activity_id,
+  lottery_count: count,
+  pity_system_count: sinceFirst,
+});
+
+/** Pools from which players draw with tokens, one or ten at a time. */
+export const activityLottery: Feature = {
+  role: () => ({ activityLotteries: {} }),
+
+  tells: {
+    S2C_PushActivityLotteryInfo({ role }) {
+      const known = Object.entries(role.activityLotteries).map(([id, drawn]) => [Number(id), drawn] as const);
+      return {
+        lottery_info: known.map(([id, drawn]) => infoOf(id, drawn)),
+        reward_receive_record: known.map(([activity_id, { taken }]) => ({ activity_id, count_id_list: taken })),
+      };
+    },
+  },
+
+  answers: {
+    C2S_ActivityLottery({ role, now, need, pay, give, send }, { activity_id, num }) {
+      need(row('FunctionOpen', FEATURE));
+      const pool = row('ActivityLotteryCfg', activity_id);
+      if (!openPools(rows('ActivityLotteryCfg'), now * 1000).includes(pool)) refuse('not now');
+      if (!DRAWS.includes(num)) refuse('not there', `no ${num} draws at once`);
+      const [price] = things(pool.costType, pool.costId, pool.costCount);
+      if (price) pay([{ ...price, count: price.count * num }]);
+
+      const drawn = drawnFrom(role, activity_id);
+      const prizes = Array.from({ length: num }, () => drawOnce(pool, drawn));
+      for (const prize of prizes) {
+        const { rewardType, rewardId, rewardCount } = row('ActivityLotteryLibrary', prize);
+        // The client shows them in its own way, so they don't come as a reward.
+        give(things(rewardType, rewardId, rewardCount));
+        drawn.record.unshift({ lottery_library_id: prize, lottery_time: now });
+      }
+      drawn.record.splice(RECORDS);
+      send('S2C_ActivityLottery', { lottery_info: infoOf(activity_id, drawn), lottery_library_list: prizes });
+    },
+
+    C2S_ActivityLotteryRecord({ role, send }, { activity_id }) {
+      send('S2C_ActivityLotteryRecord', { lottery_record: role.activityLotteries[activity_id]?.record ?? [] });
+    },
+
+    // What was earned can still be taken when the pool has closed.
+    C2S_ActivityLotteryCountReward({ role, reward, send }, { activity_id, count_id }) {
+      const { activityId, lotteryCount, rewardType, rewardId, rewardCount } = row(
+        'ActivityLotteryCountReward',
+        count_id,
+      );
+      if (activityId !== activity_id) refuse('not there', `no reward ${count_id} in pool ${activity_id}`);
+      const drawn = drawnFrom(role, activity_id);
+      if (drawn.count < lotteryCount) refuse('not open yet');
+      if (drawn.taken.includes(count_id)) refuse('already taken');
+      const gift = things(rewardType, rewardId, rewardCount);
+      if (gift.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
+      drawn.taken.push(count_id);
+      reward(gift);
+      send('S2C_ActivityLotteryCountReward', {
+        reward_receive_record: { activity_id, count_id_list: drawn.taken },
+      });
+    },
+  },
+};

@@ -1,0 +1,329 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
+import { CURRENCY, GEMS } from '../../rules/things.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { Cost } from '../shared/costArgs.ts';
+import { hasRoomFor } from '../shared/hasRoom.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { PrizeCards } from '../shared/PrizeCards.ts';
+import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
+import { Dive } from './Dive.ts';
+import type { Box } from './PoolDialogs.ts';
+import { type Gift, giftThings, type Pool, priceOf, prizeOf, qualityOf, stateOf, thingsOf, timeLeft } from './pools.ts';
+
+const HELP = 2040;
+
+/** When a card shows its prize, in milliseconds, and what is heard then. */
+const SHOWN = 500;
+const PRIZE = 10185;
+const FINE_PRIZE = 10186;
+
+/** The entries that the finger finds by nodes of other names. */
+const found: Readonly<Record<string, string>> = {
+  Info3Button: 'CostTTS',
+  Info2Button: 'QueryBtn',
+  Info1Button: 'CardTTS',
+  DetailBtn: 'Button_List_1',
+  Button_List_4: 'RewardTTS',
+  ExchangeBtn: 'Button_List_5',
+};
+
+/** The lists that follow the focus, by the names of their entries. */
+const lists: Readonly<Record<string, string>> = {
+  Button_List_7: 'Main.List_7',
+  RewardTTS: 'Info.List_4',
+  RecordTTS: 'Record.List_2',
+  Button_List_5: 'Exchange.List_5',
+};
+
+/** In the order of their buttons. The record comes when the server has told it. */
+const boxes: readonly Box[] = ['Info', 'Record', 'Exchange'];
+
+const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList();
+
+/** Pools from which the player draws prizes with tokens, and what there is to know about them. */
+export class ActivityLotteryCtrl extends Panel {
+  /** The one that the player looks at. */
+  #pool?: Pool;
+  #box?: Box;
+  /** What was drawn last, until the player has seen and heard it. */
+  #won: readonly number[] = [];
+  /** A draw is on its way. A second one would be paid too. */
+  #isAsked = false;
+  readonly #dive = new Dive(this);
+  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
+
+  // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    this.scrollTitleLabel(view.find('Title') as Node, 12194);
+    ActivityLotteryMethod.keepHostBusy(view);
+  }
+
+  /** After another panel everything is as it was. */
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#isAsked = false;
+    if (this.#won.length) return this.#showAll();
+    const pools = openPools();
+    const pool = pools.find((one) => one === this.#pool) ?? pools[0];
+    if (!pool) return this.back();
+    if (pool !== this.#pool) this.#box = undefined;
+    this.#pool = pool;
+    this.#draw();
+    if (this.#box) this.enter(3, 0);
+    else this.enter(Math.min(this.curLevel, 2));
+    this.firstTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  /** Also for a panel that is closed already. */
+  override onClose(): void {
+    super.onClose();
+    ActivityLotteryMethod.stopTimes(this.panel);
+    this.#cards.close();
+    this.#won = [];
+    this.#pool = undefined;
+    this.#box = undefined;
+    this.#isAsked = false;
+    ActivityLotteryMethod.closeAllDialog(this.panel);
+    ActivityLotteryMethod.restHost(this.panel);
+  }
+
+  /** Another panel comes to the front: it needs the screen in its place, and silence. */
+  override removeListener(): void {
+    super.removeListener();
+    this.#dive.end();
+    if (this.#cards.isTurning) this.#cards.finish();
+  }
+
+  #list(path: string): List {
+    return this.panel.find(path) as List;
+  }
+
+  #draw(): void {
+    if (!this.#pool) return;
+    ActivityLotteryMethod.initUI(this.panel, openPools(), this.#pool);
+    if (this.#box) this.#drawBox(this.#box, this.#pool);
+    else ActivityLotteryMethod.closeAllDialog(this.panel);
+  }
+
+  #drawBox(box: Box, pool: Pool): void {
+    ActivityLotteryMethod.switchLayer(this.panel, 2);
+    if (box === 'Info') ActivityLotteryMethod.initInfoUI(this.panel, pool);
+    if (box === 'Record') ActivityLotteryMethod.initRecordUI(this.panel);
+    if (box === 'Exchange') ActivityLotteryMethod.initExchangeUI(this.panel, pool);
+  }
+
+  // ---- what the server says ----
+
+  protected override readonly answers: Hearing = {
+    S2C_ActivityLottery: ({ data }) => this.onShowResult(data),
+    S2C_ActivityLotteryRecord: () => this.#won.length || this.#open('Record'),
+    S2C_ActivityLotteryCountReward: () => this.#refresh(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_TongBaoShop_Open: () => this.#leaveForShop(),
+    S2C_ErrorResponse: () => {
+      this.#isAsked = false;
+    },
+    // An answer was lost with the connection; what came of it is there.
+    S2C_EnterGameResponse: () => {
+      this.#isAsked = false;
+      this.#refresh();
+    },
+  };
+
+  /** The counts have changed, and the player stays where they are. */
+  #refresh(): void {
+    if (this.#won.length) return;
+    this.#draw();
+    this.enter(this.curLevel);
+  }
+
+  /** The activities stay behind the shop, too. */
+  #leaveForShop(): void {
+    const { parent, parentArgs } = this;
+    game.PanelManager.closePanel(this);
+    game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
+  }
+
+  // ---- what is heard ----
+
+  protected override readonly isTimed = true;
+
+  protected override readonly levels = [
+    () => (this.#pool ? ActivityLotteryMethod.initTypeListByA11y(openPools(), this.#pool) : []),
+    () => (this.#pool ? ActivityLotteryMethod.initMainUIByA11y(this.#pool) : []),
+    () => this.#thirdLevel(),
+    () => (this.#pool && this.#box === 'Info' ? ActivityLotteryMethod.initRewardListByA11y(this.#pool) : []),
+  ];
+
+  #thirdLevel(): FocusItem[] {
+    if (this.#won.length) return ActivityLotteryMethod.initResultUIByA11y(this.#won);
+    if (!this.#pool || !this.#box) return [];
+    if (this.#box === 'Info') return ActivityLotteryMethod.initInfoUIByA11y(this.#pool);
+    if (this.#box === 'Record') return ActivityLotteryMethod.initRecordUIByA11y();
+    return ActivityLotteryMethod.initExchangeUIByA11y(this.#pool);
+  }
+
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'Reward') ? 'ConfirmBtn' : (found[node.name] ?? node.name);
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    ...this.#cards.actions,
+    ConfirmBtn: () => this.backLastPage(),
+    Button_List_7: (pool: Pool) => this.#choose(pool),
+    Button_List_1: ({ index }: { index: number }) => this.#ask(boxes[index]),
+    CardBtn: () => this.#meetGuest(),
+    OneBtn: () => this.#drawPrizes(1),
+    TenBtn: () => this.#drawPrizes(10),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+    CloseButton: () => this.backLastPage(2),
+    ProBtn: () => {
+      this.enter(4, 0);
+      this.speakCurTTS();
+    },
+    Button_List_4: (thing: RewardEntry) => this.#lookAt(thing),
+    Button_List_6: (thing: RewardEntry) => this.#lookAt(thing),
+    Button_List_8: (thing: RewardEntry) => this.#lookAt(thing),
+    Button_List_5: (gift: Gift) => this.#claim(gift),
+    CostTTS: () => this.speakCurTTS(),
+    LotteryTTS: () => this.speakCurTTS(),
+    CardTTS: () => this.speakCurTTS(),
+    RewardTTS: () => this.speakCurTTS(),
+    RecordTTS: () => this.speakCurTTS(),
+    ClaimTTS: () => this.speakCurTTS(),
+  };
+
+  /** Whatever the player does first shows what is still hidden. */
+  override onClick(target: { name: string }, extra?: object): void {
+    if (!this.#hurry()) super.onClick(target, extra);
+  }
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    if (direction !== Direction.Down && this.#hurry()) return;
+    super.oneSwipeEvent(direction, speak);
+    const { name, index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    const list = name && lists[name];
+    if (list && index !== undefined) this.#list(list).scrollTo(index);
+  }
+
+  /** From the prizes back to the pool, and out of the dialogs. */
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    if (this.#won.length || (this.#box && this.curLevel <= 3) || level === 2) {
+      this.#cards.close();
+      this.#won = [];
+      this.#box = undefined;
+      this.#draw();
+      return super.backLastPage(2, speak, clear);
+    }
+    super.backLastPage(level, speak, clear);
+  }
+
+  #choose(pool: Pool): void {
+    const isOther = pool !== this.#pool;
+    this.#pool = pool;
+    this.#draw();
+    this.enter(1, openPools().indexOf(pool));
+    this.enter(2, 0);
+    if (isOther) game.TTSManager.TTSSpeak(spoken(11735, text(pool.lotteryName)));
+    else this.speakCurTTS();
+  }
+
+  #meetGuest(): void {
+    const place = game.CardManager.initCardByType(0, 0).findIndex(({ id }) => id === this.#pool?.cardId);
+    if (place >= 0) this.openOver('CardInfo', [0, 0, place], [...this.indexList]);
+  }
+
+  #lookAt(thing: RewardEntry): void {
+    this.openOver('Dialog', [5, [thing]]);
+  }
+
+  // ---- the dialogs ----
+
+  #ask(box: Box | undefined): void {
+    if (!this.#pool || !box) return;
+    if (box === 'Record') game.SenderService.C2S_ActivityLotteryRecord({ activity_id: this.#pool.id });
+    else this.#open(box);
+  }
+
+  #open(box: Box): void {
+    this.#box = box;
+    this.#draw();
+    for (const list of Object.values(lists)) if (list.startsWith(box)) this.#list(list).scrollTo(0);
+    this.enter(3, 0);
+    this.speakCurTTS();
+  }
+
+  #claim(gift: Gift): void {
+    if (!this.#pool) return;
+    const state = stateOf(gift, this.#pool);
+    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'waits') return this.refuse(text(12219), this.getTTS());
+    if (!giftThings(gift).every((thing) => hasRoomFor(this, thing))) return;
+    game.SenderService.C2S_ActivityLotteryCountReward({ activity_id: this.#pool.id, count_id: gift.id });
+  }
+
+  // ---- a draw ----
+
+  #drawPrizes(num: number): void {
+    const pool = this.#pool;
+    if (!pool) return;
+    if (this.#isAsked) return this.refuseSwipe();
+    if ((timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
+    const price = priceOf(pool, num);
+    const [missing] = game.ItemManager.checkConsumeItem(price);
+    if (!missing) {
+      this.#isAsked = true;
+      game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
+    } else if (missing.type === CURRENCY && missing.id === GEMS)
+      this.openOver('Dialog', [1, [text(12197), text(12198)], () => game.SenderService.C2S_TongBaoShop_Open()]);
+    else this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
+  }
+
+  onShowResult({ lottery_library_list: won }: S2C_ActivityLottery): void {
+    this.#isAsked = false;
+    if (!this.#pool || !won.length) return;
+    this.#box = undefined;
+    this.#draw();
+    this.#won = won;
+    this.#dive.begin(Math.max(...won.map((prize) => qualityOf(thingsOf(prize)[0]))), () => this.openResult());
+  }
+
+  /** The prizes turn over, one after the other; then they are told. */
+  openResult(): void {
+    ActivityLotteryMethod.switchLayer(this.panel, 2);
+    this.#cards.open(this.#won.flatMap(prizeOf), () => this.speakCurTTS());
+    this.enter(3, 0);
+  }
+
+  /** All prizes lie there at once. */
+  #showAll(): void {
+    if (!this.#cards.isOpen) this.openResult();
+    if (this.#cards.isTurning) this.#cards.finish();
+    this.speakCurTTS();
+  }
+
+  /** Answers whether there was something to be hurried. Who sees has the prizes turn over first. */
+  #hurry(): boolean {
+    const isDiving = this.#dive.isOn;
+    if (!isDiving && !this.#cards.isTurning) return false;
+    this.curButton = undefined;
+    this.#dive.end();
+    if (isDiving && !game.AccessHandler.isAccessibility) this.openResult();
+    else this.#showAll();
+    return true;
+  }
+}

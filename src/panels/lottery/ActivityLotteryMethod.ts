@@ -1,0 +1,250 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
+import { artOf } from '../shared/artOf.ts';
+import { inGems } from '../shared/costArgs.ts';
+import { fill } from '../shared/fill.ts';
+import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { PoolDialogs } from './PoolDialogs.ts';
+import { drawsFrom, giftsOf, isFestival, type Pool, stateOf, thingsOf, ticketOf, timeLeft, toFirst } from './pools.ts';
+
+/** The host of the raffle, a row of "ResourceSpine", and what it does while nobody draws. */
+const HOST = 20060;
+const moves = ['Idle', 'Drums'];
+
+/** What there is to know about a pool, in the order of the buttons. */
+const about = [
+  { sign: 11164, name: 12188 },
+  { sign: 11165, name: 12189 },
+  { sign: 11167, name: 12190 },
+] as const;
+
+const tabTimer = (index: number): string => `TypeListTimer_${index}`;
+
+/** The areas that only the exploring finger finds. */
+const areas = ['Info2Button', 'Main.Info3Button', 'Record.ClaimTTS'];
+
+const countdown = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
+const dateOf = (seconds: number): string => game.Utilities.timestampToDate(seconds * 1000, text(10618));
+
+const gems = (): RewardEntry | undefined => game.ItemManager.getListByArray(inGems(1))[0];
+
+const stockOf = (thing: RewardEntry | undefined): number => thing?.havingCount ?? 0;
+const shownStock = (thing: RewardEntry | undefined): string => String(game.StringUtil.formatNumber(stockOf(thing)));
+
+/** Whom one can meet in a pool. */
+const guestOf = (pool: Pool): Tables['Card'] | undefined =>
+  pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
+
+const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
+
+/** Draws the pools and the page of one of them, and words what is heard there. */
+export class ActivityLotteryMethod extends PoolDialogs {
+  static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
+    ActivityLotteryMethod.switchLayer(root, 1);
+    ActivityLotteryMethod.initOtherUI(root);
+    ActivityLotteryMethod.initTypeList(root, pools, pool);
+    ActivityLotteryMethod.initMainUI(root, pool);
+  }
+
+  static initOtherUI(root: Node): void {
+    const visible = game.AccessHandler.isAccessibility;
+    for (const area of areas) fill(root, { [area]: { visible } });
+  }
+
+  /** On the second layer the page is dark, and what lies over it is not. */
+  static switchLayer(root: Node, layer: 1 | 2): void {
+    fill(root, { Bg: { visible: layer === 2 } });
+  }
+
+  static closeAllDialog(root: Node): void {
+    ActivityLotteryMethod.closeAllBox(root);
+    ActivityLotteryMethod.switchLayer(root, 1);
+  }
+
+  // ---- the pools ----
+
+  static initTypeList(root: Node, pools: readonly Pool[], selected: Pool): void {
+    const list = root.find('Main.List_7') as List;
+    ActivityLotteryMethod.stopTimes(root);
+    list.render = (cell, index) => ActivityLotteryMethod.handleTypeList(cell, index);
+    list.array = pools.map((pool) => ({ data: pool, Icon: uiPicture(pool.cardPoolImageId), gray: pool !== selected }));
+  }
+
+  /** Its time goes on while the tab is seen. */
+  static handleTypeList(cell: Node, index: number): void {
+    const { data, gray } = cell.dataSource;
+    const left = timeLeft(data);
+    const visible = left !== undefined;
+    cell.gray = gray;
+    fill(cell, { Time: { visible }, TimeBg: { visible } });
+    game.TimerManager.removeTask(tabTimer(index));
+    if (visible)
+      game.TimerManager.addCountdown(tabTimer(index), left, (ms) => fill(cell, { Time: text(10698, countdown(ms)) }));
+  }
+
+  static stopTimes(root: Node): void {
+    for (const index of (root.find('Main.List_7') as List).array.keys()) game.TimerManager.removeTask(tabTimer(index));
+  }
+
+  // ---- one of them ----
+
+  static initMainUI(root: Node, pool: Pool): void {
+    const name = text(pool.lotteryName);
+    const left = timeLeft(pool) ?? 0;
+    const icon = artOf(ticketOf(pool) ?? {}).Icon;
+    fill(root, {
+      'Main.Time': { visible: left > 0, text: text(10698, countdown(left)) },
+      'Main.Detail.Bg': uiPicture(pool.imageId),
+      'Main.Detail.Name': name,
+      'Main.Detail.Name_1': name,
+      'Main.Detail.Name_2': name,
+      'Main.Detail.Icon_1': icon,
+      'Main.Detail.Number_1': shownStock(ticketOf(pool)),
+      'Main.Detail.Icon_2': artOf(gems() ?? {}).Icon,
+      'Main.Detail.Number_2': shownStock(gems()),
+      'Main.Detail.Tips': text(12191, toFirst(pool)),
+      'Main.Detail.OneBtn.Label.Icon': icon,
+      'Main.Detail.TenBtn.Label.Icon': icon,
+      'Main.Detail.LotteryTTS': { visible: game.AccessHandler.isAccessibility && isFestival(pool) },
+      'Main.Detail.List_1': about.slice(0, hasGifts(pool) ? 3 : 2).map(({ sign, name }, index) => ({
+        Logo: uiPicture(sign),
+        Name: text(name),
+        DetailBtn: { visible: game.AccessHandler.isAccessibility },
+        data: { index },
+      })),
+    });
+    ActivityLotteryMethod.drawHost(root);
+    ActivityLotteryMethod.drawGuest(root, guestOf(pool));
+  }
+
+  static getRandomSpineAnimation(): string {
+    return oneOf(moves) ?? '';
+  }
+
+  /** The host does one thing after the other, as chance has it. */
+  static keepHostBusy(root: Node): void {
+    const host = root.find('Main.Long') as Skeleton;
+    host.on('end', () => {
+      host.rate = 0.8;
+      host.play(ActivityLotteryMethod.getRandomSpineAnimation(), false);
+    });
+  }
+
+  /** Nobody looks. */
+  static restHost(root: Node): void {
+    fill(root, { 'Main.Long': { rate: 0 } });
+  }
+
+  static drawHost(root: Node): void {
+    const host = root.find('Main.Long') as Skeleton;
+    const { url = '' } = game.JsonTool.getExcelData('ResourceSpine', HOST) ?? {};
+    host.rate = 0.8;
+    game.AnimationManager.replaceSpine(url, host, ActivityLotteryMethod.getRandomSpineAnimation());
+  }
+
+  static drawGuest(root: Node, card: Tables['Card'] | undefined): void {
+    const detail = root.find('Main.Detail') as Node;
+    const visible = card !== undefined;
+    for (const part of ['Card', 'CardBg', 'CardName', 'CardName_1', 'CardBtn', 'Level'])
+      fill(detail, { [part]: { visible } });
+    if (!card) return;
+    const career = { skin: uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0) };
+    const spine = game.JsonTool.findRow('ResourceSpine', looksOf(card).spine ?? 0);
+    const figure = detail.find('Card') as Skeleton;
+    const size = 1.5 * (spine?.scale ?? 1);
+    figure.fill({ visible: !!spine, scale: { x: size, y: size }, rate: 0.8 });
+    if (spine) game.AnimationManager.replaceSpine(spine.url, figure);
+    fill(detail, {
+      Level: badgeOf(card),
+      CardName: cardName(card),
+      CardName_1: cardName(card),
+      'CardName.Career': { ...career, visible: !!career.skin },
+      'CardName_1.Career': { ...career, visible: !!career.skin },
+    });
+    const picture = detail.find('Bg') as Node;
+    // The exploring finger finds the guest all over the picture.
+    const width = game.AccessHandler.isAccessibility ? 620 : 320;
+    fill(detail, { CardBtn: { width, x: picture.x + picture.width - width - 16 } });
+  }
+
+  // ---- what is heard ----
+
+  static initTypeListByA11y(pools: readonly Pool[], selected: Pool): FocusItem[] {
+    return pools.map((pool, index) => ({
+      TTS: ActivityLotteryMethod.updateTypeTTS(pool, pool === selected),
+      gameObj: { name: 'Button_List_7', index },
+      data: pool,
+    }));
+  }
+
+  static updateTypeTTS(pool: Pool, isSelected: boolean): string {
+    const chosen = isSelected ? [spoken(11733)] : [];
+    return [spoken(11732, text(pool.lotteryName)), ...chosen, ...timesOf(pool), spoken(11734)].join(',');
+  }
+
+  static initMainUIByA11y(pool: Pool): FocusItem[] {
+    const ticket = ticketOf(pool);
+    const premium = gems();
+    const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
+    const first = spoken(11784, toFirst(pool));
+    const button = (index: number, ...words: string[]): FocusItem => ({
+      TTS: words.join(','),
+      gameObj: { name: 'Button_List_1', index },
+      data: { index },
+    });
+    return [
+      entry(
+        'CostTTS',
+        spoken(11705, nameOf(ticket?.table), stockOf(ticket)),
+        spoken(11705, nameOf(premium?.table), stockOf(premium)),
+      ),
+      entry('QueryBtn', spoken(10606)),
+      button(0, spoken(11706), spoken(11707)),
+      button(1, spoken(11708), spoken(11709)),
+      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, drawsFrom(pool)), ...nextGift(pool))] : []),
+      isFestival(pool)
+        ? entry('LotteryTTS', spoken(11715, text(pool.lotteryName)), spoken(11722))
+        : entry('CardBtn', ActivityLotteryMethod.updateLotteryTTS(pool)),
+      entry('OneBtn', spoken(11723), owned, first),
+      entry('TenBtn', spoken(11724), owned, first),
+    ];
+  }
+
+  static initResultUIByA11y(won: readonly number[]): FocusItem[] {
+    const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(thingsOf(prize))},`);
+    return [entry('ConfirmBtn', spoken(10038), prizes.join(''))];
+  }
+
+  static updateLotteryTTS(pool: Pool): string {
+    const card: Partial<Tables['Card']> = guestOf(pool) ?? {};
+    return [
+      spoken(11715, text(pool.lotteryName)),
+      ...timesOf(pool),
+      spoken(11718, cardName(card)),
+      spoken(11719, tradeOf(card).name),
+      spoken(11720, game.CardManager.getTextByQuality(card.quality ?? 0)),
+      spoken(11721),
+    ].join(',');
+  }
+}
+
+/** From when to when a pool is open, and how long that still is. */
+function timesOf(pool: Pool): string[] {
+  const left = timeLeft(pool);
+  if (left === undefined) return [];
+  return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
+}
+
+/** How many draws are missing for the next gift. */
+function nextGift(pool: Pool): string[] {
+  const next = giftsOf(pool).find((gift) => stateOf(gift, pool) !== 'taken');
+  if (!next) return [spoken(11714)];
+  const missing = next.lotteryCount - drawsFrom(pool);
+  if (missing > 0) return [spoken(11712, missing)];
+  return missing === 0 ? [spoken(11713)] : [];
+}

@@ -1,0 +1,115 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { type Animator, clock, Image, type Node, random, tweens } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { qualityColor } from '../shared/staffCard.ts';
+
+// In "ResourceUI": the first of five photographs, and of the whirls in them, by quality.
+const PHOTO = 11186;
+const WHIRL = 11181;
+const STAR = 10435;
+
+// In "ResourceMusic".
+const CIRCLING = 10189;
+const ends = [10180, 10181, 10182, 10183, 10184];
+
+const QUALITIES = 5;
+
+/** How long each card takes to slide away, in milliseconds. */
+const steps = [1000, 1000, 200, 200, 200, 200, 200, 200, 200, 1300];
+
+/** How long the stars fly. */
+const BURST = 1000;
+const STARS = 24;
+
+const FINISH = 'LotteryFinish';
+const stepTimer = (step: number): string => `LotteryTimer_${step}`;
+
+/** What is only there until the first prize shows. */
+const parts = ['CloseImageBtn', 'Target', 'Image', 'Image.Front', 'Image.Behind', 'Image.Bg.Label'];
+
+/** Shows a photograph of a quality. */
+function look(card: Node, quality: number): void {
+  fill(card, {
+    Face: uiPicture(PHOTO + quality - 1),
+    Bg: uiPicture(WHIRL + quality - 1),
+    Logo: { color: qualityColor({ quality }) },
+  });
+}
+
+const anyQuality = (): number => 1 + Math.floor(random() * QUALITIES);
+
+/** Photographs slide away one after the other. The last one has the colour of the best prize. */
+export class Circle extends PanelMethod {
+  /** `best` is the highest quality that was drawn. */
+  static showCircle(root: Node, best: number): void {
+    fill(root, { 'Image.Front': { visible: true }, 'Image.Behind': { visible: true } });
+    game.SoundManager.playEffectById(CIRCLING);
+    look(root.find('Image.Front') as Node, anyQuality());
+    const behind = anyQuality();
+    look(root.find('Image.Behind') as Node, behind);
+    Circle.executeSingleAnimation(root, best, 0, behind);
+  }
+
+  /** The card in front slides away, and then looks like the one behind it, which has got a new look. */
+  static executeSingleAnimation(root: Node, best: number, step: number, behind: number, begun = clock.now): void {
+    const time = steps[step] ?? 0;
+    const front = root.find('Image.Front') as Animator;
+    fill(root, { 'Image.Bg.Label': { visible: true } });
+    front.play('LotterySlide_Up', 1000 / time);
+    game.TimerManager.removeTask(stepTimer(step));
+    // Late frames don't add up.
+    game.TimerManager.addTimeout(stepTimer(step), begun + time - clock.now, () => {
+      look(front, behind);
+      const left = steps.length - step - 1;
+      if (!left) return Circle.#finish(root, best);
+      const next = left === 1 ? best : anyQuality();
+      look(root.find('Image.Behind') as Node, next);
+      Circle.executeSingleAnimation(root, best, step + 1, next, begun + time);
+    });
+  }
+
+  /** The last card lies there in the light of stars. */
+  static #finish(root: Node, best: number): void {
+    (root.find('Image.Front') as Animator).play('LotterySlide_Rest');
+    game.SoundManager.playEffectById(ends[best - 1] ?? 10180);
+    Circle.starShow(root.find('Image.Behind') as Node);
+    game.TimerManager.removeTask(FINISH);
+    game.TimerManager.addTimeout(FINISH, BURST, () => Circle.#hide(root));
+  }
+
+  /** Stars burst from a card. */
+  static starShow(card: Node): void {
+    const { parentNode, x, y, width, height } = card;
+    for (let i = 0; i < STARS; i++) {
+      const star = Object.assign(new Image(), {
+        name: 'Star',
+        skin: uiPicture(STAR),
+        anchorX: 0.5,
+        anchorY: 0.5,
+        x,
+        y,
+      });
+      star.zOrder = 100;
+      parentNode?.add(star);
+      const angle = random() * 2 * Math.PI;
+      const way = random() * 0.8 * Math.min(width, height);
+      const to = { x: x + way * Math.cos(angle), y: y + way * Math.sin(angle), alpha: 0, scale: { x: 3, y: 3 } };
+      tweens.to(star, to, BURST, { done: () => star.destroy() });
+    }
+  }
+
+  /** Ends it wherever it is; nothing of it is seen or heard later. */
+  static stopLottery(root: Node): void {
+    game.TimerManager.removeTask(FINISH);
+    for (const step of steps.keys()) game.TimerManager.removeTask(stepTimer(step));
+    Circle.#hide(root);
+    for (const star of root.find('Image')?.nodes.filter(({ name }) => name === 'Star') ?? []) star.destroy();
+    for (const sound of [CIRCLING, ...ends]) game.SoundManager.stopEffect(sound);
+  }
+
+  static #hide(root: Node): void {
+    for (const part of parts) fill(root, { [part]: { visible: false } });
+  }
+}

@@ -1,0 +1,205 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
+import { chanceOf } from '../../rules/activityLottery.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
+import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { Circle } from './Circle.ts';
+import {
+  countOf,
+  drawsFrom,
+  type Gift,
+  type GiftState,
+  giftsOf,
+  giftThings,
+  type Pool,
+  stateOf,
+  thingsOf,
+} from './pools.ts';
+
+const boxes = ['Info', 'Record', 'Exchange'] as const;
+export type Box = (typeof boxes)[number];
+
+/** Where a portrait stands, and which part of it shows; people of other heights have places of their own. */
+const usual = { y: -115, mask: 235 };
+const places: Readonly<Record<number, typeof usual>> = { 1: { y: -235, mask: 476 }, 3: { y: -85, mask: 175 } };
+
+/** Whether so many draws are enough. */
+const colors = { enough: '#56c356', lacking: '#de4f2e' };
+
+/** Room between two parts of the dialog. */
+const GAP = 16;
+
+interface Prize {
+  readonly id: number;
+  /** In percent. */
+  readonly chance: number;
+}
+
+const prizesOf = (pool: Pool): Prize[] =>
+  pool.library.map((id, i) => ({ id, chance: chanceOf(pool.libraryWeight[i] ?? 0, pool) }));
+
+const guestsOf = ({ upCardId }: Pool): Tables['Card'][] =>
+  upCardId.flatMap((id) => game.JsonTool.getExcelData('Card', id) ?? []);
+
+const libraryRow = (id: number) => game.JsonTool.findRow('ActivityLotteryLibrary', id);
+
+/** What was drawn, but for prizes that nobody knows any more. */
+const records = (): ActivityLotteryRecordInfo[] =>
+  game.LotteryManager.getActivityLotteryRecordList().filter(({ id }) => libraryRow(id));
+
+const cells = (things: readonly RewardEntry[]) =>
+  things.map((thing) => ({ ...artOf(thing), Number: countOf(thing), data: thing }));
+
+const dateOf = (time: number): string => game.Utilities.timestampToDate(time);
+
+const inWords = (things: readonly RewardEntry[]): string =>
+  things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
+
+/** Some areas are there for the exploring finger only. */
+const byEar = (): boolean => game.AccessHandler.isAccessibility;
+
+/** The dialogs over a pool: what lies in it, what was drawn, and what many draws bring. */
+export class PoolDialogs extends Circle {
+  static closeAllBox(root: Node): void {
+    for (const box of boxes) fill(root, { [box]: { visible: false } });
+  }
+
+  // ---- what lies in a pool ----
+
+  static initInfoUI(root: Node, pool: Pool): void {
+    const box = root.find('Info') as Node;
+    const guests = guestsOf(pool);
+    const list = box.find('List_3') as List;
+    list.render = (cell) => PoolDialogs.handleList_3(cell, cell.dataSource.data);
+    list.array = guests.map((data) => ({ data }));
+    const visible = guests.length > 0;
+    fill(box, { List_3: { visible }, Bg_3: { visible }, Info1Button: { visible: visible && byEar() } });
+    makeRoom(box, visible);
+    fill(box, {
+      List_4: prizesOf(pool).map(({ id, chance }) => {
+        const [thing] = thingsOf(id);
+        return {
+          ...artOf(thing ?? {}),
+          Name: nameOf(libraryRow(id)),
+          Number: thing ? countOf(thing) : '',
+          Pro: text(12182, chance),
+          RewardTTS: { visible: byEar() },
+          data: thing,
+        };
+      }),
+    });
+    box.visible = true;
+  }
+
+  static handleList_3(cell: Node, card: Tables['Card']): void {
+    const { head, icon, heightType = 0 } = looksOf(card);
+    const { y, mask } = places[heightType] ?? usual;
+    const career = uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0);
+    fill(cell, {
+      Head: portrait(head),
+      Level: badgeOf(card),
+      Name: cardName(card),
+      'Career.Icon': { skin: career, visible: !!career },
+      Char: { skin: portrait(icon), x: 310, y },
+      'Char.Mask': { x: 92, y: mask },
+    });
+  }
+
+  // ---- what was drawn ----
+
+  static initRecordUI(root: Node): void {
+    const list = root.find('Record.List_2') as List;
+    const drawn = records();
+    list.array = drawn.map(({ id, time }, index) => ({
+      Bottom: { visible: index % 2 === 1 },
+      Time: dateOf(time),
+      List_8: cells(thingsOf(id)),
+      RecordTTS: { visible: byEar() },
+    }));
+    list.visible = drawn.length > 0;
+    fill(root, { Record: { visible: true } });
+  }
+
+  // ---- what many draws bring ----
+
+  static initExchangeUI(root: Node, pool: Pool): void {
+    const draws = drawsFrom(pool);
+    const made = ({ lotteryCount }: Gift) =>
+      game.StringUtil.getColorText(String(draws), draws >= lotteryCount ? colors.enough : colors.lacking);
+    fill(root, {
+      'Exchange.List_5': giftsOf(pool).map((gift) => {
+        const state = stateOf(gift, pool);
+        return {
+          Count: `${made(gift)}/${gift.lotteryCount}`,
+          Label: { visible: state === 'taken' },
+          Button_List_5: { visible: state !== 'taken', gray: state === 'waits' },
+          List_6: cells(giftThings(gift)),
+          ExchangeBtn: { visible: byEar() },
+          data: gift,
+        };
+      }),
+      Exchange: { visible: true },
+    });
+  }
+
+  // ---- what is heard ----
+
+  static initInfoUIByA11y(pool: Pool): FocusItem[] {
+    const guests = guestsOf(pool).map((card) => {
+      const quality = game.CardManager.getTextByQuality(card.quality);
+      return [spoken(11744, cardName(card)), spoken(11745, tradeOf(card).name), spoken(11746, quality), ''].join(',');
+    });
+    return [
+      entry('CardTTS', guests.length ? spoken(11743, guests.join('')) : spoken(11749)),
+      entry('ProBtn', spoken(11747)),
+    ];
+  }
+
+  static initRewardListByA11y(pool: Pool): FocusItem[] {
+    return prizesOf(pool).map(({ id, chance }, index) => {
+      const [thing] = thingsOf(id);
+      const words = thing ? [nameOf(thing.table), countOf(thing)] : [];
+      return { TTS: [...words, spoken(11748, chance)].join(','), gameObj: { name: 'RewardTTS', index }, data: thing };
+    });
+  }
+
+  static initRecordUIByA11y(): FocusItem[] {
+    const drawn = records().map(({ id, time }, index) => ({
+      TTS: inWords(thingsOf(id)) + spoken(11742, dateOf(time)),
+      gameObj: { name: 'RecordTTS', index },
+    }));
+    return [...drawn, entry('ClaimTTS', text(12186))];
+  }
+
+  static initExchangeUIByA11y(pool: Pool): FocusItem[] {
+    return giftsOf(pool).map((gift, index) => ({
+      TTS: [
+        spoken(11736, gift.lotteryCount),
+        spoken(11737, drawsFrom(pool)),
+        spoken(11738, inWords(giftThings(gift))) + spoken(stateWords[stateOf(gift, pool)]),
+      ].join(','),
+      gameObj: { name: 'Button_List_5', index },
+      data: gift,
+    }));
+  }
+}
+
+const stateWords: Readonly<Record<GiftState, number>> = { taken: 11739, ready: 11740, waits: 11741 };
+
+/** Without guests the prizes take their place. */
+function makeRoom(box: Node, hasGuests: boolean): void {
+  const part = (name: string) => box.find(name) as Node;
+  const [guests, heading, prizes] = [part('List_3'), part('Bg_4'), part('List_4')];
+  const bottom = prizes.y + prizes.height;
+  heading.y = hasGuests ? guests.y + guests.height + GAP : part('Bg_3').y;
+  prizes.y = heading.y + heading.height + GAP;
+  prizes.height = bottom - prizes.y;
+}

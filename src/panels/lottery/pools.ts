@@ -1,0 +1,78 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import type { ThingLists } from '../../managers/items/itemLists.ts';
+import { drawsToFirst } from '../../rules/activityLottery.ts';
+import type { Prize } from '../shared/PrizeCards.ts';
+
+/** Something to draw from. */
+export type Pool = Tables['ActivityLotteryCfg'];
+/** What many draws bring. */
+export type Gift = Tables['ActivityLotteryCountReward'];
+
+/** It has nobody to meet, and is always open. */
+const FESTIVAL = 101;
+
+export const isFestival = ({ id }: Pool): boolean => id === FESTIVAL;
+
+/** Milliseconds until a pool closes; nothing for one that never does. */
+export const timeLeft = ({ endTime }: Pool): number | undefined =>
+  endTime ? endTime * 1000 - game.ServerTimeManager.serverTime : undefined;
+
+const infoOf = ({ id }: Pool) => game.LotteryManager.getActivityLotteryList().find((info) => info.id === id);
+
+export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
+
+/** Within how many draws the first prize comes. */
+export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
+
+/** What so many draws cost. */
+export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
+  types: costType.slice(0, 1),
+  ids: costId.slice(0, 1),
+  counts: costCount.slice(0, 1).map((count) => count * draws),
+});
+
+export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(pool))[0];
+
+/** What a prize holds. The first thing stands for all of it. */
+export const thingsOf = (prize: number): readonly RewardEntry[] =>
+  game.ItemManager.getActivityItemDataByRewardId(prize);
+
+/** How many there are, as it is shown and said: hourglass sand as a time. */
+export function countOf({ id, count }: RewardEntry): string {
+  const words = game.Utilities.accelerateTime(id, count);
+  return words === String(count) ? String(game.StringUtil.formatNumber(count)) : words;
+}
+
+/** There are cards for five qualities. */
+export const qualityOf = (thing: RewardEntry | undefined): number =>
+  Math.min(Math.max(thing?.table?.quality ?? 1, 1), 5);
+
+/** From this quality on a prize is something special. */
+const FINE = 4;
+
+/** The card of a prize, as a list of one; none for a prize that nobody knows. */
+export function prizeOf(id: number): Prize[] {
+  const [thing] = thingsOf(id);
+  const quality = qualityOf(thing);
+  return thing ? [{ thing, front: game.ItemManager.getLotteryBaseId(quality) ?? 0, isFine: quality >= FINE }] : [];
+}
+
+// ---- what many draws bring ----
+
+export const giftsOf = ({ id }: Pool): Gift[] =>
+  game.JsonTool.getExcelData('ActivityLotteryCountReward')
+    .filter(({ activityId }) => activityId === id)
+    .sort((a, b) => a.lotteryCount - b.lotteryCount);
+
+export type GiftState = 'taken' | 'ready' | 'waits';
+
+export function stateOf(gift: Gift, pool: Pool): GiftState {
+  const taken = game.LotteryManager.getActivityLotteryRewardList().find(({ id }) => id === pool.id)?.rewardList;
+  if (taken?.includes(gift.id)) return 'taken';
+  return drawsFrom(pool) >= gift.lotteryCount ? 'ready' : 'waits';
+}
+
+export const giftThings = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Gift): readonly RewardEntry[] =>
+  game.ItemManager.getListByArray({ types, ids, counts });

@@ -1,0 +1,335 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { row } from '../../../server/tables.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import type { Image, List } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+
+const FESTIVAL = 101;
+const FAIR = 102;
+const TOKEN = 107004;
+const LANTERN = 107007;
+
+/** Prizes whose best one has the quality 3, 2 and 4. */
+const RARE = [7, 10, 11, 12, 13, 14, 15, 16, 18, 4];
+const FINE = 11;
+const GEMS = 3;
+
+/** Gives a data row other values until the test ends, for the client and the server. */
+function change<K extends 'ActivityLotteryCfg' | 'ActivityLotteryCountReward'>(
+  table: K,
+  id: number,
+  values: Partial<Tables[K]>,
+): void {
+  for (const one of [row(table, id), game.JsonTool.getExcelData(table, id)]) {
+    const before = { ...one };
+    Object.assign(one ?? {}, values);
+    onTestFinished(() => void Object.assign(one ?? {}, before));
+  }
+}
+
+/** The fair is open, for another day. */
+function openFair(player: Player): void {
+  const now = Math.floor(player.time.now() / 1000);
+  change('ActivityLotteryCfg', FAIR, { startTime: now - 3600, endTime: now + 24 * 3600 + 60 });
+}
+
+async function open(player: Player): Promise<void> {
+  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI');
+  game.PanelManager.openPanel('ActivityLottery', undefined, 'ActivityList', { type: 0 });
+  await player.wait(200);
+  player.played();
+}
+
+/** The server has drawn these. */
+async function drawn(player: Player, ...prizes: number[]): Promise<void> {
+  player.servers.game.say('S2C_ActivityLottery', {
+    lottery_info: { activity_id: FESTIVAL, lottery_count: prizes.length, pity_system_count: prizes.length },
+    lottery_library_list: prizes,
+  });
+  await player.wait(0);
+}
+
+/** Where the screen is, and whether it can be touched. */
+function view() {
+  const { x, y, scale } = game.Main.canvas;
+  return [x, y, scale.x, game.AccessHandler.getTouchType(), game.TouchHandler.getTouchType()];
+}
+
+/** What is only heard while prizes come. */
+const drawSounds = (player: Player) => player.played().filter((name) => /dive|circle|quality|card/.test(name));
+
+const entries = () => game.PanelManager.curCtrl?.curButtonList.map(({ gameObj: { name } }) => name);
+
+test('by ear ten prizes are heard once, in the order of the draw, and the player is back at the button', async () => {
+  const player = await Player.blind({ items: { [TOKEN]: 12 } });
+  await open(player);
+  expect(player.heard()).toMatch(/\nFestival Street,chosen,double tap to go there$/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Festival Token: 12,Gems: 300');
+  expect(entries()).toEqual([
+    ...['CostTTS', 'QueryBtn', 'Button_List_1', 'Button_List_1', 'LotteryTTS', 'OneBtn', 'TenBtn'],
+  ]);
+  await player.swipe('left');
+  expect(player.heard()).toBe('Draw ten times,Festival Token: 12,draws to the first prize: 50 at most');
+  player.sent();
+  await player.doubleTap();
+  expect(player.asked('C2S_ActivityLottery')).toEqual({ activity_id: FESTIVAL, num: 10 });
+  expect(player.heard()).toBe("Let's see what you get");
+  await player.wait(20_000);
+  const won = game.ItemManager.getListQualityTTSByItemList;
+  const record = (role: { activityLotteries: Record<number, { record: { lottery_library_id: number }[] }> }) =>
+    role.activityLotteries[FESTIVAL]?.record.map(({ lottery_library_id: id }) => id).reverse() ?? [];
+  const prizes = record(player.servers.game.world.roles[0] as never);
+  const words = prizes.map((id) => `${won(game.ItemManager.getActivityItemDataByRewardId(id))},`).join('');
+  expect(player.heard()).toBe(`Let's see what you get\nCongratulations! You received,${words}`);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Draw ten times,Festival Token: \d+,draws to the first prize: \d+ at most$/);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['CostDialog', expect.stringMatching(/^Missing,\d+ Festival Token/)]);
+});
+
+test('by sight: the dive, the circle that ends in the colour of the best prize, and card after card', async () => {
+  const player = await Player.sighted();
+  await open(player);
+  const before = view();
+  await drawn(player, ...RARE);
+  await player.wait(1050);
+  expect([view(), player.node('Image').visible]).toEqual([before, true]);
+  await player.wait(4750);
+  expect(player.node<Image>('Image.Front.Logo').color).toBe('#d686ff');
+  await player.wait(1190);
+  expect([player.node('Image').visible, player.played()]).toEqual([false, ['dive', 'circle', 'quality_3']]);
+  expect(player.node('Reward').visible).toBe(false);
+  await player.wait(20);
+  expect([player.node('Reward.Ten').visible, player.node('Reward.Ten.ConfirmBtn').visible]).toEqual([true, false]);
+  await player.wait(5980);
+  expect(player.node('Reward.Ten.ConfirmBtn').visible).toBe(false);
+  await player.wait(30);
+  expect(player.node('Reward.Ten.ConfirmBtn').visible).toBe(true);
+  await player.wait(1000);
+  expect(player.played()).toEqual(Array(10).fill('card'));
+
+  await player.tap('Reward.Ten.Item_9.ItemBtn_9');
+  expect([player.panel, player.texts('GainBox')]).toEqual(['Dialog', expect.arrayContaining(['Invitation'])]);
+  await player.tap('GainBox.CloseGainButton');
+  expect(player.node('Reward.Ten').visible).toBe(true);
+  await player.tap('Reward.Ten.ConfirmBtn');
+  expect(player.node('Reward').visible).toBe(false);
+});
+
+test('a tap in the dive leads to the cards, the next one shows them all, and nothing is heard later', async () => {
+  const player = await Player.sighted();
+  await open(player);
+  const before = view();
+  await drawn(player, FINE, GEMS);
+  await player.wait(500);
+  expect(view()).not.toEqual(before);
+  await player.tap('CloseImageBtn');
+  expect([view(), player.node('Reward.Ten').visible]).toEqual([before, true]);
+  await player.wait(210);
+  await player.tap('Reward');
+  expect(player.node('Reward.Ten.ConfirmBtn').visible).toBe(true);
+  player.played();
+  await player.wait(10_000);
+  expect([drawSounds(player), player.node('Image').nodes.filter(({ name }) => name === 'Star')]).toEqual([[], []]);
+});
+
+test('by ear a double tap in the circle tells all prizes at once', async () => {
+  const player = await Player.blind();
+  await open(player);
+  await drawn(player, GEMS);
+  await player.wait(4000);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Congratulations! You received,120 Gems,Epic quality,');
+  await player.wait(20_000);
+  expect(player.heard()).toBe('');
+  await player.swipe('up');
+  expect(player.heard()).toBe('Festival Token: 0,Gems: 300');
+});
+
+test.each([
+  ['the connection is gone for good', 'ErrorDialog'],
+  ['another panel opens', 'Dialog'],
+])('in the middle of the dive %s: the screen is in its place', async (_, panel) => {
+  const player = await Player.sighted();
+  await open(player);
+  const before = view();
+  await drawn(player, FINE);
+  await player.wait(500);
+  if (panel === 'Dialog') await player.openOver('Dialog', 1, ['', 'Really?']);
+  else {
+    expectConsole('"error_code":6');
+    expectConsole('Maximum reconnection attempts reached');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 6 });
+    await player.wait(0);
+  }
+  expect([player.panel, view()]).toEqual([panel, before]);
+  player.played();
+  await player.wait(10_000);
+  expect(drawSounds(player)).toEqual([]);
+  if (panel !== 'Dialog') return;
+  await player.tap('TextBox.Confirm');
+  expect(player.texts('Reward.One')).toContain('20');
+});
+
+test('while a draw is on its way no second one is paid; a refusal or a new connection ends that', async () => {
+  const player = await Player.sighted({ items: { [TOKEN]: 5 } });
+  await open(player);
+  player.sent();
+  player.servers.game.hold('S2C_ActivityLottery');
+  await player.tap('Main.Detail.OneBtn');
+  await player.tap('Main.Detail.OneBtn');
+  expect(player.sent()).toEqual(['C2S_ActivityLottery']);
+  player.servers.game.close();
+  await player.wait(5000);
+  expect(player.texts('Main.Detail')).toEqual(expect.arrayContaining(['4']));
+  player.sent();
+  await player.tap('Main.Detail.OneBtn');
+  expect(player.sent()).toEqual(['C2S_ActivityLottery']);
+});
+
+test('gifts for many draws: short of one, reached, collected, and how far the next one is', async () => {
+  const player = await Player.blind({ items: { [LANTERN]: 1 } });
+  openFair(player);
+  for (const [id, lotteryCount] of [
+    [1021, 60],
+    [1022, 120],
+    [1023, 300],
+  ] as const)
+    change('ActivityLotteryCountReward', id, { lotteryCount });
+  const have = async (count: number) => {
+    player.servers.game.act('pat', ({ role, send }) => {
+      role.activityLotteries[FAIR] ??= { count, sinceFirst: 0, taken: [], record: [] };
+      role.activityLotteries[FAIR].count = count;
+      send('S2C_ActivityLottery', {
+        lottery_info: { activity_id: FAIR, lottery_count: count, pity_system_count: 0 },
+      });
+    });
+    await player.wait(10);
+  };
+  await have(59);
+  await open(player);
+  await player.doubleTap();
+  for (let i = 0; i < 4; i++) await player.swipe('right');
+  expect(player.heard()).toMatch(/\nGifts for drawing,draws so far: 59,1 to go until the next gift$/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('For 60 draws,draws so far: 59,brings 2 Lantern Token,not enough draws yet');
+  const gift = player.node<List>('Exchange.List_5').array[0];
+  expect([gift.Count, gift.Button_List_5.gray]).toEqual(["<font color='#de4f2e'>59</font>/60", true]);
+  player.sent();
+  await player.doubleTap();
+  expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough draws yet']]);
+
+  await have(130);
+  player.heard();
+  await player.wait(30_000);
+  expect(player.heard()).toBe('For 60 draws,draws so far: 130,brings 2 Lantern Token,double tap to collect');
+  for (const reached of [60, 120]) {
+    await player.doubleTap();
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nFor 60 draws,draws so far: 130,brings 2 Lantern Token,collected$/);
+    if (reached === 60) await player.swipe('right');
+  }
+  expect(player.node('Exchange.List_5.1.Label').visible).toBe(true);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/collected$/);
+  await player.swipe('up');
+  expect(player.heard()).toBe('Gifts for drawing,draws so far: 130,170 to go until the next gift');
+});
+
+test('a fair has a guest of honour, whom one can meet, and prizes with their chances', async () => {
+  const player = await Player.blind({ items: { [LANTERN]: 1 } });
+  openFair(player);
+  await open(player);
+  expect(player.heard()).toMatch(
+    /\nSpring Lantern Fair,chosen,from 2026-03-05 to 2026-03-06,1 day 0 hours left,double/,
+  );
+  await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
+  expect(player.heard()).toMatch(/\nSpring Lantern Fair,from .*,guest of honour: Master Ember,Cooks,quality SSR,/);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['CardInfo', expect.stringContaining('Master Ember')]);
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^Spring Lantern Fair,from/);
+  await player.explore('Main.Detail.List_1.0.DetailBtn');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(
+    /\nGuests of honour: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/,
+  );
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nInvitation,20,chance 1.2%$/);
+  await player.swipe('up');
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/\nPrizes and chances,double tap to look through them$/);
+  await player.explore('Main.List_7.1.Button_List_7');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nFestival Street,double tap to go there\nWelcome to Festival Street, swipe/);
+});
+
+test('the record tells the last draws; without any it only says what it is for', async () => {
+  const player = await Player.blind({ items: { [TOKEN]: 1 } });
+  await open(player);
+  const openRecord = async () => {
+    player.heard();
+    await player.explore('Main.Detail.List_1.1.DetailBtn');
+    await player.doubleTap();
+    return player.heard().split('\n').at(-1);
+  };
+  expect(await openRecord()).toBe('Your last 100 draws stand here');
+  await player.swipe('up');
+  await player.explore('Main.Detail.OneBtn');
+  await player.doubleTap();
+  await player.wait(4000);
+  await player.doubleTap();
+  const [, prize] = /received,(.*?),/.exec(player.heard()) ?? [];
+  await player.doubleTap();
+  expect(await openRecord()).toBe(`${prize},2026-03-05 12:00`);
+});
+
+test('the time of a fair goes on upon its tab, and stands still below its name', async () => {
+  const player = await Player.sighted({ items: { [LANTERN]: 9 } });
+  openFair(player);
+  await open(player);
+  const times = () => [player.texts('Main.List_7.0.Time'), player.texts('Main.Time')];
+  expect(times()).toEqual([['1d 0h left'], ['1d 0h left']]);
+  await player.wait(120_000);
+  expect(times()).toEqual([['23h 59m left'], ['1d 0h left']]);
+  await player.tap('Main.Detail.TenBtn');
+  expect([player.panel, player.texts('Cost')]).toEqual(['CostDialog', expect.arrayContaining(['Lantern Token'])]);
+});
+
+test('who lacks the gems for a draw is shown the way to more', async () => {
+  const player = await Player.sighted({ gems: 5, level: 6 });
+  await open(player);
+  change('ActivityLotteryCfg', FESTIVAL, { costType: [1], costId: [104], costCount: [6] });
+  await player.tap('Main.Detail.OneBtn');
+  expect(player.texts('TextBox')).toEqual(expect.arrayContaining(['Not enough gems']));
+  await player.tap('TextBox.Confirm');
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['Recharge', [2]]);
+  game.PanelManager.closePanelAndOpenParent('Recharge');
+  expect(player.panel).toBe('ActivityList');
+});
+
+test('a fair that is over takes no tokens, and its tab is gone the next time; without any pool the panel closes', async () => {
+  const player = await Player.sighted({ level: 6, items: { [LANTERN]: 1 } });
+  openFair(player);
+  await open(player);
+  change('ActivityLotteryCfg', FAIR, { endTime: Math.floor(player.time.now() / 1000) - 1 });
+  player.sent();
+  await player.tap('Main.Detail.OneBtn');
+  expect([player.sent(), player.toasts()]).toEqual([[], ['This raffle is over']]);
+  await player.openOver('Dialog', 1, ['', 'Really?']);
+  await player.tap('TextBox.Confirm');
+  expect([player.texts('Main.Detail')[0], player.node<List>('Main.List_7').array.length]).toEqual([
+    'Festival Street',
+    1,
+  ]);
+  change('ActivityLotteryCfg', FESTIVAL, { startTime: 1, endTime: 2 });
+  await player.tap('BackButton');
+  await open(player);
+  expect(player.panel).toBe('ActivityList');
+});
