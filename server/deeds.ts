@@ -1,3 +1,4 @@
+import type { PrivilegeFunctionInfo } from '../src/net/proto.gen.ts';
 import type { Thing } from '../src/rules/things.ts';
 
 /**
@@ -40,6 +41,8 @@ export interface Deeds {
   visit: [task: number];
   /** Something was bought with money: a row of "RechargeCfg". Its payment has just arrived. */
   buy: [offer: number];
+  /** What privilege cards lend has changed; this is what it was. */
+  lend: [before: readonly PrivilegeFunctionInfo[]];
   /** Something was sold at the stall. */
   sell: [item: number, count: number];
 }

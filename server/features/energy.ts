@@ -8,6 +8,7 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row } from '../tables.ts';
 import { levelOf } from './levels.ts';
+import { lent } from './privileges.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -27,15 +28,17 @@ const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
 /** Energy comes back by itself up to what the level holds; there can be more. */
 const isEnough = (role: Role): boolean => energyOf(role).energy >= levelOf(role).energyMax;
 
+const timeFor = (role: Role): number => recoveryTime(lent(role, 'energy'));
+
 export const energy: Feature = {
   role: (now) => ({ energyTime: now }),
   updates: { S2C_PushEnergyInfo: energyOf },
 
   due: [
     {
-      when: (role) => (isEnough(role) ? undefined : role.energyTime + recoveryTime()),
+      when: (role) => (isEnough(role) ? undefined : role.energyTime + timeFor(role)),
       happen({ role, now }) {
-        const { energy, check_energy_time } = recover(energyOf(role), levelOf(role).energyMax, recoveryTime(), now);
+        const { energy, check_energy_time } = recover(energyOf(role), levelOf(role).energyMax, timeFor(role), now);
         role.currencies[ENERGY] = energy;
         role.energyTime = check_energy_time;
       },

@@ -9,6 +9,7 @@ import type { Role } from '../role.ts';
 import { row } from '../tables.ts';
 import { isFriend } from './friends.ts';
 import { slotAt } from './orders.ts';
+import { lent } from './privileges.ts';
 import { loadAt, setSail, tellShip } from './ships.ts';
 
 declare module '../role.ts' {
@@ -58,7 +59,7 @@ export const help: Feature = {
       need(row('FunctionOpen', HELP));
       const order = orders_type === AT_BOARD ? slotAt(role, index) : loadAt(role, cargo_ship_id, index);
       if (!order.orders_id || order.state !== OrderState.Open) refuse('not now');
-      if (role.helps.asked >= requestsADay(0)) refuse('no more today');
+      if (role.helps.asked >= requestsADay(lent(role, 'requests'))) refuse('no more today');
       role.helps.asked++;
       order.state = OrderState.Asked;
       send('S2C_OrdersSeekHelp', { orders_type, orders_info: order, cargo_ship_id });
@@ -84,7 +85,7 @@ export const help: Feature = {
     /** Who helps is paid like the one who ordered, whose own reward waits. */
     C2S_OrdersHelp({ role, players, other, now, need, pay, reward, send }, { seq_id }) {
       need(row('FunctionOpen', HELP));
-      if (role.helps.given >= helpsADay(0)) refuse('no more today');
+      if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
       const isMeant = ({ order }: Request) => order.seq_id === seq_id;
       const friend = players.find((player) => isFriend(role, player.info.role_id) && requestsOf(player).some(isMeant));
       const turn = other((friend ?? refuse('not there', `nobody asks for order ${seq_id}`)).info.role_id);

@@ -27,6 +27,7 @@ import { looks } from './looks.ts';
 import { mails } from './mails.ts';
 import { mapEvents } from './mapEvents.ts';
 import { orders } from './orders.ts';
+import { packs } from './packs.ts';
 import { privileges } from './privileges.ts';
 import { production } from './production.ts';
 import { profile } from './profile.ts';
@@ -39,6 +40,7 @@ import { shops } from './shops.ts';
 import { signIn } from './signIn.ts';
 import { skillGames } from './skillGames.ts';
 import { soon } from './soon.ts';
+import { spending } from './spending.ts';
 import { staffing } from './staffing.ts';
 import { stall } from './stall.ts';
 import { stories } from './stories.ts';
@@ -92,6 +94,8 @@ export const features: readonly Feature[] = [
   giftCodes,
   developer,
   privileges,
+  packs,
+  spending,
   synthesis,
   limitLottery,
   townIndex,

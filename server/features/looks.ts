@@ -115,6 +115,24 @@ export const looks: Feature = {
     },
   },
 
+  hears: {
+    /** A frame or a chat bubble that was only lent goes back. */
+    lend({ role: { info, looks, privileges }, now, send }) {
+      const { headFrameId: frame, chatBubbleId: bubble } = info;
+      if (!has(looks.head_frame_list, 'head_frame_id', frame, now) && !lends({ privileges }, 'frame', frame, now)) {
+        info.headFrameId = PLAIN_FRAME;
+        send('S2C_ChangeHeadFrame', { head_frame_id: PLAIN_FRAME });
+      }
+      if (
+        !has(looks.chat_bubble_list, 'chat_bubble_id', bubble, now) &&
+        !lends({ privileges }, 'bubble', bubble, now)
+      ) {
+        info.chatBubbleId = PLAIN_BUBBLE;
+        send('S2C_ChangeChatBubble', { chat_bubble_id: PLAIN_BUBBLE });
+      }
+    },
+  },
+
   /** Some heads are given when their card reaches a level. */
   settles({ role, give }) {
     const levels = new Map(role.cards.map(({ card_id, level }) => [card_id, level]));

@@ -1,28 +1,103 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { PrivilegeFunctionInfo } from '../../src/net/proto.gen.ts';
+import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
-import type { Role } from '../role.ts';
+import { refuse } from '../refusal.ts';
+import { find, row, rows } from '../tables.ts';
+import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** What privilege cards grant the player. */
+    /** What privilege cards grant the player, the most first. The cards themselves are in `recharge`. */
     privileges: PrivilegeFunctionInfo[];
   }
 }
 
 /** The kinds of privileges, as messages number them. */
-const PRIVILEGE = { places: 3, sale: 4, frame: 6, bubble: 7, refresh: 9, sends: 10, takes: 11 } as const;
+const PRIVILEGE = {
+  ...{ helps: 1, requests: 2, places: 3, sale: 4, energy: 5, frame: 6, bubble: 7 },
+  ...{ refresh: 9, sends: 10, takes: 11 },
+} as const;
+
+/** A role, or as much of it as counts here. */
+interface Lent {
+  readonly privileges: readonly PrivilegeFunctionInfo[];
+}
 
 /** How much a kind of privilege grants; 0 without one. */
-export const lent = ({ privileges }: Role, kind: keyof typeof PRIVILEGE): number =>
+export const lent = ({ privileges }: Lent, kind: keyof typeof PRIVILEGE): number =>
   privileges.find(({ function_type }) => function_type === PRIVILEGE[kind])?.function_value ?? 0;
 
 /** Whether a privilege lends the player a look at this time. */
-export const lends = ({ privileges }: Role, kind: 'frame' | 'bubble', id: number, now: number): boolean =>
+export const lends = ({ privileges }: Lent, kind: 'frame' | 'bubble', id: number, now: number): boolean =>
   privileges.some(
     (one) => one.function_type === PRIVILEGE[kind] && one.function_value === id && one.expired_time > now,
   );
 
+/** Counts anew what the cards grant. */
+function count({ role, did }: Turn): void {
+  const before = role.privileges;
+  role.privileges = role.recharge.privilege_list
+    .flatMap(({ privilege_id, expired_time }) =>
+      (find('PrivilegeCfg', privilege_id)?.functionId ?? []).map((id) => {
+        const { functionType, functionParam1 } = row('PrivilegeFunctionCfg', id);
+        return { function_type: functionType, function_value: functionParam1, expired_time };
+      }),
+    )
+    .sort((a, b) => b.function_value - a.function_value);
+  did('lend', before);
+}
+
+/** A card that still runs lasts so much longer. */
+function extend({ role, now }: Turn, { id, validTime }: Tables['PrivilegeCfg']): void {
+  const cards = role.recharge.privilege_list;
+  const card = cards.find(({ privilege_id }) => privilege_id === id);
+  if (card) card.expired_time += validTime;
+  else cards.push({ privilege_id: id, expired_time: now + validTime, receive_reward: false });
+}
+
+const tell = ({ role, send }: Turn): void => send('S2C_RechargeRecord', role.recharge);
+
+/** Cards for money: they run for a while, bring a present each day, and lend more of many things. */
 export const privileges: Feature = {
   role: () => ({ privileges: [] }),
   updates: { S2C_PrivilegeFunctionInfo: (role) => ({ privilege_function_list: role.privileges }) },
+
+  due: [
+    {
+      when: ({ recharge }) => recharge.privilege_list.map(({ expired_time }) => expired_time).sort((a, b) => a - b)[0],
+      happen(turn) {
+        const { role, now } = turn;
+        role.recharge.privilege_list = role.recharge.privilege_list.filter((card) => card.expired_time > now);
+        count(turn);
+        tell(turn);
+      },
+    },
+  ],
+
+  hears: {
+    buy(turn, offer) {
+      const card = rows('PrivilegeCfg').find(({ rechargeId }) => rechargeId === offer);
+      if (!card) return;
+      extend(turn, card);
+      count(turn);
+    },
+    newDay(turn) {
+      const cards = turn.role.recharge.privilege_list;
+      for (const card of cards) card.receive_reward = false;
+      if (cards.length) tell(turn);
+    },
+  },
+
+  answers: {
+    C2S_ReceivePrivilegeReward({ role, reward, send }) {
+      const { privilege_list } = role.recharge;
+      const waiting = privilege_list.filter((card) => !card.receive_reward);
+      if (!waiting.length) refuse('already taken');
+      for (const card of waiting) card.receive_reward = true;
+      const cards = waiting.map(({ privilege_id }) => row('PrivilegeCfg', privilege_id));
+      reward(cards.flatMap(({ rewardType, rewardId, rewardCount }) => things(rewardType, rewardId, rewardCount)));
+      send('S2C_ReceivePrivilegeReward', { privilege_list });
+    },
+  },
 };

@@ -9,7 +9,6 @@ const silence = (): void => {};
 export const soon: Feature = {
   answers: {
     // Asked by the client itself, on entering or beside a panel that opens: a refusal would only disturb.
-    C2S_GetContinuousTopUp: ({ send }) => send('S2C_GetContinuousTopUp'),
     C2S_GetWorldChatMessage: ({ send }) => send('S2C_GetWorldChatMessage'),
     C2S_GetPrivateChatMessage: ({ send }) => send('S2C_GetPrivateChatMessage'),
     C2S_MainTaskView: silence,

@@ -1,4 +1,4 @@
-import type { S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
+import type { PrivilegeFunctionInfo, S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
 import * as rules from '../../src/rules/stall.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
@@ -45,13 +45,13 @@ const rowFor = (kind: number, id: number) =>
   rows('SaleShopCfg').find(({ shopType, itemId }) => shopType === kind && itemId === id);
 
 /** Pays for all pieces that are sold by now. The one that is being sold keeps its time. */
-function settle({ role, now, did }: Turn): void {
+function settle({ role, now, did }: Turn, privileges: readonly PrivilegeFunctionInfo[] = role.privileges): void {
   const { stall } = role;
   for (const goods of stall.goods) {
     const { item_id = 0, item_count = 0 } = goods.item_info ?? {};
     const offer = rowFor(goods.shop_type, item_id);
     if (!offer || !goods.item_info) continue;
-    const unit = rules.sellingTime(offer, lent(role, 'sale') / 100);
+    const unit = rules.sellingTime(offer, lent({ privileges }, 'sale') / 100);
     const sold = rules.soldAfter(item_count, unit, (now - goods.put_goods_time) * 1000);
     if (!sold) continue;
     const bonus = rules.bonusOf(find('SaleShopHotCfg', goods.hot_cfg_id), find('ItemCfg', item_id)?.itemType);
@@ -96,6 +96,15 @@ const tell = ({ role, now, send }: Turn): void => send('S2C_GetAllSaleShopInfo',
 export const stall: Feature = {
   role: (now) => ({ stall: { goods: [], coins: 0, gems: 0, tipsSince: now } }),
   tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stateOf(role, now) },
+
+  hears: {
+    /** What was sold until now was sold as fast as it went before. */
+    lend(turn, before) {
+      if (!turn.role.stall.goods.length) return;
+      settle(turn, before);
+      tell(turn);
+    },
+  },
 
   answers: {
     C2S_GetSaleShopInfo: tell,

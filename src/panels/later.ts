@@ -8,8 +8,14 @@ import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
 import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
 import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
 import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
+import { ConsecutiveRechargeCtrl } from './shop/ConsecutiveRechargeCtrl.ts';
+import { CumulativeActiveCtrl } from './shop/CumulativeActiveCtrl.ts';
 import { FirstRechargeCtrl } from './shop/FirstRechargeCtrl.ts';
+import { PrivilegeCtrl } from './shop/PrivilegeCtrl.ts';
+import { PrivilegeDailyCtrl } from './shop/PrivilegeDailyCtrl.ts';
 import { RechargeCtrl } from './shop/RechargeCtrl.ts';
+import { ServerVipCtrl } from './vip/ServerVipCtrl.ts';
+import { VipCtrl } from './vip/VipCtrl.ts';
 import './index.ts';
 
 /** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
@@ -24,6 +30,12 @@ const controllers: typeof ControlConfig = {
   LimitLottery: LimitLotteryCtrl,
   Recharge: RechargeCtrl,
   FirstRecharge: FirstRechargeCtrl,
+  Privilege: PrivilegeCtrl,
+  PrivilegeDaily: PrivilegeDailyCtrl,
+  CumulativeActive: CumulativeActiveCtrl,
+  ConsecutiveRecharge: ConsecutiveRechargeCtrl,
+  Vip: VipCtrl,
+  ServerVip: ServerVipCtrl,
 };
 
 for (const [key, control] of Object.entries(controllers) as [PanelKey, (typeof ControlConfig)[PanelKey]][]) {

@@ -26,6 +26,7 @@ import type { Inventory } from './player/belongings.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
+import type { ConsecutiveRechargeArgs } from './shop/ConsecutiveRechargeCtrl.ts';
 import type { RechargeArgs } from './shop/RechargeCtrl.ts';
 import type { Page } from './task/cycleTasks.ts';
 
@@ -72,6 +73,7 @@ declare module '../core/PanelConfig.ts' {
     GameCard: GameCardArgs;
     GameClick: GameClickArgs;
     GameBubble: GameBubbleArgs;
+    ConsecutiveRecharge: ConsecutiveRechargeArgs;
     /** Its boards. */
     Rank: readonly number[];
     BuildingRank: readonly [building: number];

@@ -104,7 +104,7 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
   Invent: { List_5: (_, { careerId, formulaId }) => due(31, [careerId, formulaId]) },
   CumulativeActive: {
     List_1: (_, { index }) => [{ due: due(index === 0 ? 38 : 39), look: { layout: { right: 25, top: 0 } } }],
-    List_2: ({ item }) => [{ due: item.type === TierState.Ready, on: 'Type1.Button' }],
+    List_2: ({ type }) => [{ due: type === TierState.Ready, on: 'Type1.Button' }],
   },
   ActivityList: {
     List_1: (entry, { index }) => [

@@ -181,6 +181,11 @@ export class RoleManager {
     return this.#role.bigLevel;
   }
 
+  /** No message tells it; a player's VIP level follows from the stage. */
+  getVipLevel(): number {
+    return Math.max(this.#role.bigLevel - 1, 0);
+  }
+
   getLevelRewardRecord(): readonly number[] {
     return this.#role.levelRewardRecord;
   }

@@ -132,6 +132,7 @@ const offers: readonly Offer[] = [
     panel: 'CumulativeActive',
     args: [],
     feature: 50,
+    isOn: () => game.ActivityManager.getChargeInfo4UI().length > 0,
   },
   {
     kind: Kind.Bounties,

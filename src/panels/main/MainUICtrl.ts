@@ -14,6 +14,7 @@ import { isUnlocked } from '../shared/unlocked.ts';
 import { answersFor } from './answers.ts';
 import { commandIn } from './buildings.ts';
 import type { Command } from './buttons.ts';
+import { offerGiftOfDay } from './dailyGift.ts';
 import { comeToTown, leaveTown } from './figure.ts';
 import { unlockLand } from './land.ts';
 import { MainMap } from './MainMap.ts';
@@ -39,6 +40,8 @@ export class MainUICtrl extends MainMap {
   openBigIndex = false;
   /** What was bought shows in a panel, also by sight. */
   openIconReward = false;
+  /** When the gift of the privilege cards was last offered. */
+  giftTime = 0;
   /** The hand that points at where the main task can be done. */
   curCursor?: Node;
 
@@ -93,6 +96,7 @@ export class MainUICtrl extends MainMap {
     if (game.RookieManager.isRookie()) this.goTo(ways.start);
     game.BuildingManager.updateAllBuildingState();
     this.#celebrate();
+    offerGiftOfDay(this);
   }
 
   override onClose(): void {

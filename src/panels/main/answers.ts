@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { offerGift } from './dailyGift.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 
@@ -40,8 +41,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     },
     S2C_GetProfessionStats: () => main.open('SelectCareer', {}, []),
     S2C_TongBaoShop_Open: () => main.open('Recharge', [2]),
-    S2C_RechargeRecord: () =>
-      game.ActivityManager.getPrivilegeReceiveList().length && main.open('PrivilegeDaily', [true]),
+    S2C_RechargeRecord: () => offerGift(main),
     S2C_getEventInfo: () => main.open('BigEvent'),
     S2C_GetInviteInfo: ({ data }) => main.openOver('ShareCode', data),
 

@@ -1,0 +1,155 @@
+import {
+  arrange,
+  button,
+  column,
+  ground,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  plateOf,
+  pressArea,
+  roundButton,
+  row,
+  screen,
+  space,
+  touch,
+  ui,
+} from '../../kit/index.ts';
+
+const { width, height, top } = screen;
+const room = width - 2 * space.l;
+const inner = room - 2 * space.m;
+/** Three cells side by side. */
+const third = (inner - 2 * space.m) / 3;
+const edges = { left: 0, right: 0, top: 0, bottom: 0 };
+
+const packNames = ['Text.ShortcutDeal.name'];
+
+/** Touched by ear, where the eye sees what lies below. */
+const found = (name: string, size: { width: number; height: number }): Part =>
+  pressArea(name, { visible: false, layout: undefined, x: 0, y: 0, ...size });
+
+const pack = layers({ width: third, height: 224 }, [
+  plate('', 'cell'),
+  layers({ name: 'SelectImg', ground: 'selected', clip: true, layout: edges, visible: false }, []),
+  column({ width: third, height: 224, pad: [space.s, 20], gap: space.s }, [
+    { type: 'Image', name: 'Icon', width: 112, height: 112 },
+    label('Name', { fontSize: 26, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
+  ]),
+  pressArea('Bagbtn'),
+]);
+
+const packs = column({ name: 'BoxButton', height: 224 + space.m + touch, gap: space.m }, [
+  list('List', { columns: 3, gap: space.m, width: inner, height: 224, fit: true }, pack),
+  layers({ width: inner, height: touch }, [
+    {
+      type: 'Button',
+      name: 'BuyAllBtn',
+      skin: ui('button_gold'),
+      pressedSkin: ui('button_gold_pressed'),
+      slice: ground.panel.slice,
+      width: inner,
+      height: touch,
+    },
+    layers({ name: 'BuyAll', width: inner, height: touch - 8 }, [
+      label('Label', { bold: true, align: 'center', fits: ['Text.12088 $1296'], layout: { ...edges, bottom: 8 } }),
+    ]),
+  ]),
+]);
+
+const gift = layers({ width: 132, height: 132 }, [
+  item('', { size: 132, names: { count: 'Num' } }),
+  pressArea('GoodBtn'),
+]);
+
+/** What the chosen pack costs, and what it brings at once. */
+const chosen = column({ name: 'BoxUp', ground: 'inset', height: 360, pad: [space.m, space.l], gap: space.m }, [
+  row({ width: inner, height: 60, gap: space.m }, [
+    layers({ name: 'TitleImage', height: 60 }, [
+      label('Label', { look: 'title', fits: packNames, height: 60, layout: edges }),
+    ]),
+    layers({ width: 180, height: 60 }, [
+      {
+        ...label('PrizeO', { look: 'small', align: 'right', fits: ['Text.ShortcutDeal.originalPriceText'] }),
+        x: 180,
+        y: 14,
+        anchorX: 1,
+        nodes: [
+          { type: 'Image', skin: ui('white'), color: '#a2432b', height: 3, layout: { left: 0, right: 0, centerY: 0 } },
+        ],
+      },
+    ]),
+  ]),
+  layers({ width: inner, height: 132 }, [
+    list('List', { sideways: true, columns: 4, gap: space.m, width: inner, height: 132 }, gift),
+    found('RewardBtn4A11y', { width: inner, height: 132 }),
+  ]),
+  button('BuyOneBtn', { color: 'gold', width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
+]);
+
+const day = layers({ width: third, height: 208 }, [
+  layers({ name: 'ItemBg', ground: 'cell', width: third, height: 208 }, [
+    { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 20 } },
+    { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 36 } },
+    label('Num', { bold: true, align: 'center', fits: ['×9999', '2h'], layout: { left: 0, right: 0, top: 152 } }),
+    layers({ name: 'Box', layout: edges, visible: false }, [
+      plate('', 'inset', { alpha: 0.6 }),
+      { type: 'Image', skin: ui('check'), width: 88, height: 88, layout: { centerX: 0, centerY: 0 } },
+    ]),
+  ]),
+  pressArea('ExBtn'),
+]);
+
+const DAYS = 96;
+const dayName = (name: string, textId: number, i: number): Part =>
+  label(name, { textId, align: 'center', bold: true, x: i * (third + space.m), y: 52, width: third });
+
+/** Joins a day to the one before. */
+const link = (name: string, i: number): Part => ({
+  type: 'Image',
+  name,
+  skin: ui('next'),
+  width: 40,
+  height: 40,
+  x: i * (third + space.m) - space.m / 2 - 20,
+  y: DAYS + 84,
+});
+
+const days = layers({ ground: 'inset', height: 352 }, [
+  layers({ name: 'BoxMiddle', x: space.m, y: space.m, width: inner, height: 304 }, [
+    label('Label', { textId: 12091, align: 'center', x: 0, y: 0, width: inner }),
+    dayName('Day1', 12084, 0),
+    dayName('Day2', 12085, 1),
+    dayName('Day3', 12086, 2),
+    list('List', { columns: 3, gap: space.m, width: inner, height: 208, fit: true, x: 0, y: DAYS }, day),
+    link('Progress0', 1),
+    link('Progress1', 2),
+  ]),
+]);
+
+/** Packs that bring something at once, and then on each of three days. */
+export default arrange(
+  layers({ width, height }, [
+    { ...plateOf('panel'), width, height },
+    column({ name: 'Box', x: space.l, y: top, width: room, height: height - top - space.l, gap: space.l }, [
+      row({ height: touch, gap: space.s }, [
+        { type: 'Node', width: touch, height: touch },
+        layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+          label('Label', { look: 'title', textId: 10999, align: 'center', height: 72 }),
+        ]),
+        { type: 'Node', width: touch, height: touch },
+      ]),
+      layers({ height: 64 }, [
+        label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
+        found('NoticeBtn4A11y', { width: room, height: 64 }),
+      ]),
+      packs,
+      chosen,
+      days,
+    ]),
+    roundButton('BackButton', 'back', { x: space.l, y: top }),
+  ]),
+);

@@ -1,0 +1,35 @@
+import { label, popup, pressArea, screen } from '../../kit/index.ts';
+
+const { width, height } = screen;
+const middle = { x: width / 2, y: 720 } as const;
+const words = { look: 'toast', align: 'center', x: 40, width: width - 80 } as const;
+
+/** Today's gift lies in a chest. A tap anywhere opens it. */
+export default popup([
+  {
+    type: 'Image',
+    name: 'Image',
+    skin: 'resources/image/effect/rays.png',
+    anchorX: 0.5,
+    anchorY: 0.5,
+    width: 680,
+    height: 680,
+    ...middle,
+  },
+  {
+    type: 'Skeleton',
+    name: 'SpineRender',
+    source: 'resources/spine/chest.skel',
+    anchorX: 0.5,
+    anchorY: 0.5,
+    width: 260,
+    height: 260,
+    scale: { x: 1.5, y: 1.5 },
+    ...middle,
+  },
+  label('Title', { ...words, look: 'huge', fontSize: 64, textId: 10858, y: 300 }),
+  label('LabelStatus', { ...words, textId: 10859, y: 1020 }),
+  label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1070 }),
+  label('LabelTime_1', { ...words, textId: 10860, y: 1190 }),
+  pressArea('CloseButton', { x: 0, y: 0, width, height, layout: {} }),
+]);

@@ -1,0 +1,37 @@
+import { label, layers, list, panel, pressArea, progress, row, screen, space, touch } from '../../kit/index.ts';
+import { step } from './steps.ts';
+
+const width = screen.width - 2 * space.l;
+const BAR = 56;
+const HEIGHT = 1250;
+const whole = { x: 0, y: 0, width: touch, height: touch, layout: undefined } as const;
+
+/** What all players of a server reach together, from the bottom up. */
+export default panel({ titles: [10430], help: true }, [
+  row({ height: touch, gap: space.m }, [
+    layers({ width: touch, height: touch }, [
+      { type: 'Image', skin: 'resources/image/item/gift.png', width: touch, height: touch },
+      pressArea('ServerVipBtn', whole),
+      pressArea('RewardBtn', { ...whole, visible: false }),
+    ]),
+    row({ name: 'Bottom_3', ground: 'inset', height: touch, pad: [space.l, 0] }, [
+      label('Total', { look: 'title', align: 'center', fits: ['9999999'] }),
+    ]),
+  ]),
+  {
+    type: 'ScrollPanel',
+    name: 'Panel',
+    width,
+    height: HEIGHT,
+    nodes: [
+      {
+        type: 'Node',
+        name: 'Way',
+        width: BAR,
+        // It lies on its side, and is turned up.
+        nodes: [progress('ProgressBar', { anchorX: 0, anchorY: 0.5, angle: -90, x: BAR / 2 })],
+      },
+      list('List_2', { rows: 100, gap: space.m, fit: true, x: BAR, y: 0, width: width - BAR - 12 }, step(['99999'])),
+    ],
+  },
+]);

@@ -1,0 +1,29 @@
+import {
+  button,
+  item,
+  label,
+  layers,
+  list,
+  type Part,
+  pressArea,
+  row,
+  space,
+  type TextId,
+  touch,
+} from '../../kit/index.ts';
+
+const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pressArea('Button_List_1')]);
+
+/** A level with its rewards, and the button that collects them. */
+export const step = (fits: readonly TextId[]): Part =>
+  layers({ height: 136 }, [
+    row({ ground: 'cell', height: 136, pad: [space.l, 0], gap: space.m }, [
+      label('Level', { look: 'title', align: 'center', fits }),
+      list('List_1', { sideways: true, columns: 2, gap: space.m, width: 2 * 104 + space.m, height: 104 }, reward),
+      layers({ width: 168, height: touch }, [
+        button('Button_List_2', { color: 'jade', textId: 10040, width: 168 }),
+        label('Got', { textId: 10432, align: 'center', width: 168, height: touch }),
+      ]),
+    ]),
+    pressArea('LevelBtn4A11y', { visible: false }),
+  ]);

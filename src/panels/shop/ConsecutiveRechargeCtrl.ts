@@ -1,0 +1,112 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceOf } from './ConsecutiveRechargeMethod.ts';
+
+/** The activity, and whether its first pack is shown; without, the player is where they were. */
+export type ConsecutiveRechargeArgs = readonly [activity: number, isFirst: boolean];
+
+/** Why a day's gift can't be had. */
+const reasons = { [DayState.Later]: 11544, [DayState.Taken]: 11117, [DayState.NotBought]: 11545 } as const;
+
+/** Packs that bring something at once, and then on each of three days. */
+export class ConsecutiveRechargeCtrl extends Panel {
+  #activity = 0;
+  /** The place of the pack that is shown, and of which the deeper levels speak. */
+  #selected = 0;
+
+  get #pack(): Pack | undefined {
+    return packsOf(this.#activity)[this.#selected];
+  }
+
+  protected override readonly levels = [
+    () => ConsecutiveRechargeMethod.initMainByA11y(this.#activity),
+    () => ConsecutiveRechargeMethod.initPacksByA11y(this.#activity),
+    () => (this.#pack ? ConsecutiveRechargeMethod.initPackByA11y(this.#pack) : []),
+    () => (this.#pack ? ConsecutiveRechargeMethod.initDaysByA11y(this.#pack) : []),
+  ];
+
+  override onOpen(openArgs?: ConsecutiveRechargeArgs): void {
+    super.onOpen(openArgs);
+    const [activity, isFirst] = openArgs ?? [];
+    this.#activity = activity ?? this.#activity;
+    if (isFirst) this.#selected = 0;
+    this.#draw();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    ConsecutiveRechargeMethod.clearLights(this.panel);
+  }
+
+  /** The player stays where they are in the lists. */
+  #draw(level = this.curLevel): void {
+    ConsecutiveRechargeMethod.initPacks(this.panel, this.#activity, this.#selected);
+    if (this.#pack) ConsecutiveRechargeMethod.initPack(this.panel, this.#pack);
+    this.#go(level);
+  }
+
+  #go(level: number): void {
+    this.enter(level);
+    this.speakCurTTS();
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_GetContinuousTopUp: () => this.#draw(),
+    S2C_GetContinuousReward: () => this.#draw(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    BuyAllBtn: () => this.#order(game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity)),
+    GetAllBtn: () => this.#collectAll(),
+    PacksBtn: () => this.#go(2),
+    Bagbtn: (pack: Pack) => {
+      this.#selected = packsOf(this.#activity).findIndex(({ id }) => id === pack.id);
+      this.#draw(3);
+    },
+    BuyOneBtn: () => this.#pack && this.#buy(this.#pack),
+    RewardBtn4A11y: () => this.#pack && game.TTSManager.TTSSpeak(ConsecutiveRechargeMethod.contents(this.#pack)),
+    DaysBtn: () => this.#go(4),
+    GoodBtn: (thing: RewardEntry) => this.#show(thing),
+    ExBtn: (day: PackDay) => this.#collect(day),
+  };
+
+  #order({ tpl }: Pack): void {
+    if (tpl) game.RechargeManager.createRechargeOrderUnify(tpl.rechargeCfgId);
+  }
+
+  /** The first pack is asked about, since all of them together cost less. */
+  #buy(pack: Pack): void {
+    if (pack.buy) return this.refuse(text(10493), spoken(11583));
+    if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);
+    this.openOver('Dialog', [1, [text(12079), text(12083, priceOf(pack))], () => this.#order(pack)]);
+  }
+
+  #collect({ pack, day, state, gift }: PackDay): void {
+    if (state === DayState.Waits)
+      return game.SenderService.C2S_GetContinuousReward({ id: pack.activeId, oneShoot: 1, shortId: pack.id, day });
+    if (game.AccessHandler.isAccessibility) return this.refuse('', spoken(reasons[state]));
+    if (gift) this.#show(gift);
+  }
+
+  #collectAll(): void {
+    const id = this.#activity;
+    if (!game.RechargeManager.isHaveConsecutiveRechargeReward(id)) return this.refuse('', spoken(11546));
+    game.SenderService.C2S_GetContinuousReward({ id, oneShoot: 0 });
+  }
+
+  #show(thing: RewardEntry): void {
+    this.openOver('Dialog', [5, [thing]]);
+  }
+
+  override oneTouchEvent(node: Node): void {
+    if (node.name !== 'NoticeBtn4A11y') return super.oneTouchEvent(node);
+    game.TTSManager.publicTTS(11549);
+    this.addAccessibilityBorder(node);
+  }
+}

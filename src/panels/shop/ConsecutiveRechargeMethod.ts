@@ -1,0 +1,197 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+import { costOf, money } from '../shared/money.ts';
+
+const SPARKLE = 10187;
+
+/** How a day's gift stands; the server knows the first three. */
+export enum DayState {
+  Later = 0,
+  Waits = 1,
+  Taken = 2,
+  NotBought = 3,
+}
+
+/** A day of a pack, counted from 1. */
+export interface PackDay {
+  readonly pack: Pack;
+  readonly day: number;
+  readonly state: DayState;
+  readonly gift?: RewardEntry;
+}
+
+export const packsOf = (activity: number): Pack[] => game.RechargeManager.getConsecutiveRechargeItemList(activity);
+
+const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
+const formerPrice = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0);
+const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
+export const priceOf = (pack: Pack): string => money(costOfPack(pack));
+
+/** The former price as a number, the first in its text. */
+const formerCost = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(formerPrice(pack))?.[0] ?? 0);
+
+/** What is saved by buying all packs together. */
+export function saving(activity: number): string {
+  const before = packsOf(activity).reduce((sum, pack) => sum + formerCost(pack), 0);
+  const all = costOfPack(game.RechargeManager.getConsecutiveRechargeBuyAll(activity));
+  // Without the dust of fractions.
+  return money(Number((before - all).toFixed(2)));
+}
+
+const giftsOf = ({ tpl }: Pack): readonly RewardEntry[] =>
+  tpl
+    ? game.ItemManager.getListByArray({
+        types: tpl.giftRewardType,
+        ids: tpl.giftRewardId,
+        counts: tpl.giftRewardCount,
+      })
+    : [];
+
+export function daysOf(pack: Pack): PackDay[] {
+  const { buy, tpl } = pack;
+  if (!tpl) return [];
+  const lists = [
+    { types: tpl.day1RewardType, ids: tpl.day1RewardId, counts: tpl.day1RewardCount },
+    { types: tpl.day2RewardType, ids: tpl.day2RewardId, counts: tpl.day2RewardCount },
+    { types: tpl.day3RewardType, ids: tpl.day3RewardId, counts: tpl.day3RewardCount },
+  ];
+  return lists.map((list, i) => ({
+    pack,
+    day: i + 1,
+    state: buy ? (pack.day[i] ?? DayState.Later) : DayState.NotBought,
+    gift: game.ItemManager.getListByArray(list)[0],
+  }));
+}
+
+const counted = (thing: RewardEntry | undefined): string =>
+  thing ? game.Utilities.accelerateTime(thing.id, thing.count) : '';
+
+/** A dot on a node, or none. */
+function mark(key: string, isDue: boolean, node: Node): void {
+  if (isDue) game.RedPointManager.addRedPoint(key, node);
+  else game.RedPointManager.removeRedPoint(key);
+}
+
+export class ConsecutiveRechargeMethod extends PanelMethod {
+  static initPacks(root: Node, activity: number, selected: number): void {
+    const packs = packsOf(activity);
+    const isOffered = !game.RechargeManager.isHaveConsecutiveRechargePack(activity);
+    const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
+    fill(root, {
+      'Box.BoxButton.BuyAllBtn': { visible: isOffered },
+      'Box.BoxButton.BuyAll': { visible: isOffered },
+      'Box.BoxButton.BuyAll.Label': text(12088, priceOf(all)),
+      'Box.NoticeBtn4A11y': { visible: game.AccessHandler.isAccessibility },
+      'Box.BoxUp.RewardBtn4A11y': { visible: game.AccessHandler.isAccessibility },
+    });
+    const list = root.find('Box.BoxButton.List') as List;
+    list.render = (cell, index) => {
+      const { id } = cell.dataSource.data;
+      const waits = game.RechargeManager.isHaveConsecutiveRechargeRewardByPack(activity, id);
+      mark(`ConsecutiveRechargeCtrlButtonItem_Cell${index}`, waits, cell);
+      ConsecutiveRechargeMethod.light(cell, index === selected);
+    };
+    list.array = packs.map((data) => ({
+      Icon: game.JsonTool.getExcelData('ResourceItem', data.tpl?.icon ?? 0)?.url ?? '',
+      Name: nameOf(data),
+      data,
+    }));
+  }
+
+  /** Sparkles rise over the chosen pack. */
+  static light(cell: Node, isSelected: boolean): void {
+    const light = cell.find('SelectImg') as Node;
+    light.visible = isSelected;
+    game.Utilities.removeFloatItems(light);
+    if (isSelected) game.Utilities.createFloatItems(light, uiPicture(SPARKLE), 3);
+  }
+
+  static clearLights(root: Node): void {
+    for (const cell of root.find('Box.BoxButton.List')?.nodes ?? []) ConsecutiveRechargeMethod.light(cell, false);
+  }
+
+  static initPack(root: Node, pack: Pack): void {
+    const days = daysOf(pack);
+    fill(root, {
+      'Box.BoxUp.TitleImage.Label': nameOf(pack),
+      'Box.BoxUp.PrizeO': formerPrice(pack),
+      'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceOf(pack)), gray: pack.buy > 0 },
+      'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: counted(thing), data: thing })),
+    });
+    const isReached = (state?: DayState) => state === DayState.Waits || state === DayState.Taken;
+    fill(root, {
+      'Box.BoxMiddle.Progress0': { visible: isReached(days[1]?.state) },
+      'Box.BoxMiddle.Progress1': { visible: isReached(days[2]?.state) },
+    });
+    const list = root.find('Box.BoxMiddle.List') as List;
+    list.render = ConsecutiveRechargeMethod.drawDay;
+    list.array = days.map((data) => ({ data }));
+  }
+
+  static drawDay(cell: Node, index: number): void {
+    const { gift, state }: PackDay = cell.dataSource.data;
+    const { Bg, Icon } = artOf({ table: gift?.table });
+    fill(cell, {
+      'ItemBg.Bg': Bg,
+      'ItemBg.Icon': Icon,
+      'ItemBg.Num': counted(gift),
+      'ItemBg.Box': { visible: state === DayState.Taken },
+    });
+    mark(`ConsecutiveRechargeCtrl_Cell${index}`, state === DayState.Waits, cell);
+  }
+
+  // ---- what is heard ----
+
+  static initMainByA11y(activity: number): FocusItem[] {
+    const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
+    const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
+    const offer = entry(
+      'BuyAllBtn',
+      spoken(11702, priceOf(all)),
+      spoken(11534),
+      spoken(11700, names.join(''), saving(activity)),
+    );
+    return [
+      ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [offer]),
+      entry('GetAllBtn', spoken(11535)),
+      entry('PacksBtn', spoken(11582)),
+    ];
+  }
+
+  static initPacksByA11y(activity: number): FocusItem[] {
+    return packsOf(activity).map((data, index) => ({ TTS: nameOf(data), gameObj: { name: 'Bagbtn', index }, data }));
+  }
+
+  static initPackByA11y(pack: Pack): FocusItem[] {
+    return [
+      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceOf(pack), formerPrice(pack))),
+      entry('RewardBtn4A11y', spoken(11539)),
+      entry('DaysBtn', spoken(11540)),
+    ];
+  }
+
+  static initDaysByA11y(pack: Pack): FocusItem[] {
+    const words = { [DayState.Waits]: [spoken(10107)], [DayState.Taken]: [spoken(10109)] } as const;
+    return daysOf(pack).map((data, index) => {
+      const gift = game.ItemManager.getListTTSByItemList(data.gift ? [data.gift] : []);
+      const more = words[data.state as keyof typeof words] ?? [];
+      const { TTS } = entry('ExBtn', spoken(11543, data.day, gift), ...more);
+      return { TTS, gameObj: { name: 'ExBtn', index }, data };
+    });
+  }
+
+  /** All that a pack brings. */
+  static contents(pack: Pack): string {
+    const said = (things: readonly (RewardEntry | undefined)[]) =>
+      things.map((thing) => (thing ? `${game.ItemManager.getListTTSByItemList([thing])},` : '')).join('');
+    return spoken(11701, said(giftsOf(pack)), said(daysOf(pack).map(({ gift }) => gift)));
+  }
+}

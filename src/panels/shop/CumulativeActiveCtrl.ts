@@ -1,0 +1,76 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
+import { TierState } from '../../rules/tiers.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { money } from '../shared/money.ts';
+import { CumulativeActiveMethod, endOfAll, missing } from './CumulativeActiveMethod.ts';
+
+const COUNTDOWN = 'CumulativeActiveCtrl_SginInTime';
+
+/** Rewards for what was topped up while the activity runs. */
+export class CumulativeActiveCtrl extends Panel {
+  protected override readonly levels = [
+    () => CumulativeActiveMethod.initTabsByA11y(),
+    () => CumulativeActiveMethod.initTiersByA11y(),
+  ];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
+    const [tabs, tiers] = ['List_1', 'Bg_2.List_2'].map((path) => this.panel.find(path) as List);
+    if (tabs) tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
+    if (tiers)
+      tiers.render = (cell) => {
+        CumulativeActiveMethod.drawTier(cell);
+        game.RedPointManager.handleRedPoint(this, cell);
+      };
+    this.#draw();
+    this.enter(1, 0);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  #draw(): void {
+    CumulativeActiveMethod.initTabs(this.panel);
+    CumulativeActiveMethod.initTiers(this.panel);
+    game.TimerManager.removeTask(COUNTDOWN);
+    const draw = (left: number) => CumulativeActiveMethod.drawTime(this.panel, left);
+    game.TimerManager.addCountdown(COUNTDOWN, endOfAll() - game.ServerTimeManager.serverTime, draw);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_Activity_Detail: () => this.#draw(),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_List_1: () => this.#hearTiers(),
+    Button_List_2: (tier: ActivityTierInfo) => this.#collect(tier),
+    Button: (tier: ActivityTierInfo) => this.#collect(tier),
+    ItemInfoBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+  };
+
+  #hearTiers(): void {
+    this.#draw();
+    this.enter(2, 0);
+    if (CumulativeActiveMethod.isOver()) this.clickAudio = 10011;
+    game.TTSManager.TTSSpeak(`${CumulativeActiveMethod.summary()},${this.getTTS()}`);
+  }
+
+  #collect(tier: ActivityTierInfo): void {
+    const { aId: actName, id, tId: idx, type } = tier;
+    if (type === TierState.Taken) return this.refuse(spoken(11132));
+    if (type === TierState.Short) return this.refuse(spoken(11133, money(missing(tier))));
+    game.TTSManager.publicTTS(10589);
+    game.SenderService.C2S_Activity_GetRewards({ actName, id, idx });
+  }
+}

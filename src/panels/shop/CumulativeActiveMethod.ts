@@ -1,0 +1,101 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
+import { TierState } from '../../rules/tiers.ts';
+import { artOf } from '../shared/artOf.ts';
+import { fill } from '../shared/fill.ts';
+
+const TAB = 10767;
+
+/** How a tier stands, by its state. */
+const states = { [TierState.Taken]: 10109, [TierState.Short]: 10092, [TierState.Ready]: 10107 } as const;
+
+/** The home market counts in yuan. */
+const local = (home: number, abroad: number): number => (game.LoginManager.isInChina ? home : abroad);
+
+const tiers = (): readonly ActivityTierInfo[] => game.ActivityManager.getChargeInfo4UI().flatMap(({ info }) => info);
+
+const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: ActivityTierInfo) =>
+  game.ItemManager.getListByArray({ types, ids, counts });
+
+/** What is still to be paid for a tier, without the dust of fractions. */
+export const missing = ({ amountTpl, amount }: ActivityTierInfo): number => Number((amountTpl - amount).toFixed(2));
+
+/** When the last activity ends, in milliseconds. */
+export const endOfAll = (): number =>
+  Math.max(0, ...game.ActivityManager.getChargeInfo4UI().map(({ et }) => et)) * 1000;
+
+export class CumulativeActiveMethod extends PanelMethod {
+  static initTabs(root: Node): void {
+    const list = root.find('List_1') as List;
+    list.array = [{ Tab: uiPicture(TAB), Name: text(10790) }];
+    PanelMethod.lightTab(list, 0);
+  }
+
+  static initTiers(root: Node): void {
+    const list = root.find('Bg_2.List_2') as List;
+    list.array = tiers().map((data) => ({ data }));
+  }
+
+  static drawTier(cell: Node): void {
+    const tier: ActivityTierInfo = cell.dataSource.data;
+    const { type, amount, amountTpl } = tier;
+    fill(cell, {
+      Name: text(local(10720, 10869), amountTpl),
+      Type0: { visible: type === TierState.Taken },
+      Type1: { visible: type === TierState.Ready },
+      Type2: { visible: type === TierState.Short },
+      'Type1.ProgressBar': { value: 1 },
+      'Type1.Process': text(10735),
+      'Type2.ProgressBar': { value: amount / amountTpl },
+      'Type2.Process': `${amount}/${amountTpl}`,
+      List_3: rewardsOf(tier).map((thing) => {
+        const { Bg, Icon } = artOf(thing);
+        return { Bg, Item: Icon, Value: game.Utilities.accelerateTime(thing.id, thing.count), data: thing };
+      }),
+      Button_List_2: { visible: game.AccessHandler.isAccessibility },
+    });
+  }
+
+  static drawTime(root: Node, left: number): void {
+    fill(root, { 'Time.Label': text(10725) + (left > 0 ? game.Utilities.formatCountdownTwoUnits(left) : '0') });
+  }
+
+  // ---- what is heard ----
+
+  static initTabsByA11y(): FocusItem[] {
+    return [entry('Button_List_1', spoken(11126))];
+  }
+
+  static initTiersByA11y(): FocusItem[] {
+    return tiers().map((tier, index) => {
+      const { TTS, gameObj } = entry(
+        'Button_List_2',
+        spoken(11130, tier.stage),
+        spoken(states[tier.type]),
+        game.ItemManager.getListTTSByItemList(rewardsOf(tier)),
+        spoken(local(11131, 11264), tier.amountTpl),
+      );
+      return { TTS, gameObj: { ...gameObj, index }, data: tier };
+    });
+  }
+
+  /** Whether everything of the first activity was collected. */
+  static isOver(): boolean {
+    const [first] = game.ActivityManager.getChargeInfo4UI();
+    return !!first?.info.every(({ type }) => type === TierState.Taken);
+  }
+
+  /** What the player has paid, and what is missing for the next reward. */
+  static summary(): string {
+    if (CumulativeActiveMethod.isOver()) return spoken(11155);
+    const [first] = game.ActivityManager.getChargeInfo4UI();
+    const next = first?.info.find(({ type }) => type === TierState.Short);
+    const paid = spoken(local(11128, 11262), first?.total ?? 0);
+    return next ? `${paid},${spoken(local(11129, 11263), missing(next))}` : paid;
+  }
+}

@@ -1,0 +1,52 @@
+import { game } from '../../core/game.ts';
+import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { type Card, COUNTDOWN, cards, PrivilegeMethod } from './PrivilegeMethod.ts';
+
+/** The main task that wants the cards to be looked at. */
+const LOOK_AT_CARDS = 73;
+
+/** Cards for money, which bring something each day and make much of the game easier. */
+export class PrivilegeCtrl extends Panel {
+  protected override readonly isTimed = true;
+  protected override readonly levels = [() => PrivilegeMethod.initCardsByA11y()];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#draw();
+    this.speakCurTTS();
+    const { currTaskId: task_id = 0, MainTaskCfgData: task } = game.RoleManager.getMainTaskInfo() ?? {};
+    if (task?.taskType === LOOK_AT_CARDS) game.SenderService.C2S_MainTaskView({ task_id });
+  }
+
+  override onClose(): void {
+    super.onClose();
+    for (const index of cards().keys()) game.TimerManager.removeTask(COUNTDOWN + index);
+  }
+
+  #draw(focus?: number): void {
+    PrivilegeMethod.initUI(this.panel);
+    this.enter(1, focus);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_RechargeRecord: () => {
+      game.Utilities.showLoading(false);
+      this.#draw(0);
+      const isWaiting = game.ActivityManager.getPrivilegeReceiveList().length > 0;
+      if (isWaiting) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
+    },
+    /** A card that only lasts longer now opens nothing more. */
+    S2C_PushRecharge: () => game.TTSManager.publicTTS(10575),
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Button_Buy: ({ rechargeId }: Card) => game.RechargeManager.createRechargeOrderUnify(rechargeId),
+  };
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'Button_Buy_Touch' ? 'Button_Buy' : name;
+  }
+}

@@ -1,0 +1,55 @@
+import { game } from '../../core/game.ts';
+import { clock } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import { PrivilegeDailyMethod } from './PrivilegeDailyMethod.ts';
+
+const GLOW = 'PrivilegeDailyCtrl_ImageRotation';
+const COUNTDOWN = 'PrivilegeDailyCtrl_CountDown';
+
+/** How long the chest takes to open. */
+const OPENING = 1000;
+
+/** Seconds until the last of the cards ends. */
+const timeLeft = (): number =>
+  Math.max(0, ...game.ActivityManager.getPrivilegeInfo().map((card) => card.expired_time - now()));
+const now = (): number => game.ServerTimeManager.serverTime / 1000;
+
+/** Offers what the privilege cards bring today. */
+export class PrivilegeDailyCtrl extends Panel {
+  #isClaiming = false;
+
+  protected override readonly isTimed = true;
+  protected override readonly levels = [() => PrivilegeDailyMethod.initGiftByA11y(timeLeft())];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.#isClaiming = false;
+    if (timeLeft() < 1) return this.back();
+    PrivilegeDailyMethod.initUI(this.panel);
+    game.TimerManager.addInterval(GLOW, 200, () => PrivilegeDailyMethod.turnGlow(this.panel));
+    const draw = (left: number) => PrivilegeDailyMethod.drawTime(this.panel, Math.floor(left / 1000));
+    game.TimerManager.addCountdown(COUNTDOWN, timeLeft() * 1000, draw, () => this.#isClaiming || this.back());
+    this.enter(1, 0);
+    this.speakCurTTS();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.TimerManager.removeTask(GLOW);
+    game.TimerManager.removeTask(COUNTDOWN);
+  }
+
+  protected override readonly actions: Actions = { CloseButton: () => this.#claim() };
+
+  /** Whoever leaves before the chest is open gets the gift all the same. */
+  #claim(): void {
+    if (this.#isClaiming) return;
+    this.#isClaiming = true;
+    this.clickAudio = 10170;
+    PrivilegeDailyMethod.openChest(this.panel);
+    clock.after(OPENING, () => {
+      game.SenderService.C2S_ReceivePrivilegeReward();
+      if (this.#isClaiming) this.back();
+    });
+  }
+}

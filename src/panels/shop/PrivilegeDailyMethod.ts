@@ -1,0 +1,37 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { entry, spoken } from '../../core/words.ts';
+import type { Node, Skeleton } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+
+const CLOCK = 10152;
+
+const chest = (root: Node): Skeleton => root.find('SpineRender') as Skeleton;
+
+export class PrivilegeDailyMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    fill(root, { LabelTime_1: { visible: true } });
+    chest(root).play('Idle', !GlobalConfig.EnableLowPerformance);
+  }
+
+  static turnGlow(root: Node): void {
+    fill(root, { Image: { angle: ((root.find('Image')?.angle ?? 0) + 10) % 360 } });
+  }
+
+  static drawTime(root: Node, seconds: number): void {
+    const time = game.Utilities.formatDurationBSeconds(seconds, true);
+    fill(root, { LabelTime: `<img src='${uiPicture(CLOCK)}' width='28' height='27'/> ${time}` });
+  }
+
+  static openChest(root: Node): void {
+    fill(root, { LabelTime_1: { visible: false } });
+    chest(root).play('Make', false);
+  }
+
+  static initGiftByA11y(seconds: number): FocusItem[] {
+    return [entry('CloseButton', spoken(11210, game.Utilities.formatDurationBSeconds(seconds)), spoken(11211))];
+  }
+}

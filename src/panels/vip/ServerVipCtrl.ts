@@ -1,0 +1,52 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { ServerVipMethod, stateOf, type Tier } from './ServerVipMethod.ts';
+import { refuseStep } from './steps.ts';
+
+/** The how-to-play pages. */
+const HELP = 2025;
+
+/** The finger finds these by nodes of other names. */
+const found: Readonly<Record<string, string>> = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
+
+/** What all players of a server reach together. */
+export class ServerVipCtrl extends Panel {
+  protected override readonly levels = [
+    () => ServerVipMethod.initMainByA11y(),
+    () => ServerVipMethod.initTiersByA11y(),
+  ];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10430);
+    ServerVipMethod.initUI(this.panel);
+    ServerVipMethod.scroll(this.panel);
+    this.enter(1);
+    const [tier] = ServerVipMethod.initTiersByA11y();
+    this.firstTTS([this.getTTS(), tier?.TTS].join(','));
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this, 2),
+  };
+
+  protected override readonly actions: Actions = {
+    ServerVipBtn: () => {
+      ServerVipMethod.scroll(this.panel);
+      this.enter(2);
+      this.speakCurTTS();
+    },
+    Bottom_3: () => this.speakCurTTS(),
+    Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_2: (tier: Tier) => refuseStep(this, stateOf(tier), { shown: 10434, said: 10479 }),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  protected override entryAt({ name }: Node): string {
+    return found[name] ?? name;
+  }
+}

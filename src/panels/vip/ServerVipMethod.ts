@@ -1,0 +1,88 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
+import { rewardsOf, type State, said, stepCell } from './steps.ts';
+
+export type Tier = Tables['ServerVipLevel'];
+
+const shown = (): readonly Tier[] => game.VipManager.getServerVipShowList();
+const total = (): number => game.VipManager.serverVipLevel;
+
+export function stateOf({ id, needExp }: Tier): State {
+  if (game.VipManager.getServerVipList().includes(id)) return 'taken';
+  return total() >= needExp ? 'ready' : 'locked';
+}
+
+/** The place of the tier that matters now: the first that can be collected, else the first that wasn't. */
+function focus(): number {
+  const states = shown().map(stateOf);
+  const ready = states.indexOf('ready');
+  return Math.max(ready < 0 ? states.indexOf('locked') : ready, 0);
+}
+
+/** The last shown tier that the server has reached; none before the first. */
+const reached = (): Tier | undefined => shown().findLast(({ needExp }) => total() >= needExp);
+
+/** How far it is from one tier to the next. */
+function share(): number {
+  const last = reached();
+  if (!last) return 0;
+  const next = shown()[shown().indexOf(last) + 1];
+  return next ? Math.min((total() - last.needExp) / (next.needExp - last.needExp), 1) : 1;
+}
+
+export class ServerVipMethod extends PanelMethod {
+  /** The last tier stands at the top. */
+  static initUI(root: Node): void {
+    fill(root, { 'Bottom_3.Total': String(total()), RewardBtn: { visible: game.AccessHandler.isAccessibility } });
+    const list = root.find('Panel.List_2') as List;
+    list.array = shown()
+      .map((row) => stepCell(row, row.needExp, stateOf(row)))
+      .reverse();
+    fill(root, {
+      'Panel.Way': { height: list.height },
+      'Panel.Way.ProgressBar': { width: list.height, y: list.height, value: share() },
+    });
+  }
+
+  /** Brings the tier that matters to the top. */
+  static scroll(root: Node): void {
+    const list = root.find('Panel.List_2') as List;
+    const row = list.cellAt(shown().length - 1 - focus());
+    root.find('Panel')?.fill({ scrollY: row?.y ?? 0 });
+  }
+
+  // ---- what is heard ----
+
+  static initMainByA11y(): FocusItem[] {
+    return [
+      entry('ServerVipBtn', text(10430)),
+      entry('Bottom_3', spoken(11102, total())),
+      entry('QueryBtn', spoken(10606)),
+    ];
+  }
+
+  /** From the tier that matters on; those before it come last. */
+  static initTiersByA11y(): FocusItem[] {
+    const tiers = shown().map((row) => ({
+      TTS: [spoken(10478, row.id), ...ServerVipMethod.describe(row)].join(','),
+      gameObj: { name: 'Button_List_2', index: shown().length - 1 - shown().indexOf(row) },
+      data: row,
+    }));
+    return [...tiers.slice(focus()), ...tiers.slice(0, focus())];
+  }
+
+  static describe(row: Tier): string[] {
+    const state = stateOf(row);
+    const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
+    if (state !== 'locked') return [spoken(said[state]), rewards];
+    const last = reached();
+    const next = last ? game.JsonTool.findRow('ServerVipLevel', last.id + 1) : shown()[0];
+    const missing = next ? spoken(11123, next.needExp - total()) : spoken(10481);
+    return [rewards, spoken(said.locked), spoken(11102, total()), spoken(11122, last?.id ?? 0), missing];
+  }
+}

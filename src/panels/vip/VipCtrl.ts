@@ -1,0 +1,48 @@
+import type { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { refuseStep } from './steps.ts';
+import { type Level, levels, stateOf, VipMethod } from './VipMethod.ts';
+
+/** The how-to-play pages. */
+const HELP = 2029;
+
+/** What each VIP level brings. The server takes no claims so far, so a reward that is ready stays where it is. */
+export class VipCtrl extends Panel {
+  protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10431);
+    VipMethod.initUI(this.panel);
+    const next = game.JsonTool.getExcelData('RoleVip')[game.VipManager.getVipFirstIndex()];
+    // The first entry tells the player's own level.
+    this.enter(1, levels().findIndex(({ level }) => level === next?.level) + 1);
+    this.speakCurTTS();
+    game.Utilities.checkGameIntro(this, HELP);
+  }
+
+  protected override readonly answers: Hearing = {
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  protected override readonly actions: Actions = {
+    Header: () => {},
+    Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
+    QueryBtn: () => this.openOver('GamePlay', [HELP]),
+  };
+
+  override oneSwipeEvent(direction: Direction, speak = true): void {
+    super.oneSwipeEvent(direction, speak);
+    const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    if (index !== undefined) (this.panel.find('List_2') as List).scrollTo(index);
+  }
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'LevelBtn4A11y' ? 'Button_List_2' : name;
+  }
+}

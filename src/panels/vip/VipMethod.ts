@@ -1,0 +1,36 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { entry, spoken } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
+import { rewardsOf, type State, said, stepCell } from './steps.ts';
+
+export type Level = Tables['RoleVip'];
+
+export const levels = (): readonly Level[] => game.JsonTool.getExcelData('RoleVip').filter(({ level }) => level > 0);
+
+export function stateOf({ level }: Level): State {
+  if (game.VipManager.getVipList().includes(level)) return 'taken';
+  return game.RoleManager.getVipLevel() >= level ? 'ready' : 'locked';
+}
+
+export class VipMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    (root.find('List_2') as List).array = levels().map((row) => stepCell(row, row.level, stateOf(row)));
+  }
+
+  static initLevelsByA11y(): FocusItem[] {
+    const entries = levels().map((row, index) => {
+      const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
+      const { TTS } = entry('Button_List_2', spoken(11096, row.level), rewards, spoken(said[stateOf(row)]));
+      return { TTS, gameObj: { name: 'Button_List_2', index }, data: row };
+    });
+    const level = game.RoleManager.getVipLevel();
+    return [
+      entry('Header', spoken(11093), spoken(11094, level), spoken(11095)),
+      ...entries,
+      entry('QueryBtn', spoken(10606)),
+    ];
+  }
+}

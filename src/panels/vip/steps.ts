@@ -1,0 +1,40 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Panel } from '../Panel.ts';
+import { artOf } from '../shared/artOf.ts';
+
+/** How it stands with the reward of a level. */
+export type State = 'taken' | 'ready' | 'locked';
+
+/** What is said of each state. */
+export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
+
+interface Rewarding {
+  readonly rewardType: readonly number[];
+  readonly rewardId: readonly number[];
+  readonly rewardNum: readonly number[];
+}
+
+export const rewardsOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Rewarding): readonly RewardEntry[] =>
+  game.ItemManager.getListByArray({ types, ids, counts });
+
+/** The record of a level's cell. */
+export const stepCell = <T extends Rewarding>(row: T, level: number, state: State) => ({
+  Level: String(level),
+  List_1: rewardsOf(row).map((thing) => ({
+    ...artOf(thing),
+    Number: game.Utilities.accelerateTime(thing.id, thing.count),
+    data: thing,
+  })),
+  Button_List_2: { visible: state !== 'taken', gray: state !== 'ready' },
+  Got: { visible: state === 'taken' },
+  LevelBtn4A11y: { visible: game.AccessHandler.isAccessibility },
+  data: row,
+});
+
+/** Says why a level's reward can't be collected. Nothing is said of one that can. */
+export function refuseStep(ctrl: Panel, state: State, locked: { readonly shown: number; readonly said: number }): void {
+  if (state === 'taken') ctrl.refuse(text(10253), spoken(said.taken));
+  if (state === 'locked') ctrl.refuse(text(locked.shown), spoken(locked.said));
+}
