@@ -31,7 +31,6 @@ export const profile: Feature = {
       breakthrough_level: 1,
       headFrameId: PLAIN_FRAME,
       chatBubbleId: PLAIN_BUBBLE,
-      guideId: -3,
     }),
     extra: whole('S2C_RoleExtraInfo'),
   }),

@@ -1,9 +1,10 @@
 import { game } from '../core/game.ts';
+import type { PanelControl } from '../core/PanelControl.ts';
 import { FINISHED } from '../rules/production.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 
 /** The main screen, as far as the map knows it. */
-interface MainScreen {
+interface MainScreen extends PanelControl {
   /** The orders open with the server's answer. */
   openOrder?: boolean;
 }
@@ -29,14 +30,14 @@ export function onReceiveProduct(building_seq_id: number): void {
 
 /** What a building earned by itself comes first; the gifts for its levels wait inside. */
 export function onClickEntertainment(building_seq_id: number): void {
-  if (!isAtRest()) return;
+  if (!isAtRest() || game.RookieManager.isRookie()) return;
   if (getHaveRankReward(building_seq_id).haveRankReward) game.SenderService.C2S_BuildingAFKReward({ building_seq_id });
   else game.PanelManager.openPanel('EntertainmentBuilding', [building_seq_id], 'MainUI');
 }
 
 export function onClickOrder(): void {
   const main = game.PanelManager.curCtrl as MainScreen | undefined;
-  if (!isAtRest() || !main) return;
+  if (!isAtRest() || !main || game.RookieManager.onClick(main, { name: 'OrderBubble' })) return;
   main.openOrder = true;
   game.SenderService.C2S_GetOrdersList();
 }

@@ -45,7 +45,7 @@ test('a new player comes from the login into the game, and may be interrupted on
   expect(await second.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
   const told = await second.ask('C2S_EnterGameRequest', who);
   expect([told[0], told.at(-1)]).toEqual(['S2C_RoleInfoResponse', 'S2C_EnterGameResponse']);
-  expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: -3 });
+  expect(second.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', level: 1, image_id: 102, guideId: 0 });
   const counts = (list: readonly object[] = []) => list.map((entry) => Object.values(entry));
   expect(counts(second.got('S2C_RoleCurrencyInfo')?.currency_list)).toEqual([
     [102, 625],

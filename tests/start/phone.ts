@@ -8,7 +8,7 @@ export const byEar = `${phone}&istouch=1`;
 /** A player with a role that stands there, or with none. */
 export function playerAt(role?: Place): Player {
   const player = new Player();
-  if (role) player.servers.game.act('pat', place(role));
+  if (role) player.servers.game.act('pat', place({ guide: -3, ...role }));
   return player;
 }
 

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import { stage } from '../../engine/index.ts';
 
 /** Who forgets the player, in this order. */
 const managers = [
@@ -31,7 +30,4 @@ const managers = [
 export function clearData(): void {
   game.LoginManager.clear();
   for (const name of managers) game[name].clearAll();
-  // The guide's highlight would lie over the error dialog and take its taps.
-  const highlight = stage.find('root.Scene2D.Other.LightBox');
-  if (highlight) highlight.visible = false;
 }

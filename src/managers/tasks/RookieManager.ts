@@ -22,7 +22,21 @@ const furtherOn: Readonly<Record<string, Readonly<Record<number, string>>>> = {
 };
 
 /** What a player activates: a node, what an entry stands for, or an event by its name. */
-type Target = string | { readonly name: string };
+export type Target = string | { readonly name: string };
+
+/** Shows and says what is to be done at each step. It is loaded after the first screens. */
+interface Guide {
+  onInit(ctrl: PanelControl): void;
+  onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean;
+  onSwipe(ctrl: PanelControl, direction: Direction): boolean;
+  onTouch(ctrl: PanelControl): boolean;
+  speakRookieTTS(ctrl: PanelControl): void;
+  /** Goes on from this step. */
+  nextRookieId(id: number): void;
+  checkMainTaskCard(ctrl: PanelControl): boolean;
+  /** Takes away what shows. */
+  hide(): void;
+}
 
 /** Leads a new player through the first steps, and points at things for everybody. */
 export class RookieManager {
@@ -30,39 +44,52 @@ export class RookieManager {
   curRookieIndex = 0;
   /** Where the main screen has pointed; the next panel uses it up. */
   jumpId = 0;
+  /** The main screen, where all ways begin, has opened before the guide was there. Until the next time nobody leads. */
+  #isLate = false;
   /** The oldest first. Some may have gone with the node at which they pointed. */
   #cursors: readonly Node[] = [];
 
   isRookie(): boolean {
-    return this.curRookieIndex > 0;
+    return this.curRookieIndex > 0 && !this.#isLate;
   }
 
   setCurRookieIndex(guideId: number): void {
-    this.curRookieIndex = GlobalConfig.EnableGuide ? guideId || FIRST_STEP : SWITCHED_OFF;
+    const step = GlobalConfig.EnableGuide ? guideId || FIRST_STEP : SWITCHED_OFF;
+    if (step !== this.curRookieIndex) game.Guide?.hide();
+    this.curRookieIndex = step;
   }
 
   // ---- the panels ask the guide first; true takes the input from them ----
 
-  onInit(_ctrl: PanelControl): void {}
-
-  onClick(_ctrl: PanelControl, _target: Target, _extra?: FocusItem | Touch): boolean {
-    return false;
+  get #guide(): Guide | undefined {
+    return this.isRookie() ? game.Guide : undefined;
   }
 
-  onSwipe(_ctrl: PanelControl, _direction: Direction): boolean {
-    return false;
+  onInit(ctrl: PanelControl): void {
+    if (ctrl.name === 'MainUI') this.#isLate = !game.Guide;
+    this.#guide?.onInit(ctrl);
   }
 
-  onTouch(_ctrl: PanelControl): boolean {
-    return false;
+  onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean {
+    return this.#guide?.onClick(ctrl, target, extra) ?? false;
+  }
+
+  onSwipe(ctrl: PanelControl, direction: Direction): boolean {
+    return this.#guide?.onSwipe(ctrl, direction) ?? false;
+  }
+
+  onTouch(ctrl: PanelControl): boolean {
+    return this.#guide?.onTouch(ctrl) ?? false;
   }
 
   /** Goes on when the main task is there for which the guide waits. */
-  checkMainTaskCard(_ctrl: PanelControl): boolean {
-    return false;
+  checkMainTaskCard(ctrl: PanelControl): boolean {
+    return (this.curRookieIndex < 0 && game.Guide?.checkMainTaskCard(ctrl)) || false;
   }
 
-  speakRookieTTS(_ctrl: PanelControl): void {}
+  speakRookieTTS(ctrl: PanelControl): void {
+    this.#guide?.speakRookieTTS(ctrl);
+  }
 
   // ---- the hand that points ----
 
@@ -72,6 +99,8 @@ export class RookieManager {
 
   /** Points at the button of a panel that an earlier jump meant. */
   checkWeakGuide({ name, panel }: PanelControl): void {
+    // A panel that is part of the guide shows its step anew.
+    game.Guide?.hide();
     const path = furtherOn[name]?.[this.jumpId];
     this.jumpId = 0;
     const button = path && panel.find(path);
@@ -108,6 +137,7 @@ export class RookieManager {
   }
 
   clearAll(): void {
+    game.Guide?.hide();
     this.clearCursors();
     this.curRookieIndex = 0;
     this.jumpId = 0;
@@ -117,5 +147,10 @@ export class RookieManager {
 type Own = RookieManager;
 declare module '../../core/needs.ts' {
   interface RookieManager extends Own {}
+}
+declare module '../../core/game.ts' {
+  interface Game {
+    Guide?: Guide;
+  }
 }
 service('RookieManager', () => new RookieManager());

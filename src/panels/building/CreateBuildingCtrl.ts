@@ -136,7 +136,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (!mayBuild(this, kind)) return;
     this.#look(kind.id);
     this.enter(3, 0);
-    this.speakCurTTS();
+    this.speakStep();
   }
 
   #build(): void {

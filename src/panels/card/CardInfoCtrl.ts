@@ -193,7 +193,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.draw();
     game.SoundManager.playEffectById(10100);
     this.enter(2, 0);
-    this.speakCurTTS();
+    this.speakStep();
   }
 
   /** To the next card or back, from either end to the other. */
@@ -268,7 +268,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.layer = undefined;
     this.draw();
     this.enter(1, 0);
-    this.speakStep();
+    if (!game.RookieManager.isRookie()) this.speakCurTTS();
     game.RookieManager.onClick(this, 'Recruit_Result');
   }
 

@@ -68,7 +68,11 @@ export class CardListMethod extends PanelMethod {
   // ---- what is heard ----
 
   static initTabsByA11y(): FocusItem[] {
-    const tabs = sorts.map(({ said }, data) => ({ ...entry('Button_List_1', spoken(said)), data }));
+    const tabs = sorts.map(({ said }, index) => ({
+      TTS: spoken(said),
+      gameObj: { name: 'Button_List_1', index },
+      data: index,
+    }));
     return [...tabs, entry('QueryBtn', spoken(10606))];
   }
 

@@ -93,7 +93,6 @@ export class MainUICtrl extends MainMap {
     game.TaskManager.initTaskNpcList();
     game.RookieManager.onInit(this);
     game.RookieManager.checkMainTaskCard(this);
-    if (game.RookieManager.isRookie()) this.goTo(ways.start);
     game.BuildingManager.updateAllBuildingState();
     this.#celebrate();
     offerGiftOfDay(this);

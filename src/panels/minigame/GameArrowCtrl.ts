@@ -51,6 +51,10 @@ export class GameArrowCtrl extends GamePanel {
     game.RookieManager.onInit(this);
   }
 
+  override onClick(target: { name: string }, extra?: object): void {
+    if (!game.RookieManager.onClick(this, target)) super.onClick(target, extra);
+  }
+
   override addListener(): void {
     super.addListener();
     stage.on('press', this.#press, this);

@@ -1,0 +1,299 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game, service } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { TouchType } from '../../core/TouchType.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken, text } from '../../core/words.ts';
+import { clock, listRow, Node, stage, type Touch } from '../../engine/index.ts';
+import type { Target } from '../../managers/tasks/RookieManager.ts';
+import { initMainTaskUI } from '../main/taskBox.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { building } from './building.ts';
+import { cardInfo, cardList } from './cards.ts';
+import { gameArrow, selectGame } from './games.ts';
+import { LightBox } from './LightBox.ts';
+import { goodsOrder, stall } from './places.ts';
+import type { Choice, Scene } from './Scene.ts';
+import { school } from './school.ts';
+import { TipsBox } from './TipsBox.ts';
+import { town } from './town.ts';
+
+const scenes: { readonly [K in PanelKey]?: Scene } = {
+  MainUI: town,
+  CreateBuilding: building,
+  School: school,
+  SelectGame: selectGame,
+  GameArrow: gameArrow,
+  GoodsOrder: goodsOrder,
+  Stall: stall,
+  CardList: cardList,
+  CardInfo: cardInfo,
+};
+
+/** What the guide waits for, by where it has stopped: a main task, and the step with which it goes on then. */
+const waiting: Readonly<Record<number, { readonly task: number; readonly step: number }>> = {
+  [-6]: { task: 1000006, step: 10021 },
+  [-7]: { task: 1000019, step: 10038 },
+  [-8]: { task: 1000010, step: 10091 },
+  [-4]: { task: 1000007, step: 10100 },
+};
+
+/**
+ * Steps that lead through lists to one end. By ear the finger may leave such a way, and find it again further on or
+ * further back.
+ */
+const ways = [
+  [20001, 10065, 10064],
+  [10067, 10069],
+  [10039, 10040],
+  [10041, 10042],
+];
+
+/** "First finish this step." */
+const UNFINISHED = 10931;
+
+/** How a step is said. */
+export interface Saying {
+  /** Stand in the words before the focused entry. */
+  readonly names?: readonly string[];
+  /** The next step begins with the words. */
+  readonly goesOn?: boolean;
+  /** The guide stops there with the words. They still show until the end. */
+  readonly stopsAt?: number;
+  /** Whether gestures wait for the end; else the step tells. */
+  readonly locked?: boolean;
+  /** When the words are over, or cut off. */
+  readonly after?: () => void;
+}
+
+/** Shows and says what is to be done, one step after the other. */
+export class Guide {
+  /** The panel that asked last. */
+  ctrl!: PanelControl;
+  readonly #tips = new TipsBox();
+  readonly #light = new LightBox();
+  #hands: readonly Node[] = [];
+  /** It says a step, and gestures wait for the end. */
+  #isReading = false;
+  /** Tells the last of its speeches from those that were cut off. */
+  #speech = 0;
+
+  constructor() {
+    // Who loses the connection at the very first step is still on the main screen.
+    stage.on('Rookie_Running', () => {
+      const { curCtrl } = game.PanelManager;
+      if (curCtrl?.name === 'MainUI' && !game.RoleManager.rookieId) game.RookieManager.onInit(curCtrl);
+    });
+  }
+
+  // ---- steps ----
+
+  get step(): number {
+    return game.RookieManager.curRookieIndex;
+  }
+  set step(step: number) {
+    game.RookieManager.curRookieIndex = step;
+    console.log('curIndex', step);
+  }
+
+  get #row(): Tables['Rookie'] | undefined {
+    return game.JsonTool.findRow('Rookie', this.step);
+  }
+
+  /** Whether the guide is at one of these steps. By ear it may have left its way, and is there then. */
+  at(...steps: readonly number[]): boolean {
+    if (steps.includes(this.step)) return true;
+    const way = this.byEar && ways.find((way) => way.includes(this.step));
+    const found = way && steps.find((step) => way.includes(step));
+    if (found) this.step = found;
+    return !!found;
+  }
+
+  next(): void {
+    this.nextRookieId(this.step);
+  }
+
+  /** Goes to the step after this one. Steps that are only spoken are none for those who see. */
+  nextRookieId(id: number): void {
+    const rowOf = (step: number) => game.JsonTool.findRow('Rookie', step);
+    let next = id ? rowOf(id)?.nextId : 10001;
+    if (id && !this.byEar) while (next !== undefined && !rowOf(next)?.text) next = rowOf(next)?.nextId;
+    if (next !== undefined) this.step = next;
+  }
+
+  /** From here the player goes on who leaves the game. */
+  store(guideId: number): void {
+    game.SenderService.C2S_Role_SetGuide({ guideId });
+  }
+
+  /** The guide waits, or is over. */
+  stop(at: number): void {
+    this.hide();
+    this.step = at;
+  }
+
+  checkMainTaskCard(ctrl: PanelControl): boolean {
+    const next = waiting[this.step];
+    if (!next || game.RoleManager.getMainTaskInfo()?.currTaskId !== next.task) return false;
+    this.step = next.step;
+    game.ChatManager.closeSystemNotice();
+    // Only one hand points from now on.
+    initMainTaskUI(ctrl.panel);
+    this.store(next.step);
+    game.RookieManager.onInit(ctrl);
+    return true;
+  }
+
+  // ---- what panels ask ----
+
+  onInit(ctrl: PanelControl): void {
+    this.ctrl = ctrl;
+    this.#pointNowhere();
+    scenes[ctrl.name]?.open?.(this);
+  }
+
+  onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean {
+    this.ctrl = ctrl;
+    const scene = scenes[ctrl.name];
+    const isTaken = scene?.click(this, choiceOf(target, extra));
+    if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
+    ctrl.clickAudio = 10011;
+    this.say({ names: scene?.names?.(this.step) });
+    return true;
+  }
+
+  onSwipe(ctrl: PanelControl, direction: Direction): boolean {
+    this.ctrl = ctrl;
+    const isTaken = scenes[ctrl.name]?.swipe?.(this, direction);
+    if (isTaken !== undefined) return isTaken;
+    if (direction !== Direction.Up && direction !== Direction.Down) return false;
+    this.refuseSwipe();
+    return true;
+  }
+
+  /** The player stays, and hears the step again. */
+  refuseSwipe(): void {
+    this.ctrl.refuseSwipe();
+    if (this.#row && this.#row.ttstext > 0) this.speakRookieTTS(this.ctrl);
+    else game.TTSManager.publicTTS(UNFINISHED);
+  }
+
+  onTouch({ name }: PanelControl): boolean {
+    return name === 'CreateBuilding' && this.step === 10102;
+  }
+
+  /** A step that is just being read is not begun again. */
+  speakRookieTTS(ctrl: PanelControl): void {
+    this.ctrl = ctrl;
+    if (!this.#isReading) this.say({ names: scenes[ctrl.name]?.names?.(this.step) });
+  }
+
+  // ---- what is shown ----
+
+  /** Shows the text of the step. */
+  tips(...values: readonly unknown[]): void {
+    if (this.#row?.text) this.showTips(text(this.#row.text, ...values));
+  }
+
+  showTips(words: string): void {
+    this.#tips.show(words, this.#row?.yAxis);
+  }
+
+  /** Points at what lies at this path in the panel, or at a node. */
+  point(place: string | Node | undefined, at?: { readonly x: number; readonly y: number }): Node | undefined {
+    this.#pointNowhere();
+    const node = typeof place === 'string' ? this.ctrl.panel.find(place) : place;
+    if (!node) return;
+    const hand = game.RookieManager.addCursor(node, at);
+    this.#hands = [hand];
+    return hand;
+  }
+
+  /** Points at something that the panel is about to show. */
+  pointSoon(find: () => Node | undefined): void {
+    const { step } = this;
+    clock.after(0, () => this.step === step && this.point(find()));
+  }
+
+  /** Points at a building, in the middle of the screen. */
+  pointAt(buildingId: number): void {
+    game.BuildingManager.setViewPortByBuildingId(buildingId);
+    this.point(game.BuildingManager.getBuildingDataById(buildingId)?.sprite, { x: 0, y: -120 });
+  }
+
+  /** Points at something, and only there taps reach the panel. */
+  light(place: string): void {
+    const hand = this.point(place);
+    if (hand) this.#light.showAround(hand);
+  }
+
+  #pointNowhere(): void {
+    for (const hand of this.#hands) game.RookieManager.removeCursor(hand);
+    this.#hands = [];
+    this.#light.hide();
+  }
+
+  hide(): void {
+    this.#pointNowhere();
+    this.#tips.hide();
+  }
+
+  // ---- what is said ----
+
+  get byEar(): boolean {
+    return game.AccessHandler.isAccessibility;
+  }
+
+  /** Says the step to those who play by ear, with the focused entry where its words have room for it. */
+  say({ names = [], goesOn, stopsAt, locked, after }: Saying = {}): void {
+    const row = this.#row;
+    if (!this.byEar || !row) return;
+    const words = spoken(row.ttstext, ...names, this.ctrl.getTTS());
+    if (goesOn) this.next();
+    if (stopsAt) this.step = stopsAt;
+    this.speak(words, locked ?? row.ttsPlayLock, after);
+  }
+
+  /** Says something to those who play by ear. */
+  speak(words: string, locked: boolean, after?: () => void): void {
+    if (!this.byEar) return;
+    const { ctrl, step } = this;
+    const speech = ++this.#speech;
+    this.#read(locked);
+    game.TTSManager.TTSSpeak(words, 0, () => {
+      if (speech === this.#speech) this.#read(false);
+      // The player may have gone on. A panel that something stands over begins the step anew when it is back.
+      if (step !== this.step || ctrl !== game.PanelManager.curCtrl) return;
+      this.ctrl = ctrl;
+      after?.();
+    });
+  }
+
+  #read(isReading: boolean): void {
+    if (isReading || this.#isReading)
+      game.AccessHandler.setTouchType(isReading ? TouchType.Lock : TouchType.Accessibility);
+    this.#isReading = isReading;
+  }
+
+  /** The panel says where the player is. */
+  readonly sayFocus = (): void => this.ctrl.speakCurTTS();
+}
+
+function choiceOf(target: Target, extra?: object): Choice {
+  if (typeof target === 'string') return { event: target, name: '', index: 0 };
+  const { name, index } = target as FocusItem['gameObj'];
+  const node = target instanceof Node ? target : undefined;
+  const place = node ? listRow(node)?.index : index;
+  return { name, index: place ?? 0, node, record: recordOf(target, extra) };
+}
+
+service('Guide', () => new Guide());
+
+// On a slow line the main screen may have been quicker.
+const front = game.PanelManager.curCtrl;
+if (front?.name === 'MainUI') {
+  game.RookieManager.onInit(front);
+  game.RookieManager.checkMainTaskCard(front);
+}

@@ -1,0 +1,40 @@
+import { area, type Node, Shape, stage } from '../../engine/index.ts';
+
+const RADIUS = 150;
+
+/** Darkens the screen but for a hole. Only there taps reach what lies below. */
+export class LightBox {
+  get #box(): Node | undefined {
+    return stage.find('root.Scene2D.Other.LightBox');
+  }
+
+  /** The middle of this node is that of the hole. */
+  showAround(node: Node): void {
+    const box = this.#box;
+    if (!box) return;
+    const middle = node.toStage(node.width / 2, node.height / 2);
+    this.createLight(box.fromStage(middle.x, middle.y));
+  }
+
+  createLight({ x, y }: { readonly x: number; readonly y: number }, radius = RADIUS): void {
+    const box = this.#box;
+    if (!box) return;
+    // The town reaches as far as the screen, the box only as far as the panels.
+    const from = box.fromStage(0, 0);
+    const to = box.fromStage(stage.width, stage.height);
+    const rect = [from.x, from.y, to.x - from.x, to.y - from.y] as const;
+    const hitArea = area.without(area.rectangle(...rect), area.circle(x, y, radius));
+    Object.assign(box, { visible: true, mouseThrough: false, zOrder: 10, hitArea, cached: true });
+    const part = (name: string, look: object) =>
+      box.child(name) ?? box.add(Object.assign(new Shape(), { name, ...look }));
+    part('Mask', { alpha: 0.5 }).fill({ drawings: [{ rect, fill: '#000000' }] });
+    part('Circle', { erase: true }).fill({ drawings: [{ circle: [x, y, radius], fill: '#ffffff' }] });
+    box.updateCacheTexture();
+  }
+
+  /** The kept picture is as large as the screen, so it goes as well. */
+  hide(): void {
+    const box = this.#box;
+    if (box?.visible) Object.assign(box, { visible: false, cached: false });
+  }
+}

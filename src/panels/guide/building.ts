@@ -1,0 +1,56 @@
+import { game } from '../../core/game.ts';
+import type { List } from '../../engine/index.ts';
+import type { Choice, Scene } from './Scene.ts';
+
+/** Over a building in hand. */
+const FLIP = 1;
+const CONFIRM = 2;
+
+const inHand = () => game.BuildingManager.getUtil('Home')?.getCurBuilding();
+
+const confirmButton = () => (inHand()?.sprite.child('List') as List | undefined)?.cellAt(CONFIRM);
+
+const isFirst = ({ name, index }: Choice, list: string): boolean => name === list && index === 0;
+
+/** The player builds the first kitchen. */
+export const building: Scene = {
+  open(guide) {
+    if (guide.step === 10102) guide.hide();
+    if (guide.step !== 10101 && guide.step !== 10102) return;
+    guide.tips();
+    guide.say({ after: guide.sayFocus });
+    const kitchen = guide.ctrl.panel.find<List>('RightUI.Bg_2.List_2')?.cellAt(0);
+    if (guide.step === 10101) guide.point(kitchen?.child('Button_List_2'));
+  },
+
+  click(guide, choice) {
+    const { name, index } = choice;
+    if (guide.at(10101)) {
+      // By ear the first kind of buildings comes before them.
+      if (isFirst(choice, 'Button_List_1')) return false;
+      if (!isFirst(choice, 'Button_List_2')) return undefined;
+      guide.hide();
+      guide.next();
+      guide.tips();
+      guide.say({ after: guide.sayFocus });
+      guide.pointSoon(() => guide.ctrl.panel.find('BuildingInfo.CreateButton'));
+      return false;
+    }
+    if (guide.at(10102) && name === 'CreateButton') {
+      guide.hide();
+      guide.next();
+      if (guide.byEar) guide.store(-8);
+      else guide.pointSoon(confirmButton);
+      return false;
+    }
+    if (!guide.at(10103)) return undefined;
+    // The server may have refused the place. Then the player is free to try again.
+    if (!inHand()) return false;
+    if (name !== 'Button_BuildingList' || ![FLIP, CONFIRM].includes(index)) return undefined;
+    if (index === CONFIRM) {
+      guide.hide();
+      guide.tips();
+    }
+    return false;
+  },
+};

@@ -1,0 +1,81 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import type { List } from '../../engine/index.ts';
+import type { GameArrowCtrl } from '../minigame/GameArrowCtrl.ts';
+import type { Guide } from './Guide.ts';
+import type { Scene } from './Scene.ts';
+
+function goOn(guide: Guide): false {
+  guide.hide();
+  guide.next();
+  return false;
+}
+
+/** What each button is pressed for. */
+const buttons: Readonly<Record<string, number>> = {
+  Button_List_1: 10074,
+  ChooseBtn: 10075,
+  ChallengeBtn: 10076,
+  BackButton: 10081,
+};
+
+/** The player chooses a first game, and comes back from it. */
+export const selectGame: Scene = {
+  open(guide) {
+    if (guide.step === 10074) guide.say();
+    if (guide.step === 10076) {
+      guide.tips();
+      guide.point(guide.ctrl.panel.find<List>('Main.List_2')?.cellAt(0)?.find('Main.ChallengeBtn'));
+    }
+    if (guide.step === 10078) tellOfGames(guide);
+    else if (guide.step === 10079) guide.tips();
+  },
+
+  click(guide, { name, index }) {
+    if (buttons[name] === guide.step && (name !== 'ChooseBtn' || index === 0)) return goOn(guide);
+    if (guide.byEar || (guide.step !== 10079 && guide.step !== 10080)) return undefined;
+    const isLast = guide.step === 10080;
+    goOn(guide);
+    if (isLast) guide.light('BackButton');
+    guide.tips();
+    return true;
+  },
+
+  /** The way back is one of the steps. */
+  swipe(guide, direction) {
+    if (guide.step !== 10081) return undefined;
+    if (direction === Direction.Up) {
+      goOn(guide);
+      game.PanelManager.closePanelAndOpenParent(guide.ctrl);
+    } else guide.refuseSwipe();
+    return true;
+  },
+};
+
+/** What the player has won by the game. By ear it is told all at once. */
+function tellOfGames(guide: Guide): void {
+  goOn(guide);
+  if (!guide.byEar) return guide.tips();
+  const last = () => guide.say({ locked: false });
+  guide.say({ locked: true, goesOn: true, after: () => guide.say({ locked: true, goesOn: true, after: last }) });
+}
+
+/** The game begins when the player knows how it goes. */
+export const gameArrow: Scene = {
+  open(guide) {
+    if (guide.step !== 10077) return;
+    guide.tips();
+    guide.say({ after: () => begin(guide) });
+  },
+
+  click(guide) {
+    if (guide.step !== 10077) return false;
+    begin(guide);
+    return true;
+  },
+};
+
+function begin(guide: Guide): void {
+  goOn(guide);
+  (guide.ctrl as GameArrowCtrl).startGame();
+}

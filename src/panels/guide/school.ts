@@ -1,0 +1,214 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { List } from '../../engine/index.ts';
+import { careerName } from '../../managers/role/conditionTexts.ts';
+import type { Guide } from './Guide.ts';
+import type { Choice, Scene } from './Scene.ts';
+
+/** How many lessons are still to come. */
+const PROGRESS = { shown: 12166, said: 11672 };
+
+const STUDY_TASK = 1000002;
+
+const STUDY = 'Main.Function.StudyBtn';
+const PLAY = 'Main.Function.PlayBtn';
+const RECIPE = 'Main.Formula.Title.RecipeBtn';
+
+const row = ({ ctrl }: Guide, list: string) => ctrl.panel.find<List>(list)?.cellAt(0);
+
+/** The lessons that the main task asks for: done, and wanted. Nothing when there are enough. */
+function progress(): readonly [number, number] | undefined {
+  const task = game.RoleManager.getMainTaskInfo();
+  const wanted = task?.MainTaskCfgData?.param1 ?? 0;
+  return task?.currTaskId === STUDY_TASK && task.currval < wanted ? [task.currval, wanted] : undefined;
+}
+
+export const hasStudied = (): boolean =>
+  (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) >= STUDY_TASK && !progress();
+
+/** The next step, and the hand at what it asks for. */
+function goOn(guide: Guide, place?: string): void {
+  guide.hide();
+  guide.next();
+  guide.tips();
+  if (place) guide.point(place);
+}
+
+/** By ear the player is free as soon as this has been said. */
+function sayLast(guide: Guide, stopsAt: number): void {
+  guide.say({
+    stopsAt,
+    after() {
+      guide.hide();
+      guide.sayFocus();
+    },
+  });
+}
+
+/** The lessons are over. */
+function finishLessons(guide: Guide): void {
+  goOn(guide);
+  sayLast(guide, -6);
+}
+
+function showProgress(guide: Guide): void {
+  const left = progress();
+  if (left) guide.showTips(text(PROGRESS.shown, ...left));
+}
+
+const opening: Readonly<Record<number, (guide: Guide) => void>> = {
+  10069(guide) {
+    guide.tips();
+    guide.point(STUDY);
+    guide.say({ after: guide.sayFocus });
+  },
+  10070(guide) {
+    const left = progress();
+    if (!left) return finishLessons(guide);
+    showProgress(guide);
+    guide.speak(spoken(PROGRESS.said, ...left), false);
+  },
+  10082(guide) {
+    guide.tips();
+    guide.point(STUDY);
+    guide.say();
+  },
+  10084(guide) {
+    if (!guide.byEar) return;
+    goOn(guide);
+    guide.say({
+      after() {
+        guide.next();
+        guide.say();
+      },
+    });
+  },
+  10089(guide) {
+    if (!guide.byEar) return;
+    goOn(guide);
+    sayLast(guide, -4);
+  },
+  10090: (guide) => sayLast(guide, -6),
+};
+
+/** What buttons lead to, by the step that asks for them. */
+const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) => void>>>> = {
+  CareerList_Button: {
+    10067(guide) {
+      guide.hide();
+      guide.next();
+    },
+  },
+  StudyBtn: { 10069: beginLessons },
+  CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE) },
+  PlayBtn: {
+    10073(guide) {
+      guide.hide();
+      guide.next();
+    },
+  },
+  RecipeBtn: { 10087: beginSearch },
+  Button_List_2: { 10087: beginSearch },
+  ExeBtn: { 10088: tryRecipe },
+  // Covers the other one.
+  ExeBgBtn: { 10088: tryRecipe },
+};
+
+function tryRecipe(guide: Guide): void {
+  guide.hide();
+  guide.store(-4);
+}
+
+const pointAtLesson = (guide: Guide): void =>
+  guide.pointSoon(() => row(guide, 'Study.Bg.List_4')?.find('Bottom.Button_List_4'));
+
+function beginLessons(guide: Guide): void {
+  guide.store(-6);
+  goOn(guide);
+  pointAtLesson(guide);
+  guide.say({ after: guide.sayFocus });
+}
+
+function beginSearch(guide: Guide): void {
+  goOn(guide);
+  guide.pointSoon(() => row(guide, 'Formula.Bg.List_3')?.find('Bg_Frame_2.ExeBtn'));
+  guide.say();
+}
+
+/** Something that has happened in the school. */
+function hear(guide: Guide, event: string): void {
+  if (event === 'School_Recipe_Game' && guide.step === 10088) {
+    guide.next();
+    if (!guide.byEar) guide.tips();
+  }
+  if (event !== 'School_Study' || guide.step !== 10070) return;
+  guide.hide();
+  if (guide.byEar) return;
+  if (!progress()) return goOn(guide);
+  showProgress(guide);
+  pointAtLesson(guide);
+}
+
+/** What any other choice leads to. */
+const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
+  10068(guide) {
+    goOn(guide, STUDY);
+    guide.say();
+  },
+  10070(guide) {
+    if (!progress()) return finishLessons(guide);
+    guide.tips();
+    guide.say({ after: guide.sayFocus });
+  },
+  10071(guide) {
+    goOn(guide);
+    guide.point(row(guide, 'Study.Bg.List_4')?.child('Button_List_4'));
+  },
+  10085(guide) {
+    goOn(guide);
+    guide.light('Study.Bg.CloseButton');
+    guide.say();
+  },
+  10090: (guide) => guide.stop(-6),
+};
+
+/** Whether the player only finds the way again that a finger has left. */
+const isOnTheWay = (guide: Guide, { name }: Choice): boolean =>
+  guide.step === 10070 && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
+
+/** The player studies for the first time, plays a game, and looks for a recipe. */
+export const school: Scene = {
+  open: (guide) => opening[guide.step]?.(guide),
+
+  click(guide, choice) {
+    if (choice.event) {
+      hear(guide, choice.event);
+      return false;
+    }
+    const steps = buttons[choice.name] ?? {};
+    if (guide.at(...Object.keys(steps).map(Number))) {
+      steps[guide.step]?.(guide);
+      return false;
+    }
+    if (guide.step === 10089 || isOnTheWay(guide, choice)) return false;
+    const act = anywhere[guide.step];
+    act?.(guide);
+    return act && true;
+  },
+
+  /** The way back from a box is one of the steps. */
+  swipe(guide, direction) {
+    if (guide.step !== 10072 && guide.step !== 10086) return undefined;
+    if (direction !== Direction.Up) {
+      guide.refuseSwipe();
+      return true;
+    }
+    guide.hide();
+    guide.next();
+    guide.say();
+    return false;
+  },
+
+  names: (step) => (step === 10067 ? [careerName(game.CareerManager.getCareerList()[0]?.id ?? 0)] : []),
+};

@@ -1,0 +1,258 @@
+import { Direction } from '../../core/Direction.ts';
+import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
+import type { List } from '../../engine/index.ts';
+import { buildingName } from '../../managers/role/conditionTexts.ts';
+import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
+import type { MainUICtrl } from '../main/MainUICtrl.ts';
+import { buildingOf } from '../main/onMap.ts';
+import { ways } from '../main/ways.ts';
+import type { Guide, Saying } from './Guide.ts';
+import type { Choice, Scene } from './Scene.ts';
+import { hasStudied } from './school.ts';
+
+/** The first building that the player builds, and the first who comes to work there. */
+const KITCHEN = 1008;
+export const CHESTNUT = 1009;
+
+/** "There is news for you." */
+const SOMETHING_NEW = 10921;
+
+const studio = (): number => (game.CareerManager.getCareerList()[0]?.id === 102 ? DOUGH_WORKSHOP : SUGAR_STUDIO);
+export const studioName = (): string => buildingName(studio());
+
+/** Shows and says a step. */
+function tell(guide: Guide): void {
+  guide.tips();
+  guide.say();
+}
+
+/** Tells that there is something new, and what. */
+function announce(guide: Guide, after: () => void): void {
+  guide.tips();
+  guide.speak(spoken(SOMETHING_NEW), true, after);
+}
+
+/** The next step follows at once, and is heard with where the player is. */
+function leadTo(guide: Guide, building: number, ...names: string[]): void {
+  guide.tips(...names);
+  guide.speak(spoken(SOMETHING_NEW), true, () =>
+    guide.say({ names, goesOn: true, after: () => guide.say({ locked: false }) }),
+  );
+  guide.pointAt(building);
+}
+
+function leadToStudio(guide: Guide): void {
+  guide.step = 10010;
+  leadTo(guide, studio(), studioName());
+}
+
+/** Two more steps are heard before the player finds the studio. */
+function tellOfStudio(guide: Guide): void {
+  const name = studioName();
+  const goOn = (saying: Saying) => () => {
+    guide.next();
+    guide.say(saying);
+  };
+  guide.step = 10051;
+  guide.tips(name);
+  guide.say({ names: [name], locked: true, after: goOn({ after: goOn({ locked: false }) }) });
+}
+
+/** What a town with a kitchen lives on. By ear it is told all at once. */
+function tellOfTrade(guide: Guide): void {
+  const read = (after?: () => void) => {
+    guide.tips();
+    guide.say({ locked: true, goesOn: !!after, after });
+  };
+  read(() => read(() => read()));
+}
+
+const toSchool = [10063, 20001, 10065, 10064, 10067, 10069, 10070];
+
+/** The player has done already what a segment leads to: the game was left in between. */
+function doneBefore(step: number): number | undefined {
+  if (step >= 10038 && step <= 10043 && game.CardManager.getCard(CHESTNUT).level) return -3;
+  const stands = () => game.SceneManager.getBuildingList().some(({ buildingId }) => buildingId === KITCHEN);
+  if (step >= 10100 && step <= 10102 && stands()) return -8;
+  return (toSchool.includes(step) && hasStudied()) || step === 10090 ? -6 : undefined;
+}
+
+/** Where a segment begins again whose panel was left: from what stood over it, one can get here. */
+const restart: Readonly<Record<number, number>> = {
+  10024: 10021,
+  10039: 10038,
+  10040: 10038,
+  10041: 10038,
+  10042: 10038,
+  10067: 10064,
+  10069: 10064,
+  10070: 10064,
+  10101: 10100,
+  10102: 10100,
+};
+
+function end(guide: Guide, at: number): void {
+  guide.store(at);
+  guide.stop(at);
+}
+
+const opening: Readonly<Record<number, (guide: Guide) => void>> = {
+  10001(guide) {
+    tell(guide);
+    if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn');
+  },
+  10010: leadToStudio,
+  10014: leadToStudio,
+  10015: leadToStudio,
+  10016: leadToStudio,
+  10018: leadToStudio,
+  10021(guide) {
+    announce(guide, () => guide.say());
+    guide.pointAt(ORDER_BOARD);
+  },
+  10029: (guide) => leadTo(guide, studio()),
+  10038(guide) {
+    announce(guide, () => guide.say({ locked: false }));
+    guide.point(button(guide, 'BottomUI.Bg.List_1', 0));
+  },
+  10047: (guide) => leadTo(guide, STALL),
+  10051: tellOfStudio,
+  10057: tellOfStudio,
+  10058: tellOfStudio,
+  10059: tellOfStudio,
+  10060: tellOfStudio,
+  10061: tellOfStudio,
+  10064(guide) {
+    tell(guide);
+    guide.pointAt(SCHOOL);
+  },
+  10091: tellOfTrade,
+  10100(guide) {
+    tell(guide);
+    guide.point(button(guide, 'RightUI.List_5', 1));
+  },
+  10103(guide) {
+    guide.hide();
+    guide.tips();
+    guide.say({ after: () => guide.stop(-8) });
+  },
+};
+
+const button = ({ ctrl }: Guide, list: string, place: number) =>
+  ctrl.panel
+    .find<List>(list)
+    ?.cellAt(place)
+    ?.child(`Button_${list.split('.').at(-1)}`);
+
+/** The node of what waits at the school, or at the order board. */
+const SIGN = 'Building_School';
+
+/** What the player enters, at the steps that lead there: a building or its entry. */
+const entered: Readonly<Record<number, { readonly seen: readonly number[]; readonly heard: readonly number[] }>> = {
+  [SUGAR_STUDIO]: { seen: [10053], heard: [10045, 10055] },
+  [DOUGH_WORKSHOP]: { seen: [10053], heard: [10045, 10055] },
+  [ORDER_BOARD]: { seen: [10021], heard: [10021] },
+  [STALL]: { seen: [10047], heard: [10049] },
+  [SCHOOL]: { seen: [10064], heard: [10064] },
+};
+
+/** Whether this is what the step wants. */
+function fits(guide: Guide, { name, index, node, record }: Choice): boolean {
+  if (name === 'Button_List_Building') return guide.at(...(entered[record?.buildingId]?.heard ?? []));
+  const seen = node && entered[buildingOf(node)?.data.id ?? 0]?.seen;
+  if (seen) return guide.at(...seen);
+  if (name === 'SchoolBubble') return guide.at(10064);
+  if (name === 'OrderBubble') return guide.at(10021);
+  if (name === 'BuildingListBtn') return guide.at(20001, 10053, 20002, 20003);
+  if (name === 'BuildingList_A11y') return guide.at(10065, 10022, 10044, 10048, 10054);
+  if (name === 'Button_List_1') return index === 0 && guide.at(10038);
+  return name === 'Button_List_5' && index === 1 && guide.at(10100);
+}
+
+/** Lists that the player opens on the way, at steps that don't tell of them. */
+const between: Readonly<Record<string, readonly number[]>> = {
+  BuildingListBtn: [10021, 10100],
+  BuildingList_A11y: [10021],
+};
+
+/** What any choice leads to at these steps. */
+const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
+  10009(guide) {
+    guide.hide();
+    guide.next();
+    game.RookieManager.onInit(guide.ctrl);
+  },
+  10051: goOn,
+  10052(guide) {
+    goOn(guide);
+    guide.pointAt(studio());
+  },
+  10063(guide) {
+    goOn(guide);
+    guide.pointAt(SCHOOL);
+  },
+  10091: goOn,
+  10092: goOn,
+  10093: (guide) => leave(guide, -7),
+  10103: (guide) => leave(guide, -8),
+};
+
+/** The player is free, and hears where that is. */
+function leave(guide: Guide, at: number): void {
+  end(guide, at);
+  guide.sayFocus();
+}
+
+function goOn(guide: Guide): void {
+  guide.hide();
+  guide.next();
+  tell(guide);
+}
+
+/** By ear each segment goes through the lists from the start. */
+function goToStart(guide: Guide): void {
+  (guide.ctrl as MainUICtrl).goTo(ways.start);
+  guide.at(20001);
+}
+
+/** The town and the main screen over it. */
+export const town: Scene = {
+  open(guide) {
+    const after = doneBefore(guide.step);
+    if (after) return end(guide, after);
+    const from = restart[guide.step];
+    if (from) guide.step = from;
+    goToStart(guide);
+    (opening[guide.step] ?? tell)(guide);
+  },
+
+  click(guide, choice) {
+    if (choice.name === 'TaskBtn' && guide.at(10001, 10008)) {
+      guide.hide();
+      guide.next();
+      guide.store(10063);
+      if (!guide.byEar) guide.tips();
+      return false;
+    }
+    if (between[choice.name]?.includes(guide.step)) return false;
+    if (fits(guide, choice)) {
+      guide.hide();
+      guide.next();
+      return false;
+    }
+    const act = anywhere[guide.step];
+    // The signs over houses have a tap of their own, beside that of the map.
+    if (choice.name === 'OrderBubble' || (choice.name === SIGN && !act)) return true;
+    act?.(guide);
+    return act && true;
+  },
+
+  /** Whoever has left the way with a finger is back where it begins. */
+  swipe(guide, direction) {
+    if (direction === Direction.Up && guide.ctrl.curLevel > 1) goToStart(guide);
+    return undefined;
+  },
+
+  names: (step) => ([10045, 10055].includes(step) ? [studioName()] : []),
+};

@@ -1,0 +1,319 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
+import { game } from '../../../src/core/game.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { type Label, type Node, stage } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { home, swipeTo } from './town.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+const step = () => game.RookieManager.curRookieIndex;
+const hands = () => game.RookieManager.cursorList;
+const other = (name: string) => stage.find(`root.Scene2D.Other.${name}`) as Node;
+
+const tips = () => {
+  const box = stage.find('root.Scene2D.Other')?.child('TipsBox');
+  return box?.visible ? (box.child('Des') as Label).text : '';
+};
+
+/** What was heard, without the news behind it. */
+const heard = (player: Player) => player.heard().replaceAll('，new', '');
+
+/** Swipes to these entries and opens them. */
+async function open(player: Player, ...entries: string[]): Promise<void> {
+  for (const entry of entries) {
+    player.heard();
+    await swipeTo(player, entry);
+    await player.doubleTap();
+  }
+}
+
+/** Opens a panel from the main screen at a step, and hears everything. */
+async function start(player: Player, at: number, key: PanelKey = 'MainUI', args: unknown = []): Promise<string> {
+  game.PanelManager.closeAllPanel();
+  await player.wait(3000);
+  player.heard();
+  game.RookieManager.curRookieIndex = at;
+  game.PanelManager.openPanel(key, args as never, 'MainUI');
+  await player.wait(15_000);
+  return heard(player);
+}
+
+/** Steps that the game's own table leaves out: what follows each, and whether it is only spoken. */
+function write(steps: Readonly<Record<number, number>>, spokenOnly: readonly number[] = []): void {
+  const { findRow } = game.JsonTool;
+  const { getString } = game.StringUtil;
+  /** Nothing else has such numbers. */
+  const words = 5_000_000;
+  vi.spyOn(game.JsonTool, 'findRow').mockImplementation(((table: 'Rookie', id: number) => {
+    if (table !== 'Rookie' || !(id in steps)) return findRow.call(game.JsonTool, table, id);
+    const text = spokenOnly.includes(id) ? 0 : words + id;
+    return { id, nextId: steps[id], text, ttstext: words + id, ttsPlayLock: false, yAxis: 0 };
+  }) as never);
+  vi.spyOn(game.StringUtil, 'getString').mockImplementation((table, id, ...values) => {
+    const step = Number(id) - words;
+    const isStep = step > 0 && step < 30_000;
+    return isStep ? [`Step ${step}`, ...values].join(',') : getString.call(game.StringUtil, table, id, ...values);
+  });
+}
+
+// ---- where it begins, waits and ends ----
+
+test('a new player sees only the task, and taps reach nothing else', async () => {
+  const player = await Player.sighted({ guide: 10001, task: 1000001 });
+  expect([other('LightBox').visible, tips()]).toEqual([true, 'Welcome! Tap the task.']);
+  const { width, height } = other('LightBox');
+  const middle = (hands()[0] as Node).toStage(56, 56);
+  const isDark = (dx: number) => stage.root.hit(middle.x + dx, middle.y)?.name === 'LightBox';
+  expect([width, height, isDark(0), isDark(-149), isDark(-151), isDark(151)]).toEqual([
+    ...[720, 1560],
+    ...[false, false, true, true],
+  ]);
+  await expect(player.tap('BottomUI.Bg.List_1.0.Button_List_1')).rejects.toThrow('LightBox');
+  await player.tap('BottomUI.TaskBox.TaskBtn');
+  expect(player.sent().slice(0, 2)).toEqual(['C2S_Role_SetGuide', 'C2S_FinishMainTask']);
+  expect([player.asked('C2S_Role_SetGuide'), other('LightBox').visible]).toEqual([{ guideId: 10063 }, false]);
+});
+
+test('when the connection ends for good, nothing of the guide lies over the message', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await Player.sighted({ guide: 10001, task: 1000001 });
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 130 });
+  await player.wait(1000);
+  expect([player.panel, tips(), hands(), step()]).toEqual(['ErrorDialog', '', [], 0]);
+  await player.tap('TextBox.ConfirmButton');
+  expect(player.panel).toBe('Load');
+});
+
+test.each([
+  ['Chestnut has come already', { guide: 10038, task: 1000019, cards: { 1009: 1 } }, -3],
+  ['the kitchen stands already', { guide: 10100, task: 1000007, buildings: { 1008: 1 } }, -8],
+])('who left the game when %s is free', async (_, role, after) => {
+  for (const sense of ['sighted', 'blind'] as const) {
+    await Player[sense](role);
+    expect([step(), game.RoleManager.rookieId, tips()]).toEqual([after, after, '']);
+  }
+});
+
+test('with the guide switched off nobody is led', async () => {
+  GlobalConfig.EnableGuide = false;
+  try {
+    await Player.sighted({ guide: 10021, task: 1000006 });
+    expect([step(), tips(), hands()]).toEqual([-100_000, '', []]);
+  } finally {
+    GlobalConfig.EnableGuide = true;
+  }
+});
+
+test('what stood over the main screen leaves one hand, and a break of the line begins the step anew', async () => {
+  const player = await Player.sighted({ guide: 10021, task: 1000006 });
+  await player.openOver('FunctionOpen', 1, 2);
+  expect([tips(), hands()]).toEqual(['', []]);
+  await player.tap('FunctionOpen.Bottom.BackButton');
+  expect([tips(), hands().length]).toEqual(['Somebody is hungry. Tap the order board.', 1]);
+
+  game.RookieManager.curRookieIndex = 10024;
+  player.servers.game.close();
+  player.servers.restart();
+  await player.wait(12_000);
+  expect([player.panel, step(), hands().length]).toEqual(['MainUI', 10021, 1]);
+});
+
+test('on a slow line the guide comes late, and leaves the player alone until the main screen opens', async () => {
+  const here = vi.spyOn(game, 'Guide', 'get').mockReturnValue(undefined);
+  const player = await Player.blind({ guide: 10001, task: 1000001 });
+  await open(player, 'Buildings', 'All buildings');
+  here.mockRestore();
+  await open(player, 'School');
+  expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^School of/)]);
+  await player.swipe('up');
+  await player.wait(5000);
+  expect([player.panel, step(), heard(player)]).toEqual(['MainUI', 10001, expect.stringContaining('Welcome to town!')]);
+});
+
+test('the order of the steps', async () => {
+  await Player.sighted({ guide: 10021, task: 1000006 });
+  const after = (id: number) => {
+    game.RookieManager.curRookieIndex = 1;
+    game.Guide?.nextRookieId(id);
+    return step();
+  };
+  write({ 10029: 10030, 10030: 10031, 10031: 10032, 10047: 10048, 10048: 99999 }, [10030, 10031, 10048]);
+  expect([after(0), after(10029), after(10047), after(5)]).toEqual([10001, 1, 1, 1]);
+  write({ 10029: 10030, 10030: 10031, 10031: 0 }, [10030]);
+  expect(after(10029)).toBe(10031);
+  await Player.blind({ guide: 10021, task: 1000006 });
+  write({ 10029: 10030, 10030: 10031, 10047: 99999 }, [10030]);
+  expect([after(10029), after(10047)]).toEqual([10030, 99999]);
+});
+
+// ---- by ear ----
+
+test('gestures wait for the words of a step, which an upward swipe repeats', async () => {
+  const player = await Player.blind({ guide: 10063, task: 1000002 });
+  await player.wait(5000);
+  game.PanelManager.openPanel('MainUI', []);
+  player.heard();
+  player.played();
+  await player.swipe('up');
+  expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
+  await player.wait(5000);
+  await player.swipe('up');
+  expect([player.heard(), player.played()]).toEqual([
+    'First, let us find the school. Double tap to go on.',
+    ['refuse'],
+  ]);
+});
+
+test('who has lost the way with a finger, or by the way out of the help, finds it again', async () => {
+  const player = await Player.blind({ guide: 10063, task: 1000002 });
+  await player.wait(5000);
+  await player.doubleTap();
+  await player.wait(5000);
+  await player.explore(home().getBuildingByDataId(1003)?.sprite);
+  player.heard();
+  await player.swipe('up');
+  expect(heard(player)).toBe('Swipe to Buildings and double tap. Your Profile');
+  await open(player, 'Buildings', 'All buildings', 'School');
+  expect([player.panel, step()]).toEqual(['School', 10067]);
+  await player.openOver('GamePlay', 1031);
+  await player.swipe('down');
+  expect([player.panel, step()]).toEqual(['MainUI', 20001]);
+});
+
+test('the signs over the houses lead nowhere else', async () => {
+  const player = await Player.sighted({ guide: 10063, task: 1000002 });
+  const press = async () => {
+    game.BuildingManager.updateOrderBubbleState(true);
+    await player.tap(home().getBuildingByDataId(1004)?.sprite.child('Building_School'));
+    await player.wait(1000);
+    return player.panel;
+  };
+  await start(player, 10064);
+  expect(await press()).toBe('MainUI');
+  await start(player, 10021);
+  expect([await press(), step(), tips()]).toEqual(['GoodsOrder', 10024, 'Choose an order and deliver it.']);
+});
+
+// ---- steps that the game's own table leaves out ----
+
+test('by ear the guide leads to the studio and to the stall', async () => {
+  const player = await Player.blind({ guide: 10063, task: 1000002 });
+  write({ 10010: 10014, 10014: 10029, 10029: 10044, 10044: 10045, 10045: 10055, 10055: 10056 });
+  expect(await start(player, 10018)).toMatch(
+    /There is news\.\nStep 10010,Sugar Painting Studio,Your Profile\nStep 10014,Your Profile$/,
+  );
+  expect([step(), tips()]).toEqual([10014, 'Step 10010,Sugar Painting Studio']);
+  expect(await start(player, 10029)).toMatch(/There is news\.\nStep 10029,Your Profile\nStep 10044,Your Profile$/);
+
+  write({ 10051: 10052, 10052: 10053, 10053: 10054, 10054: 10055, 10055: 10056, 10056: 10057 });
+  expect(await start(player, 10060)).toMatch(
+    /Step 10051,Sugar Painting Studio,Your Profile\nStep 10052,Your Profile\nStep 10053,Your Profile$/,
+  );
+  await open(player, 'Buildings', 'All buildings', 'Sugar Painting Studio');
+  expect([player.panel, step()]).toEqual(['Invent', 10056]);
+
+  write({ 10047: 20002, 20002: 10048, 10048: 10049, 10049: 10050, 10050: 0 });
+  expect(await start(player, 10047)).toMatch(/Step 20002,Your Profile$/);
+  await open(player, 'Buildings', 'All buildings', 'Stall');
+  expect(player.asked('C2S_Role_SetGuide')).toEqual({ guideId: -5 });
+  await player.wait(9000);
+  expect([step(), player.heard()]).toEqual([-5, expect.stringContaining('Step 10050')]);
+});
+
+test('by ear the guide leads to the lessons, through a game, and back', async () => {
+  const player = await Player.blind({ guide: 10063, task: 1000002 });
+  write(Object.fromEntries(Array.from({ length: 24 }, (_, i) => [10067 + i, 10068 + i])));
+  /** Opens an entry; then the guide is at that step. */
+  const enter = async (entry: string, at: number) => {
+    await open(player, entry);
+    await player.wait(2000);
+    expect(step()).toBe(at);
+  };
+  await start(player, 10067, 'School', [101]);
+  await enter('School of', 10068);
+  player.heard();
+  await player.doubleTap();
+  expect([step(), player.heard()]).toEqual([10069, expect.stringMatching(/^Step 10069,/)]);
+  await enter('Lessons', 10070);
+  game.RookieManager.curRookieIndex = 10071;
+  await player.doubleTap();
+  expect(step()).toBe(10072);
+  await player.swipe('right');
+  player.heard();
+  await player.swipe('down');
+  expect([step(), player.heard(), player.played().at(-1)]).toEqual([
+    10072,
+    expect.stringMatching(/^Step 10072,/),
+    'refuse',
+  ]);
+  await player.swipe('up');
+  expect([step(), player.heard()]).toEqual([10073, expect.stringMatching(/^Step 10073,/)]);
+  await enter('Skill Games', 10074);
+  expect(player.panel).toBe('SelectGame');
+  for (const at of [10075, 10076]) {
+    await player.doubleTap();
+    await player.wait(500);
+    expect(step()).toBe(at);
+  }
+  player.heard();
+  await player.doubleTap();
+  await player.wait(1000);
+  expect([player.panel, step(), player.heard()]).toEqual([
+    ...['GameArrow', 10078],
+    expect.stringMatching(/Step 10077,\n3 rounds/),
+  ]);
+
+  expect(await start(player, 10078, 'SelectGame', [101, false])).toMatch(/Step 10079.*\nStep 10080.*\nStep 10081/);
+  await player.swipe('down');
+  expect([player.panel, step()]).toEqual(['SelectGame', 10081]);
+  await player.swipe('up');
+  expect([player.panel, step()]).toEqual(['MainUI', 10082]);
+
+  expect(await start(player, 10084, 'School', [101])).toMatch(/Step 10085.*\nStep 10086/);
+  expect(step()).toBe(10086);
+  expect(await start(player, 10089, 'School', [101])).toMatch(/Step 10090.*\nSchool of/);
+  expect(step()).toBe(-4);
+});
+
+test('by sight the guide leads through a game and to a recipe', async () => {
+  const player = await Player.sighted({ guide: 10063, task: 1000002 });
+  write(Object.fromEntries(Array.from({ length: 24 }, (_, i) => [10067 + i, 10068 + i])));
+  const tap = async (place: string, at: number) => {
+    await player.tap(place);
+    await player.wait(1000);
+    expect([step(), tips()]).toEqual([at, `Step ${at}`]);
+  };
+  await start(player, 10068, 'School', [101]);
+  await tap('BackButton', 10069);
+  await player.tap('Main.Function.StudyBtn');
+  game.RookieManager.curRookieIndex = 10071;
+  await tap('Study.CloseButton', 10072);
+  await tap('Study.CloseButton', 10073);
+  await player.tap('Main.Function.PlayBtn');
+  await player.wait(1000);
+  expect([player.panel, step(), tips()]).toEqual(['SelectGame', 10074, '']);
+  await player.tap('List_1.0.Button_List_1');
+  game.RookieManager.curRookieIndex = 10076;
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  await player.wait(500);
+  expect([player.panel, tips()]).toEqual(['GameArrow', 'Step 10077']);
+  await player.fingers.longPress(50);
+  expect([step(), tips()]).toEqual([10078, '']);
+
+  await start(player, 10079, 'SelectGame', [101, false]);
+  await tap('BackButton', 10080);
+  await tap('BackButton', 10081);
+  expect([other('LightBox').visible, hands().length]).toEqual([true, 1]);
+  await player.tap('BackButton');
+  expect([player.panel, step()]).toEqual(['MainUI', 10082]);
+
+  await start(player, 10088, 'School', [101]);
+  await player.tap('Main.Detail.Need.Box_3.ExeBtn');
+  expect([step(), player.asked('C2S_Role_SetGuide')]).toEqual([10088, { guideId: -4 }]);
+  game.RookieManager.onClick(game.PanelManager.curCtrl as never, 'School_Recipe_Game');
+  expect([step(), tips()]).toEqual([10089, 'Step 10089']);
+});
