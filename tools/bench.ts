@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import { availableParallelism, loadavg } from 'node:os';
 import { build } from './build/index.ts';
 import './headless.ts';
 
@@ -26,4 +27,7 @@ for (const topic of topics) {
       tell(`${over ? 'MISSED' : 'ok    '} ${name.padEnd(64)} ${value.toFixed(2).padStart(6)}  limit ${limit}`);
     }
 }
+const busy = (loadavg()[0] ?? 0) / availableParallelism();
+if (busy > 1)
+  tell(`\nOthers use this machine too (${busy.toFixed(1)} programs wait for each processor): times are too long.`);
 process.exit(missed ? 1 : 0);

@@ -2,7 +2,8 @@ import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
-import { context } from 'esbuild';
+import { context, type Plugin } from 'esbuild';
+import { emptied } from './build/unused.ts';
 import { settings } from './settings.ts';
 
 export interface ServedClient {
@@ -22,6 +23,16 @@ export interface ClientOptions {
 /** Files that a page may ask for, besides its code. */
 const open = /^\/(resources\/.*|[\w/]+\.html)$/;
 
+/** As in the production build. */
+const withoutUnused: Plugin = {
+  name: 'without unused',
+  setup: ({ onLoad }) =>
+    onLoad({ filter: /node_modules/ }, ({ path }) => {
+      const contents = emptied(path);
+      return contents === undefined ? undefined : { contents };
+    }),
+};
+
 /** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
 export async function serveClient({ port = 0, modules, tables }: ClientOptions): Promise<ServedClient> {
   const client = await context({
@@ -36,6 +47,7 @@ export async function serveClient({ port = 0, modules, tables }: ClientOptions):
     target: 'es2022',
     sourcemap: true,
     define: settings(),
+    plugins: [withoutUnused],
   });
   let code = new Map<string, string>();
   const bundle = async () => {

@@ -13,6 +13,7 @@ import { Node } from './node.ts';
 import { freeAtlas, readAtlas } from './pictures.ts';
 import { kind } from './prefab.ts';
 import { report } from './report.ts';
+import { stage } from './stage.ts';
 
 /** How PixiJS says that a display object and all above it are drawn. */
 const SHOWN = 0b111;
@@ -142,9 +143,18 @@ export class Skeleton extends Node {
     frames.animate(this, this.#move, track.loop ? undefined : clock.now + left / this.#rate + 1);
   }
 
+  /** Whether the figure is drawn, and on the screen: beyond its edges much is drawn too, so that a map can be moved. */
+  get #isSeen(): boolean {
+    if (!this.#figure || this.globalDisplayStatus < SHOWN) return false;
+    const { width, height } = this.#figure.skeleton.data;
+    const { a, b, c, d, tx, ty } = this.#figure.worldTransform;
+    const reach = Math.max(width, height) * Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));
+    return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach;
+  }
+
   #move(passed: number): void {
-    // What goes round and isn't drawn waits until it is seen again.
-    if (this.#loop && this.globalDisplayStatus < SHOWN) return;
+    // What goes round and isn't in sight waits until it is seen again.
+    if (this.#loop && !this.#isSeen) return;
     this.#figure?.update((passed / 1000) * this.#rate);
     if (!this.#ended) return;
     this.#ended = false;

@@ -41,6 +41,8 @@ interface Pressed extends Finger {
   /** What a tap would be for: the node on which it landed. */
   readonly target?: Node;
   readonly drags: boolean;
+  /** What it lies over moves along with it. */
+  readonly carries?: boolean;
 }
 
 /** The root of all nodes, the events that concern no single node, and the touches. */
@@ -90,7 +92,7 @@ class Stage extends Events {
   /** For what moves along with the finger, such as the cells of a list: its release will be no tap. */
   dropTap(id: number): void {
     const finger = this.#fingers.get(id);
-    if (finger) this.#fingers.set(id, { ...finger, target: undefined });
+    if (finger) this.#fingers.set(id, { ...finger, target: undefined, carries: true });
   }
 
   /** For a new game: no nodes, listeners or fingers. */
@@ -118,7 +120,8 @@ class Stage extends Events {
 
   #move(id: number, x: number, y: number): void {
     const finger = this.#fingers.get(id);
-    const target = this.root.hit(x, y);
+    const carried = finger?.carries && !finger.over?.destroyed ? finger.over : undefined;
+    const target = carried ?? this.root.hit(x, y);
     if (!finger) return this.#tell('move', id, x, y, target);
     if (finger.x === x && finger.y === y) return;
     const drags = finger.drags || Math.max(Math.abs(x - finger.startX), Math.abs(y - finger.startY)) > STILL;

@@ -1,4 +1,4 @@
-import { Reader, Writer } from 'protobufjs/minimal.js';
+import { PbfReader, PbfWriter } from 'pbf';
 import { type Answers, type Requests, types as table } from './proto.gen.ts';
 
 export type Messages = Requests & Answers;
@@ -20,10 +20,8 @@ interface Type {
   /** Field 1 first. */
   readonly fields: readonly Field[];
   /** What each field holds when nothing was sent; lists are made anew. */
-  readonly blank: readonly unknown[];
-  readonly lists: readonly number[];
-  /** A record of these values. Written out for each type, this is twice as fast as field by field. */
-  readonly make: (values: readonly unknown[]) => Rec;
+  readonly blank: Rec;
+  readonly lists: readonly string[];
 }
 
 const blank = { int: 0, bool: false, string: '', record: null };
@@ -45,68 +43,50 @@ const known = new Map<string, Type>();
 function typeOf(name: string): Type {
   let type = known.get(name);
   if (!type) {
-    const [text, make] = table[name] as (typeof table)[string];
-    const fields = text.split(' ').filter(Boolean).map(field);
-    const lists = fields.flatMap(({ list }, i) => (list ? [i] : []));
-    type = { fields, blank: fields.map(({ kind }) => blank[kind]), lists, make };
+    const fields = (table[name] as string).split(' ').filter(Boolean).map(field);
+    const lists = fields.flatMap((one) => (one.list ? [one.name] : []));
+    type = { fields, blank: Object.fromEntries(fields.map((one) => [one.name, blank[one.kind]])), lists };
     known.set(name, type);
   }
   return type;
 }
 
 /** Whole numbers of every width are plain numbers. */
-function int(reader: Reader): number {
-  let value = 0;
-  for (let pos = reader.pos, unit = 1; unit < 2 ** 49; unit *= 128) {
-    const byte = reader.buf[pos++] as number;
-    value += (byte & 127) * unit;
-    if (byte < 128) {
-      reader.pos = pos;
-      return value;
-    }
-  }
-  // Negative, beyond any count, or past the end of the bytes.
-  return Number(reader.int64());
+function value(reader: PbfReader, { kind, of }: Field): unknown {
+  if (kind === 'int') return reader.readVarint(true);
+  if (of) return read(reader, of, reader.readVarint() + reader.pos);
+  return kind === 'bool' ? reader.readBoolean() : reader.readString();
 }
 
-function value(reader: Reader, { kind, of }: Field): unknown {
-  if (kind === 'int') return int(reader);
-  if (of) return read(reader, of, reader.uint32() + reader.pos);
-  return reader[kind as 'bool' | 'string']();
-}
-
-function read(reader: Reader, { fields, blank, lists, make }: Type, end: number): Rec {
-  const values = blank.slice();
-  for (const i of lists) values[i] = [];
+function read(reader: PbfReader, { fields, blank, lists }: Type, end: number): Rec {
+  const record = { ...blank };
+  for (const name of lists) record[name] = [];
   while (reader.pos < end) {
-    const tag = reader.uint32();
+    const tag = reader.readVarint();
     const wire = tag & 7;
-    const i = (tag >>> 3) - 1;
-    const field = fields[i];
+    const field = fields[(tag >>> 3) - 1];
     if (field?.wire === wire) {
-      if (field.list) (values[i] as unknown[]).push(value(reader, field));
-      else values[i] = value(reader, field);
+      if (field.list) record[field.name].push(value(reader, field));
+      else record[field.name] = value(reader, field);
     } else if (field?.list && wire === 2) {
-      const stop = reader.uint32() + reader.pos;
-      while (reader.pos < stop) (values[i] as unknown[]).push(value(reader, field));
-    } else reader.skipType(wire);
+      const stop = reader.readVarint() + reader.pos;
+      while (reader.pos < stop) record[field.name].push(value(reader, field));
+    } else reader.skip(wire);
   }
   if (reader.pos !== end) throw new RangeError('a record ends elsewhere than it says');
-  return make(values);
+  return record;
 }
 
-function write(writer: Writer, type: Type, record: Rec): Writer {
-  type.fields.forEach(({ name, list, wire, kind, of }, i) => {
+function write(type: Type, record: Rec, writer: PbfWriter): void {
+  type.fields.forEach(({ name, list, kind, of }, i) => {
     const given = record[name];
     if (given === null || given === undefined) return;
     for (const value of list ? given : [given]) {
-      writer.uint32(((i + 1) << 3) | wire);
-      if (kind === 'int') writer.int64(value);
-      else if (of) write(writer.fork(), of, value).ldelim();
-      else writer[kind as 'bool'](value);
+      if (of) writer.writeMessage(i + 1, (part, to) => write(of, part, to), value);
+      else if (kind === 'string') writer.writeStringField(i + 1, value);
+      else writer.writeVarintField(i + 1, Number(value));
     }
   });
-  return writer;
 }
 
 /**
@@ -114,9 +94,9 @@ function write(writer: Writer, type: Type, record: Rec): Writer {
  * Throws when the bytes are no such message.
  */
 export function decode<K extends keyof Messages>(name: K, bytes: Uint8Array): Messages[K] {
-  const reader = Reader.create(bytes);
+  const reader = new PbfReader(bytes);
   try {
-    return read(reader, typeOf(name), reader.len) as Messages[K];
+    return read(reader, typeOf(name), reader.length) as Messages[K];
   } catch (cause) {
     throw new Error(`${name} does not decode`, { cause });
   }
@@ -124,5 +104,7 @@ export function decode<K extends keyof Messages>(name: K, bytes: Uint8Array): Me
 
 /** Leaves out members that the message does not declare. */
 export function encode(name: keyof Messages, record: object): Uint8Array {
-  return write(Writer.create(), typeOf(name), record).finish();
+  const writer = new PbfWriter();
+  write(typeOf(name), record, writer);
+  return writer.finish();
 }

@@ -1,7 +1,9 @@
+import type { Spine } from '@esotericsoftware/spine-pixi-v8';
+import { type RenderGroup, updateRenderGroupTransforms } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
 import { picture } from '../../content/art/draw.ts';
 import type { Skeleton as Bones } from '../../content/skeletons/skeleton.ts';
-import { clock, device, loader, Skeleton, stage } from '../../src/engine/index.ts';
+import { clock, device, frames, loader, Skeleton, stage } from '../../src/engine/index.ts';
 import { png } from '../../tools/build/png.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { expectConsole } from '../harness/console.ts';
@@ -83,4 +85,21 @@ test('a living node takes another figure, and a name that the figure lacks is to
   expectConsole('other.skel has no skin Winter');
   node.animation = 'Fly';
   node.skin = 'Winter';
+});
+
+test('what goes round beyond the edge of the screen waits until it is in sight', async () => {
+  await loader.load(['flag.skel'], 'skeleton');
+  node.source = 'flag.skel';
+  node.animation = 'Idle';
+  stage.root.enableRenderGroup();
+  const moves = async (x: number) => {
+    node.x = x;
+    updateRenderGroupTransforms(stage.root.renderGroup as RenderGroup, true);
+    const track = (node.children[0] as Spine).state.getCurrent(0);
+    const before = track?.trackTime;
+    await time.advance(500);
+    frames.tick();
+    return track?.trackTime !== before;
+  };
+  expect([await moves(0), await moves(-100), await moves(-5), await moves(800)]).toEqual([true, false, true, false]);
 });

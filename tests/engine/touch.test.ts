@@ -59,6 +59,17 @@ test('no tap comes when the system takes the finger, the node moved along, or it
   expect(told).toEqual(['release node', 'release node', 'release undefined']);
 });
 
+test('what moves along with a finger stays under it until it lifts', () => {
+  box('row', 0, 0, 100).on('leave', () => told.push('row is left'));
+  box('other', 200, 0, 100);
+  hear('move', 'release');
+  stage.touch('down', 1, 50, 50);
+  stage.dropTap(1);
+  stage.touch('move', 1, 250, 50);
+  stage.touch('up', 1, 250, 50);
+  expect(told).toEqual(['move row', 'row is left', 'release other']);
+});
+
 test('a blocker that is switched off during a touch gives way with the next movement', () => {
   box('below', 0, 0, 500);
   const blocker = box('blocker', 0, 0, 500);

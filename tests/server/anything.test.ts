@@ -65,7 +65,7 @@ function make(type: string, own: Record<string, number[]>): Record<string, unkno
     if (choice < 0.6) return pick(own[name] ?? numbers);
     return table && choice < 0.9 ? (pick(rows(table)) as { id: number }).id : pick(numbers);
   };
-  const [text = ''] = types[type] ?? [];
+  const text = types[type] ?? '';
   const fields = text.split(' ').filter(Boolean);
   return Object.fromEntries(
     fields.map((field) => {

@@ -56,6 +56,8 @@ test('the stages follow each other, each resource alone', async () => {
   ]);
   expect(stages.map(([id]) => id)).toEqual([10554, 10555, 10556, 10558, 10557, 10557]);
   expect(told.map(({ progress }) => progress)).toEqual(told.map(({ progress }) => progress).toSorted((a, b) => a - b));
+  // The prefabs have come in one file, long before: they hardly move the bar.
+  expect(told.findLast(({ textId }) => textId === 10554)?.progress).toBeLessThan(0.1);
 });
 
 test('a notice confirmed early: the player hears every three seconds how far it is, then the server page', async () => {

@@ -10,9 +10,9 @@ export async function bundleSize(): Promise<Row[]> {
   const stage = await bundle(['src/engine/index.ts', 'src/engine/browser/start.ts'], { write: false });
   const client = await bundle('index.html', { write: false });
   return [
-    { name: 'KB of JavaScript that the stage alone loads', value: loadOf(stage) / 1000, limit: 300 },
-    { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 450 },
-    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 550 },
+    { name: 'KB of JavaScript that the stage alone loads', value: loadOf(stage) / 1000, limit: 200 },
+    { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 420 },
+    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 450 },
   ];
 }
 

@@ -11,11 +11,11 @@ import type { Row } from '../bench.ts';
 declare global {
   interface Window {
     /** When each thing was there, in milliseconds since the address was opened. */
-    since: { picture?: number; servers?: number };
+    since: { picture?: number; servers?: number; town?: number };
   }
 }
 
-/** In the page: presses the button and confirms the notice as soon as they are there, and notes the time. */
+/** In the page: presses the button, confirms the notice and enters as soon as each can be done, and notes the time. */
 const play = `
   window.since = {};
   const { warn } = console;
@@ -31,11 +31,13 @@ const play = `
     else requestAnimationFrame(press);
   };
   requestAnimationFrame(press);
+  const doubleTap = () => document.querySelector('canvas').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   speechSynthesis.speak = ({ text }) => {
-    if (text.startsWith('Notice, Welcome')) setTimeout(() => {
-      document.querySelector('canvas').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
-    });
-    if (text.includes('Double tap to enter')) since.servers = performance.now();
+    if (text.startsWith('Notice, Welcome')) setTimeout(doubleTap);
+    if (since.servers) since.town ??= performance.now();
+    if (!text.includes('Double tap to enter')) return;
+    since.servers = performance.now();
+    setTimeout(doubleTap);
   };`;
 
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
@@ -64,7 +66,7 @@ interface Way {
   slower?: number;
 }
 
-/** A first visit to the production build: how soon there is something to see, and a server to choose. */
+/** A first visit to the production build: how soon there is something to see, a server to choose, and the town. */
 export async function start(): Promise<Row[]> {
   await import('../build.ts');
   const players = mkdtempSync(join(tmpdir(), 'bench-'));
@@ -80,10 +82,10 @@ export async function start(): Promise<Row[]> {
     await devtools.send('Network.emulateNetworkConditions', line);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: slower });
     await page.goto(`${address}?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=ann`);
-    await page.waitForFunction(() => window.since.servers);
-    const { picture = 0, servers = 0 } = await page.evaluate(() => window.since);
+    await page.waitForFunction(() => window.since.town, undefined, { timeout: 120_000 });
+    const { picture = 0, servers = 0, town = 0 } = await page.evaluate(() => window.since);
     await page.close();
-    return { picture: picture / 1000, servers: servers / 1000 };
+    return { picture: picture / 1000, servers: servers / 1000, town: (town - servers) / 1000 };
   };
   const near = await visit({ latency: 0 });
   const far = await visit({ latency: 50 });
@@ -96,5 +98,6 @@ export async function start(): Promise<Row[]> {
     { name: 'seconds to the choice of a server', value: near.servers, limit: 6 },
     { name: 'the same with 50 ms of latency', value: far.servers, limit: 10 },
     { name: 'the same on slow 4G with a slow phone', value: phone.servers, limit: 10 },
+    { name: 'seconds from there to the main screen', value: phone.town, limit: 5 },
   ];
 }

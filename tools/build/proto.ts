@@ -54,8 +54,8 @@ function member(field: protobuf.Field): string {
 }
 
 /**
- * What the codec knows of a type: its fields, and how a record is made of their values. `name` is a whole number,
- * `name:bool` a flag, `name*:CostInfo` a list of records. Field numbers count up from 1.
+ * What the codec knows of a type: its fields. `name` is a whole number, `name:bool` a flag, `name*:CostInfo` a list of
+ * records. Field numbers count up from 1.
  */
 function row(type: protobuf.Type): string {
   const fields = type.fieldsArray.map((field, i) => {
@@ -65,9 +65,7 @@ function row(type: protobuf.Type): string {
     const mark = scalars[field.type]?.mark ?? `:${nameOf(field.resolvedType as protobuf.Type)}`;
     return `${field.name}${field.repeated ? '*' : ''}${mark}`;
   });
-  const values = type.fieldsArray.map(({ name }, i) => `${name}: v[${i}]`);
-  const make = values.length ? `(v) => ({ ${values.join(', ')} })` : '() => ({})';
-  return `  ${nameOf(type)}: ['${fields.join(' ')}', ${make}],\n`;
+  return `  ${nameOf(type)}: '${fields.join(' ')}',\n`;
 }
 
 /** The records by message name, and the ids as types, so that an id tells its record. */
@@ -91,9 +89,8 @@ export function build(): void {
     'src/net/proto.gen.ts',
     `// Made from proto/ by the build.
 ${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${type.fieldsArray.map(member).join('')}}\n`).join('')}
-type Make = (values: readonly unknown[]) => object;
-/** Every message and record: its fields in the order of their numbers, and a record made of their values. */
-export const types: Readonly<Record<string, readonly [fields: string, make: Make]>> = {
+/** Every message and record: its fields in the order of their numbers. */
+export const types: Readonly<Record<string, string>> = {
 ${types.map((type) => inFile(type.filename, () => row(type))).join('')}};
 
 /** Messages are numbered in the order in which they are declared. */

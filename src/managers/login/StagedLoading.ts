@@ -16,6 +16,9 @@ export interface LoadProgress {
   readonly textId: number;
 }
 
+/** How far everything is after each stage: by then about as many of the bytes have come. The prefabs are here before. */
+const reached: Readonly<Record<number, number>> = { 10554: 0.05, 10555: 0.3, 10556: 0.5, 10558: 0.7, 10557: 1 };
+
 type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
 
 /** The girl and the boy between whom a new player chooses, in "ResourceSpine". */
@@ -28,6 +31,8 @@ export class StagedLoading extends AccountLogin {
   curLoadCount = 0;
   maxLoadCount = 0;
   #isLoad = false;
+  /** How far the stages are. */
+  #progress = 0;
 
   /** The loading before the server page is over. */
   getLoad(): boolean {
@@ -96,10 +101,6 @@ export class StagedLoading extends AccountLogin {
     return new Set();
   }
 
-  get #progress(): number {
-    return Math.min(1, this.curLoadCount / (this.maxLoadCount || Number.POSITIVE_INFINITY));
-  }
-
   #first(table: ResourceTable): string[] {
     return [...this.getUrlsFromExcelTable(table, true)];
   }
@@ -117,12 +118,15 @@ export class StagedLoading extends AccountLogin {
   /** A stage that fails begins anew when it is tried again; what it has loaded is here by then. */
   async #load(name: string, textId: number, urls: readonly string[]): Promise<void> {
     const start = clock.now;
+    const end = reached[textId] ?? 1;
+    const way = end - this.#progress;
     let curCount = 0;
     try {
       for (const url of urls) {
         await game.ResourceManager.load(url);
         curCount++;
         this.curLoadCount++;
+        this.#progress = end - way * (1 - curCount / urls.length);
         const told: LoadProgress = { progress: this.#progress, curCount, maxCount: urls.length, textId };
         stage.raise(this.LOAD_EVENT, told);
       }
