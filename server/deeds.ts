@@ -31,6 +31,8 @@ export interface Deeds {
   upgrade: [building: number, level: number];
   /** The player had a look at a building that she doesn't own yet. */
   view: [building: number];
+  /** The player had a look at the privilege cards while the main task asks for it. */
+  viewPrivileges: [];
   /** A ship has set sail. */
   sail: [ship: number];
   bounty: [task: number];
@@ -43,6 +45,15 @@ export interface Deeds {
   buy: [offer: number];
   /** What privilege cards lend has changed; this is what it was. */
   lend: [before: readonly PrivilegeFunctionInfo[]];
+  /** The player has reached a stage. */
+  stage: [stage: number];
+  cardLevel: [card: number, level: number];
+  cardStar: [card: number, star: number];
+  /** Nobody has known the recipe before. */
+  firstMaker: [recipe: number];
+  /** With the player's help all have brought the town, or one of its values, to a level. */
+  townLevel: [level: number];
+  townValue: [value: number, level: number];
   /** Something was sold at the stall. */
   sell: [item: number, count: number];
 }

@@ -52,6 +52,7 @@ const counted: Readonly<Record<number, Counting>> = {
     harvest: ({ param2, param3 }, product, count, building) => (product === param3 && building === param2 ? count : 0),
   },
   67: { view: ({ param2 }, building) => Number(building === param2) },
+  73: { viewPrivileges: once },
 };
 
 const cardOf = ({ cards }: Role, id: number) => cards.find(({ card_id, level }) => card_id === id && level > 0);

@@ -5,7 +5,7 @@ import { answers } from './answers.ts';
 import { type Message, message } from './messages.ts';
 import { type Reason, Refusal, reasons, refuse } from './refusal.ts';
 import { find } from './tables.ts';
-import type { Turn } from './turn.ts';
+import type { News, Turn } from './turn.ts';
 import { visitors } from './visit.ts';
 import { World } from './world.ts';
 
@@ -163,10 +163,19 @@ export class GameServer {
       for (const session of this.#sessions) {
         const turn = turns.get(session.role);
         if (isSaved && turn && !(isEntering && session === asking)) this.#tell(session, turn.messages);
-        if (isSaved && session.role && session.server === server) this.#tell(session, news);
+        if (isSaved && session.role && session.server === server) this.#announce(session, news);
         if (turn) this.#awaitDue(session, isSaved ? 0 : PAUSE);
       }
     });
+  }
+
+  #announce(session: Session, news: readonly News[]): void {
+    const role = news.length ? this.world.role(session.account ?? '', session.server) : undefined;
+    if (role)
+      this.#tell(
+        session,
+        news.filter(({ isFor }) => isFor(role)).map(({ message }) => message),
+      );
   }
 
   /** Somebody is in the game. Other clients of the account are told, and sent away. */

@@ -33,11 +33,17 @@ export function nextDue(role: Role): { due: Due; time: number } | undefined {
   return next;
 }
 
+/** What is told to everybody, or to all whom it is for. */
+export interface News {
+  readonly message: Message;
+  readonly isFor: (role: Role) => boolean;
+}
+
 /** What several turns share that happen together: all of them, or none. */
 export class Moment {
   readonly turns = new Map<number, Turn>();
-  /** What everybody hears who plays on this game server. */
-  readonly news: Message[] = [];
+  /** What those hear who play on this game server. */
+  readonly news: News[] = [];
   #town?: Town;
 
   /** `roles` are those of all players on all game servers. */
@@ -129,9 +135,13 @@ export class Turn {
     for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
   };
 
-  /** Tells everybody on this game server, the player as well. */
-  readonly announce = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
-    this.#moment.news.push(message(name, record));
+  /** Tells everybody on this game server, the player as well, unless it isn't for them. */
+  readonly announce = <K extends keyof Answers>(
+    name: K,
+    record?: Partial<Answers[K]>,
+    isFor: News['isFor'] = () => true,
+  ): void => {
+    this.#moment.news.push({ message: message(name, record), isFor });
   };
 
   /** Takes a price, or refuses the request. */

@@ -52,19 +52,27 @@ async function startEngine(): Promise<void> {
   await Promise.all([screen, first]);
 }
 
-await game.Main.start(startEngine());
-
-// The first panel has no words, so its signs come to rest before the font halts the picture.
-await new Promise<void>((resolve) => {
+/** The first panel has no words, so its signs come to rest before the font halts the picture. */
+const firstPanel = new Promise<void>((resolve) => {
   const stop = clock.every(200, () => {
     if (!game.LoginManager.getLoad()) return;
     stop();
     resolve();
   });
 });
+
 /** After a break of the line it tries again. */
-const bringLater = (): Promise<unknown> =>
-  import('./panels/later.ts').catch(() => void clock.after(5000, () => void bringLater()));
-await bringLater();
-const rest = Promise.resolve();
-await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', rest).catch(console.error);
+async function bringLater(): Promise<void> {
+  await firstPanel;
+  for (;;)
+    try {
+      return void (await import('./panels/later.ts'));
+    } catch {
+      await new Promise<void>((resolve) => void clock.after(5000, resolve));
+    }
+}
+
+game.PanelManager.later = bringLater();
+await game.Main.start(startEngine());
+await game.PanelManager.later;
+await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', Promise.resolve()).catch(console.error);

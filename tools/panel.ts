@@ -11,8 +11,7 @@ const usage = `npm run panel -- <what> [options]
 
 Takes a picture of a screen, and tells what is heard on it. <what> is
 
-  a panel key               Setting: plays the client and opens it over the main screen.
-                            While it has no controller of its own, its prefab is drawn.
+  a panel key               Setting: plays the client and opens it over the main screen
   the end of an address     common/TipsText: draws this prefab
   a source file             content/prefabs/…/New.ts: draws the prefab that it exports
 
@@ -86,7 +85,6 @@ try {
       values,
       steps: given.filter(({ name }) => name in acts).map(({ name, value = '' }) => ({ name, value })),
       tell,
-      plays: given.some(({ name }) => name in acts || name in role),
     });
     const shot = values.shot ?? join(tmpdir(), `${basename(wanted, '.ts')}.${values.lang}.png`);
     writeFileSync(shot, picture);

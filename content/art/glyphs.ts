@@ -126,6 +126,8 @@ export const glyphs = {
     solid('M10 8H54L60 26H4Z') + box(9, 26, 46, 32, 3, white),
     heart(32, 42, 0.62) + pen('M4 27H60', 2.5),
   ),
+  letter: cut('letter', box(5, 12, 54, 42, 6, white), pen('M9 18L32 37L55 18', 5)),
+  horn: solid('M8 25H22L44 11V51L22 37H8Z') + pen('M16 40V53', 8) + pen('M54 23V39', 6),
   trophy:
     solid('M18 8H46V24Q46 38 32 38Q18 38 18 24Z') +
     pen('M18 13H8Q8 28 20 29M46 13H56Q56 28 44 29M32 38V50', 5) +

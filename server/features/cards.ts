@@ -90,7 +90,8 @@ export const cards: Feature = {
       if (done + count > span) refuse('full');
       turn.pay(item(MEDAL, count));
       card.exp += count;
-      if (done + count === span && levelRow(tables, card_id, card.level + 1)) card.level++;
+      if (done + count === span && levelRow(tables, card_id, card.level + 1))
+        turn.did('cardLevel', card_id, ++card.level);
       tellWorkplace(turn, card);
       turn.send('S2C_CardUpLevel');
     },
@@ -101,7 +102,7 @@ export const cards: Feature = {
       turn.need(tables.row('FunctionOpen', STAR_UP));
       turn.need(next);
       turn.pay(priceOf(next));
-      card.star_level++;
+      turn.did('cardStar', card_id, ++card.star_level);
       tellWorkplace(turn, card);
       turn.send('S2C_CardUpStarLevel');
     },

@@ -6,6 +6,7 @@ import { buildingRewards } from './buildingRewards.ts';
 import { buildings } from './buildings.ts';
 import { cards } from './cards.ts';
 import { careers } from './careers.ts';
+import { chat } from './chat.ts';
 import { construction } from './construction.ts';
 import { creation } from './creation.ts';
 import { cycleTasks } from './cycleTasks.ts';
@@ -26,6 +27,7 @@ import { looks } from './looks.ts';
 
 import { mails } from './mails.ts';
 import { mapEvents } from './mapEvents.ts';
+import { news } from './news.ts';
 import { orders } from './orders.ts';
 import { packs } from './packs.ts';
 import { privileges } from './privileges.ts';
@@ -39,7 +41,6 @@ import { ships } from './ships.ts';
 import { shops } from './shops.ts';
 import { signIn } from './signIn.ts';
 import { skillGames } from './skillGames.ts';
-import { soon } from './soon.ts';
 import { spending } from './spending.ts';
 import { staffing } from './staffing.ts';
 import { stall } from './stall.ts';
@@ -51,7 +52,6 @@ import { visits } from './visits.ts';
 
 /** All features. What several of them do about the same thing, they do in this order. */
 export const features: readonly Feature[] = [
-  soon,
   entering,
   creation,
   profile,
@@ -79,6 +79,8 @@ export const features: readonly Feature[] = [
   visits,
   friends,
   friendShop,
+  chat,
+  news,
   cycleTasks,
   orders,
   ships,

@@ -33,12 +33,13 @@ export const levels: Feature = {
 
   answers: {
     /** Experience that was gathered at the limit of the stage counts now. */
-    C2S_RoleBreakthroughLevel({ role, need, send }) {
+    C2S_RoleBreakthroughLevel({ role, need, did, send }) {
       const { breakthrough_level: stage } = role.info;
       if (!find('RoleBreakthroughLevelCfg', stage + 1)) refuse('full');
       need(row('RoleBreakthroughLevelCfg', stage));
       role.info.breakthrough_level++;
       rise(role);
+      did('stage', role.info.breakthrough_level);
       send('S2C_RoleBreakthroughLevel', { breakthrough_level: role.info.breakthrough_level });
     },
 

@@ -97,12 +97,13 @@ const halfOf = (price: readonly Thing[]): Thing[] =>
 
 /** A try has succeeded. Answers the recipe if the player is the first of all who knows it. */
 function comeNearer(turn: Turn, known: UnlockRecipe, recipe: Tables['RecipeCfg'], level: number): number {
-  const { role, town, now, reward } = turn;
+  const { role, town, now, did, reward } = turn;
   known.unlock_recipe_count++;
   if (known.unlock_recipe_count < recipe.successCount) return 0;
   known.time = now;
   if (recipe.productsType !== RECIPE || town.firstMakers.some((first) => first.recipe === recipe.id)) return 0;
   town.firstMakers.push({ recipe: recipe.id, role: role.info.role_id, level });
+  did('firstMaker', recipe.id);
   reward(drop(recipe.dropId));
   return recipe.id;
 }

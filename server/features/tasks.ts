@@ -68,6 +68,7 @@ export const tasks: Feature = {
       role.mainTask.status = 1;
     },
 
+    C2S_MainTaskView: ({ did }) => did('viewPrivileges'),
     C2S_ViewBuildingInfo: ({ did }, { building_id }) => did('view', building_id),
   },
 

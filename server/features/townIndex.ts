@@ -64,7 +64,7 @@ function townNow(turn: Turn): Town['index'] {
   const isQuiet = now - since > SPAN;
   for (const [i, value] of index.values.entries()) {
     if (value.heat) value.result += (count(turn, i) * value.heat) / 100;
-    rise(value, ids[i] ?? 0);
+    rise(turn, value, ids[i] ?? 0);
     const spots = [{ index: place(since), count: 100 * value.heat }];
     // Then nobody did anything until now.
     if (isQuiet) spots.push({ index: place(since + SPAN), count: 0 }, { index: place(now - SPAN), count: 0 });
@@ -73,7 +73,7 @@ function townNow(turn: Turn): Town['index'] {
     value.heat = 0;
   }
   index.since = now;
-  while (isReady(index)) index.level++;
+  while (isReady(index)) turn.did('townLevel', ++index.level);
   return index;
 }
 
@@ -83,12 +83,12 @@ function isReady({ level, values }: Town['index']): boolean {
   return needed.length > 0 && needed.every((need, i) => need > 0 && (values[i]?.level ?? 0) >= need);
 }
 
-function rise(value: Value, id: number): void {
+function rise({ did }: Turn, value: Value, id: number): void {
   const needed = () =>
     rows('CityParamCfg').find((one) => one.paramId === id && one.level === value.level)?.needExp ?? -1;
   for (let need = needed(); need > 0 && value.result >= need; need = needed()) {
     value.result -= need;
-    value.level++;
+    did('townValue', id, ++value.level);
   }
 }
 

@@ -22,7 +22,13 @@ import { TouchType } from './TouchType.ts';
 /** Panels that speak for themselves, so that nothing is repeated over them. */
 const noRepeat = new Set(['PlotDialog', 'SelectSkin', 'Load', 'GamePlay']);
 /** Panels over which no notice may run. */
-const noNotice = new Set(['PlotDialog', 'GameArrow', 'GameBubble', 'GameCard', 'GameClick']);
+export const noNotice: ReadonlySet<string> = new Set([
+  'PlotDialog',
+  'GameArrow',
+  'GameBubble',
+  'GameCard',
+  'GameClick',
+]);
 
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };

@@ -24,6 +24,8 @@ export class PanelManager {
   #curCtrl?: PanelControl;
   /** While a panel opens: the openings that it asks for. They come when it is ready. */
   #next?: (() => void)[];
+  /** Brings the controllers that aren't here yet. Who opens one of their panels waits for it, as for a prefab. */
+  later?: Promise<unknown>;
 
   /** The panel in front. */
   get curCtrl(): PanelControl | undefined {
@@ -44,6 +46,12 @@ export class PanelManager {
   ): void {
     const prefab = PanelConfig[key];
     if (!prefab) return console.warn(`PanelConfig中不存在名为${key}的界面`);
+    if (!ControlConfig[key] && this.later) {
+      const from = this.#curCtrl;
+      // Meanwhile the player may have gone elsewhere.
+      const open = () => this.#curCtrl === from && this.openPanel(key, openArgs, parent, parentArgs, keepParent);
+      return void this.later.then(open);
+    }
     if (this.#next) return void this.#next.push(() => this.openPanel(key, openArgs, parent, parentArgs, keepParent));
     const opening = { openArgs, parent, parentArgs, keepParent };
     const view = this.#views.get(key);

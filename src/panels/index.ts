@@ -1,4 +1,4 @@
-import { ControlConfig, PanelConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ControlConfig } from '../core/PanelConfig.ts';
 import { ActiveEnteranceCtrl } from './activity/ActiveEnteranceCtrl.ts';
 import { ActivityListCtrl } from './activity/ActivityListCtrl.ts';
 import { SevenDaySginInCtrl } from './activity/SevenDaySginInCtrl.ts';
@@ -16,7 +16,6 @@ import { ContainDialogCtrl } from './common/ContainDialogCtrl.ts';
 import { CostDialogCtrl } from './common/CostDialogCtrl.ts';
 import { DialogCtrl } from './common/DialogCtrl.ts';
 import { ErrorDialogCtrl } from './common/ErrorDialogCtrl.ts';
-import { FriendInfoCtrl } from './common/FriendInfoCtrl.ts';
 import { FunctionOpenCtrl } from './common/FunctionOpenCtrl.ts';
 import { InputCtrl } from './common/InputCtrl.ts';
 import { LevelBreakCtrl } from './common/LevelBreakCtrl.ts';
@@ -51,16 +50,14 @@ import { BountyRankCtrl } from './rank/BountyRankCtrl.ts';
 import { BuildingRankCtrl } from './rank/BuildingRankCtrl.ts';
 import { HonorRankCtrl } from './rank/HonorRankCtrl.ts';
 import { RankCtrl } from './rank/RankCtrl.ts';
-import { PlainCtrl } from './shared/PlainCtrl.ts';
 import { ShopCtrl } from './shop/ShopCtrl.ts';
-import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
 import { FriendCtrl } from './social/FriendCtrl.ts';
 import { CycleTaskCtrl } from './task/CycleTaskCtrl.ts';
 import { TaskListCtrl } from './task/TaskListCtrl.ts';
 import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
 import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 
-/** The controller of each screen; the others only lead back. Those in `later.ts` come a little later. */
+/** The controller of each screen. Those in `later.ts` come a little later. */
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,
@@ -87,9 +84,7 @@ const controllers: typeof ControlConfig = {
   CDKInput: CDKInputCtrl,
   ShareCode: ShareCodeCtrl,
   ContactOfficial: ContactOfficialCtrl,
-  FriendInfo: FriendInfoCtrl,
   Friend: FriendCtrl,
-  Blacklist: BlacklistCtrl,
   PlotDialog: PlotDialogCtrl,
   SelectCareer: SelectCareerCtrl,
   Product: ProductCtrl,
@@ -124,4 +119,4 @@ const controllers: typeof ControlConfig = {
   BuildingRank: BuildingRankCtrl,
 };
 
-for (const key of Object.keys(PanelConfig) as PanelKey[]) ControlConfig[key] ??= controllers[key] ?? PlainCtrl;
+Object.assign(ControlConfig, controllers);

@@ -1,6 +1,7 @@
 import { game } from '../core/game.ts';
-import { ControlConfig, type PanelKey } from '../core/PanelConfig.ts';
+import { ControlConfig } from '../core/PanelConfig.ts';
 import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
+import { FriendInfoCtrl } from './common/FriendInfoCtrl.ts';
 import { ActivityLotteryCtrl } from './lottery/ActivityLotteryCtrl.ts';
 import { LimitLotteryCtrl } from './lottery/LimitLotteryCtrl.ts';
 import { BigEventCtrl } from './map/BigEventCtrl.ts';
@@ -20,6 +21,8 @@ import { VipCtrl } from './vip/VipCtrl.ts';
 
 import './guide/Guide.ts';
 
+import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
+import { ChatCtrl } from './social/ChatCtrl.ts';
 import './index.ts';
 
 /** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
@@ -40,10 +43,10 @@ const controllers: typeof ControlConfig = {
   ConsecutiveRecharge: ConsecutiveRechargeCtrl,
   Vip: VipCtrl,
   ServerVip: ServerVipCtrl,
+  Chat: ChatCtrl,
+  Blacklist: BlacklistCtrl,
+  FriendInfo: FriendInfoCtrl,
 };
 
-for (const [key, control] of Object.entries(controllers) as [PanelKey, (typeof ControlConfig)[PanelKey]][]) {
-  // Whoever was quicker has found an empty screen there.
-  if (game.PanelManager.getPanelCtrl(key)) game.PanelManager.destroyPanel(key);
-  ControlConfig[key] = control;
-}
+Object.assign(ControlConfig, controllers);
+game.PanelManager.later = undefined;

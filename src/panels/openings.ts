@@ -28,6 +28,7 @@ import type { DialogArgs } from './shared/dialogArgs.ts';
 import type { SpeedUpArgs } from './shared/speedUp.ts';
 import type { ConsecutiveRechargeArgs } from './shop/ConsecutiveRechargeCtrl.ts';
 import type { RechargeArgs } from './shop/RechargeCtrl.ts';
+import type { ChatArgs } from './social/ChatCtrl.ts';
 import type { Page } from './task/cycleTasks.ts';
 
 declare module '../core/PanelConfig.ts' {
@@ -44,6 +45,7 @@ declare module '../core/PanelConfig.ts' {
     CardInfo: CardInfoArgs;
     StarUp: readonly [before: CardRecord, after: CardRecord];
     FriendInfo: FriendInfoArgs;
+    Chat: ChatArgs;
     FunctionOpen: readonly [type: 1 | 2, level: number, lottery?: number];
     GamePlay: readonly [uiId: number, isFirst?: boolean];
     PlotDialog: PlotArgs;

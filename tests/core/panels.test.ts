@@ -165,6 +165,29 @@ test('a panel without a controller is shown, and never called', async () => {
   game.PanelManager.destroyAllPanels();
 });
 
+test('a panel whose controller is still on its way opens when it comes, unless the player has gone elsewhere', async () => {
+  const bring = async (key: PanelKey, meanwhile?: PanelKey) => {
+    frame.add(key, Shown);
+    const Control = ControlConfig[key];
+    delete ControlConfig[key];
+    let come = (): void => {};
+    game.PanelManager.later = new Promise<void>((resolve) => {
+      come = resolve;
+    });
+    await frame.open(key);
+    const before = game.PanelManager.curCtrl?.name;
+    if (meanwhile) await frame.open(meanwhile);
+    ControlConfig[key] = Control;
+    game.PanelManager.later = undefined;
+    come();
+    await frame.time.advance(0);
+    return [before, game.PanelManager.curCtrl?.name];
+  };
+  await frame.open('Shop');
+  expect(await bring('Invent')).toEqual(['Shop', 'Invent']);
+  expect(await bring('Album', 'Shop')).toEqual(['Invent', 'Shop']);
+});
+
 test('a refusal sounds once, whether a gesture led to it or an answer', async () => {
   const shop = await frame.open('Shop');
   shop.onClick = () => shop.refuse('', 'No');

@@ -1,9 +1,8 @@
 import '../headless.ts';
 import { readFileSync } from 'node:fs';
-import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
 import '../../src/panels/index.ts';
-import { PlainCtrl } from '../../src/panels/shared/PlainCtrl.ts';
 import type { Language } from '../build/prefabs/texts.ts';
 import type { Values } from '../panel.ts';
 import { draw } from './draw.ts';
@@ -23,13 +22,11 @@ interface Wish {
   prefab?: NodeSpec;
   values: Values;
   steps: readonly Step[];
-  /** Something is asked for that only a played client can do. */
-  plays: boolean;
   tell(line: string): void;
 }
 
 /** Plays or draws what is wanted; answers the picture. */
-export async function open({ wanted, prefab, values, steps, plays, tell }: Wish): Promise<Buffer> {
+export async function open({ wanted, prefab, values, steps, tell }: Wish): Promise<Buffer> {
   const { lang, screen, show = [] } = values;
   const language = languages[lang];
   if (!language) throw new Error(`Texts are written in ${Object.keys(languages).join(', ')}, not in "${lang}"`);
@@ -43,7 +40,7 @@ export async function open({ wanted, prefab, values, steps, plays, tell }: Wish)
   const drawn = prefab ?? prefabOf(wanted);
   const key = wanted as PanelKey;
   const isScreen = !prefab && key in PanelConfig;
-  const isPlayed = isScreen && !values.draw && !show.length && (plays || ControlConfig[key] !== PlainCtrl);
+  const isPlayed = isScreen && !values.draw && !show.length;
   if (isPlayed) await play({ panel: key, values, steps, tell });
   else await draw(drawn, language, show);
   return pictureOf(stage.root, stage);

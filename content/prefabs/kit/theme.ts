@@ -42,6 +42,8 @@ export const ground = {
   field: { skin: ui('field'), slice: round, fill: paint.white },
   title: { skin: ui('title'), slice: [44, corner, 44, corner], fill: paint.jade },
   toast: { skin: ui('toast'), slice: round, fill: paint.brownDark },
+  /** For words that run over other words. */
+  notice: { skin: ui('notice'), slice: round, fill: paint.brownDark },
   /** Hangs over buildings. */
   board: { skin: ui('board'), slice: [24, 24, 24, 24], fill: paint.brownDark },
   /** A line of a chat, with its tip at the upper left. */

@@ -1,87 +1,235 @@
 import { game, service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type chatMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type chatMessage, type privateMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { CHANNEL } from '../../rules/chat.ts';
+import {
+  type ChatMessage,
+  chatHistory,
+  type FriendChatInfo,
+  inTime,
+  joined,
+  MOST,
+  type PlayerLine,
+} from './chatHistory.ts';
+import { Marquee } from './Marquee.ts';
+import { playerNews, townNews } from './newsTexts.ts';
 
-/** A line of the chat. Its time is milliseconds. */
-export interface ChatMessage {
-  readonly roleId: number;
-  readonly name: string;
-  readonly content: string;
-  readonly sendTime: number;
-  /** The channel: 101 the town, 102 the news, 103 letters. */
-  readonly chatType: number;
-}
+/** The other side of a conversation, as the server tells it. */
+type Peer = Omit<privateMessage, 'messagelist'>;
 
-const TOWN = 101;
-const LETTERS = 103;
+const isOwn = (line: PlayerLine): boolean => line.roleId === game.RoleManager.getRoleId();
 
-/** So many lines are kept. */
-const MOST = 100;
-
-const line = (chatType: number, said: chatMessage): ChatMessage => ({
+const playerLine = (said: chatMessage, chatType: number): PlayerLine => ({
   roleId: said.role_id,
   name: said.role_name,
+  serverId: said.serverId,
   content: said.message,
+  imageId: said.role_image_id,
+  headId: said.role_head_image_id,
+  headFrameId: said.role_headFrameId,
+  chatBubbleId: said.role_chatBubbleId,
   sendTime: said.sendTs * 1000,
+  guildId: said.guildId,
+  targetId: said.target_role_id,
+  targetName: said.target_role_name,
+  targetImageId: said.target_role_image_id,
+  targetHeadId: said.target_role_head_image_id,
+  targetHeadFrameId: said.target_role_headFrameId,
+  targetChatBubbleId: said.target_role_chatBubbleId,
+  targetGuildId: said.target_guildId,
   chatType,
 });
 
-/** Keeps what players write to each other, and shows the notices of the town. */
-export class ChatManager {
-  #lines: readonly ChatMessage[] = [];
-  #hasNew = false;
+const newConversation = (peer: Peer): FriendChatInfo => ({
+  roleId: peer.role_id,
+  name: peer.role_name,
+  serverId: peer.role_serverId,
+  imageId: peer.role_image_id,
+  headId: peer.role_head_image_id,
+  headFrameId: peer.role_headFrameId,
+  chatBubbleId: peer.role_chatBubbleId,
+  guildId: peer.guildId,
+  contentList: [],
+  lastSendTime: 0,
+  isNew: false,
+});
 
-  updateChatInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_WorldChat && record.messageInfo) this.#add(line(TOWN, record.messageInfo));
-    if (id === S2CMsgDefine.S2C_PrivateChat && record.messageInfo) {
-      const letter = line(LETTERS, record.messageInfo);
-      this.#hasNew ||= !isOwn(letter);
-      this.#add(letter);
-    }
-    if (id === S2CMsgDefine.S2C_GetWorldChatMessage) {
-      const others = this.#lines.filter(({ chatType }) => chatType !== TOWN);
-      this.#lines = [...record.message_list.map((said) => line(TOWN, said)), ...others];
+const sender = (said: chatMessage): Peer => ({ ...said, role_serverId: said.serverId });
+
+const addressee = (said: chatMessage): Peer => ({
+  role_id: said.target_role_id,
+  role_name: said.target_role_name,
+  role_serverId: said.target_serverId,
+  role_image_id: said.target_role_image_id,
+  role_head_image_id: said.target_role_head_image_id,
+  role_headFrameId: said.target_role_headFrameId,
+  role_chatBubbleId: said.target_role_chatBubbleId,
+  guildId: said.target_guildId,
+});
+
+/** Keeps what players write, on the device too, and shows the news of the town. */
+export class ChatManager extends Marquee {
+  /** What the town says, and the news. */
+  #town: readonly ChatMessage[] = [];
+  /** The conversation with the latest letter comes first. */
+  #letters: readonly FriendChatInfo[] = [];
+
+  readonly convertProtoToChatMessage = playerLine;
+  readonly convertProtoToFrienChatInfo = newConversation;
+
+  updateChatInfo(...[record, id]: Partial<Heard>): void {
+    if (!record) return;
+    switch (id) {
+      case S2CMsgDefine.S2C_WorldChat:
+        if (record.messageInfo) this.#addToTown(playerLine(record.messageInfo, CHANNEL.town));
+        break;
+      case S2CMsgDefine.S2C_SystemChat:
+        if (record.messageInfo) this.#tell(playerNews(record.messageInfo), record.messageInfo.send_time);
+        break;
+      case S2CMsgDefine.S2C_BroadcastCityMessage:
+        if (record.city_param_info) this.#tell(townNews(record.city_param_info), record.city_param_info.send_time);
+        break;
+      case S2CMsgDefine.S2C_GetWorldChatMessage: {
+        const told = record.message_list.map((said) => playerLine(said, CHANNEL.town));
+        this.#setTown(joined(chatHistory.town, told));
+        break;
+      }
+      case S2CMsgDefine.S2C_PrivateChat:
+        if (record.messageInfo) this.#addLetter(record.messageInfo);
+        break;
+      case S2CMsgDefine.S2C_GetPrivateChatMessage:
+        this.#joinLetters(record.message_list);
+        break;
+      case S2CMsgDefine.S2C_DelPrivateChatMessage:
+        this.deleteFriendChatInfo(record.targetId);
     }
   }
+
+  // ---- the town and its news ----
+
+  get worldChatList(): ChatMessage[] {
+    return [...this.#town];
+  }
+  /** Always empty: news stand among the lines of the town. */
+  get systemChatList(): ChatMessage[] {
+    return [];
+  }
+
+  getLastWorldChatMessage(): ChatMessage | undefined {
+    return this.#town.at(-1);
+  }
+  getLastSystemChatMessage(): ChatMessage | undefined {
+    return this.systemChatList.at(-1);
+  }
+
+  #tell(content: string, seconds: number): void {
+    if (!content) return;
+    this.showSystemNotice(content);
+    this.#addToTown({ type: CHANNEL.news, content, sendTime: seconds * 1000, chatType: CHANNEL.news });
+  }
+
+  #addToTown(line: ChatMessage): void {
+    this.#setTown([...this.#town, line].slice(-MOST));
+  }
+
+  #setTown(lines: readonly ChatMessage[]): void {
+    this.#town = lines;
+    chatHistory.town = lines;
+  }
+
+  // ---- letters ----
+
+  get friendChatList(): FriendChatInfo[] {
+    return [...this.#letters];
+  }
+
+  /** The conversation with somebody. One that begins here is kept once there is a letter. */
+  getFriendChatInfo(roleId: number): FriendChatInfo {
+    const known = this.#letters.find((letters) => letters.roleId === roleId);
+    if (known) return known;
+    const friend = game.FriendManager.getFriendData(roleId);
+    const begun = newConversation({
+      role_id: roleId,
+      role_name: friend.name ?? String(roleId),
+      role_serverId: game.RoleManager.getServerId(),
+      role_image_id: friend.imageId ?? 0,
+      role_head_image_id: friend.headId ?? 0,
+      role_headFrameId: friend.headFrameId ?? 0,
+      role_chatBubbleId: friend.chatBubbleId ?? 0,
+      guildId: 0,
+    });
+    this.#letters = [begun, ...this.#letters];
+    return begun;
+  }
+
+  deleteFriendChatInfo(roleId: number): void {
+    this.#setLetters(this.#letters.filter((letters) => letters.roleId !== roleId));
+  }
+
+  /** The player has seen what somebody wrote. */
+  clearNewMessage(roleId: number): void {
+    const known = this.#letters.find((letters) => letters.roleId === roleId);
+    if (known) known.isNew = false;
+  }
+
+  /** A letter has come that the player hasn't seen. */
+  hasNewMessage(): boolean {
+    return this.#letters.some(({ isNew }) => isNew);
+  }
+
+  #addLetter(said: chatMessage): void {
+    const line = playerLine(said, CHANNEL.letters);
+    const peer = isOwn(line) ? addressee(said) : sender(said);
+    const known = this.#letters.find(({ roleId }) => roleId === peer.role_id);
+    const letters = known ?? newConversation(peer);
+    // What the player has begun may know less of the other one than the first letter tells.
+    if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
+    letters.contentList = inTime([...letters.contentList, line]);
+    if (line.sendTime > letters.lastSendTime) {
+      letters.lastSendTime = line.sendTime;
+      letters.isNew ||= !isOwn(line);
+    }
+    this.#setLetters(known ? this.#letters : [letters, ...this.#letters]);
+  }
+
+  /** The server knows which conversations there are; of each, the device may know more. */
+  #joinLetters(told: readonly privateMessage[]): void {
+    const stored = new Map(chatHistory.letters.map((letters) => [letters.roleId, letters]));
+    const conversations = told.map((peer) => {
+      const known = stored.get(peer.role_id) ?? newConversation(peer);
+      const lines = peer.messagelist.map((said) => playerLine(said, CHANNEL.letters));
+      const contentList = joined(known.contentList, lines);
+      return { ...known, contentList, lastSendTime: contentList.at(-1)?.sendTime ?? 0 };
+    });
+    this.#setLetters(conversations);
+  }
+
+  #setLetters(conversations: readonly FriendChatInfo[]): void {
+    this.#letters = [...conversations].sort((a, b) => b.lastSendTime - a.lastSendTime);
+    chatHistory.letters = this.#letters;
+  }
+
+  // ---- all of them ----
 
   /** The newest lines of the channels that are open to the player, without their own letters. */
   getSortedChatList(count = 3): ChatMessage[] {
     const isOpen = (channel: number) => !game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', channel));
-    return this.#lines
-      .filter((said) => isOpen(said.chatType) && !(said.chatType === LETTERS && isOwn(said)))
+    const letters = this.#letters.flatMap(({ contentList }) => contentList.filter((line) => !isOwn(line)));
+    return [
+      ...(isOpen(CHANNEL.town) ? this.#town : []),
+      ...this.systemChatList,
+      ...(isOpen(CHANNEL.letters) ? letters : []),
+    ]
       .sort((a, b) => b.sendTime - a.sendTime)
       .slice(0, count);
   }
 
-  /** A letter has come that the player hasn't read. */
-  hasNewMessage(): boolean {
-    return this.#hasNew;
-  }
-
-  /** Those who have written to the player, the latest first. */
-  get friendChatList(): { readonly roleId: number }[] {
-    const writers = this.#lines.filter((said) => said.chatType === LETTERS && !isOwn(said)).map(({ roleId }) => roleId);
-    return [...new Set(writers.reverse())].map((roleId) => ({ roleId }));
-  }
-
-  /** Forgets what somebody has written. */
-  deleteFriendChatInfo(roleId: number): void {
-    this.#lines = this.#lines.filter((said) => said.chatType !== LETTERS || said.roleId !== roleId);
-  }
-
-  closeSystemNotice(): void {}
-
+  /** What the device keeps stays there. */
   clearAll(): void {
-    this.#lines = [];
-    this.#hasNew = false;
-  }
-
-  #add(said: ChatMessage): void {
-    this.#lines = [...this.#lines, said].slice(-MOST);
+    this.#town = [];
+    this.#letters = [];
   }
 }
-
-const isOwn = ({ roleId }: ChatMessage): boolean => roleId === game.RoleManager.getRoleId();
 
 type Own = ChatManager;
 declare module '../../core/needs.ts' {

@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
-import { ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
-import { PlainCtrl } from '../shared/PlainCtrl.ts';
 
 /** What an entry leads to. The red dots know the entries by these numbers. */
 export enum Kind {
@@ -145,9 +144,7 @@ const offers: readonly Offer[] = [
   },
 ];
 
-/** A banner appears with its screen, and not before that has more to offer than the way back. */
-const isOpen = ({ panel, feature, isOn }: Offer): boolean =>
-  ControlConfig[panel] !== PlainCtrl && (!feature || checkFunctionOpen(feature)) && (isOn?.() ?? true);
+const isOpen = ({ feature, isOn }: Offer): boolean => (!feature || checkFunctionOpen(feature)) && (isOn?.() ?? true);
 
 function entriesOf(offer: Offer): readonly Activity[] {
   if (offer.kind !== Kind.Packs) return [offer];

@@ -3,7 +3,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { escapeText, type Label, type Node } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
-import type { ChatMessage } from '../../managers/social/ChatManager.ts';
+import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { fill } from '../shared/fill.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
@@ -21,8 +21,6 @@ const AFTER_SCORE = 30;
 
 /** Where a line of the chat comes from, in "Text", by its channel. */
 const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
-/** Nobody says the news. */
-const NEWS = 102;
 
 const isSeen = ({ isThere, isSeen }: MainButton): boolean => (isThere?.() ?? true) && (isSeen?.() ?? true);
 
@@ -36,11 +34,11 @@ const currencyIcon = (id: number): string => {
   return game.JsonTool.getExcelData('ResourceItem', icon)?.url ?? '';
 };
 
-function chatLine({ chatType, name, content }: ChatMessage): string {
-  const words = escapeText(content);
-  const channel = channels[chatType];
+function chatLine(line: ChatMessage): string {
+  const words = escapeText(line.content);
+  const channel = channels[line.chatType];
   if (!channel) return words;
-  const said = chatType === NEWS ? words : text(10447, escapeText(name), words);
+  const said = line.type ? words : text(10447, escapeText(line.name), words);
   return text(10335, text(channel)) + said;
 }
 

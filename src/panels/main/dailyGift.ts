@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
 import { ControlConfig } from '../../core/PanelConfig.ts';
-import { PlainCtrl } from '../shared/PlainCtrl.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
 /** Offers what the privilege cards bring today, unless it was taken. */
 export function offerGift(main: MainUICtrl): void {
   // Its screen may still be on its way; the next main screen finds it.
-  if (ControlConfig.PrivilegeDaily === PlainCtrl) return;
+  if (!ControlConfig.PrivilegeDaily) return;
   main.giftTime = game.ServerTimeManager.serverTime;
   if (game.ActivityManager.getPrivilegeReceiveList().length) main.open('PrivilegeDaily', [true]);
 }

@@ -22,21 +22,29 @@ function visit(
 export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);
 export const visitSpoken = (player: FriendData): string => visit(player, spoken, [11519, 11520, 11521]);
 
-const headOf = ({ headId }: FriendData) => game.JsonTool.getExcelData('RoleHead', headId);
+/** How somebody shows in lists. */
+type Face = Pick<FriendData, 'headId' | 'headFrameId'>;
 
-export const headPicture = (player: FriendData): string => portrait(headOf(player)?.imageId);
+const headOf = ({ headId }: Face) => game.JsonTool.findRow('RoleHead', headId);
 
-const frameOf = ({ headFrameId }: FriendData) => game.JsonTool.getExcelData('RoleHeadFrame', headFrameId);
+export const headPicture = (player: Face): string => portrait(headOf(player)?.imageId);
 
-export const framePicture = (player: FriendData): string => uiPicture(frameOf(player)?.imageId ?? 0);
+const frameOf = ({ headFrameId }: Face) => game.JsonTool.findRow('RoleHeadFrame', headFrameId);
+
+export const framePicture = (player: Face): string => uiPicture(frameOf(player)?.imageId ?? 0);
+
+/** The pictures of a head in its frame. */
+export const headCell = (player: Face) => ({
+  HeadBg: uiPicture(frameOf(player)?.bgId ?? 0),
+  Head: headPicture(player),
+  HeadFrame: framePicture(player),
+});
 
 /** Who somebody is, for the record of a cell with a `playerHead`. */
 export const playerCell = (player: FriendData) => ({
   Name: escapeText(player.name),
   Level: text(10322, player.level),
-  HeadBg: uiPicture(frameOf(player)?.bgId ?? 0),
-  Head: headPicture(player),
-  HeadFrame: framePicture(player),
+  ...headCell(player),
   HeadLevel: String(player.level),
   data: player,
 });

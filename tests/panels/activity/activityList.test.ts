@@ -1,7 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { ControlConfig, type PanelKey } from '../../../src/core/PanelConfig.ts';
-import { PlainCtrl } from '../../../src/panels/shared/PlainCtrl.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { Player } from '../../harness/player.ts';
 
 /** In seconds, and a little more. */
@@ -22,19 +21,6 @@ const all: PanelKey[] = [
   'BountyRank',
 ];
 
-/** Screens that a test builds or takes away are as before when it ends. */
-function changeScreens(change: (key: PanelKey) => void): void {
-  const before = { ...ControlConfig };
-  all.forEach(change);
-  onTestFinished(() => void Object.assign(ControlConfig, before));
-}
-
-/** All these screens have something to show. */
-const buildScreens = () =>
-  changeScreens((key) => {
-    if (ControlConfig[key] === PlainCtrl) ControlConfig[key] = class extends PlainCtrl {};
-  });
-
 /** Limited lotteries that end after so many seconds; -1 never does. */
 async function openLotteries(player: Player, ...ends: number[]): Promise<void> {
   const now = Math.floor(game.ServerTimeManager.serverTime / 1000);
@@ -54,7 +40,6 @@ const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];
 const panels = () => entries().map(({ data }) => data.panel);
 
 test('all that is open, in its order; each pack is an entry of its own, which has the focus when the player is back', async () => {
-  buildScreens();
   const player = await Player.blind({ level: 8 });
   const pack = { id: 1, count: 0, day: [0, 1] } as never;
   player.servers.game.say('S2C_GetContinuousTopUp', {
@@ -86,7 +71,6 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
 });
 
 test('a lottery counts down until only endless ones are left; when all are over it says so', async () => {
-  buildScreens();
   const player = await Player.sighted({ level: 1 });
   await openLotteries(player, -1, TWO_HOURS);
   await open(player);
@@ -99,7 +83,6 @@ test('a lottery counts down until only endless ones are left; when all are over 
 });
 
 test('gems and packs open when the server has told what the shop tokens are worth', async () => {
-  buildScreens();
   const player = await Player.sighted({ level: 4 });
   await open(player);
   expect(panels()).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
@@ -111,15 +94,10 @@ test('gems and packs open when the server has told what the shop tokens are wort
   ]);
 });
 
-test('a banner appears with its screen; without any the main screen is back at once', async () => {
-  const built: PanelKey[] = ['SevenDaySginIn', 'CycleTask', 'BountyRank'];
-  changeScreens((key) => {
-    if (!built.includes(key)) ControlConfig[key] = PlainCtrl;
-  });
+test('what a banner opens leads back to the list; without any the main screen is back at once', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
-  expect(panels()).toEqual(built);
-  await player.tap('Main.List_1.1.Button_List_1');
+  await player.tap(`Main.List_1.${panels().indexOf('CycleTask')}.Button_List_1`);
   await player.tap('Main.ReturnBtn');
   await player.tap('BackButton');
   expect(player.panel).toBe('ActivityList');

@@ -124,7 +124,7 @@ test('every button opens its feature by touch, or asks the server first', async 
   const more = 'BottomUI.ButtonBox.List_2';
   const ways: [path: string, opens: string, asks?: string[]][] = [
     ['LeftUI.RoleBox.Bottom.OpenRoleBtn', 'Role'],
-    ['TopUI.Chat.OpenChatBtn', 'Chat'],
+    ['TopUI.Chat.OpenChatBtn', 'Chat', ['C2S_GetWorldChatMessage']],
     ['RightUI.BigIndex', 'BigIndex', ['C2S_GetHotGraph', 'C2S_GetGlobalCurrency']],
     ['RightUI.Currency.Image_2.RechargeBtn', 'Recharge', ['C2S_TongBaoShop_Open', 'C2S_DirectPurchase_Open']],
     ['RightUI.List_5.1.Button_List_5', 'CreateBuilding'],

@@ -1,6 +1,7 @@
 import {
   button,
   color,
+  ground,
   label,
   layers,
   list,
@@ -17,7 +18,6 @@ import {
   typing,
   ui,
 } from '../../kit/index.ts';
-import { playerHead } from '../../kit/player.ts';
 
 /** The tabs stand beside the lines. What is written has the whole width below both. */
 const LEFT = 136;
@@ -36,7 +36,7 @@ const lines = (name: string): Part => ({
       type: 'ScrollPanel',
       name: 'ContentPanel',
       layout: { left: 0, right: 0, top: HEAD, bottom: 0 },
-      nodes: [{ type: 'Node', name: 'ContentBox', width: 522 }],
+      nodes: [{ type: 'VBox', name: 'ContentBox', x: 6, width: 522 }],
     },
   ],
 });
@@ -52,8 +52,14 @@ const remove: Part = {
   nodes: [{ type: 'Image', skin: ui('close'), x: 36, y: 0, width: 52, height: 52 }],
 };
 
+const side = 88;
+const head = { x: 18, y: 2, width: side, height: side };
+
 const talk = layers({ width: 124, height: 152 }, [
-  { ...playerHead(88), x: 18, y: 2 },
+  { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...head },
+  { type: 'Image', name: 'HeadBg', ...head },
+  { type: 'Image', name: 'Head', ...head },
+  { type: 'Image', name: 'HeadFrame', ...head },
   label('Name', { look: 'small', align: 'center', lines: 2, fits: samples.player, x: 0, y: 92, width: 124 }),
   redDot('RedPoint', { layout: { right: 4, top: 0 } }),
   pressArea('Button_List_2'),

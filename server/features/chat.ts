@@ -1,0 +1,228 @@
+import { oneOf, random } from '../../src/engine/random.ts';
+import type { chatMessage, friendInfo, privateMessage } from '../../src/net/proto.gen.ts';
+import { CHANNEL, LONGEST_LINE } from '../../src/rules/chat.ts';
+import type { Feature } from '../feature.ts';
+import { whole } from '../messages.ts';
+import { findPerson } from '../people.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { answerTo } from '../smallTalk.ts';
+import { find } from '../tables.ts';
+import { isTownsperson, townspeople } from '../townspeople.ts';
+import type { Turn } from '../turn.ts';
+import { isFriend } from './friends.ts';
+
+/** Something that was written, and when, in seconds. */
+interface Line {
+  /** The number of the player or townsperson. */
+  readonly from: number;
+  readonly text: string;
+  readonly time: number;
+}
+
+declare module '../role.ts' {
+  interface Role {
+    chat: {
+      /** When the player last wrote. */
+      wrote: number;
+      /** What the player and each other one have written to each other. */
+      letters: { readonly with: number; lines: Line[] }[];
+      /** Townspeople who are about to answer, the next one first. */
+      answers: (Line & { readonly channel: number })[];
+      /** How often they have answered. */
+      count: number;
+    };
+  }
+}
+
+declare module '../town.ts' {
+  interface Town {
+    /** What was said to everybody, the latest last. */
+    talk: Line[];
+  }
+}
+
+/** So many lines are kept of the town, and of each conversation. */
+const KEPT = 50;
+
+/** Messages take their time, some more than others: this much of the pause between two is forgiven, in seconds. */
+const GRACE = 1;
+
+/** How many of the lines find somebody who answers. */
+const ANSWERED: Readonly<Record<number, number>> = { [CHANNEL.town]: 0.5, [CHANNEL.letters]: 0.8 };
+
+/** How long townspeople take to answer, in seconds: the shortest time, and what chance adds. */
+const THINKING = 15;
+const DAWDLING = 45;
+
+/** The fields of "Role" that shield a channel. */
+const shields: Readonly<Record<number, 'worldChatStat' | 'systemChatStat'>> = {
+  [CHANNEL.town]: 'worldChatStat',
+  [CHANNEL.news]: 'systemChatStat',
+};
+
+/** Whether a player wants to hear a channel. */
+export const listensTo =
+  (channel: number) =>
+  ({ info }: Role): boolean => {
+    const shield = shields[channel];
+    return !shield || !info[shield];
+  };
+
+const nobody = whole<friendInfo>('friendInfo');
+
+const personOf = (turn: Turn, id: number): friendInfo => findPerson(turn, id) ?? nobody;
+
+/** Somebody as messages name them. */
+const asWriter = ({ roleId, name, imageId, headImageId, headFrameId, chatBubbleId }: friendInfo) => ({
+  role_id: roleId,
+  role_name: name,
+  role_image_id: imageId,
+  role_head_image_id: headImageId,
+  role_headFrameId: headFrameId,
+  role_chatBubbleId: chatBubbleId,
+});
+
+const message = ({ role }: Turn, { text, time }: Line, writer: friendInfo, reader = nobody): chatMessage =>
+  whole<chatMessage>('chatMessage', {
+    ...asWriter(writer),
+    serverId: role.info.server_id,
+    message: text,
+    sendTs: time,
+    target_role_id: reader.roleId,
+    target_role_name: reader.name,
+    target_serverId: role.info.server_id,
+    target_role_image_id: reader.imageId,
+    target_role_head_image_id: reader.headImageId,
+    target_role_headFrameId: reader.headFrameId,
+    target_role_chatBubbleId: reader.chatBubbleId,
+  });
+
+// ---- the town ----
+
+function sayToTown(turn: Turn, line: Line): void {
+  turn.town.talk = [...turn.town.talk, line].slice(-KEPT);
+  turn.announce(
+    'S2C_WorldChat',
+    { messageInfo: message(turn, line, personOf(turn, line.from)) },
+    listensTo(CHANNEL.town),
+  );
+}
+
+// ---- letters ----
+
+const lettersWith = ({ chat }: Role, id: number) => chat.letters.find((letters) => letters.with === id);
+
+/** What the player and somebody else have written, as the client hears it. */
+function conversation(turn: Turn, other: number, lines: readonly Line[]): privateMessage {
+  const [own, them] = [personOf(turn, turn.role.info.role_id), personOf(turn, other)];
+  return {
+    ...asWriter(them),
+    role_serverId: turn.role.info.server_id,
+    guildId: 0,
+    messagelist: lines.map((line) =>
+      line.from === other ? message(turn, line, them, own) : message(turn, line, own, them),
+    ),
+  };
+}
+
+/** Puts a letter between the player and somebody else into the player's box. */
+function keep(turn: Turn, other: number, line: Line): void {
+  const { chat } = turn.role;
+  const known = lettersWith(turn.role, other);
+  if (known) known.lines = [...known.lines, line].slice(-KEPT);
+  else chat.letters.push({ with: other, lines: [line] });
+  const [messageInfo] = conversation(turn, other, [line]).messagelist;
+  turn.send('S2C_PrivateChat', { messageInfo });
+}
+
+const isBlocked = ({ friends }: Role, id: number): boolean => friends.blocked.includes(id);
+
+/** One writes to friends, and to those with whom one has exchanged letters. Who is blocked isn't told so. */
+function write(turn: Turn, to: number, line: Line): void {
+  const { role, other } = turn;
+  if (!findPerson(turn, to) || to === role.info.role_id) refuse('not there', `nobody has the number ${to}`);
+  if (isBlocked(role, to) || !(isFriend(role, to) || lettersWith(role, to))) refuse('not now', `no friend ${to}`);
+  keep(turn, to, line);
+  if (isTownsperson(to)) return awaitAnswer(turn, CHANNEL.letters, to, line.text);
+  const them = other(to);
+  if (!isBlocked(them.role, role.info.role_id)) keep(them, role.info.role_id, line);
+}
+
+// ---- townspeople ----
+
+/** Now and then somebody answers, but nobody twice at a time. */
+function awaitAnswer({ role, now, isInChina }: Turn, channel: number, from: number, said: string): void {
+  const { answers } = role.chat;
+  const isAwaited = answers.some((answer) => answer.channel === channel && answer.from === from);
+  if (isAwaited || random() >= (ANSWERED[channel] ?? 0)) return;
+  const time = now + THINKING + Math.floor(random() * DAWDLING);
+  answers.push({ channel, from, text: answerTo(said, role.chat.count++, isInChina), time });
+  answers.sort((a, b) => a.time - b.time);
+}
+
+function answer(turn: Turn): void {
+  const { role } = turn;
+  const next = role.chat.answers.shift();
+  if (!next) return;
+  const { channel, ...line } = next;
+  if (channel === CHANNEL.town) sayToTown(turn, line);
+  else if (!isBlocked(role, line.from)) keep(turn, line.from, line);
+}
+
+/** What players and townspeople write to each other. Nothing of a shielded channel is sent to whoever shields it. */
+export const chat: Feature = {
+  role: () => ({ chat: { wrote: 0, letters: [], answers: [], count: 0 } }),
+  town: () => ({ talk: [] }),
+
+  due: [{ when: ({ chat }) => chat.answers[0]?.time, happen: answer }],
+
+  /** Who is blocked leaves nothing behind. */
+  settles({ role }) {
+    role.chat.letters = role.chat.letters.filter((letters) => !isBlocked(role, letters.with));
+  },
+
+  answers: {
+    C2S_Chat(turn, { chat_type, message: text, target_role_id }) {
+      const { role, now, need } = turn;
+      const channel = find('Talk', chat_type);
+      if (!channel || chat_type === CHANNEL.news) return refuse('not there', `nobody writes in channel ${chat_type}`);
+      need(channel);
+      if (!text.trim()) refuse('too short');
+      if (text.length > LONGEST_LINE) refuse('too long');
+      if (now - role.chat.wrote < channel.timeInterval - GRACE) refuse('busy');
+      if (!listensTo(chat_type)(role)) refuse('not now', 'the channel is shielded');
+      role.chat.wrote = now;
+      const line = { from: role.info.role_id, text, time: now };
+      if (chat_type === CHANNEL.letters) return write(turn, target_role_id, line);
+      sayToTown(turn, line);
+      awaitAnswer(turn, chat_type, oneOf(townspeople(turn))?.roleId ?? 0, text);
+    },
+
+    C2S_GetWorldChatMessage(turn) {
+      const lines = listensTo(CHANNEL.town)(turn.role) ? turn.town.talk : [];
+      const people = new Map(lines.map(({ from }) => [from, nobody]));
+      for (const id of people.keys()) people.set(id, personOf(turn, id));
+      const message_list = lines.map((line) => message(turn, line, people.get(line.from) ?? nobody));
+      turn.send('S2C_GetWorldChatMessage', { message_list });
+    },
+
+    C2S_GetPrivateChatMessage(turn) {
+      const message_list = turn.role.chat.letters.map(({ with: other, lines }) => conversation(turn, other, lines));
+      turn.send('S2C_GetPrivateChatMessage', { message_list });
+    },
+
+    /** The other one keeps theirs. */
+    C2S_DelPrivateChatMessage({ role, send }, { targetId }) {
+      role.chat.letters = role.chat.letters.filter((letters) => letters.with !== targetId);
+      send('S2C_DelPrivateChatMessage', { targetId });
+    },
+
+    C2S_Role_SetShieldStat({ role, send }, { stype }) {
+      const shield = shields[stype] ?? refuse('not there', `channel ${stype} can't be shielded`);
+      const status = role.info[shield] ? 0 : 1;
+      role.info[shield] = status;
+      send('S2C_Role_SetShieldStat', { stype, status });
+    },
+  },
+};

@@ -1,0 +1,43 @@
+import { game } from '../../core/game.ts';
+import { nameOf, text } from '../../core/words.ts';
+import type { CityParamInfo, systemMessage } from '../../net/proto.gen.ts';
+import { NEWS } from '../../rules/chat.ts';
+
+/** What stands after the player's name, by what the news is about. */
+type Values<T> = Readonly<Record<number, (news: T) => unknown[]>>;
+
+const cardName = (id: number): string => nameOf(game.JsonTool.findRow('Card', id));
+
+const buildingName = (id: number): string =>
+  game.StringUtil.getString('TextBuilding', game.JsonTool.findRow('Building', id)?.nameId ?? 0);
+
+const productName = (recipe: number): string =>
+  nameOf(game.JsonTool.findRow('ItemCfg', game.JsonTool.findRow('RecipeCfg', recipe)?.itemId ?? 0));
+
+const ofPlayers: Values<systemMessage> = {
+  [NEWS.stage]: (news) => [news.breakthrough_level],
+  [NEWS.cardLevel]: (news) => [cardName(news.card_id), news.card_level],
+  [NEWS.cardStar]: (news) => [cardName(news.card_id), news.card_star_level],
+  [NEWS.building]: (news) => [buildingName(news.building_id), news.building_level],
+  [NEWS.recipe]: (news) => [productName(news.recipe_cfg_id)],
+};
+
+const ofTown: Values<CityParamInfo> = {
+  [NEWS.town]: (news) => [news.city_level],
+  // The values are 201, 202 and 203.
+  [NEWS.townValue]: (news) => [text(10896 + (news.city_param_id % 200) - 1), news.city_param_level],
+};
+
+/** Nothing for news that this client doesn't know. */
+function words<T extends { readonly system_message_cfg_id: number }>(
+  news: T,
+  player: string,
+  values: Values<T>,
+): string {
+  const row = game.JsonTool.findRow('SystemMessageCfg', news.system_message_cfg_id);
+  const tell = row && values[row.eventType];
+  return tell ? text(row.textId, player, ...tell(news)) : '';
+}
+
+export const playerNews = (news: systemMessage): string => words(news, news.target_role_name, ofPlayers);
+export const townNews = (news: CityParamInfo): string => words(news, news.role_name, ofTown);

@@ -1,0 +1,348 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, TextInput, Touch } from '../../engine/index.ts';
+import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
+import { CHANNEL } from '../../rules/chat.ts';
+import { type Actions, Panel } from '../Panel.ts';
+import type { Hearing } from '../shared/hear.ts';
+import { recordOf } from '../shared/recordOf.ts';
+import { typeByEar } from '../shared/typeByEar.ts';
+import { ChatLines, HEAD } from './ChatLines.ts';
+import { ChatMethod } from './ChatMethod.ts';
+import * as entries from './chatEntries.ts';
+import { say } from './say.ts';
+
+/** A channel, and with whom the player exchanges letters there. */
+export type ChatArgs = readonly [channel?: number, partner?: number];
+
+/** The level on which the lines of a channel are heard. */
+const lineLevels: Readonly<Record<number, number>> = { [CHANNEL.town]: 3, [CHANNEL.letters]: 4 };
+
+/** What the town says, its news, and the player's letters. */
+export class ChatCtrl extends Panel {
+  /** The channel that shows; 0 while the panel is closed. */
+  curType = 0;
+  /** Whose letters show; 0 for nobody's. */
+  selectedFriendId = 0;
+  /** When the player last tried to say something, in any channel. */
+  lastSpeakTime = 0;
+  readonly #lines = new ChatLines();
+  /** The view of the lines. */
+  #view!: Node;
+
+  protected override readonly levels = [
+    entries.channelEntries,
+    () => this.#menu(),
+    () => (this.curType === CHANNEL.letters ? entries.conversationMenu() : this.#lineEntries()),
+    () => this.#lineEntries(),
+  ];
+
+  #menu(): FocusItem[] {
+    if (this.curType === CHANNEL.letters) return entries.lettersMenu(this.#conversations());
+    return this.curType === CHANNEL.town ? entries.townMenu() : entries.newsMenu();
+  }
+
+  // ---- life ----
+
+  override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
+    super.onOpen([channel, partner]);
+    ChatMethod.initUI(this.panel);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10010);
+    if (channel) this.#comeTo(channel, partner);
+    else this.#begin();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.curType = 0;
+  }
+
+  override onDestroy(): void {
+    this.#lines.clear();
+    super.onDestroy();
+  }
+
+  #begin(): void {
+    const isLocked = game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', CHANNEL.town));
+    this.#show(isLocked ? CHANNEL.news : CHANNEL.town);
+    this.enter(1, 0);
+    this.firstTTS(spoken(10486, this.getTTS()));
+  }
+
+  /** Comes from somebody's card, or back from where the player went on to. */
+  #comeTo(channel: number, partner: number): void {
+    const isBack = this.curButtonList.length > 0;
+    const isBlocked = game.FriendManager.getBlacklist().some(({ roleId }) => roleId === partner);
+    const isToSomebody = channel === CHANNEL.letters && partner > 0 && !isBlocked;
+    if (isToSomebody) game.ChatManager.getFriendChatInfo(partner);
+    this.selectedFriendId = isBlocked ? 0 : partner;
+    this.#show(channel);
+    if (!isBack) {
+      const place = entries.channelEntries().findIndex(({ data }) => data.id === channel);
+      this.enter(1, place);
+      if (channel === CHANNEL.letters && !isToSomebody) this.enter(2, 0);
+    } else if (channel === CHANNEL.town) this.#renewLines();
+    if (!this.#isAsking) this.speakCurTTS();
+  }
+
+  // ---- channels ----
+
+  #show(channel: number): void {
+    this.curType = channel;
+    if (channel === CHANNEL.letters) this.#showLetters();
+    else this.#showTown();
+    ChatMethod.selectChannel(this.panel, channel);
+  }
+
+  #choose(channel: Tables['Talk']): void {
+    if (game.RoleManager.checkCondition(channel)) {
+      const [needed] = channel.functionParam;
+      return this.refuse(text(10141, needed), spoken(10292, needed));
+    }
+    if (!Object.values<number>(CHANNEL).includes(channel.id)) return this.refuse(text(10444), spoken(10488));
+    this.#show(channel.id);
+    if (this.#isAsking) return;
+    this.enter(2, 0);
+    this.speakCurTTS();
+  }
+
+  #draw(lines: readonly ChatMessage[], canWrite: boolean): void {
+    this.#view = ChatMethod.showChannel(this.panel, this.curType, canWrite);
+    this.#lines.draw(this.#view, lines, this.curType === CHANNEL.town);
+    ChatMethod.initQuiet(this.panel, this.curType, lines.length);
+  }
+
+  #showTown(): void {
+    const { worldChatList, systemChatList } = game.ChatManager;
+    const isTown = this.curType === CHANNEL.town;
+    this.#draw(isTown ? worldChatList : systemChatList, isTown);
+    if (isTown && !worldChatList.length) game.SenderService.C2S_GetWorldChatMessage();
+  }
+
+  // ---- letters ----
+
+  /** The one that shows comes first. */
+  #conversations(): FriendChatInfo[] {
+    const all = game.ChatManager.friendChatList;
+    const isSelected = ({ roleId }: FriendChatInfo) => roleId === this.selectedFriendId;
+    return [...all.filter(isSelected), ...all.filter((letters) => !isSelected(letters))];
+  }
+
+  /** The player has no letters, as far as is known; the answer of the server leads on. */
+  get #isAsking(): boolean {
+    return this.curType === CHANNEL.letters && !this.selectedFriendId;
+  }
+
+  #showLetters(): void {
+    this.#drawLetters();
+    if (this.#isAsking) game.SenderService.C2S_GetPrivateChatMessage();
+  }
+
+  #drawLetters(): void {
+    const conversations = this.#conversations();
+    const [shown] = conversations;
+    this.selectedFriendId = shown?.roleId ?? 0;
+    this.#seen();
+    ChatMethod.initFriendList(this.panel, conversations);
+    this.#draw(shown?.contentList ?? [], !!shown);
+  }
+
+  /** By sight the letters that show have been seen. */
+  #seen(): void {
+    if (!game.AccessHandler.isAccessibility) game.ChatManager.clearNewMessage(this.selectedFriendId);
+  }
+
+  #select({ roleId }: FriendChatInfo): void {
+    if (game.AccessHandler.isAccessibility) {
+      // The list stays as it is, so that the player finds the next conversation after this one.
+      this.setButtonList(entries.conversationMenu());
+      this.speakCurTTS();
+    }
+    if (roleId === this.selectedFriendId) return;
+    this.selectedFriendId = roleId;
+    this.#drawLetters();
+  }
+
+  #askToDelete(): void {
+    const { roleId, contentList } = game.ChatManager.getFriendChatInfo(this.selectedFriendId);
+    const remove = () => {
+      if (contentList.length) return game.SenderService.C2S_DelPrivateChatMessage({ targetId: roleId });
+      game.ChatManager.deleteFriendChatInfo(roleId);
+      this.#deleted();
+    };
+    this.openOver('Dialog', [1, ['', text(10420), ''], remove], [this.curType, roleId]);
+  }
+
+  #deleted(): void {
+    this.selectedFriendId = 0;
+    this.#showLetters();
+    if (!this.#isAsking) this.#hearLetters(0);
+  }
+
+  #hearLetters(focus?: number): void {
+    this.enter(2, focus);
+    this.speakCurTTS();
+  }
+
+  // ---- answers ----
+
+  protected override readonly answers: Hearing = {
+    S2C_WorldChat: () => {
+      const line = game.ChatManager.getLastWorldChatMessage();
+      if (line && this.curType === CHANNEL.town) this.#add(line);
+    },
+    S2C_GetWorldChatMessage: () => {
+      if (this.curType === CHANNEL.town) this.#draw(game.ChatManager.worldChatList, true);
+    },
+    S2C_PrivateChat: ({ data: { messageInfo } }) => {
+      if (!messageInfo || this.curType !== CHANNEL.letters) return;
+      if (!this.selectedFriendId) return this.#drawLetters();
+      const isShown = [messageInfo.role_id, messageInfo.target_role_id].includes(this.selectedFriendId);
+      if (isShown) this.#seen();
+      ChatMethod.initFriendList(this.panel, this.#conversations());
+      if (isShown) this.#add(game.ChatManager.convertProtoToChatMessage(messageInfo, CHANNEL.letters));
+    },
+    S2C_GetPrivateChatMessage: () => {
+      if (this.curType !== CHANNEL.letters) return;
+      this.selectedFriendId = 0;
+      this.#drawLetters();
+      this.#hearLetters();
+    },
+    S2C_DelPrivateChatMessage: () => {
+      if (this.curType === CHANNEL.letters) this.#deleted();
+    },
+    S2C_Role_SetShieldStat: ({ data: { status } }) => {
+      ChatMethod.initShield(this.panel, this.curType);
+      game.TipsManager.showTip(text(status ? 10329 : 10330));
+      game.TTSManager.publicTTS(status ? 10449 : 10450);
+    },
+    S2C_Friend_GetBlackList: () => {
+      if (this.curType !== CHANNEL.letters) return;
+      const isEmpty = !game.FriendManager.getBlacklist().length;
+      if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(10557));
+      else this.openOver('Blacklist', undefined, [this.curType, this.selectedFriendId]);
+    },
+    S2C_Role_Detail: ({ data }) =>
+      this.openOver('FriendInfo', [data, data.role_type], [this.curType, this.selectedFriendId]),
+  };
+
+  /** Somebody has said something in the channel that shows. */
+  #add(line: ChatMessage): void {
+    this.#lines.add(this.#view, line, this.curType === CHANNEL.town);
+    ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);
+    if (this.#isAmongLines) this.#hearAlso(entries.lineEntry(line));
+  }
+
+  // ---- lines that are heard ----
+
+  get #isAmongLines(): boolean {
+    return this.curLevel === lineLevels[this.curType];
+  }
+
+  #lineEntries(): FocusItem[] {
+    if (this.curType === CHANNEL.town) return game.ChatManager.worldChatList.map(entries.lineEntry);
+    return (this.#conversations()[0]?.contentList ?? []).map(entries.lineEntry);
+  }
+
+  /** Whoever is at the end stays there; others stay at their line. */
+  #hearAlso(entry: FocusItem): void {
+    const { curIndex, curButtonList } = this;
+    const list = [...curButtonList, entry];
+    const dropped = Math.max(0, list.length - MOST);
+    const isAtEnd = curIndex === curButtonList.length - 1;
+    this.curButtonList = list.slice(dropped);
+    if (dropped) this.curIndex = isAtEnd ? MOST - 1 : Math.max(0, curIndex - dropped);
+  }
+
+  /** More may have been said while the player was elsewhere. */
+  #renewLines(): void {
+    if (!this.#isAmongLines) return;
+    const line = this.curButtonList[this.curIndex]?.data;
+    this.enter(this.curLevel);
+    this.selectButton(this.curButtonList.findIndex(({ data }) => data === line));
+  }
+
+  #hearLines(nothing: number, ...hints: number[]): void {
+    const lines = this.#lineEntries();
+    if (!lines.length) return this.refuse('', spoken(nothing));
+    this.setButtonList(lines, lines.length - 1);
+    this.isLoop = false;
+    this.firstTTS(undefined, ...hints);
+  }
+
+  /** Lines have a first and a last one. */
+  protected override enter(level: number, focus?: number): void {
+    super.enter(level, focus);
+    this.isLoop = !this.#isAmongLines;
+  }
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(direction, speak);
+    const isAtEnd = this.curIndex === this.curButtonList.length - 1;
+    if (direction === Direction.Right && isAtEnd && this.curType === CHANNEL.letters && this.#isAmongLines)
+      game.ChatManager.clearNewMessage(this.selectedFriendId);
+  }
+
+  get field(): TextInput {
+    return this.panel.find('Main.InputBox.InputBg.TextInput') as TextInput;
+  }
+
+  #shield(): void {
+    if (this.curType === CHANNEL.letters) game.SenderService.C2S_Friend_GetBlackList();
+    else game.SenderService.C2S_Role_SetShieldStat({ stype: this.curType });
+  }
+
+  // ---- what the player does ----
+
+  protected override readonly actions: Actions = {
+    Button_List_1: (channel: Tables['Talk']) => this.#choose(channel),
+    ShieldBtn: () => this.#shield(),
+    SendBtn: () => say(this),
+    ExpressionBtn: () => this.refuse(text(10444), spoken(10488)),
+    TextInput_SendMessage: () => typeByEar(this, 11160),
+    IOSButton: () => typeByEar(this, 11160),
+
+    WorldChatButton: () => this.#hearLines(10491, 10495, 10447),
+    SystemChatButton: () => this.refuse('', spoken(10490)),
+    ChatContent_Text() {},
+
+    OpenFriendBtn: () => this.#openFriends(),
+    Button_List_2: (letters: FriendChatInfo) => this.#select(letters),
+    FriendChatButton: () => {
+      game.ChatManager.clearNewMessage(this.selectedFriendId);
+      this.#hearLines(10492, 10447);
+    },
+    Button_List_2_Delete: () => this.#askToDelete(),
+  };
+
+  #openFriends(): void {
+    if (game.AccessHandler.isAccessibility) this.selectedFriendId = 0;
+    game.PanelManager.openPanel('Friend', [], this, [CHANNEL.letters, this.selectedFriendId]);
+  }
+
+  /** Heads lead to the cards of those who speak in town. */
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (!target.name.startsWith(HEAD)) return super.onClick(target, extra);
+    const targetId = Number(target.name.slice(HEAD.length));
+    if (this.curType === CHANNEL.town) game.SenderService.C2S_Role_Detail({ targetId });
+  }
+
+  // ---- what the finger finds ----
+
+  protected override entryAt({ name }: Node): string {
+    return name === 'TextInput' || name === 'IOSButton' ? 'TextInput_SendMessage' : name;
+  }
+
+  /** Channels and conversations are heard in another order than they stand. */
+  override focusFound(node: Node, name?: string): void {
+    const record = node.name === 'Button_List_1' || node.name === 'Button_List_2' ? recordOf(node) : undefined;
+    const found = record ? this.curButtonList.findIndex(({ data }) => data === record) : -1;
+    if (found < 0) return super.focusFound(node, name);
+    this.selectButton(found);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+}

@@ -1,0 +1,112 @@
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import {
+  Button,
+  escapeText,
+  type Label,
+  make,
+  type Node,
+  type NodeSpec,
+  pool,
+  type ScrollPanel,
+} from '../../engine/index.ts';
+import { type ChatMessage, MOST, type PlayerLine } from '../../managers/social/chatHistory.ts';
+import { fill } from '../shared/fill.ts';
+import { headCell } from './players.ts';
+
+/** How a head is called that leads to its player's card; the player's number follows. */
+export const HEAD = 'Button_List_Head_';
+
+/** How wide the lines are. */
+const WIDTH = 522;
+
+/** What the plate of a player's words, and the whole line, are higher than the words. */
+const PLATE = 28;
+const LINE = 100;
+
+/** The same for a piece of news. */
+const NEWS_PLATE = 25;
+const NEWS_LINE = 35;
+
+const PLAIN_BUBBLE = 'resources/image/kit/chat.png';
+const NEWS_COLOR = '#8c693d';
+
+/** Where the parts of a player's line begin, from the edge at which it stands; the plate turns about its middle. */
+const parts = { HeadBg: 10, Head: 10, HeadFrame: 10, Name: 135, Content: 146 } as const;
+const BUBBLE = 322;
+
+type Kind = 'ChatContent_Head' | 'ChatContent_Text';
+
+/** The lines that show in a view. Those that leave it are used again. */
+export class ChatLines {
+  #drawn: { readonly kind: Kind; readonly node: Node }[] = [];
+
+  get count(): number {
+    return this.#drawn.length;
+  }
+
+  /** Shows lines in an empty view, the last of them in sight. In the channel of the town heads lead to their cards. */
+  draw(view: Node, lines: readonly ChatMessage[], hasCards: boolean): void {
+    this.clear();
+    for (const line of lines) this.add(view, line, hasCards);
+    const panel = view.find<ScrollPanel>('ContentPanel');
+    panel?.scrollTo(0, panel.endY);
+  }
+
+  /** One more line below the others, which stay where they are. */
+  add(view: Node, line: ChatMessage, hasCards: boolean): void {
+    if (this.#drawn.length >= MOST) this.#dropOldest();
+    const kind = line.type ? 'ChatContent_Text' : 'ChatContent_Head';
+    const node = pool.take(kind, () => make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[kind]) as NodeSpec));
+    if (line.type) writeNews(node, line.content);
+    else write(node, line, hasCards);
+    view.find('ContentPanel.ContentBox')?.add(node);
+    this.#drawn.push({ kind, node });
+  }
+
+  clear(): void {
+    while (this.#drawn.length) this.#dropOldest();
+  }
+
+  #dropOldest(): void {
+    const oldest = this.#drawn.shift();
+    if (!oldest) return;
+    oldest.node.remove();
+    pool.give(oldest.kind, oldest.node);
+  }
+}
+
+function writeNews(node: Node, news: string): void {
+  const words = node.find('Content') as Label;
+  words.text = game.StringUtil.getColorText(escapeText(news), NEWS_COLOR);
+  fill(node, { Bg: { height: words.height + NEWS_PLATE } });
+  node.height = words.height + NEWS_LINE;
+}
+
+function write(node: Node, line: PlayerLine, hasCards: boolean): void {
+  const isOwn = line.roleId === game.RoleManager.getRoleId();
+  const bubble = game.JsonTool.findRow('RoleChatBubble', line.chatBubbleId)?.imageId;
+  fill(node, {
+    ...headCell(line),
+    Name: { text: escapeText(line.name), align: isOwn ? 'right' : 'left' },
+    Content: escapeText(line.content),
+  });
+  for (const [name, from] of Object.entries(parts)) {
+    const part = node.find(name) as Node;
+    part.x = isOwn ? WIDTH - from - part.width : from;
+  }
+  const { height } = node.find('Content') as Node;
+  fill(node, {
+    Bubble: {
+      skin: (bubble && uiPicture(bubble)) || PLAIN_BUBBLE,
+      x: isOwn ? WIDTH - BUBBLE : BUBBLE,
+      scale: { x: isOwn ? -1 : 1, y: 1 },
+      height: height + PLATE,
+    },
+  });
+  node.height = height + LINE;
+  const button = node.nodes.find((part) => part instanceof Button) as Button;
+  button.name = `${HEAD}${line.roleId}`;
+  button.visible = hasCards && !isOwn;
+}

@@ -1,0 +1,101 @@
+import { game } from '../../core/game.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+import { escapeText, type List, type Node } from '../../engine/index.ts';
+import type { FriendChatInfo } from '../../managers/social/chatHistory.ts';
+import { CHANNEL } from '../../rules/chat.ts';
+import { fill } from '../shared/fill.ts';
+import { isFieldCovered } from '../shared/typeByEar.ts';
+import { headCell } from './players.ts';
+
+const SELECTED = '#624732';
+const OTHERS = '#848484';
+
+/** Pictures of the button at the lower left, rows of "ResourceUI". */
+const SHIELDED = 10361;
+const OPEN = 10315;
+const BLACKLIST = 10314;
+
+/** What stands in an empty channel. */
+const quiet: Readonly<Record<number, number>> = {
+  [CHANNEL.town]: 10341,
+  [CHANNEL.news]: 10342,
+  [CHANNEL.letters]: 10343,
+};
+
+/** The lines begin so far below the upper edge of their view. */
+const ABOVE = 100;
+
+/** From top to bottom. */
+const channels = () => [...game.JsonTool.getExcelData('Talk')].reverse();
+
+export const isShielded = (channel: number): boolean =>
+  channel === CHANNEL.town
+    ? game.RoleManager.worldChatState
+    : channel === CHANNEL.news && game.RoleManager.systemChatState;
+
+/** Draws the channels of the chat, around their lines. */
+export class ChatMethod extends PanelMethod {
+  static initUI(root: Node): void {
+    fill(root, {
+      List_1: channels().map((channel) => {
+        const gray = !!game.RoleManager.checkCondition(channel);
+        return {
+          Tab: { skin: uiPicture(channel.iconId), gray },
+          Name: { text: text(channel.nameId), gray },
+          data: channel,
+        };
+      }),
+      'Main.InputBox.InputBg.TextInput': { prompt: text(10339) },
+      'Main.InputBox.InputBg.ExpressionBtn': { visible: !game.LoginManager.isReview },
+      'Main.InputBox.InputBg.IOSButton': { visible: isFieldCovered() },
+    });
+  }
+
+  static selectChannel(root: Node, channel: number): void {
+    const place = channels().findIndex(({ id }) => id === channel);
+    PanelMethod.selectTab(root.find('List_1') as List, place);
+  }
+
+  /** Brings up the view of a channel. Answers the box for its lines. */
+  static showChannel(root: Node, channel: number, canWrite: boolean): Node {
+    const main = root.find('Main') as Node;
+    const isNews = channel === CHANNEL.news;
+    const isLetters = channel === CHANNEL.letters;
+    fill(main, {
+      HeadChat: { visible: !isNews },
+      TextChat: { visible: isNews },
+      FriendBox: { visible: isLetters },
+      'InputBox.InputBg': { visible: canWrite },
+      'InputBox.SendBtn': { visible: canWrite },
+    });
+    ChatMethod.initShield(root, channel);
+    const strip = isLetters ? (main.find('FriendBox')?.height ?? 0) : 0;
+    fill(main, { 'HeadChat.ContentPanel': { layout: { left: 0, right: 0, top: ABOVE + strip, bottom: 0 } } });
+    return main.find(isNews ? 'TextChat' : 'HeadChat') as Node;
+  }
+
+  static initShield(root: Node, channel: number): void {
+    const picture = channel === CHANNEL.letters ? BLACKLIST : isShielded(channel) ? SHIELDED : OPEN;
+    fill(root, { 'Main.InputBox.ShieldBtn': { skin: uiPicture(picture) } });
+  }
+
+  /** Says that nothing is there, if so. */
+  static initQuiet(root: Node, channel: number, count: number): void {
+    fill(root, { 'Main.Bg.Label': count ? '' : text(quiet[channel] ?? 0) });
+  }
+
+  /** The first conversation is the one that shows. */
+  static initFriendList(root: Node, conversations: readonly FriendChatInfo[]): void {
+    fill(root, {
+      'Main.FriendBox.List_2': conversations.map((letters, index) => ({
+        ...headCell(letters),
+        Name: { text: escapeText(letters.name), color: index ? OTHERS : SELECTED },
+        RedPoint: { visible: index > 0 && letters.isNew },
+        Button_List_2_Delete: { visible: !index },
+        data: letters,
+      })),
+    });
+  }
+}

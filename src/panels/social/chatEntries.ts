@@ -1,0 +1,67 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
+import type { ChatMessage, FriendChatInfo } from '../../managers/social/chatHistory.ts';
+import { MOST_BLOCKED } from '../../rules/friends.ts';
+import { HEAD } from './ChatLines.ts';
+
+export const channelEntries = (): FocusItem[] =>
+  game.JsonTool.getExcelData('Talk').map((channel) => ({
+    TTS: text(channel.nameId),
+    gameObj: { name: 'Button_List_1' },
+    data: channel,
+  }));
+
+const writing = (): FocusItem[] => [
+  entry('TextInput_SendMessage', spoken(10456)),
+  ...(game.LoginManager.isReview ? [] : [entry('ExpressionBtn', spoken(10451))]),
+  entry('SendBtn', spoken(10487)),
+];
+
+export const townMenu = (): FocusItem[] => [
+  entry('WorldChatButton', spoken(10446)),
+  entry('ShieldBtn', spoken(10448)),
+  ...writing(),
+];
+
+export const newsMenu = (): FocusItem[] => [
+  entry('SystemChatButton', spoken(10620)),
+  entry('ShieldBtn', spoken(10448)),
+];
+
+/** The words are found when they are spoken: letters come and are read while the player is elsewhere in the panel. */
+const conversation = (letters: FriendChatInfo): FocusItem => ({
+  get TTS() {
+    const name = spoken(10455, escapeText(letters.name));
+    return letters.isNew ? `${name},${spoken(10550)}` : name;
+  },
+  gameObj: { name: 'Button_List_2' },
+  data: letters,
+});
+
+export const lettersMenu = (conversations: readonly FriendChatInfo[]): FocusItem[] => [
+  entry('OpenFriendBtn', spoken(10454)),
+  {
+    get TTS() {
+      return spoken(10457) + spoken(10556, MOST_BLOCKED, game.FriendManager.getBlacklist().length);
+    },
+    gameObj: { name: 'ShieldBtn' },
+  },
+  ...conversations.map(conversation),
+];
+
+export const conversationMenu = (): FocusItem[] => [
+  entry('FriendChatButton', spoken(10496)),
+  ...writing(),
+  entry('Button_List_2_Delete', spoken(10458)),
+];
+
+/** In the channel of the town a player's line leads to their card. */
+export const lineEntry = (line: ChatMessage): FocusItem => ({
+  TTS: line.type
+    ? [spoken(11501), escapeText(line.content)].join(',')
+    : spoken(10489, escapeText(line.name), '', escapeText(line.content)),
+  gameObj: { name: line.type ? 'ChatContent_Text' : `${HEAD}${line.roleId}` },
+  data: line,
+});

@@ -1,0 +1,203 @@
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { place } from '../../server/place.ts';
+import type { Role } from '../../server/role.ts';
+import type { Turn } from '../../server/turn.ts';
+import { useRandom } from '../../src/engine/random.ts';
+import { CHANNEL } from '../../src/rules/chat.ts';
+import { type Client, Machine } from './client.ts';
+
+const MINUTE = 60_000;
+const { town, news, letters } = CHANNEL;
+
+/** One of the townspeople. */
+const MAPLE = 1001;
+
+let machine: Machine;
+let ann: Client;
+let bob: Client;
+let annId: number;
+let bobId: number;
+
+beforeEach(async () => {
+  // Nobody else says anything.
+  useRandom(() => 0.99);
+  onTestFinished(() => useRandom());
+  machine = new Machine();
+  await machine.login('ann');
+  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 5 }));
+  ann = await machine.enter('ann');
+  bob = await machine.enter('bob');
+  annId = ann.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  act('ann', ({ role, other }) => {
+    role.friends.list.push(bobId, MAPLE);
+    other(bobId).role.friends.list.push(annId);
+  });
+});
+
+const act = (player: string, does: (turn: Turn) => void) => machine.servers.game.act(player, does);
+
+/** Says something, and forgets what the others heard before. */
+async function say(who: Client, chat_type: number, message: string, target_role_id = 0): Promise<string[]> {
+  for (const client of [ann, bob]) client.heard = [];
+  const names = await who.ask('C2S_Chat', { chat_type, message, target_role_id });
+  await machine.time.advance(15_000);
+  return names;
+}
+
+const refusal = (client = ann) => client.got('S2C_ErrorResponse')?.error_code;
+
+/** Whose letters a player has, and what they say. */
+async function lettersOf(client: Client): Promise<unknown[]> {
+  await client.ask('C2S_GetPrivateChatMessage');
+  const { message_list = [] } = client.got('S2C_GetPrivateChatMessage') ?? {};
+  return message_list.map(({ role_name, messagelist }) => [role_name, ...messagelist.map(({ message }) => message)]);
+}
+
+test('what is said in town reaches everybody, and who comes later', async () => {
+  expect(await say(ann, town, 'Hello <b>town')).toEqual(['S2C_WorldChat']);
+  const line = { role_id: annId, role_name: 'Ann', message: 'Hello <b>town', target_role_id: 0 };
+  expect(bob.got('S2C_WorldChat')?.messageInfo).toMatchObject(line);
+  const later = await machine.enter('bob');
+  await later.ask('C2S_GetWorldChatMessage');
+  expect(later.got('S2C_GetWorldChatMessage')?.message_list).toMatchObject([line]);
+});
+
+test('a letter lies with both, until one of them deletes theirs', async () => {
+  await say(ann, letters, 'Hi Bob', bobId);
+  const letter = {
+    role_id: annId,
+    role_name: 'Ann',
+    message: 'Hi Bob',
+    target_role_id: bobId,
+    target_role_name: 'Bob',
+  };
+  expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject(letter);
+  expect(bob.got('S2C_PrivateChat')?.messageInfo).toMatchObject(letter);
+  await say(bob, letters, 'Hi Ann', annId);
+  expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([
+    [['Bob', 'Hi Bob', 'Hi Ann']],
+    [['Ann', 'Hi Bob', 'Hi Ann']],
+  ]);
+  await ann.ask('C2S_DelPrivateChatMessage', { targetId: bobId });
+  expect(ann.got('S2C_DelPrivateChatMessage')).toEqual({ targetId: bobId });
+  expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([[], [['Ann', 'Hi Bob', 'Hi Ann']]]);
+});
+
+test('who is blocked writes on without being heard, and leaves no letters', async () => {
+  await say(ann, letters, 'Hi Bob', bobId);
+  await bob.ask('C2S_Friend_AddBlack', { targetId: annId });
+  expect(await lettersOf(bob)).toEqual([]);
+  expect(await say(ann, letters, 'Are you there?', bobId)).toEqual(['S2C_PrivateChat']);
+  expect([bob.names, await lettersOf(bob)]).toEqual([[], []]);
+  await say(bob, letters, 'No', annId);
+  expect(refusal(bob)).toBe(212);
+});
+
+test('nothing of a shielded channel is sent', async () => {
+  await say(ann, town, 'Before');
+  for (const stype of [town, news]) {
+    await bob.ask('C2S_Role_SetShieldStat', { stype });
+    expect(bob.got('S2C_Role_SetShieldStat')).toEqual({ stype, status: 1 });
+  }
+  await say(ann, town, 'After');
+  act('ann', ({ did }) => did('stage', 2));
+  await machine.time.advance(2 * MINUTE);
+  expect([ann.names, bob.names]).toEqual([['S2C_WorldChat', 'S2C_SystemChat'], []]);
+  await bob.ask('C2S_GetWorldChatMessage');
+  expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
+  await say(bob, town, 'Hello');
+  expect(refusal(bob)).toBe(212);
+  await bob.ask('C2S_Role_SetShieldStat', { stype: town });
+  expect(bob.got('S2C_Role_SetShieldStat')).toEqual({ stype: town, status: 0 });
+  await bob.ask('C2S_GetWorldChatMessage');
+  expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toHaveLength(2);
+});
+
+describe('refused', () => {
+  const quietly = () => {};
+  test.each<[string, number, number, string, number, (role: Role) => void]>([
+    ['51 characters', 206, town, 'x'.repeat(51), 0, quietly],
+    ['only blanks', 207, town, '  ', 0, quietly],
+    ['news', 203, news, 'Hello', 0, quietly],
+    ['a beginner in town', 204, town, 'Hello', 0, ({ info }) => void Object.assign(info, { level: 4 })],
+    ['a letter to nobody', 203, letters, 'Hello', 99, quietly],
+    ['a letter to a stranger', 212, letters, 'Hello', MAPLE + 1, quietly],
+  ])('%s', async (_, code, channel, message, target, change) => {
+    act('ann', ({ role }) => change(role));
+    await machine.time.advance(0);
+    await say(ann, channel, message, target);
+    expect([refusal(), ann.names, bob.names]).toEqual([code, ['S2C_ErrorResponse'], []]);
+  });
+
+  test('two lines in one breath', async () => {
+    await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
+    await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
+    expect(refusal()).toBe(211);
+  });
+});
+
+describe('townspeople', () => {
+  beforeEach(() => useRandom(() => 0));
+
+  test('answer letters after a while, but not whoever blocks them', async () => {
+    expect(await say(ann, letters, 'Hello Maple', MAPLE)).toEqual(['S2C_PrivateChat']);
+    expect(ann.names).toEqual(['S2C_PrivateChat', 'S2C_PrivateChat']);
+    expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({
+      role_id: MAPLE,
+      role_name: 'Maple',
+      message: 'Hello! Have you eaten yet?',
+      target_role_id: annId,
+    });
+    await ann.ask('C2S_Chat', { chat_type: letters, message: 'Thanks', target_role_id: MAPLE });
+    await ann.ask('C2S_Friend_AddBlack', { targetId: MAPLE });
+    await machine.time.advance(MINUTE);
+    expect(ann.names).toEqual(['S2C_Friend_AddBlack']);
+  });
+
+  test('answer in town, where all hear it', async () => {
+    await say(ann, town, 'Is anybody here?');
+    expect(bob.names).toEqual(['S2C_WorldChat', 'S2C_WorldChat']);
+    expect(bob.got('S2C_WorldChat')?.messageInfo?.role_id).toBe(MAPLE);
+  });
+});
+
+describe('the town hears', () => {
+  const player = { role_id: expect.any(Number), target_role_name: 'Ann' };
+  test.each<[string, (turn: Turn) => void, string, object]>([
+    ['a new stage', ({ did }) => did('stage', 2), 'S2C_SystemChat', { ...player, breakthrough_level: 2 }],
+    ['a card', ({ did }) => did('cardLevel', 1001, 10), 'S2C_SystemChat', { card_id: 1001, card_level: 10 }],
+    ['a star', ({ did }) => did('cardStar', 1001, 20), 'S2C_SystemChat', { card_id: 1001, card_star_level: 20 }],
+    ['a building', ({ did }) => did('upgrade', 1008, 10), 'S2C_SystemChat', { building_id: 1008, building_level: 10 }],
+    ['a recipe', ({ did }) => did('firstMaker', 110002), 'S2C_SystemChat', { recipe_cfg_id: 110002 }],
+    [
+      'of one of its values',
+      ({ did }) => did('townValue', 202, 2),
+      'S2C_BroadcastCityMessage',
+      { role_name: 'Ann', city_param_id: 202, city_param_level: 2 },
+    ],
+    ['of itself', ({ did }) => did('townLevel', 3), 'S2C_BroadcastCityMessage', { role_name: 'Ann', city_level: 3 }],
+  ])('%s', async (_, happens, name, facts) => {
+    for (const client of [ann, bob]) client.heard = [];
+    act('ann', happens);
+    await machine.time.advance(MINUTE / 2);
+    expect(bob.names).toEqual([]);
+    await machine.time.advance(MINUTE);
+    expect([ann.names, bob.names]).toEqual([[name], [name]]);
+    expect(Object.values(bob.heard[0]?.record ?? {})[0]).toMatchObject(facts);
+  });
+
+  test('rare things only, one after the other', async () => {
+    bob.heard = [];
+    act('ann', ({ did }) => {
+      did('cardLevel', 1001, 9);
+      did('upgrade', 1008, 2);
+      did('stage', 2);
+      did('cardLevel', 1001, 10);
+    });
+    await machine.time.advance(1.5 * MINUTE);
+    expect(bob.names).toEqual(['S2C_SystemChat']);
+    await machine.time.advance(MINUTE);
+    expect(bob.names).toEqual(['S2C_SystemChat', 'S2C_SystemChat']);
+  });
+});
