@@ -17,7 +17,7 @@ const prepare = `Object.assign(game.PanelManager.curCtrl, {
 test('fingers on a real screen swipe alone and in pairs, explore, and find the way back', {
   timeout: 120_000,
 }, async () => {
-  const steps = ["open('Recharge')", prepare];
+  const steps = ["open('BigIndex')", prepare];
   const phone = await visit(browser, steps);
   /** Sends touches at once, as a slow machine would draw between them, and answers what was heard then. */
   const send = async (...touches: Parameters<typeof phone.touch>[]) => {
