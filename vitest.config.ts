@@ -23,8 +23,11 @@ export default defineConfig({
   plugins: [inOneFile],
   test: {
     include: ['tests/**/*.test.ts'],
-    // Those in a browser need Chromium on the machine.
-    exclude: process.env.BROWSER_TESTS ? [] : ['tests/browser/**'],
+    // Those in a browser need Chromium on the machine; a month in the game takes minutes.
+    exclude: [
+      ...(process.env.BROWSER_TESTS ? [] : ['tests/browser/**']),
+      ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.test.ts']),
+    ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
     setupFiles: ['tools/navigator.ts', 'tests/harness/fresh.ts'],

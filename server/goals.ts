@@ -2,6 +2,7 @@ import { COINS, CURRENCY, ENERGY, type Thing } from '../src/rules/things.ts';
 import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
 import type { Role } from './role.ts';
+import { levelRow } from './skills.ts';
 import { find } from './tables.ts';
 
 /** What a task asks for: its kind, how much, and of what. */
@@ -89,6 +90,15 @@ const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
     ),
 };
 
+const STUDY = 2;
+
+/** Everything is learnt that the crafts teach on their levels, so that no lesson is left to take. */
+const knowsAll = ({ careers }: Role): boolean =>
+  careers.every((career) => {
+    const { subAttributesMax } = levelRow(career);
+    return career.sub_attributes.every(({ sub_attribute_value }) => sub_attribute_value >= subAttributesMax);
+  });
+
 /** All deeds that bring some task nearer to its goal. */
 export const deedsThatCount = [...new Set(Object.values(counted).flatMap(Object.keys))] as (keyof Deeds)[];
 
@@ -100,6 +110,7 @@ export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, d
 
 /** How far the player is with a task by what they have now; with the kinds that count deeds, as far as before. */
 export function progressNow(role: Role, goal: Goal, progress: number): number {
+  if (goal.taskType === STUDY && knowsAll(role)) return goal.param1;
   const look = standing[goal.taskType];
   return look ? Math.min(look(role, goal), goal.param1) : progress;
 }

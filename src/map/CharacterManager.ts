@@ -153,7 +153,9 @@ export class CharacterManager {
     const { sprite } = walker;
     const here = walker.cellOn(town);
     walker.stopRandomMove();
-    walker.startAstarMoveByGrid(town, here, town.getAStar().getShortestEndPoint(here, entries), false);
+    const exit = town.getAStar().getShortestEndPoint(here, entries);
+    // Whom new houses have walled in stays until they fade.
+    if (entries.includes(exit)) walker.startAstarMoveByGrid(town, here, exit, false);
     stage.once(`player_idle_${sprite.name}`, () => this.#fadeOut(walker), walker);
     if (!game.TimerManager.hasTask(leaveTask(sprite)))
       game.TimerManager.addTimeout(leaveTask(sprite), LEAVE_TIME, () => this.#fadeOut(walker));

@@ -9,6 +9,7 @@ import { TestDevices } from './devices.ts';
 import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
+import type { TestTime } from './time.ts';
 import '../../src/services.ts';
 import '../../src/panels/later.ts';
 
@@ -28,9 +29,9 @@ const NAME = 'pat';
  * What was heard, sent and played is told once: each question asks for what came since the last one.
  */
 export class Player {
-  readonly time = newStage();
-  readonly fingers = new Fingers(this.time);
-  readonly servers = new TestServers();
+  readonly time: TestTime;
+  readonly fingers: Fingers;
+  readonly servers: TestServers;
   readonly devices = new TestDevices();
   #sent: (keyof Requests)[] = [];
   readonly #requests = new Map<keyof Requests, object>();
@@ -65,7 +66,12 @@ export class Player {
     return player;
   }
 
-  constructor() {
+  /** Somebody new; or who played before, and comes back to the same servers with the same phone. */
+  constructor(before?: Player, pause = 0) {
+    this.time = newStage(before && before.time.now() + pause);
+    this.fingers = new Fingers(this.time);
+    this.servers = before?.servers ?? new TestServers();
+    for (const [key, text] of before?.devices.stored ?? []) this.devices.stored.set(key, text);
     newGame();
     this.devices.connect = () => this.#connect();
     this.devices.answer = (request) => this.servers.answer(request);

@@ -2,8 +2,8 @@ import { clock, forgetReports, frames, sound, stage, tweens } from '../../src/en
 import { TestTime } from './time.ts';
 
 /** Begins a test: nothing on the stage, nothing to be heard, and time that the test moves. */
-export function newStage(): TestTime {
-  const time = new TestTime();
+export function newStage(start?: number): TestTime {
+  const time = new TestTime(start);
   clock.use(time);
   stage.reset();
   frames.reset();

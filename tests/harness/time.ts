@@ -11,10 +11,15 @@ interface Timer {
  * settling in between. Frames come only when something in them is due, or when the test may look at what moves.
  */
 export class TestTime implements TimeSource {
-  #now = Date.UTC(2026, 2, 5, 12);
+  #now: number;
   #timers: Timer[] = [];
   #count = 0;
-  #lastFrame = this.#now;
+  #lastFrame: number;
+
+  constructor(start = Date.UTC(2026, 2, 5, 12)) {
+    this.#now = start;
+    this.#lastFrame = start;
+  }
 
   now(): number {
     return this.#now;

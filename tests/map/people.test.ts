@@ -123,6 +123,32 @@ test('ten of the staff walk about, and who leaves makes room for one who waits',
   expect(seen.size).toBe(12);
 });
 
+test('whom new houses cut off from every road is gone after a while, and others come', async () => {
+  const player = await crowd();
+  const first = new Set(names());
+  const { grid } = town().getAStar();
+  const isOpen = grid.map((column) => column.map(({ walkable }) => walkable));
+  // The roads end at the edges of the town and in the middle.
+  const ends = [
+    [4, 51],
+    [3, 34],
+    [20, 67],
+    [68, 18],
+    [52, 52],
+    [0, 32],
+    [31, 12],
+    [33, 9],
+  ];
+  const open = (open: boolean) => {
+    for (const [x = 0, y = 0] of ends) Object.assign(grid[x]?.[y] ?? {}, { walkable: open && isOpen[x]?.[y] });
+  };
+  open(false);
+  await player.wait(minute);
+  open(true);
+  await player.wait(2 * minute);
+  expect(names().some((name) => !first.has(name))).toBe(true);
+});
+
 test('when there is something to celebrate all cheer for four seconds, and then go on', async () => {
   const player = await crowd();
   await player.wait(5000);

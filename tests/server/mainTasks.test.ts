@@ -84,6 +84,18 @@ test('a task counts what is done from its beginning on, and its reward raises th
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 1, experience: (experience ?? 0) + 25 });
 });
 
+test('who has no lesson left to take is not asked to study', async () => {
+  await act(place({ task: 1000005, level: 1 }));
+  const fill = (skills: number) =>
+    act(({ role }) => {
+      for (const skill of role.careers[0]?.sub_attributes.slice(0, skills) ?? []) skill.sub_attribute_value = 10_000;
+    });
+  await fill(1);
+  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 0 });
+  await fill(9);
+  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 5 });
+});
+
 test('sixty main tasks, each done in its own way', async () => {
   await act(({ role }) => Object.assign(role.mainTask, { currTaskId: 1000001 }));
   for (const task of rows('MainTaskCfg')) {

@@ -27,6 +27,12 @@ const features: { readonly [type: number]: number } = { [Outing.Bounties]: 53, [
 
 const isOpen = ({ type }: Entry): boolean => !features[type] || checkFunctionOpen(features[type]);
 
+/** What the player has to reach before an entry opens. */
+function hurdle({ type }: Entry): string {
+  const unmet = game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', features[type] ?? 0));
+  return unmet && unmet !== true ? unmet.tts : '';
+}
+
 export const entriesToShow = (): Entry[] =>
   game.JsonTool.getExcelData('OutsideEventTab')
     .filter(({ isActive }) => isActive)
@@ -92,6 +98,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
 
   static updateButtonTTS(entry: Entry): string[] {
     const name = text(entry.nameId);
+    if (!isOpen(entry)) return [name, hurdle(entry)];
     if (entry.type === Outing.Bounties) {
       const isBack = game.OrderManager.hasBountyOrderFinish();
       return [name, ...(isBack ? [spoken(11401)] : []), spoken(entry.funcTtsText, ...starts())];

@@ -11,7 +11,7 @@ export interface Route {
   readonly words: string;
 }
 
-/** Only items have such places. */
+/** Not everything has such places. */
 export function routesOf({ table }: Thing): Route[] {
   if (!table || !('jumpId' in table)) return [];
   return table.jumpId.map((id, i) => {

@@ -190,7 +190,7 @@ test.each([
 test('a route asks the server, and its answer leads there from the main screen', async () => {
   const player = await Player.sighted();
   await ask(player, 5, [owned(BRICKS)]);
-  expect(player.texts('GainBox.List_1')).toEqual(['Reward from the order board', 'Sold by the mysterious shop']);
+  expect(player.texts('GainBox.List_1')).toEqual(['Reward from the order board', 'Sold in the shops']);
   // The answer comes below.
   player.servers.game.hold('S2C_ErrorResponse');
   await player.tap('GainBox.List_1.0.Button_List_1');
@@ -208,11 +208,7 @@ test('routes are heard too, and one that is not open says why', async () => {
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard().split('\n')).toEqual([
-    'How to Obtain',
-    'Reward from the order board',
-    'Sold by the mysterious shop',
-  ]);
+  expect(player.heard().split('\n')).toEqual(['How to Obtain', 'Reward from the order board', 'Sold in the shops']);
   await player.doubleTap();
   expect(player.heard()).toBe('Reach player level 4 first');
   expect(player.sent()).toEqual([]);
@@ -275,7 +271,7 @@ test('a thing of a price shows where to get it, over the price', async () => {
   const player = await Player.sighted();
   await ask(player, 6, price(1), () => {});
   await player.tap('ConsumeBox.Bottom.List.1.Button_Item');
-  expect(player.texts('GainBox')).toContain('Sold by the mysterious shop');
+  expect(player.texts('GainBox')).toContain('Sold in the shops');
   await expect(player.tap('ConsumeBox.ConfirmButton')).rejects.toThrow('Shade covers it');
   await player.tap('GainBox.CloseGainButton');
   expect(player.texts('GainBox')).toEqual([]);

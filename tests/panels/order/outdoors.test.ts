@@ -84,3 +84,11 @@ test('what the player has not reached is grey, and says so', async () => {
   await player.tap('Box.List.2.ClickArea');
   expect(player.toasts()).toEqual(['Reach player level 4']);
 });
+
+test('by ear, what the player has not reached says what opens it', async () => {
+  const player = await Player.blind({ level: 3 });
+  await goOut(player);
+  await player.swipe('left');
+  await player.swipe('left');
+  expect(player.heard().split('\n').at(-1)).toBe('Eat and rest,Reach player level 4 first');
+});

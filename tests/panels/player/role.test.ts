@@ -105,7 +105,7 @@ describe('a breakthrough', () => {
     await player.doubleTap();
     await player.swipe('right');
     await player.doubleTap();
-    expect(lines(player).at(-1)).toMatch(/^Breakthrough to Level 4 — Host of the Street, requirements met/);
+    expect(lines(player).at(-1)).toMatch(/^You can reach stage 4: Host of the Street, all conditions are met/);
     await player.doubleTap();
     expect([player.panel, game.RoleManager.getLevel()]).toEqual(['LevelBreak', 40]);
     player.sent();

@@ -1,0 +1,391 @@
+import type { ByEar } from './byEar.ts';
+import { coinsIn, startOf, thingsIn } from './words.ts';
+
+// What the player does beside running the houses, each now and then.
+
+export type Errand = (town: ByEar) => Promise<void>;
+
+const costOf = (entry: string): number => thingsIn(entry).find(([name]) => name.startsWith('Coins'))?.[1] ?? 0;
+
+const waiting = /(double tap to|can be|reward to) collect|double tap to eat/;
+
+/** Collects what waits in a list. */
+async function collectAll({ ear, tell }: ByEar): Promise<void> {
+  let last: string | undefined;
+  for (let gift = await ear.find(waiting); gift && gift !== last; gift = await ear.find(waiting)) {
+    tell(`collected: ${gift} => ${await ear.press()}`);
+    last = gift;
+  }
+}
+
+/** Collects what waits at a place. */
+const collect =
+  (...way: RegExp[]): Errand =>
+  async (town) => {
+    if (await town.ear.go(...way)) await collectAll(town);
+  };
+
+export const meal = collect(/^Activities/);
+export const present = collect(/^Specials/, /^Seven/);
+export const ordersOfTheDay = collect(/^Buildings/, /^All buildings/, /^Order Board/);
+
+export const album: Errand = async ({ ear }) => {
+  if (!(await ear.go(/^More.*new/, /^Album.*new/, /reward to collect/))) return;
+  while (await ear.open(/a reward waits/, /^The reward, double tap to collect/))
+    await ear.backTo(/double tap to look$/);
+};
+
+/** What was done today and this week, and the chests for it. */
+export const chores: Errand = async (town) => {
+  const { ear } = town;
+  if (!(await ear.go(/^Specials.*new/, /^Daily and weekly.*new/))) return;
+  await collectAll(town);
+  await ear.open(/^Daily chests.*ready/);
+  if (!(await ear.open(/^Go to the weekly/))) return;
+  await collectAll(town);
+  await ear.open(/^Weekly chests.*ready/);
+};
+
+export const mail: Errand = async ({ ear }) => {
+  if (await ear.go(/^More.*new/, /^Mail.*new/)) await ear.open(/^Claim All/);
+};
+
+/** Builds what can be paid. */
+export const build: Errand = async (town) => {
+  const { ear, player, task, tell } = town;
+  for (const kind of [/Production/, /^Leisure/]) {
+    if (!(await ear.go(/^Buildings/, /^Build something/, kind))) continue;
+    for await (const house of ear.list()) {
+      if (/locked/.test(house)) continue;
+      const info = await ear.press();
+      if (!/double tap to build/.test(info)) continue;
+      if (/builders are at work/.test(await ear.press())) {
+        tell(`builds ${startOf(house)}`);
+        await player.wait(8000);
+        break;
+      }
+      tell(`can't build ${startOf(house)}: ${ear.here}`);
+      if (task.includes(`Build: ${startOf(house)}`)) town.saving = costOf(info);
+      for (const [name] of thingsIn(ear.here)) if (name !== 'Coins') town.missing.add(name);
+      await ear.back();
+    }
+  }
+};
+
+/** The main task wants the player to hear of a house. */
+export const look: Errand = async ({ ear }) => {
+  await ear.go(/^Buildings/, /^Build something/, /^Leisure/);
+  await ear.all();
+};
+
+export const repair: Errand = async (town) => {
+  await town.enter(/^Town Theatre/, /Double tap to repair it/);
+};
+
+/** Sees to it that somebody works at a certain place. */
+export const occupy =
+  (house: RegExp, place: 1 | 2): Errand =>
+  async (town) => {
+    const { ear } = town;
+    await town.enter(house, new RegExp(`^Place ${place},costs`));
+    if (!(await town.enter(house, new RegExp(`^Place ${place},staff,nobody`)))) return;
+    if (!(await ear.find(/free, double tap to assign/))) await ear.open(/double tap to hire/);
+    await ear.open(/free, double tap to assign/);
+  };
+
+/** Sends the builders wherever they can make a house better. */
+export const upgrade: Errand = async (town) => {
+  const { ear, player, tell } = town;
+  await ear.go(/^Buildings/, /^All buildings/);
+  for await (const house of ear.list()) {
+    if (!/idle|at work|ready|can be upgraded/.test(house)) continue;
+    await ear.press();
+    const { panel } = player;
+    if (panel && (await ear.open(/^Upgrade/))) {
+      if (panel === 'EntertainmentBuilding') await ear.press();
+      const step = ear.here;
+      if (/^Upgrade,to level/.test(step) && town.canSpend(step)) {
+        town.coins -= costOf(step);
+        await ear.press();
+        tell(`${startOf(house)}: ${step} => ${ear.here}`);
+        for (const [, name] of ear.here.matchAll(/\d+ ([^,]+), where/g))
+          if (name && name !== 'Coins') town.missing.add(name);
+        await player.wait(3000);
+      }
+    }
+    await ear.backTo('MainUI');
+  }
+};
+
+/** Rubs the sugar until the picture is made. */
+async function rub({ ear, player }: ByEar): Promise<void> {
+  await player.wait(2500);
+  for (let i = 0; i < 34; i++) await player.swipe(i % 2 ? 'left' : 'right');
+  await player.wait(2000);
+  await ear.press();
+}
+
+export const research: Errand = async (town) => {
+  const { ear, player, tell } = town;
+  for (let tries = 0; tries < 4; tries++) {
+    if (!(await town.enter(/^School/, /^School of/))) return;
+    const need = await ear.find(/^To find it out/);
+    const recipe = await ear.find(/^Research/);
+    if (!recipe || !need || /not yet reached/.test(need) || !/you have (\d{2,}|[6-9]) Energy/.test(recipe)) return;
+    await player.doubleTap();
+    await rub(town);
+    tell(`${startOf(recipe)}: ${ear.here}`);
+  }
+};
+
+/** A lesson that still brings something. */
+const lesson = /^(?!.*(?:^|,)(\d+) points now,limit \1,).*double tap to study/;
+
+/** Takes lessons, as long as a purse holds so many times their price. */
+const lessons =
+  (reserve: number): Errand =>
+  async (town) => {
+    const { ear, player, tell } = town;
+    if (!(await town.enter(/^School/, /^School of/))) return;
+    const next = await ear.find(/^Level up/);
+    if (next && !/missing/.test(next) && (await ear.open(/^Level up/, /^Level up now/))) {
+      await player.wait(3000);
+      tell(`school: ${ear.here}`);
+      await town.enter(/^School/, /^School of/);
+    }
+    await ear.open(/^Lessons/);
+    town.coins = coinsIn((await ear.find(/^Coins:/)) ?? '') ?? town.coins;
+    for (let times = 0; times < 8; times++) {
+      await ear.open(/double tap to collect the points/);
+      const next = await ear.find(lesson);
+      if (!next || town.coins < reserve * costOf(next)) return;
+      town.coins -= costOf(next);
+      await ear.press();
+    }
+    await ear.open(/double tap to collect the points/);
+  };
+
+export const study = lessons(4);
+export const studyForTask = lessons(1);
+
+/** Plays the skill game in which a needle has to be stopped at a chime. */
+export const play: Errand = async (town) => {
+  const { ear, player, tell } = town;
+  if (!(await town.enter(/^School/, /^School of/, /^Skill Games/, /^Arrow/))) return;
+  const levels = (await ear.all()).filter((level) => /costs.*Energy.*double tap to choose/.test(level));
+  if (!(await ear.open(new RegExp(`^${startOf(levels.at(-1) ?? '-')}`)))) return;
+  await ear.press();
+  player.played();
+  let result = '';
+  // News of a higher level may come over the game.
+  for (let i = 0; !ear.isAt('SelectGame'); i++) {
+    if (i > 3000) throw new Error(`No way on from ${player.panel}: ${ear.here}`);
+    await player.wait(50);
+    if (player.played().includes('now')) await player.fingers.longPress(50);
+    const heard = player.heard();
+    if (/double tap to go on/i.test(heard)) result = startOf(heard.trim().split('\n').at(-1) ?? '');
+    if (result) await player.doubleTap();
+  }
+  tell(`game: ${result}`);
+  await player.wait(1000);
+};
+
+/** Sees to those who work here, and invites others. */
+export const staff: Errand = async ({ ear, task, tell }) => {
+  // Who is to get on gets everything.
+  const favourite = /^Main task,([^,:]+): (level|star)/.exec(task)?.[1];
+  if (!(await ear.go(/^Staff.*new/, /^By score/))) return;
+  for await (const card of ear.list()) {
+    if (!/，new/.test(card)) continue;
+    const name = startOf(card);
+    await ear.press();
+    if (await ear.open(/^Stories,reward/, /double tap to collect/)) await ear.backTo(/^Stories/);
+    await ear.open(/^About/);
+    if (await ear.open(/^Invite/)) tell(`invited ${name}: ${ear.here}`);
+    const isNext = !favourite || favourite === name;
+    if (isNext && (await ear.open(/^Next Star/))) {
+      if (/Double tap for the star/.test(ear.here)) tell(`${name}: ${await ear.press()}`);
+      await ear.backTo(/^Next Star/);
+    }
+    if (isNext && (await ear.open(/^Practice/)))
+      for (let i = 0; i < 3 && /Give/.test(ear.here); i++) tell(`${name}: ${await ear.press()}`);
+    await ear.backTo('CardList');
+  }
+};
+
+export const land: Errand = async ({ ear, tell }) => {
+  await ear.go(/^Buildings/);
+  while (await ear.open(/^Open new land.*can be unlocked/)) tell(`land: ${ear.here}`);
+};
+
+export const ships: Errand = async (town) => {
+  const { ear, tell } = town;
+  await town.enter(/^Dock/);
+  if (!ear.isAt('ShipOrder')) return;
+  for await (const ship of ear.list()) {
+    if (/ready|back home|collect/.test(ship)) tell(`ship: ${ship} => ${await ear.press()}`);
+    if (!/waits for its load/.test(ear.here)) continue;
+    await ear.press();
+    for await (const load of ear.list()) {
+      const [, count, name] = /^Load \d,(\d+) ([^,]+),open/.exec(load) ?? [];
+      if (!name) continue;
+      town.want(name, Number(count));
+      if (town.has(name) < Number(count)) continue;
+      await ear.press();
+      tell(`${load} => ${await ear.press()}`);
+      if (/on its way/.test(ear.here)) break;
+    }
+    if (/^Load|Packed/.test(ear.here)) await ear.back();
+  }
+};
+
+export const bounties: Errand = async ({ ear, player, calls, tell }) => {
+  for (let i = 0; i < 8; i++) {
+    await ear.go(/^Activities/, /^Bounties/);
+    if (!ear.isAt('BountyOrder')) return;
+    if (await ear.open(/^Stars.*back home/, /double tap to collect/)) {
+      tell('bounty done');
+      continue;
+    }
+    if (/: 0 of/.test((await ear.find(/^Starts left/)) ?? '')) return;
+    const tasks = await ear.all();
+    const payable = tasks.find((task) => {
+      const [, cost, have] = /takes (\d+) [^,]+,you have (\d+),.*not started/.exec(task) ?? [];
+      return Number(have) >= Number(cost);
+    });
+    if (!payable || !(await ear.open(new RegExp(payable.slice(0, 25)), /^Crew/))) return;
+    const crew = await ear.all();
+    const free = crew.find((one) => /,free$/.test(one));
+    if (!free) return crew.forEach((one) => void (/at work$/.test(one) && calls.add(startOf(one))));
+    await ear.open(new RegExp(`^${startOf(free)}`), /^Done choosing/, /^Set off/);
+    tell(`sets off: ${payable} => ${ear.here}`);
+    calls.clear();
+    await player.wait(1000);
+  }
+};
+
+/** Takes the way that everybody can take. */
+export const road: Errand = async ({ ear, player, tell }) => {
+  if (!(await ear.go(/^Activities/, /^On the road/))) return;
+  for await (const event of ear.list()) {
+    if (!/double tap to (look|hear)/.test(event)) continue;
+    await ear.press();
+    if (await ear.find(/^(?!Double tap)(?!.*Needs)/)) {
+      const choice = ear.here;
+      tell(`${event}: ${choice} => ${await ear.press()}`);
+      await player.wait(3000);
+    }
+    for (let i = 0; i < 3 && !/^On the road/.test(ear.here); i++) await ear.back();
+  }
+};
+
+/** Collects the takings of the stall, and sells what there is plenty of. */
+export const sell: Errand = async (town) => {
+  const { ear, tell } = town;
+  await town.enter(/^Stall/);
+  if (await ear.open(/^Collect the takings/)) tell(`takings: ${ear.here}`);
+  const places = (await ear.open(/^Market stall/)) ? (await ear.all()).filter((place) => /empty/.test(place)) : [];
+  for (const place of places) {
+    if (!(await ear.open(new RegExp(`^${startOf(place)},empty`), /^All goods/))) return;
+    const goods = (await ear.all()).map(startOf).filter((name) => town.has(name) > (town.isFull ? 5 : 12));
+    const most = goods.sort((a, b) => town.has(b) - town.has(a))[0];
+    if (!most) return;
+    await ear.open(new RegExp(`^${most},`), /^Put some up/);
+    tell(`sells ${most}, ${town.has(most)}: ${ear.here}`);
+    town.stock.delete(most);
+    await town.enter(/^Stall/, /^Market stall/);
+  }
+};
+
+/** The warehouse grows by bricks, and empties at the stall. */
+export const makeRoom: Errand = async (town) => {
+  if (await town.ear.go(/^More/, /^Warehouse/, /^Capacity/)) town.tell(`warehouse: ${await town.ear.press()}`);
+  await sell(town);
+  town.isFull = false;
+};
+
+/** Goes to one of the shops, if they are open. */
+async function enterShop({ ear }: ByEar, name: RegExp): Promise<boolean> {
+  await ear.go(/^More/, /^Shop/);
+  if (!ear.isAt('Shop')) return false;
+  await ear.backTo(/^Pedlar/);
+  return ear.open(name);
+}
+
+/** Buys building materials that were missing. */
+export const shop: Errand = async (town) => {
+  const { ear, tell, missing } = town;
+  if (!missing.size || !(await enterShop(town, /^Builder's Yard/))) return;
+  for await (const goods of ear.list()) {
+    const name = /^\d+ ([^,]+)/.exec(goods)?.[1] ?? '';
+    town.coins = coinsIn(goods) ?? town.coins;
+    if (!missing.has(name) || !town.canSpend(goods)) continue;
+    await ear.press();
+    tell(`buys ${goods} => ${await ear.press()}`);
+    missing.delete(name);
+    if (!/^\d/.test(ear.here)) await ear.back();
+  }
+};
+
+/** Takes to the exchange what was earned outside the town: people are worth most. */
+export const exchange: Errand = async (town) => {
+  const { ear, tell } = town;
+  for (const goods of [/ Invitation,/, / Star Pin,/, / Training Medal,/])
+    for (let i = 0; i < 3; i++) {
+      if (!(await enterShop(town, /^Exchange/)) || !(await ear.find(goods))) return;
+      const [, cost = 0, have = 0] = /for (\d+) Bounty stars,you have (\d+)/.exec(ear.here) ?? [];
+      if (Number(have) < Number(cost) || !Number(cost)) return;
+      const offer = ear.here;
+      await ear.press();
+      if (!/^Buy it/.test(ear.here)) break;
+      tell(`exchange: ${offer} => ${await ear.press()}`);
+    }
+};
+
+/** Helps those who stand in town. */
+export const visitors: Errand = async (town) => {
+  const { ear, tell } = town;
+  if (!(await ear.go(/^Visitors/))) return;
+  for await (const person of ear.list()) {
+    if (!ear.isAt('VisitTaskList')) return;
+    await ear.press();
+    if (!ear.isAt('VisitTask')) {
+      tell(`visitor ${startOf(person)}: ${ear.here}`);
+      continue;
+    }
+    const wish = (await ear.find(/Double tap to finish/)) ?? '';
+    for (const [name, count] of thingsIn(/bring (.+?),/.exec(wish)?.[1])) town.want(name, count);
+    if (!/Not enough/.test(wish)) tell(`visitor ${startOf(person)}: ${wish} => ${await ear.press()}`);
+    if (!ear.isAt('VisitTaskList')) await ear.back();
+  }
+};
+
+/** Goes where a story leads: a chat, or something to hand over. */
+export const stories: Errand = async ({ ear, tell }) => {
+  const isStory = /Double tap to go there/;
+  if (!(await ear.go(/^Stories/)) || !(await ear.find(isStory))) return;
+  const all = (await ear.all()).filter((entry) => isStory.test(entry));
+  for (const story of all) if (await ear.go(/^Stories/, new RegExp(`^${startOf(story)}`))) tell(`story: ${story}`);
+};
+
+/** The player's own presents, and the next stage. */
+export const profile: Errand = async ({ ear, tell }) => {
+  if (!(await ear.go(/^Your Profile.*new/, /^Player/))) return;
+  if (await ear.open(/^Level Reward.*new/, /double tap to collect/)) await ear.backTo(/^Level Reward/);
+  if (await ear.open(/^Breakthrough.*ready for the next stage/, /^Breakthrough$/)) tell(`stage: ${ear.here}`);
+};
+
+export const friends: Errand = async ({ ear, tell }) => {
+  if (!(await ear.go(/^Friends/))) return;
+  if (await ear.open(/^My friends/, /^Gifts/)) {
+    for (const gift of await ear.all())
+      if (await ear.open(new RegExp(`^${gift.slice(0, 12)}`))) tell(`gifts: ${gift} ${ear.here}`);
+  }
+  if (!(await ear.go(/^Friends/, /^Add/, /^Recomm/))) return;
+  if (await ear.open(/^./, /^Add friend/)) tell(`friend: ${ear.here}`);
+};
+
+export const praise: Errand = async ({ ear, tell }) => {
+  if (!(await ear.go(/^More/, /^Honours/))) return;
+  if (await ear.open(/^First/, /^Praise/)) tell(`praise: ${ear.here}`);
+};

@@ -1,0 +1,47 @@
+// What a player understands of the words that are heard or seen.
+
+const units: Readonly<Record<string, number>> = { second: 1, minute: 60, hour: 3600, day: 86_400 };
+
+/** "1 minute 30 seconds" in seconds. */
+export const secondsIn = (words = ''): number =>
+  [...words.matchAll(/(\d+) (second|minute|hour|day)/g)].reduce(
+    (sum, [, count, unit]) => sum + Number(count) * (units[unit as string] ?? 0),
+    0,
+  );
+
+/** "3 Rice Ears,1 Greens" as things and their counts. */
+export const thingsIn = (words = ''): [name: string, count: number][] =>
+  [...words.matchAll(/(\d+) ([^,]+)/g)].map(([, count, name]) => [name as string, Number(count)]);
+
+/** What an entry begins with. */
+export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
+
+/** How many coins the player hears to have. */
+export function coinsIn(entry: string): number | undefined {
+  const coins = /you have (\d+) Coins|^Coins: (\d+)/.exec(entry);
+  return coins ? Number(coins[1] ?? coins[2]) : undefined;
+}
+
+/** Something that can be made. */
+export interface Product {
+  readonly name: string;
+  readonly have: number;
+  readonly seconds: number;
+  readonly needs: readonly [name: string, count: number][];
+  /** For an order, a ship or a bounty. */
+  readonly isWanted: boolean;
+}
+
+/** What is heard of a product, if it can be made. */
+export function productIn(entry: string): Product | undefined {
+  const [, have, time, needs] =
+    /you have (\d+),takes ([^,]+).*?,(?:needs (.+?)|Needs no ingredients),double/.exec(entry) ?? [];
+  if (!time || /nobody here can make it yet/.test(entry)) return undefined;
+  return {
+    name: startOf(entry),
+    have: Number(have),
+    seconds: secondsIn(time),
+    needs: thingsIn(needs),
+    isWanted: /wanted for/.test(entry),
+  };
+}
