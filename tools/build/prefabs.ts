@@ -1,7 +1,5 @@
 import '../headless.ts';
 import { join, relative } from 'node:path';
-import { panel } from '../../content/prefabs/kit/index.ts';
-import { PanelConfig } from '../../src/core/PanelConfig.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
 import { leaveOnly, write } from './files.ts';
 import { Checker } from './prefabs/check.ts';
@@ -22,7 +20,6 @@ export async function build(from = 'content/prefabs', to = '.'): Promise<void> {
     files.set(address, file);
     all[address] = plain(prefab);
   }
-  const empty = addEmptyPanels(all);
   const check = new Checker(all, new Texts(`${to}/resources/excel`));
   const faults: string[] = [];
   for (const [address, file] of files)
@@ -34,15 +31,7 @@ export async function build(from = 'content/prefabs', to = '.'): Promise<void> {
     [...Object.keys(all), `${target}/all.json`].map((file) => join(to, file)),
     join(to, target),
   );
-  if (empty.length) console.log(`${empty.length} panels are still empty: ${empty.join(', ')}`);
 }
 
 /** What the file will hold. */
 const plain = (prefab: NodeSpec): NodeSpec => JSON.parse(JSON.stringify(prefab));
-
-/** Gives every panel that has no file yet a view with a title and a way back; answers their keys. */
-function addEmptyPanels(prefabs: Record<string, NodeSpec>): string[] {
-  const missing = Object.entries(PanelConfig).filter(([, address]) => !prefabs[address]);
-  for (const [key, address] of missing) prefabs[address] = plain(panel({ titles: [key] }, []));
-  return missing.map(([key]) => key);
-}
