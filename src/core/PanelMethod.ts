@@ -1,4 +1,4 @@
-import { DESIGN, type List, type Node, tweens } from '../engine/index.ts';
+import { DESIGN, type List, type Node, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
 
 const SELECTED = '#5ead83';
@@ -37,10 +37,12 @@ export class PanelMethod {
   }
 }
 
-/** Moves a bar between its place and one bar's breadth beyond it. */
+/** Moves a bar between its place and one bar's breadth beyond the screen, which may be larger than the panel. */
 function slide(bar: Node | undefined, axis: 'x' | 'y', place: number, outwards: 1 | -1, show: boolean): void {
   if (!bar) return;
-  const away = place + outwards * (axis === 'x' ? bar.width : bar.height);
+  const side = axis === 'x' ? 'width' : 'height';
+  const margin = (stage[side] - DESIGN[side]) / 2;
+  const away = place + outwards * (bar[side] + margin);
   tweens.stop(bar);
   bar[axis] = show ? away : place;
   tweens.to(bar, { [axis]: show ? place : away }, SLIDE_TIME);

@@ -248,5 +248,10 @@ describe('drawing', () => {
       [0, 0],
       [720, 0],
     ]);
+    stage.fit(1170, 1560);
+    PanelMethod.showOrHideUI(panel, false);
+    await wait(200);
+    stage.fit(720, 1560);
+    expect(places()[1]).toEqual([820 + 225, 0]);
   });
 });
