@@ -1,4 +1,5 @@
 import { at, box, circle, color, emoji, icon, outline, type Picture, type Pictures, path, picture } from './draw.ts';
+import { oneMaterial } from './recolour.ts';
 
 /** A round token of metal or jade with a sign. */
 const token = (fill: string, light: string, edge: string, sign: string): Picture =>
@@ -96,6 +97,9 @@ const emojis: Record<string, string> = {
   pick: 'pick',
   axe: 'axe',
   scissors: 'scissors',
+  // What a craft is done with.
+  brush: 'paintbrush',
+  fingers: 'pinching-hand',
   // Gifts.
   gift: 'wrapped-gift',
   red_envelope: 'red-envelope',
@@ -128,7 +132,11 @@ const emojis: Record<string, string> = {
   puzzle: 'puzzle-piece',
 };
 
+/** Sugar as it is poured. */
+const syrup = picture(96, 96, oneMaterial(emoji('pouring-liquid', 96), ['#7a4a12', '#e8921f', '#ffd470', '#fff0b8']));
+
 export default Object.fromEntries([
+  ['item/syrup.png', syrup],
   ...Object.entries(currencies).map(([name, drawn]) => [`item/${name}.png`, drawn]),
   ...Object.entries(emojis).map(([name, drawn]) => [`item/${name}.png`, icon(drawn)]),
 ]) satisfies Pictures;

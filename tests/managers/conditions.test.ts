@@ -128,7 +128,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   [16, [8], [9], [9], 'Reach 9 levels over all staff cards', 'You need 9 levels over all staff cards'],
   [17, [1, 4], [2, 4], [2], 'Have 2 staff cards at level 4', 'You need 2 staff cards at level 4'],
   [18, [2], [3], [3], 'Have 3 staff cards', 'You need 3 staff cards'],
-  [19, [101, 2], [101, 3], [3], 'Reach level 3 as Baker', 'Reach level 3 as Baker first'],
+  [19, [101, 2], [101, 3], [3], 'Raise the Baker craft to level 3', 'Raise the Baker craft to level 3 first'],
   [
     20,
     [30],
@@ -138,7 +138,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
     'You need a contribution of 80,50 to go,Help the town to gain more',
   ],
   [21, [1002, 3], [1002, 4], [4], 'Raise the mill to level 4', 'Raise the mill to level 4 first'],
-  [22, [50], [51], [51], 'Reach 51 attribute points over all careers', 'You need 51 attribute points over all careers'],
+  [22, [50], [51], [51], 'Reach 51 attribute points over all crafts', 'You need 51 attribute points over all crafts'],
   [23, [101, 50], [101, 51], [101, 51], 'Baker attribute points: 51', 'Baker attribute points 50, 51 needed'],
   [24, [1, 40], [1, 41], [1, 41], 'Raise Frying to 41', 'Raise Frying to 41 first'],
   [26, [1001], [1003], [0], 'Build the pier', 'Build the pier first'],
@@ -151,8 +151,8 @@ test('condition 13 wants every recipe of the level of the career', () => {
   const locked = {
     type: 13,
     param: [0],
-    text: 'Research all recipes of your career level',
-    tts: 'Research all recipes of your career level first',
+    text: 'Research all recipes of your craft level',
+    tts: 'Research all recipes of your craft level first',
   };
   expect(game.RoleManager.checkCondition(row(13, [], { careerId: 101 }))).toMatchObject(locked);
   expect(game.RoleManager.checkCondition(row(13, [], { careerId: 102 }))).toMatchObject(locked);

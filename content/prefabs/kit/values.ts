@@ -8,20 +8,20 @@ import { color, type Ground, ground, space, touch, ui } from './theme.ts';
 const BAR = 32;
 
 /** A bar across the middle of what it lies in. */
-const bar = (name: string, look: Ground, layout: Common['layout']): NodeSpec => ({
+const bar = (name: string, look: Ground, layout: Common['layout'], height = BAR): NodeSpec => ({
   type: 'Image',
   name,
   skin: ground[look].skin,
   slice: ground[look].slice,
-  height: BAR,
+  height,
   layout: { centerY: 0, ...layout },
 });
 
 /** Shows a share from 0 to 1. */
 export function progress(name: string, options: Common & { value?: number; fill?: Ground } = {}): NodeSpec {
-  const { fill = 'filled', ...fields } = options;
+  const { fill = 'filled', height = BAR, ...fields } = options;
   const { skin, slice } = ground.trough;
-  return { type: 'ProgressBar', name, skin, slice, height: BAR, ...fields, nodes: [bar('Fill', fill, { left: 0 })] };
+  return { type: 'ProgressBar', name, skin, slice, height, ...fields, nodes: [bar('Fill', fill, { left: 0 }, height)] };
 }
 
 /** A number set by dragging, on an area as high as a finger needs. */

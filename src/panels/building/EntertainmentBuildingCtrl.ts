@@ -6,6 +6,7 @@ import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
+import { openUpgrade } from './buildingWays.ts';
 import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';
 import { IdleReward } from './IdleReward.ts';
 import { tellRise } from './tellRise.ts';
@@ -87,7 +88,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     CloseButton: () => this.#closeGifts(),
     Box_Reward_1: (gift: Gift) => this.#take(gift),
     Button_List_4: (thing) => this.openOver('Dialog', [5, [thing]]),
-    OpenUpgradeBtn: () => this.#upgrade(),
+    OpenUpgradeBtn: () => openUpgrade(this, this.#building),
     Prev: () => this.#turn(-1),
     PrevImg: () => this.#turn(-1),
     Next: () => this.#turn(1),
@@ -102,12 +103,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     QueryBtn: () => this.openOver('GamePlay', [this.#building.buildingId]),
     RankBtn: () => this.openOver('BuildingRank', [this.#building.buildingId]),
   };
-
-  #upgrade(): void {
-    const { buildingId, level } = this.#building;
-    if (game.SceneManager.getBuildingLevelTable(buildingId, level + 1))
-      this.openOver('UpgradeBuilding', [this.curBuildingId]);
-  }
 
   // ---- stories ----
 

@@ -10,7 +10,7 @@ import { portrait } from '../shared/portrait.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
 import { type Gift, giftsOf, nextCardOf, type Story, storiesOf } from './buildingLevels.ts';
 import { showBuilding } from './buildingPicture.ts';
-import { isRanked, shareOf, titleOf } from './IdleReward.ts';
+import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 import { townValues } from './townValues.ts';
 
 /** For the finger of a player by ear. */
@@ -27,9 +27,6 @@ export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn'
 const nameOfBuilding = ({ table }: BuildingInfo): string => game.StringUtil.getString('TextBuilding', table.nameId);
 
 const levelOf = ({ buildingId, level }: BuildingInfo) => game.SceneManager.getBuildingLevelTable(buildingId, level);
-
-const hasHelp = ({ buildingId }: BuildingInfo): boolean =>
-  game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === buildingId);
 
 /** Draws the page of an entertainment building, and words it. */
 export class EntertainmentBuildingMethod extends PanelMethod {
@@ -95,8 +92,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
 
   static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
     const next = nextCardOf(building);
-    const rank = [11564, 11565, 11566] as const;
-    const about = [building.score, titleOf(building), shareOf(building)];
     return [
       entry('BtnStory', spoken(11283)),
       entry('BtnBuildInfo', spoken(11282)),
@@ -107,10 +102,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
         ...(game.SceneManager.hasEntertainmentReward(building) ? [spoken(10567)] : []),
       ),
       ...(next ? [entry('Box_Head_Button', spoken(11496, next.level, cardName(next.card)))] : []),
-      ...(hasHelp(building) ? [entry('QueryBtn', spoken(10606))] : []),
-      ...(isRanked(building)
-        ? [entry('RankBtn', ...rank.map((words, i) => spoken(words, about[i])), spoken(11567))]
-        : []),
+      ...helpAndRankEntries(building),
     ];
   }
 
@@ -136,11 +128,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
       ];
     },
 
-    BtnLevelUp({ id, level }) {
-      const isReady = game.SceneManager.checkLevelUp(id);
-      const ready = isReady ? [spoken(10124)] : [];
-      return [entry('OpenUpgradeBtn', spoken(10872), ...ready, spoken(10148, level), spoken(10874))];
-    },
+    BtnLevelUp: (building) => [upgradeEntry(building)],
 
     RewardPageBtn: (building) =>
       giftsOf(building).map((gift, index) => {

@@ -58,7 +58,7 @@ export class IdleReward {
       'RewardBox.Count': Icon,
       'RewardBox.Time': Icon,
       'RewardBox.Level': Icon,
-      'RewardBox.TimeLabel': text(12153, reward.count, reward.period),
+      'RewardBox.TimeLabel': text(12153, reward.count, duration(reward.period)),
       'RewardBox.LevelLabel': text(10758, exact(100 * factorOf(building))),
     });
     game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
@@ -79,7 +79,7 @@ export class IdleReward {
       entry(
         'RewardBtn',
         spoken(11659),
-        ...rewards.map(({ period, count, table }) => spoken(11660, period, amount(count, table))),
+        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), amount(count, table))),
         ...rewards.map(({ period, count, table }) => spoken(11661, amount(idleReward(time, period, count), table))),
         spoken(11662, exact(100 * factorOf(building))),
         ...(time >= IDLE_FULL ? [spoken(11663)] : []),
@@ -128,6 +128,8 @@ export class IdleReward {
     });
   }
 }
+
+const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
 
 type Reward = ReturnType<typeof rewardsOf>[number];
 

@@ -8,6 +8,7 @@ import { isAffordable } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { spentText } from '../shared/speedUp.ts';
 import { assign, staffNews, tellStaffLevel } from './assign.ts';
+import { openUpgrade } from './buildingWays.ts';
 import { collect, collectAll, make } from './makeAndCollect.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
@@ -91,7 +92,7 @@ export class ProductCtrl extends ProductPanel {
   protected override readonly actions: Actions = {
     ...this.speedUp.actions,
     ...this.reward.actions,
-    OpenUpgradeBtn: () => this.openOver('UpgradeBuilding', [this.buildingId]),
+    OpenUpgradeBtn: () => openUpgrade(this, this.building),
     QueryBtn: () => this.openOver('GamePlay', [this.building.buildingId]),
     RankBtn: () => this.openOver('BuildingRank', [this.building.buildingId]),
     Button_Item: (thing) => this.openOver('Dialog', [5, [thing]]),
@@ -171,7 +172,7 @@ export class ProductCtrl extends ProductPanel {
     const item = line.queue[place];
     if (item && line.isFinished(item)) collect(this, line, item);
     else if (item) game.TTSManager.publicTTS(10130);
-    else if (place > line.places) this.refuse('');
+    else if (place > line.places) this.refuse(text(72005));
     else if (place === line.places) this.openBox('CapacityUp');
     else if (this.page) this.openBox();
     else this.#openProducts({ line: id, place });
@@ -179,7 +180,7 @@ export class ProductCtrl extends ProductPanel {
 
   #buyPlace(): void {
     const price = ProductMethod.unlockPrice(this.line);
-    if (price && isAffordable(this, price, game.ItemManager.getGainListTTSByItemList, () => ''))
+    if (price && isAffordable(this, price, game.ItemManager.getGainListTTSByItemList))
       game.SenderService.C2S_UnlockProductionQueue({ building_seq_id: this.buildingId, produce_line_id: this.lineId });
   }
 

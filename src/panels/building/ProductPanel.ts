@@ -13,7 +13,7 @@ import { ProductSpeedUp } from './ProductSpeedUp.ts';
 import { drawChoice, moveChoice, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
 import { moveLines } from './productLines.ts';
-import { buildingEntries, lineEntries, placeEntries, productEntries } from './productSpoken.ts';
+import { buildingEntries, collectEntry, lineEntries, placeEntries, productEntries } from './productSpoken.ts';
 import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffOf } from './staffOf.ts';
 import { staffEntries } from './staffSpoken.ts';
@@ -142,6 +142,7 @@ export abstract class ProductPanel extends Panel {
       ...lineEntries(linesOf(this.building)),
       ...buildingEntries(this.building),
       ...this.reward.entries(this.building),
+      ...collectEntry(linesOf(this.building)),
     ],
     () => (this.page === 'Post' ? staffEntries(this.line, staffOf(this.line)) : placeEntries(this.line)),
     () =>

@@ -99,7 +99,8 @@ export abstract class SchoolPanel extends GuidedPanel {
     const [first] = game.CareerManager.getCareerList();
     this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
     this.keepsRecipe = false;
-    this.enter(focus ? 2 : this.curLevel, focus?.[2]);
+    // Whoever has chosen a recipe already is led to it.
+    this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
     if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
     else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();
     game.Utilities.checkGameIntro(this, HELP);

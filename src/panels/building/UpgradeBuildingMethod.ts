@@ -34,7 +34,10 @@ export function stepOf({ buildingId, level }: BuildingInfo): { now: Level; next:
 function earningsOf({ buildingId }: BuildingInfo, level: Level) {
   if (!game.SceneManager.getBuildingRankData(buildingId)) return [];
   const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime: times } = level;
-  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({ ...thing, time: times[i] ?? 0 }));
+  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({
+    ...thing,
+    time: game.Utilities.formatDurationBSeconds(times[i] ?? 0),
+  }));
 }
 
 /** A level that can't be left at all has no words. */

@@ -59,7 +59,7 @@ function words(recipe: Recipe, first: FirstProductEntry | undefined): string {
 /** Each first maker can be congratulated once. */
 export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   const first = firstOf(recipe);
-  if (!first) return ctrl.refuse('');
+  if (!first) return ctrl.refuse('', spoken(10195));
   if (first.receiveReward) return ctrl.refuse('', spoken(10109));
   game.SenderService.C2S_Congratulate({ profession: recipe.professionId, recipe_id: recipe.id });
   game.TTSManager.publicTTS(10197);

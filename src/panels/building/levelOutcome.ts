@@ -22,9 +22,9 @@ import { productOf, recipeName } from './recipes.ts';
 const oneLine = { y: 591, height: 160 };
 const twoLines = { y: 540, height: 265 };
 
-/** The box of a failure, with the consolation and without it. */
-const CONSOLED = 678;
-const PLAIN = 482;
+/** The box of a failure, with the consolation and without it, and how far below its upper edge the button stands. */
+const consoled = { height: 678, button: 692 };
+const plain = { height: 482, button: 496 };
 
 const skillRow = (id: number) => game.JsonTool.getExcelData('SubAttributeCfg', id);
 
@@ -43,12 +43,12 @@ export function drawOutcome(
     'Title.Title_2': title,
     'Title.Title_s': { text: title, visible: success },
     'Title.Title_f': { text: title, visible: !success },
-    ConfirmBtn: { y: success ? 1265 : 1122 },
+    ConfirmBtn: { y: 1265 },
     Success: { visible: success },
     Fail: { visible: !success },
   });
   if (success) drawGains(box.find('Success') as Node, career);
-  else drawLosses(box.find('Fail') as Node, career, deduct_attributes_info);
+  else drawLosses(root, career, deduct_attributes_info);
 }
 
 function drawGains(box: Node, { id, level }: CareerInfo): void {
@@ -64,7 +64,8 @@ function drawGains(box: Node, { id, level }: CareerInfo): void {
   shineAround(box.find('Light') as Node);
 }
 
-function drawLosses(box: Node, career: CareerInfo, losses: S2C_ProfessionUpLevel['deduct_attributes_info']): void {
+function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLevel['deduct_attributes_info']): void {
+  const box = root.find('UpgradeResult.Fail') as Node;
   fill(box, {
     List_6: losses.map(({ sub_attribute_id: id, sub_attribute_value: points }) => ({
       Label: `<img src='${artOf({ table: skillRow(id) }).Icon}' width='32' height='31'/> ${text(10763, nameOf(skillRow(id)), points)}`,
@@ -73,8 +74,10 @@ function drawLosses(box: Node, career: CareerInfo, losses: S2C_ProfessionUpLevel
   const settle = () => {
     const consolation = box.find('Fail') as Node;
     showConsolation(consolation, career, settle);
+    const { height, button } = consolation.visible ? consoled : plain;
     fill(box, { Per: { visible: consolation.visible } });
-    box.height = consolation.visible ? CONSOLED : PLAIN;
+    fill(root, { 'UpgradeResult.ConfirmBtn': { y: box.y + button } });
+    box.height = height;
   };
   settle();
 }

@@ -16,9 +16,17 @@ const CONSOLATION = 'SchoolCtrl_UpgradeInfo_Fail';
 
 const GAIN = '#56c356';
 
-/** How the box looks with a next level, and without one. */
-const steps = { height: 1016, gains: 284, badge: 0 };
-const summit = { height: 460, gains: 148, badge: 128 };
+/** How high the limit stands in the box, alone or with new attributes. */
+const LIMIT = 148;
+const LIMIT_AND_ATTRIBUTES = 284;
+/** So much lies above it and around what follows; the chance is that high, and each condition below its heading. */
+const ABOVE = 260;
+const CHANCE = 448;
+const HEADING = 48;
+const CONDITION = 96;
+const EDGE = 24;
+/** After the last level, the box holds only that level and the limit. */
+const summit = { height: 460, badge: 128 };
 
 export const levelRow = (career: number, level: number): Tables['CareerLevel'] | undefined =>
   game.CareerManager.getCareerLvDataByLvAndId(level, career);
@@ -58,11 +66,14 @@ export function drawLevelUp(root: Node, career: CareerInfo): void {
   const next = levelRow(id, level + 1);
   const box = root.find('Upgrade.Bg') as Node;
   const isReady = mayRise(career);
-  const { height, gains, badge } = next ? steps : summit;
-  box.height = height;
+  const attributes = attributeCells(id, level + 1);
+  const gains = attributes.length ? LIMIT_AND_ATTRIBUTES : LIMIT;
+  const conditions = HEADING + CONDITION * game.CareerManager.getCareerLevelCondition(id).length;
+  const y = gains + ABOVE;
+  box.height = next ? y + (isReady ? CHANCE : Math.min(conditions, CHANCE)) + EDGE : summit.height;
   fill(box, {
     Result: { height: gains },
-    'Level.Left': { x: badge },
+    'Level.Left': { x: next ? 0 : summit.badge },
     'Level.Left.Logo_1': uiPicture(rowOf(career).itemId),
     'Level.Left.Label_1': level,
     'Level.Arrow': { visible: !!next },
@@ -73,9 +84,9 @@ export function drawLevelUp(root: Node, career: CareerInfo): void {
     'Result.Max.Old': rowOf(career).subAttributesMax,
     'Result.Max.Arrow': { visible: !!next },
     'Result.Max.New': next?.subAttributesMax ?? '',
-    'Result.List_Attr': attributeCells(id, level + 1),
-    Condition: { visible: !!next && !isReady },
-    Info: { visible: !!next && isReady },
+    'Result.List_Attr': attributes,
+    Condition: { visible: !!next && !isReady, y },
+    Info: { visible: !!next && isReady, y },
   });
   if (next && isReady) drawChance(box.find('Info') as Node, career);
   else drawConditions(box, career);

@@ -87,5 +87,3 @@ export function moveChoice(root: Node, line: Line, second: number): void {
       if (icon && sign.visible) tweens.to(icon.scale, { x: size, y: size }, 1000);
     }
 }
-
-export const scrollTo = (root: Node, index: number): void => listOf(root).scrollTo(index);

@@ -102,7 +102,9 @@ function drawLine(cell: Node, line: Line): void {
   if (line.isOpen) return drawWork(cell.child('UnLockBox') as Node, line);
   const [condition] = conditionsOf(line);
   fill(cell, {
+    'Bg_6.Name': line.name,
     'Bg_6.Label': condition?.text ?? '',
+    'Bg_7.Name': line.name,
     'Bg_7.List_10': priceCells(priceOf(line.row), outlined).map(({ Name: _, ...cell }) => cell),
   });
 }

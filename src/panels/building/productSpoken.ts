@@ -7,7 +7,8 @@ import type { ProductChoice } from '../../managers/town/production.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { percents } from '../../rules/percents.ts';
 import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
-import { isRanked, shareOf, titleOf } from './IdleReward.ts';
+import { total } from '../../rules/total.ts';
+import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, productName, productRow } from './productionLine.ts';
@@ -54,9 +55,11 @@ function staffEntry(line: Line): FocusItem {
   return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), ...work, speed, spoken(11474));
 }
 
+const doneOn = ({ queue }: Line): number => queue.filter(({ state }) => state === FINISHED).length;
+
 function queueEntry(line: Line): FocusItem {
   const { name, queue, places, row } = line;
-  const done = queue.filter(({ state }) => state === FINISHED).length;
+  const done = doneOn(line);
   const [first] = queue;
   return entry(
     'OrderListBtn',
@@ -71,19 +74,17 @@ function queueEntry(line: Line): FocusItem {
   );
 }
 
-/** The way up, and the pages that help. */
-export function buildingEntries(building: BuildingInfo): FocusItem[] {
-  const { id, buildingId, level, score } = building;
-  const canRise = game.SceneManager.checkLevelUp(id);
-  const upgrade = [spoken(10872), spoken(canRise ? 10124 : 10873), spoken(10148, level), spoken(10874)];
-  const rank = [spoken(11564, score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];
-  const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === buildingId);
-  return [
-    ...(buildingId === SECOND_KITCHEN ? [] : [entry('OpenUpgradeBtn', ...upgrade)]),
-    ...(hasPages ? [entry('QueryBtn', spoken(10606))] : []),
-    ...(isRanked(building) ? [entry('RankBtn', ...rank, spoken(11567))] : []),
-  ];
+/** Collects from all lines at once, while something is done. */
+export function collectEntry(lines: readonly Line[]): FocusItem[] {
+  const done = total(lines, doneOn);
+  return done ? [entry('HarvestBtn', text(72900), spoken(11476, done), spoken(10110))] : [];
 }
+
+/** The ways on from a building; the second kitchen has no levels. */
+export const buildingEntries = (building: BuildingInfo): FocusItem[] => [
+  ...(building.buildingId === SECOND_KITCHEN ? [] : [upgradeEntry(building, spoken(10873))]),
+  ...helpAndRankEntries(building),
+];
 
 // ---- the queue of a line ----
 
@@ -135,9 +136,10 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
 
 function makingWords(line: Line, { table, itemTable }: ProductChoice): string[] {
   const materials = game.ItemManager.getListByArray(priceOf(table));
+  const saved = savedTime(table, line.speed);
   return [
     spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
-    spoken(10144, duration(table.time), duration(savedTime(table, line.speed))),
+    saved ? spoken(10144, duration(table.time), duration(saved)) : spoken(10532, duration(table.time)),
     materials.length ? spoken(10961, game.ItemManager.getListTTSByItemList(materials)) : text(12020),
     spoken(11490),
     spoken(11553),

@@ -8,13 +8,12 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { headOf, type Line } from './productionLine.ts';
-import type { Member } from './staffOf.ts';
+import { GIVEN, type Member } from './staffOf.ts';
 
 const GREEN = '#56c356';
 /** The name on a plain row, and on that of a helper who was given. */
 const INK = '#a3552b';
 const GIVEN_INK = '#b3490a';
-const GIVEN = 2;
 
 /** Where a name begins. Helpers have no sign of a trade before it. */
 const BESIDE_TRADE = 180;
@@ -47,7 +46,6 @@ export function drawStaff(root: Node, line: Line, staff: readonly Member[]): voi
       .map((words) => `${ARROW}${words}`)
       .join(','),
     'Post.Introduce': `${text(10225)}\n${text(12096)}`,
-    'Post.Tips': text(10659, percents(line.speed), GREEN),
     'Post.List_5': [slotCell(line)],
     'Post.Bg_2.List_7': staff.map((data) => ({ data })),
   });
@@ -57,7 +55,7 @@ export function drawStaff(root: Node, line: Line, staff: readonly Member[]): voi
 function slotCell(line: Line): object {
   const { worker } = line;
   return {
-    Head: worker?.head ?? '',
+    Head: worker?.head ?? (line.takesStaff ? uiPicture(10619) : ''),
     Lock: { visible: !line.takesStaff },
     Work: { visible: line.takesStaff && !!worker && line.isWorking },
     ScoreBg: { visible: !!worker?.score },

@@ -12,7 +12,7 @@ export type Member = { readonly where: Where } & (
 );
 
 /** Helpers of this kind are given; all others are hired. */
-const GIVEN = 2;
+export const GIVEN = 2;
 
 /** Whoever does a bounty has no building, and still is busy. */
 function whereIs({ buildingId, productionLineId, bountyTaskId }: CardRecord | CardHire, line: Line): Where {

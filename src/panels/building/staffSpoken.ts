@@ -6,9 +6,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import type { Line } from './productionLine.ts';
 import { buildingName, placeOf, timeOfHire } from './productStaff.ts';
-import type { Member } from './staffOf.ts';
-
-const GIVEN = 2;
+import { GIVEN, type Member } from './staffOf.ts';
 
 /** Everybody who could work on a line, and what they do for it together. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [

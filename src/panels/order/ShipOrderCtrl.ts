@@ -214,7 +214,7 @@ export class ShipOrderCtrl extends Panel {
     const spend = () => {
       this.#ship = ship.cargoShipId;
       this.#show(Layer.SpeedUp);
-      this.#speedUp.open(timer);
+      this.#speedUp.open(() => timer);
       this.enter(2, 0);
       this.speakCurTTS();
     };

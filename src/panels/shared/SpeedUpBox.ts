@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
-import { SPEED_UP_ITEM, type Timer, timeLeft, usableItems } from '../../rules/speedUp.ts';
+import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import type { Actions } from '../Panel.ts';
 import { CountChoice } from './CountChoice.ts';
@@ -12,7 +12,7 @@ const COUNTDOWN = 'SpeedUp_Time';
 
 /** A panel's own box "SpeedUp", in which the player chooses how many items to spend on what is under way. */
 export class SpeedUpBox {
-  #timer?: Timer;
+  #timer: () => Timer | undefined = () => undefined;
   #choice?: CountChoice;
 
   constructor(
@@ -30,7 +30,8 @@ export class SpeedUpBox {
     ConfirmBtn: () => (this.#choice && this.left > 0 ? this.send(this.#choice.count) : this.ctrl.refuse('')),
   };
 
-  open(timer: Timer): void {
+  /** `over` is told when the time has run out by itself. */
+  open(timer: () => Timer | undefined, over?: () => void): void {
     this.end();
     this.#timer = timer;
     const slider = this.ctrl.panel.find('SpeedUp.Number.TimeSlider') as Slider;
@@ -38,10 +39,11 @@ export class SpeedUpBox {
     slider.value = slider.max;
     this.#choice = new CountChoice(slider, () => this.#draw());
     // With every second there is less to skip.
-    game.TimerManager.addCountdown(COUNTDOWN, this.left, () => {
+    const tick = () => {
       slider.max = this.#most;
       this.#draw();
-    });
+    };
+    game.TimerManager.addCountdown(COUNTDOWN, this.left, tick, over);
   }
 
   end(): void {
@@ -50,8 +52,14 @@ export class SpeedUpBox {
     game.TimerManager.removeTask(COUNTDOWN);
   }
 
+  get isOpen(): boolean {
+    return !!this.#choice;
+  }
+
+  /** Milliseconds that are left; 0 when there is nothing to speed up. */
   get left(): number {
-    return this.#timer ? Math.max(timeLeft(this.#timer, game.ServerTimeManager.serverTime), 0) : 0;
+    const timer = this.#timer();
+    return timer ? Math.max(timeLeft(timer, game.ServerTimeManager.serverTime), 0) : 0;
   }
 
   /** How many items are to be spent. */
@@ -65,7 +73,7 @@ export class SpeedUpBox {
   }
 
   get #most(): number {
-    return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, this.left);
+    return SpeedUpMethod.getSpeedUpMaxCount(this.left);
   }
 
   #set(wanted: (count: number, max: number) => number): void {
@@ -73,7 +81,7 @@ export class SpeedUpBox {
   }
 
   #draw(): void {
-    const { total = 0 } = this.#timer ?? {};
-    SpeedUpMethod.handleSpeedUpTime(this.ctrl.panel, this.left, total, this.count);
+    const timer = this.#timer();
+    if (timer) SpeedUpMethod.handleSpeedUpTime(this.ctrl.panel, this.left, timer.total, this.count);
   }
 }

@@ -52,7 +52,7 @@ test('by ear: all that there is to say of a building', async () => {
     'Level Reward,new',
     'How to play',
     "Building score 40,title Known by Name,part of the town's score, 0.92%,double tap for the ranks",
-    expect.stringMatching(/^While you were away,every 600 seconds 5 Coins,0 Coins so far,rank bonus 120%,double tap/),
+    expect.stringMatching(/^While you were away,5 Coins every 10 minutes,0 Coins so far,rank bonus 120%,double tap/),
   ]);
 });
 

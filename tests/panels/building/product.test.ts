@@ -85,6 +85,27 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toMatch(/Free place,double tap to choose a product\n.*2 Pancakes/);
 });
 
+test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
+  const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
+  await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
+  await enter(player);
+  player.heard();
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/^While you were away,/);
+  await player.wait(110_000);
+  player.heard();
+  while (!player.heard().startsWith('Collect all,2 done,double tap')) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/2 Pancakes,3 Bowl of Rice/);
+  await player.doubleTap();
+  while (!player.heard().startsWith('Place 1,products')) await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Not enough, you still need 1 Egg, where to get it: From Farmyard,/);
+});
+
 const box = 'Production.List_8.0.UnLockBox';
 
 test('with somebody quick the time is shorter, wherever it stands', async () => {
@@ -112,7 +133,7 @@ test('by sight the places of a line are bought one by one, and a full line takes
   await player.wait(1000);
   player.played();
   await player.tap(`${places}.1.Button_List_9`);
-  expect([player.played(), player.toasts()]).toEqual([['refuse'], []]);
+  expect([player.played(), player.toasts()]).toEqual([['refuse'], ['Unlock the place before it first']]);
   await player.tap(`${places}.0.Button_List_9`);
   expect(player.texts('CapacityUp').join()).toMatch(/can then hold 2 jobs,Gems,.*100.*\/10/);
   await player.tap('CapacityUp.CapConfirmBtn');
@@ -219,7 +240,7 @@ test('somebody has one place at a time, and leaves it only when the work is done
   ]);
   expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
   expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
-  expect(await press(3)).toEqual(['Coins is missing', undefined]);
+  expect(await press(3)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
   expect(await press(2)).toEqual(['Somebody works here already', undefined]);
   game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });

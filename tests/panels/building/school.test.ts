@@ -108,7 +108,7 @@ test('a lesson is begun and ended by the same button, and asks before points are
   await player.tap(lesson(1));
   expect(player.node(lesson(1)).gray).toBe(true);
   await player.tap(lesson(1));
-  expect([player.sent().length, player.toasts().at(-1)]).toEqual([2, 'Coins is missing']);
+  expect([player.sent().length, player.toasts().at(-1)]).toEqual([2, 'Not enough: Coins']);
 });
 
 test('a lesson of the second craft has its own price and time', async () => {
@@ -508,4 +508,13 @@ test('studio, school and album lead to one another', async () => {
   expect([player.panel, player.texts('Main.Detail.Title')]).toEqual(['School', ['Sugar Carp']]);
   await player.tap('BackButton');
   expect(player.panel).toBe('MainUI');
+});
+
+test('by ear a recipe chosen in the studio is told at once at the school', async () => {
+  const player = await Player.blind();
+  await player.openOver('Invent', 101);
+  player.heard();
+  while (!player.heard().startsWith('Sugar Butterfly')) await player.swipe('right');
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Sugar picture,Sugar Butterfly,/)]);
 });

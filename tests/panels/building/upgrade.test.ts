@@ -23,7 +23,7 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
   await open(player, PAVILION);
   expect(player.heard()).toBe(
-    'Upgrade,to level 3,comfort from 6 to 9,joy from 8 to 12,score from 20 to 30,every 600 seconds 4 Coins,' +
+    'Upgrade,to level 3,comfort from 6 to 9,joy from 8 to 12,score from 20 to 30,4 Coins every 10 minutes,' +
       'You need,490 Coins,1 Stone,Double tap to confirm,Swipe up to go back',
   );
   await player.doubleTap();
@@ -43,8 +43,8 @@ test('what takes no time leads back to where it was asked for', async () => {
   await player.wait(0);
   await player.openOver('Product', building(NOODLES).id);
   await player.tap('Production.OpenUpgradeBtn');
-  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Flavour', '6', 'Score', '20', '3 every 600 s']);
-  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Flavour', '12', 'Score', '40', '4 every 600 s']);
+  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Flavour', '6', 'Score', '20', '3 every 10m']);
+  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Flavour', '12', 'Score', '40', '4 every 10m']);
   await confirm(player);
   expect([player.panel, building(NOODLES)]).toEqual(['Product', expect.objectContaining({ level: 2, state: 0 })]);
   expect(player.toasts()).toContain('Going up a level!');
@@ -116,4 +116,25 @@ test('a thing of the price shows where to get it', async () => {
   expect(player.texts('GainBox')).toContain('Bamboo');
   await player.tap('GainBox.CloseGainButton');
   expect([player.panel, player.texts('Upgrade.Title')]).toEqual(['UpgradeBuilding', ['Upgrade']]);
+});
+
+test.each([
+  ['Product', KITCHEN],
+  ['EntertainmentBuilding', PAVILION],
+] as const)('by ear the highest level of a building in %s is told as such, and leads nowhere', async (panel, kind) => {
+  const player = await Player.blind({ buildings: { [kind]: 10 } });
+  const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
+  await player.wait(10);
+  await player.openOver(panel, building(kind).id);
+  let heard = '';
+  for (let i = 0; i < 9 && !heard.startsWith('Upgrade'); i++) {
+    await player.swipe('right');
+    heard = player.heard();
+  }
+  // A house of leisure tells it at length.
+  if (panel === 'EntertainmentBuilding') await player.doubleTap();
+  expect(player.heard() || heard).toBe('Upgrade,level 10,This is the highest level');
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual([panel, 'This is the highest level']);
 });

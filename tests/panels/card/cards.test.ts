@@ -95,7 +95,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   expect(player.toasts()).toContain('Experience gained');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^1 Training Medal, where to get it: /);
-  expect(player.toasts()).toContain('Training Medal is missing');
+  expect(player.toasts()).toContain('Not enough: Training Medal');
 });
 
 test('a level that brings a skill names it, and one that is closed says what is missing', async () => {
@@ -262,7 +262,7 @@ test('a refusal tells what somebody waits for', async () => {
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^2 Invitation, where to get it: /);
-  expect([player.toasts(), player.sent()]).toEqual([['Invitation is missing'], []]);
+  expect([player.toasts(), player.sent()]).toEqual([['Not enough: Invitation'], []]);
 });
 
 // ---- stories and skills ----

@@ -51,10 +51,10 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
   next,
 ]);
 
-const value = row({ width: 208, height: 56, gap: space.s }, [
-  { type: 'Image', name: 'Icon', width: 44, height: 44 },
+const value = row({ width: 208, height: 56, gap: 4 }, [
+  { type: 'Image', name: 'Icon', width: 40, height: 40 },
   label('Name', { look: 'small', fits: ['TextItem.201', 'TextItem.202', 'TextItem.203'] }),
-  label('Value', { bold: true, width: 64, fits: [' + 99'] }),
+  label('Value', { bold: true, width: 62, fits: [' + 99'] }),
 ]);
 
 /** Turns to the story before or after this one. */

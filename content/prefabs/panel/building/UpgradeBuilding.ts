@@ -34,7 +34,7 @@ const value = row({ height: 44, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 36, height: 36 },
   label('Name', {
     look: 'small',
-    fits: [110027, 'Text.12162 10 3600', 'TextItem.201', 'TextItem.202', 'TextItem.203'],
+    fits: [110027, 'Text.12162 10 10m', 'TextItem.201', 'TextItem.202', 'TextItem.203'],
   }),
   label('Value', { look: 'small', bold: true, align: 'right', width: 72, fits: ['9999'] }),
 ]);

@@ -54,7 +54,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
       [
         row({ pad: [12, 12], gap: space.s }, [
           fact('Count', samples.count),
-          fact('Time', ['Text.12153 10 3600']),
+          fact('Time', ['Text.12153 10 10m']),
           fact('Level', ['Text.10758 150']),
           column({ gap: 4 }, [
             label('AFKTimeLabel', { look: 'small', align: 'center', fits: samples.time }),

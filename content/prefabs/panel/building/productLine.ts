@@ -81,10 +81,13 @@ export const queue = (name: string): Part =>
     ),
   ]);
 
+const lineName = (align: 'left' | 'center' = 'left'): Part =>
+  label('Name', { bold: true, align, fits: ['Text.BuildingProduceLine.nameId'] });
+
 /** A line that works: whoever does it, what is being made and what comes next. */
 const open = column({ name: 'UnLockBox', ground: 'cell', pad: [space.m, 12], gap: space.s }, [
   row({ height: 40, gap: space.m }, [
-    label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] }),
+    lineName(),
     label('State', { look: 'small', align: 'right', width: 200, fits: [12008, 12009, 12010] }),
   ]),
   row({ gap: 12 }, [
@@ -103,7 +106,10 @@ const open = column({ name: 'UnLockBox', ground: 'cell', pad: [space.m, 12], gap
 /** What must be done before the line can be opened. */
 const locked = row(
   { name: 'Bg_6', ground: 'inset', height: LINE_HEIGHT, pad: [space.xl, 0], gap: space.l, visible: false },
-  [sign('Lock', 'lock', 64), label('Label', { lines: 2, fits: ['Text.60001 99'] })],
+  [
+    sign('Lock', 'lock', 64),
+    column({ pack: 'center', gap: 4 }, [lineName(), label('Label', { lines: 2, fits: ['Text.60001 99'] })]),
+  ],
 );
 
 /** What it costs to open the line. */
@@ -122,7 +128,10 @@ const priced = row(
         label('Number', { ...coloured, align: 'center', fits: samples.share }),
       ]),
     ),
-    button('OpenLineBtn', { color: 'jade', textId: 110047, width: 200 }),
+    column({ width: 200, pack: 'center', gap: space.s }, [
+      lineName('center'),
+      button('OpenLineBtn', { color: 'jade', textId: 110047, wide: true }),
+    ]),
   ],
 );
 

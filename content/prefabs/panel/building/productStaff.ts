@@ -83,7 +83,6 @@ export const post: Part = dialog(
         column({ height: 160, gap: space.s, pack: 'center' }, [
           label('ScoreLabel', { ...coloured, fits: ['— Speed +150%, — Yield +150%'] }),
           label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
-          label('Tips', { ...small, fits: ['Text.10659 150 #56c356'] }),
         ]),
       ]),
       { type: 'Button', name: 'info3Button', visible: false },

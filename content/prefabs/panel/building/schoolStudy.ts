@@ -81,7 +81,7 @@ const attribute = layers({ width: inner, height: 240 }, [
     look: 'small',
     lines: 3,
     align: 'center',
-    fits: ['Reach level 3 as Sugar'],
+    fits: ['Text.60018 Sugar 3'],
     x: 128,
     y: 92,
     width: inner - 160,
@@ -114,7 +114,7 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
       height: touch,
       nodes: [{ type: 'Image', skin: 'resources/image/item/energy.png', x: 20, y: 14, width: 48, height: 48 }],
     },
-    list('List_4', { x: space.l, y: 160, width: inner, height: HIGH - 320, gap: space.s }, attribute),
+    list('List_4', { x: space.l, y: 160, width: inner + 12, height: HIGH - 320, gap: space.s }, attribute),
     {
       type: 'Button',
       name: 'OpenUpgradeBtn',

@@ -1,0 +1,35 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { isRanked, shareOf, titleOf } from './IdleReward.ts';
+
+const HIGHEST = 78006;
+
+const isHighest = ({ buildingId, level }: BuildingInfo): boolean =>
+  !game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
+
+/** Shows what the next level of a building brings, if there is one. */
+export function openUpgrade(ctrl: PanelControl, building: BuildingInfo): void {
+  if (isHighest(building)) ctrl.refuse(text(HIGHEST));
+  else ctrl.openOver('UpgradeBuilding', [building.id]);
+}
+
+/** The way to the next level of a building; `notYet` is said while it can't be reached. */
+export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): FocusItem {
+  const { id, level } = building;
+  if (isHighest(building)) return entry('OpenUpgradeBtn', spoken(10872), spoken(10148, level), text(HIGHEST));
+  const state = game.SceneManager.checkLevelUp(id) ? [spoken(10124)] : notYet;
+  return entry('OpenUpgradeBtn', spoken(10872), ...state, spoken(10148, level), spoken(10874));
+}
+
+/** The ways to the pages that help, and to the board on which a building is ranked. */
+export function helpAndRankEntries(building: BuildingInfo): FocusItem[] {
+  const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === building.buildingId);
+  const rank = [spoken(11564, building.score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];
+  return [
+    ...(hasPages ? [entry('QueryBtn', spoken(10606))] : []),
+    ...(isRanked(building) ? [entry('RankBtn', ...rank, spoken(11567))] : []),
+  ];
+}
