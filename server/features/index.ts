@@ -47,6 +47,7 @@ import { stall } from './stall.ts';
 import { stories } from './stories.ts';
 import { synthesis } from './synthesis.ts';
 import { tasks } from './tasks.ts';
+import { townHelp } from './townHelp.ts';
 import { townIndex } from './townIndex.ts';
 import { visits } from './visits.ts';
 
@@ -82,9 +83,10 @@ export const features: readonly Feature[] = [
   chat,
   news,
   cycleTasks,
+  help,
+  townHelp,
   orders,
   ships,
-  help,
   favour,
   bounties,
   ranks,

@@ -30,10 +30,7 @@ import { InitCtrl } from './load/InitCtrl.ts';
 import { LoadCtrl } from './load/LoadCtrl.ts';
 import { PannockCtrl } from './load/PannockCtrl.ts';
 import { MainUICtrl } from './main/MainUICtrl.ts';
-import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
 import { GoodsOrderCtrl } from './order/GoodsOrderCtrl.ts';
-import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
-import { SelectCardCtrl } from './order/SelectCardCtrl.ts';
 import { ShipOrderCtrl } from './order/ShipOrderCtrl.ts';
 import { CDKInputCtrl } from './other/CDKInputCtrl.ts';
 import { ContactOfficialCtrl } from './other/ContactOfficialCtrl.ts';
@@ -101,10 +98,7 @@ const controllers: typeof ControlConfig = {
   ActivityList: ActivityListCtrl,
   SevenDaySginIn: SevenDaySginInCtrl,
   GoodsOrder: GoodsOrderCtrl,
-  SelectCard: SelectCardCtrl,
   ShipOrder: ShipOrderCtrl,
-  OrderHelp: OrderHelpCtrl,
-  BountyOrder: BountyOrderCtrl,
   ActiveEnterance: ActiveEnteranceCtrl,
   Backpack: BackpackCtrl,
   BigIndex: BigIndexCtrl,

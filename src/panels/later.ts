@@ -9,6 +9,9 @@ import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
 import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
 import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
 import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
+import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
+import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
+import { SelectCardCtrl } from './order/SelectCardCtrl.ts';
 import { ConsecutiveRechargeCtrl } from './shop/ConsecutiveRechargeCtrl.ts';
 import { CumulativeActiveCtrl } from './shop/CumulativeActiveCtrl.ts';
 import { FirstRechargeCtrl } from './shop/FirstRechargeCtrl.ts';
@@ -34,6 +37,9 @@ const controllers: typeof ControlConfig = {
   GameClick: GameClickCtrl,
   GameBubble: GameBubbleCtrl,
   BigEvent: BigEventCtrl,
+  BountyOrder: BountyOrderCtrl,
+  OrderHelp: OrderHelpCtrl,
+  SelectCard: SelectCardCtrl,
   LimitLottery: LimitLotteryCtrl,
   Recharge: RechargeCtrl,
   FirstRecharge: FirstRechargeCtrl,

@@ -133,6 +133,12 @@ test('those who like the player best come first, and rewards follow from favour'
   expect(rewards()?.map(({ status }) => status)).toEqual([1, 1, 2]);
   expect(people()[0]).toEqual([3, 26]);
   game.OrderManager.clearAll();
+  tell('S2C_OrdersNpcListMessage', { npc_list: [] });
+  expect(people()).toEqual([
+    [1, 0],
+    [2, 0],
+    [3, 0],
+  ]);
   tell('S2C_PushOrdersNpcInfo', { npc_id: 1, favor_count: 1 });
   expect(people()).toEqual([
     [1, 1],

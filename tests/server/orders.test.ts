@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { complete, type Place, place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
+import { row } from '../../server/tables.ts';
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
 import { total } from '../../src/rules/total.ts';
 import { type Client, Machine } from './client.ts';
@@ -242,9 +243,38 @@ describe('ships', () => {
     await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
     expect(errorOf(ben)).toBe(210);
     await wait(ben, DAY);
+    expect(amy.got('S2C_Shipment')).toMatchObject({ seek_help_count: 0 });
     await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
     expect(errorOf(ben)).not.toBe(210);
     expect(await seek(2, 2)).toBeUndefined();
+  });
+
+  test('who plays alone has friends in town: they bring goods, and sometimes need some', async () => {
+    const amy = await player('amy', { items: { [PANCAKES]: 99 } });
+    const seek = () => amy.ask('C2S_OrdersSeekHelp', { orders_type: 1, index: 1 });
+    const state = async () => {
+      await amy.ask('C2S_GetOrdersList');
+      return board(amy)[0]?.state;
+    };
+    await seek();
+    await wait(amy, HOUR);
+    expect(await state()).toBe(1);
+    change('amy', ({ friends }) => void friends.list.push(1001));
+    expect(await wait(amy, 10 * 60_000)).toContain('S2C_OrdersHelpNotice');
+    expect(await state()).toBe(2);
+    await amy.ask('C2S_OrdersSeekHelpRecord');
+    expect(amy.got('S2C_OrdersSeekHelpRecord')?.record_list).toMatchObject([{ help_role_name: 'Maple', role_type: 1 }]);
+
+    await amy.ask('C2S_GetSeekHelpOrders');
+    const calls = amy.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];
+    expect(calls).toMatchObject([{ seek_help_name: 'Maple', role_type: 1 }]);
+    const [{ seq_id = 0, orders_id = 0 } = {}] = calls;
+    change('amy', ({ items }) => void Object.assign(items, { [row('OrdersCfg', orders_id).costId[0] ?? 0]: 99 }));
+    await amy.ask('C2S_OrdersHelp', { seq_id });
+    expect(amy.got('S2C_OrdersHelp')).toEqual({ seq_id, help_count: 1 });
+    expect(amy.names.at(-1)).toBe('S2C_PushReward');
+    await amy.ask('C2S_OrdersHelp', { seq_id });
+    expect(errorOf(amy)).toBe(203);
   });
 });
 

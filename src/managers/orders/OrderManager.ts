@@ -135,6 +135,7 @@ export class OrderManager extends BountyRecords {
         break;
 
       case S2CMsgDefine.S2C_OrdersNpcListMessage:
+        this.#meetPeople();
         for (const npc of record.npc_list) this.#setPerson(npc.npcId, npc);
         break;
       case S2CMsgDefine.S2C_OrdersNpcFavorReward:
@@ -293,9 +294,14 @@ export class OrderManager extends BountyRecords {
     );
   }
 
+  /** Everybody is in the list, also those whom the player hasn't met. */
+  #meetPeople(): void {
+    if (!this.#people.length) this.#people = initNpcListByTpl();
+  }
+
   /** The others keep their order. Who can't be won over is in no list. */
   #setPerson(npcId: number, news: Partial<NpcList>): void {
-    if (!this.#people.length) this.#people = initNpcListByTpl();
+    this.#meetPeople();
     this.#people = this.#people
       .map((person) => (person.npcId === npcId ? orderNpc({ ...recordOf(person), ...news }) : person))
       .sort((a, b) => b.favorCount - a.favorCount);

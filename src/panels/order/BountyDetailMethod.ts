@@ -25,6 +25,7 @@ import {
   timeLeft,
 } from './bountyTasks.ts';
 import { outlined } from './GoodsOrderMethod.ts';
+import { inOneRow } from './inOneRow.ts';
 
 const COMMON = 1;
 
@@ -72,6 +73,7 @@ export class BountyDetailMethod extends PanelMethod {
       'Reward.List_1': all.filter(({ data }) => data.type === CURRENCY),
       'Reward.List_2': all.filter(({ data }) => data.type !== CURRENCY),
     });
+    inOneRow(page, 'Reward.List_1', 'Reward.List_2', 0);
   }
 
   /** What changes with the time. */

@@ -12,6 +12,7 @@ import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
 import { BountyCrewMethod, explanations, getUseName, hasCandidates } from './BountyCrewMethod.ts';
 import { BountyDetailMethod } from './BountyDetailMethod.ts';
 import { BountyOrderMethod, buttons, type Page } from './BountyOrderMethod.ts';
@@ -21,6 +22,7 @@ import { hurry, setOff } from './bountyStart.ts';
 import {
   BountyState,
   costOf,
+  crewOf,
   getBountyState,
   isPayable,
   startsLeft,
@@ -116,9 +118,10 @@ export class BountyOrderCtrl extends Panel {
     this.#init();
   }
 
-  #lookAt({ task_index, seq_id }: Task): void {
+  #lookAt(task: Task): void {
+    const { task_index, seq_id } = task;
     this.#open = { task_index, seq_id };
-    this.#crew = [];
+    this.#crew = crewOf(task, []);
     this.#showDetail();
   }
 
@@ -331,13 +334,12 @@ export class BountyOrderCtrl extends Panel {
     const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
     if (task) return buttons[getBountyState(task)];
     if (node.name === 'ItemStateBtn' && this.#state === BountyState.Running) return 'SpeedUpBtn';
-    return found[node.name] ?? node.name;
+    return isWithin(node, 'Reward') ? 'TaskRewardBtn' : (found[node.name] ?? node.name);
   }
 }
 
 const found: Readonly<Record<string, string>> = {
   Title: 'TaskBtn',
-  Reward: 'TaskRewardBtn',
   ItemStateBtn: 'ItemBtn',
   RiskValueBtn: 'RiskBtn',
   ChanceValueBtn: 'ChanceBtn',

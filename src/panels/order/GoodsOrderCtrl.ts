@@ -18,7 +18,7 @@ import { collectFavour } from './collectFavour.ts';
 import { explain } from './explain.ts';
 import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';
 import { emptyTitle, goodsOf, hasGoods, type Order, type Place, placesAtBoard } from './goodsSlots.ts';
-import { mainEntries, optionEntries, orderEntries } from './goodsSpoken.ts';
+import { mainEntries, optionEntries, orderEntries, wordsOf } from './goodsSpoken.ts';
 import { explanations, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { collectTask, isTaskReached } from './ordersTask.ts';
 import { useTickets } from './useTickets.ts';
@@ -136,7 +136,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
     S2C_OrdersNpcListMessage: () => this.#showNeighbours(),
-    S2C_OrdersNpcFavorReward: () => this.#drawNeighbours(),
+    S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
   };
 
   /** The numbers have changed, and no order has come or gone. */
@@ -244,7 +244,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The order of the chosen place, which is chosen for good now. Without one the player hears why. */
   get #order(): Order | undefined {
     const { index, order } = this.#place;
-    if (!order) return void this.refuse(emptyTitle(this.#place));
+    if (!order) return void this.refuse(emptyTitle(this.#place), wordsOf(this.#place));
     this.#chosen = index;
     return order;
   }
@@ -255,7 +255,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #deliver(): void {
-    if (game.OrderManager.getOrderTaskCountInfo().task_count <= 0) return this.refuse(text(10997), spoken(11511));
+    if (game.OrderManager.getOrderTaskCountInfo().task_count <= 0)
+      return this.refuse(text(10997), [spoken(11511), text(10997)].join(','));
     const order = this.#order;
     if (!order) return;
     if (this.#place.slot?.state === OrderState.Helped) return this.#send();

@@ -21,6 +21,7 @@ import {
   timeLeft,
   unlockLevel,
 } from './goodsSlots.ts';
+import { inOneRow } from './inOneRow.ts';
 import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
 /** Numbers on the plates of orders, which have a dark outline. */
@@ -29,6 +30,9 @@ export const outlined = { enough: '#56c356', lacking: '#de4f2e' } as const;
 /** Where the button stands that hands the goods over, and where it stands alone. */
 const SUBMIT = 470;
 const MIDDLE = 270;
+
+/** Between the currencies and the items of a reward. */
+const GAP = 8;
 
 /** In "ResourceUI". */
 const READY = 10230;
@@ -184,6 +188,7 @@ function drawOrder(box: Node, order: Order, isHelped: boolean): void {
     })),
     'Reward.submitBtn': { label: text(isHelped ? 10357 : 10356), x: isHelped ? MIDDLE : SUBMIT },
   });
+  inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
   for (const name of ['FindHelpBtn', 'RefreshBtn', 'rewardLabel_1'])
     fill(box, { [`Reward.${name}`]: { visible: !isHelped } });
 }

@@ -95,7 +95,7 @@ export class NeighboursMethod extends PanelMethod {
     });
   }
 
-  /** Says what a number of a neighbour counts. */
+  /** What is heard of everybody, and the way back. */
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
     const entries = people.map((npc, index) => ({
       TTS: describe(npc),

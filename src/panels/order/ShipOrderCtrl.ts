@@ -108,6 +108,7 @@ export class ShipOrderCtrl extends Panel {
       game.TTSManager.TTSSpeak(spentText(data.cost_info));
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
+    S2C_OrdersHelpNotice: () => ShipOrderMethod.initShipList(this.panel),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ErrorResponse: () => {
       this.#packed = undefined;
@@ -233,8 +234,12 @@ export class ShipOrderCtrl extends Panel {
     if (!isLoading(this.#entry)) return;
     this.#load = load.index;
     if (this.#open) return this.#openPacking();
-    this.refuse(text(10876), spoken(11270));
+    this.#refusePacked();
     ShipOrderMethod.initShipList(this.panel);
+  }
+
+  #refusePacked(): void {
+    this.refuse(text(10876), spoken(11270));
   }
 
   #openPacking(): void {
@@ -246,7 +251,7 @@ export class ShipOrderCtrl extends Panel {
 
   #pack(): void {
     const load = this.#open;
-    if (!load?.orderTable) return this.refuse('');
+    if (!load?.orderTable) return this.#refusePacked();
     if (!canPay(priceOf(load.orderTable))) return this.openOver('CostDialog', [goodsOf(load), Cost.Order]);
     this.#packed = this.#ship;
     game.SenderService.C2S_Shipment({ cargo_ship_id: this.#ship, orders_index: load.index });
@@ -254,7 +259,7 @@ export class ShipOrderCtrl extends Panel {
 
   #seekHelp(): void {
     const load = this.#open;
-    if (!load) return this.refuse('');
+    if (!load) return this.#refusePacked();
     const { state, index } = load;
     if (state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
     if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));

@@ -23,9 +23,10 @@ export interface Story {
   readonly isGood?: boolean;
 }
 
-/** The marks at the end of a sentence and within it. */
+/** The marks at the end of a sentence and within it, and the one between what came and how it went. */
 const STOP = 74900;
 const COMMA = 74901;
+const AND_SO = 74902;
 
 /** How a thing of the reward is told of: in a text with its picture, or only by its name. */
 type Telling = (thing: Pick<RewardEntry, 'table'>) => string;
@@ -59,7 +60,7 @@ function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Res
       const change = isGood
         ? gain(own, effects.length > 0, telling)
         : loss(own, event_value, effects.length > 0, telling);
-      const words = `${text(12128, row ? text(row.typeNameId) : '')}${text(COMMA)}${text(chosen)}`;
+      const words = `${text(12128, row ? text(row.typeNameId) : '')}${text(AND_SO)}${text(chosen)}`;
       return change ? words + pause + change + text(STOP) : words;
     });
   return {

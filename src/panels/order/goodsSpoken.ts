@@ -34,10 +34,13 @@ function taskEntries(task?: OrdersTaskInfo): FocusItem[] {
 
 export const orderEntries = (places: readonly Place[]): FocusItem[] =>
   places.map((place) => ({
-    TTS: getOrderTTSDesc(place) || emptyTitle(place),
+    TTS: wordsOf(place),
     gameObj: { name: 'Button_List_Order', index: place.index },
     data: place,
   }));
+
+/** What is heard of a place, with an order or without. */
+export const wordsOf = (place: Place): string => getOrderTTSDesc(place) || emptyTitle(place);
 
 /** What is heard of an order; nothing where there is none. */
 export function getOrderTTSDesc(place: Place): string {

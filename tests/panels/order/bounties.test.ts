@@ -82,7 +82,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   await player.wait(3000);
   expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,Stars: 1,takes 15 minutes$/);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds double tap to speed it up$/);
+  expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds,double tap to speed it up$/);
   await player.doubleTap();
   await player.doubleTap();
   await player.wait(5000);
@@ -265,7 +265,7 @@ test('the same task always tells the same story', async () => {
   await finished(player, { final_event_list: [risks] });
   await open(player);
   const third = game.StringUtil.getString('Text', 74612);
-  expect(player.heard()).toContain(`Trouble on the way,On the way: Rain, ${third},Nobody knew what to do.`);
+  expect(player.heard()).toContain(`Trouble on the way,On the way: Rain. ${third},Nobody knew what to do.`);
   expect(player.texts('OrderReward.ContentPanel').join()).toContain(third);
 });
 

@@ -178,6 +178,15 @@ test('news of a ship leave the open box and the focus alone', async () => {
   expect(player.texts('Order.List_1.1')).toContain('Back with goods');
   await swipes(player, '>');
   expect(player.heard()).toMatch(/^Ask friends/);
+  // A friend brings what the open box asks for.
+  await act(player, ({ role, send }) => {
+    const load = role.ships[0]?.orders_list[0];
+    if (load) send('S2C_OrdersHelpNotice', { seq_id: load.seq_id, index: 1 });
+  });
+  expect(player.node('Order.List_1.0.Owned.Order_1.State').visible).toBe(true);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('This is packed already');
 });
 
 test.each([

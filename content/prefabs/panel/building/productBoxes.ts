@@ -1,20 +1,6 @@
-import {
-  button,
-  column,
-  counter,
-  dialog,
-  label,
-  layers,
-  type Part,
-  plateOf,
-  progress,
-  row,
-  samples,
-  space,
-  touch,
-  ui,
-} from '../../kit/index.ts';
+import { button, dialog, label, layers, type Part, plateOf, row, space, touch, ui } from '../../kit/index.ts';
 import { price } from '../common/price.ts';
+import { speedUpBox } from '../common/speedUpBox.ts';
 
 const width = 640;
 const inner = width - 2 * space.xl;
@@ -36,28 +22,10 @@ export const capacityUp: Part = dialog({ name: 'CapacityUp', title: 10215, width
   ]),
 ]);
 
-/** What is done lies over what will be. */
-const expected = progress('ExpectBar', { fill: 'gold' });
-const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }), skin: '' };
-
 /** How many seconds to buy, and whether to ask the next time. */
-export const speedUp: Part = dialog({ name: 'SpeedUp', title: 10221, width, visible: false }, [
-  column({ name: 'Bg_2', gap: space.s }, [
-    label('Label', { look: 'title', fits: samples.time, align: 'center' }),
-    { ...expected, nodes: [...(expected.nodes ?? []), done] },
-  ]),
-  counter('Number', {
-    names: {
-      number: 'Label',
-      slider: 'TimeSlider',
-      less: 'ReduceBtn',
-      more: 'AddBtn',
-      least: 'MinBtn',
-      most: 'MaxBtn',
-    },
-    ends: [10048, 10047],
-    fits: samples.time,
-  }),
+export const speedUp: Part = speedUpBox(
+  { visible: false },
+  'CancelBtn',
   layers({ height: touch }, [
     row({ name: 'SelectBox', gap: space.m }, [
       layers({ width: 64, height: 64 }, [
@@ -68,8 +36,4 @@ export const speedUp: Part = dialog({ name: 'SpeedUp', title: 10221, width, visi
     ]),
     { type: 'Button', name: 'SelectBtn' },
   ]),
-  row({ gap: space.l }, [
-    button('CancelBtn', { textId: 10021, wide: true }),
-    button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
-  ]),
-]);
+);

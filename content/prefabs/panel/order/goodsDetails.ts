@@ -33,8 +33,8 @@ const thing = column({ width: 100, height: 120, gap: 4 }, [
   {
     type: 'Image',
     name: 'iconBg',
-    width: 80,
-    height: 80,
+    width: 76,
+    height: 76,
     nodes: [{ type: 'Image', name: 'icon', width: 58, height: 58, layout: { centerX: 0, centerY: 0 } }],
   },
   label('num', { look: 'small', fits: samples.count, align: 'center' }),

@@ -1,0 +1,43 @@
+import {
+  type BoxOptions,
+  button,
+  column,
+  counter,
+  dialog,
+  label,
+  type Part,
+  progress,
+  row,
+  samples,
+  space,
+} from '../../kit/index.ts';
+
+/** What is done lies over what will be. */
+const expected = progress('ExpectBar', { fill: 'gold' });
+const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }), skin: '' };
+
+/** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
+export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
+  dialog({ name: 'SpeedUp', title: 10221, width: 640, ...fields }, [
+    column({ name: 'Bg_2', gap: space.s }, [
+      label('Label', { look: 'title', fits: samples.time, align: 'center' }),
+      { ...expected, nodes: [...(expected.nodes ?? []), done] },
+    ]),
+    counter('Number', {
+      names: {
+        number: 'Label',
+        slider: 'TimeSlider',
+        less: 'ReduceBtn',
+        more: 'AddBtn',
+        least: 'MinBtn',
+        most: 'MaxBtn',
+      },
+      ends: [10048, 10047],
+      fits: samples.time,
+    }),
+    ...more,
+    row({ gap: space.l }, [
+      button(cancel, { textId: 10021, wide: true }),
+      button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+    ]),
+  ]);
