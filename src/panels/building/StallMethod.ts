@@ -162,8 +162,10 @@ export class StallMethod extends PanelMethod {
   }
 
   static selectCategory(root: Node, category?: number): void {
+    const plate = (of?: unknown) => uiPicture(tabPlates[of === category ? 0 : 1]);
     const list = root.find('Warehouse.Bg.List_3') as List;
-    list.array = list.array.map((row) => ({ ...row, Bg: uiPicture(tabPlates[row.data === category ? 0 : 1]) }));
+    list.array = list.array.map((row) => ({ ...row, Bg: plate(row.data) }));
+    fill(root, { 'Warehouse.Bg.All.Bg': plate() });
   }
 
   static initGoods(root: Node, goods: readonly StallGoods[], chosen?: StallGoods): void {

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { spoken } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
@@ -68,7 +68,7 @@ export class RankCtrl extends BoardPanel {
     game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: id, profession_id: board.profession });
   }
 
-  /** The first answer leaves the focus on the tab, the next ones put it on the first line. */
+  /** The first answer leaves the focus on the tab, which was heard already; the next ones put it on the first line. */
   protected override onUpdateRankList(board: RankInfo): void {
     // Of a board that the player has left already.
     if (board.id !== this.rankId) return;
@@ -76,8 +76,8 @@ export class RankCtrl extends BoardPanel {
     const isFirst = !this.isfirst;
     this.isfirst = true;
     if (this.openReward) return;
-    if (isFirst) this.enter(1);
-    else this.#goToLines();
+    if (isFirst && !this.isChange) return this.enter(1);
+    this.#goToLines();
     if (!this.isChange) return this.speakCurTTS();
     this.isChange = false;
     const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
@@ -117,7 +117,7 @@ export class RankCtrl extends BoardPanel {
   #change(): void {
     const shown = boardOf(this.rankId);
     const other = shown && boardFor(shown, !shown.regional);
-    if (!other || game.RoleManager.getCityId() === '0') return this.refuse('');
+    if (!other || game.RoleManager.getCityId() === '0') return this.refuse(text(77143));
     this.isChange = true;
     this.stateList = this.rankTypeList.map(() => other.regional);
     this.#ask(other.id);

@@ -9,9 +9,9 @@ import { isSoldOut } from '../../rules/packs.ts';
 import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { amount } from '../shared/goods.ts';
 import { money } from '../shared/money.ts';
 import { bonusOf, contentsOf, isFirst, type Pack, packs, saleOf, type TopUp, topUps } from './offers.ts';
-import { amount } from './shopEntries.ts';
 
 export enum Page {
   Packs = 0,

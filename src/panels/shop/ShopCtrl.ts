@@ -9,13 +9,14 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
+import { faceOf, isGift } from '../shared/goods.ts';
 import { hasRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { drawRefreshes, endCountdown, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
 import { ShopMethod } from './ShopMethod.ts';
 import { buyEntries, contentEntries, entryNameOf, offerEntries, shopEntries } from './shopEntries.ts';
-import { faceOf, isGift, type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
+import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
 
 /** The how-to-play pages. */
 const HELP = 2036;
@@ -58,6 +59,8 @@ export class ShopCtrl extends Panel {
   #offer?: Offer;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
+  /** What is told together with the pedlar's new goods. */
+  #news: readonly string[] = [];
   /** What lies over the pedlar's goods, where the way back leads to another place than usual. */
   #over?: 'help' | 'reward';
 
@@ -127,20 +130,20 @@ export class ShopCtrl extends Panel {
   // ---- answers ----
 
   /** An answer of a shop that the player has left meanwhile changes nothing. */
-  #redraw(type: number, sound = 0): void {
+  #redraw(type: number, sound = 0, ...news: readonly string[]): void {
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
     this.#draw();
     // The pedlar's first entry tells how many goods are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
-    this.speakCurTTS();
+    this.firstTTS([...news, this.getTTS()].join(','));
   }
 
   protected override readonly answers: Hearing = {
     S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
-    S2C_MysteriousShopRefresh: () => this.#redraw(PEDLAR, 10082),
+    S2C_MysteriousShopRefresh: () => this.#redraw(PEDLAR, 10082, spoken(10307), ...this.#news),
     S2C_CommonShopBuy: () => this.#redraw(EXCHANGE, 10083),
     S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, 10083),
     S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, 10083),
@@ -176,8 +179,8 @@ export class ShopCtrl extends Panel {
       this.#goods.scrollTo(0);
       this.#go(this.#goodsLevel);
     },
-    FreshBtn: () => refreshFree(this),
-    TicketBtn: () => refreshPaid(this),
+    FreshBtn: () => refreshFree(this, this.#refresh),
+    TicketBtn: () => refreshPaid(this, this.#refresh),
     RechargeBtn: () => {
       this.#wantsGems = true;
       game.SenderService.C2S_TongBaoShop_Open();
@@ -210,6 +213,12 @@ export class ShopCtrl extends Panel {
     game.RedPointManager.removeRedPointInfo(counters[type]?.notice ?? 0, id);
   }
 
+  /** The pedlar lays out new goods. */
+  readonly #refresh = (rtype: number, ...news: string[]): void => {
+    this.#news = news;
+    game.SenderService.C2S_MysteriousShopRefresh({ rtype });
+  };
+
   #look(offer: Offer): void {
     const index = this.#offers.findIndex(({ place }) => place === offer.place);
     this.enter(this.#goodsLevel, index);
@@ -217,12 +226,12 @@ export class ShopCtrl extends Panel {
     this.#offer = offer;
     ShopMethod.openView(this.panel, offer);
     this.enter(this.#goodsLevel + 1, 0);
-    if (isGift(offer)) this.speakCurTTS();
+    if (isGift(offer.goods)) this.speakCurTTS();
     else this.firstTTS(undefined, 10032);
   }
 
   #showContents(): void {
-    const table = this.#offer && faceOf(this.#offer)?.table;
+    const table = this.#offer && faceOf(this.#offer.goods)?.table;
     if (!table) return;
     const count = game.ItemManager.getItem(table.id)?.count ?? 0;
     this.openOver('Dialog', [7, [{ count, table }, 1]]);
@@ -230,7 +239,7 @@ export class ShopCtrl extends Panel {
 
   #buy(): void {
     const offer = this.#offer;
-    const face = offer && faceOf(offer);
+    const face = offer && faceOf(offer.goods);
     if (!face || offer.isSoldOut) return;
     const shop = game.JsonTool.getExcelData('ShopCfg', offer.goods.sid);
     if (isAffordable(this, priceOf(offer.goods), undefined, firstLacking) && hasRoomFor(this, face))

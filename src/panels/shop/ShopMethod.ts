@@ -9,7 +9,8 @@ import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { contentsOf, costOf, faceOf, isGift, type Offer, type Shop } from './shopGoods.ts';
+import { costOf, faceOf, isGift } from '../shared/goods.ts';
+import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 /** The picture and the name of each type of shop. */
 const tabs: Readonly<Record<number, { readonly picture: number; readonly name: number }>> = {
@@ -99,8 +100,8 @@ export class ShopMethod extends PanelMethod {
   static handleGoods(cell: Node): void {
     const offer: Offer = cell.dataSource.data;
     const { goods, limit, isSoldOut } = offer;
-    const face = faceOf(offer);
-    const cost = costOf(offer);
+    const face = faceOf(offer.goods);
+    const cost = costOf(offer.goods);
     const discount = goods.mystonsaletextId ? Math.round(100 * Number(text(goods.mystonsaletextId))) : 0;
     if (face) drawThing(cell.find('Item') as Node, face);
     fill(cell, {
@@ -124,18 +125,18 @@ export class ShopMethod extends PanelMethod {
   static isViewOpen = (root: Node): boolean => ['Buy', 'Gift'].some((name) => root.find(name)?.visible);
 
   static openView(root: Node, offer: Offer): void {
-    const face = faceOf(offer);
-    const cost = costOf(offer);
+    const face = faceOf(offer.goods);
+    const cost = costOf(offer.goods);
     if (!face) return;
     ShopMethod.closeViews(root);
-    const box = root.find(isGift(offer) ? 'Gift' : 'Buy') as Node;
+    const box = root.find(isGift(offer.goods) ? 'Gift' : 'Buy') as Node;
     fill(box, {
       'Title.Label': nameOf(face.table),
       Des: descriptionOf(face),
       'BuyBtn.Icon': artOf({ table: cost?.table }).Icon,
       'BuyBtn.Price': String(cost?.count ?? 0),
     });
-    if (isGift(offer)) ShopMethod.initGift(box, offer);
+    if (isGift(offer.goods)) ShopMethod.initGift(box, offer);
     else drawThing(box.find('Item') as Node, face);
     box.visible = true;
   }
@@ -146,7 +147,7 @@ export class ShopMethod extends PanelMethod {
     list.array = contentsOf(offer).map((data) => ({ Prob: data.prob ? `${percent(data.prob)}%` : '', data }));
     list.scrollTo(0);
     const logo = box.find('Logo') as Image;
-    logo.skin = artOf({ table: faceOf(offer)?.table }).Icon;
+    logo.skin = artOf({ table: faceOf(offer.goods)?.table }).Icon;
     game.TimerManager.addInterval(LOGO_TASK, 1000, () => {
       logo.scale.set(0.9);
       tweens.chain(logo, [

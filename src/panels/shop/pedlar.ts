@@ -15,9 +15,13 @@ import { fill } from '../shared/fill.ts';
 const DAY_TASK = 'Free_Refresh';
 const REFRESH_PRIVILEGE = 9;
 
+/** A privilege may have ended after its refreshes were used. */
 const freeLeft = (): number =>
-  rules.freeRefreshes(game.ActivityManager.getPrivilegeFuncInfo(REFRESH_PRIVILEGE)) -
-  game.ShopManager.getMysteriousShopInfo().freeNum;
+  Math.max(
+    0,
+    rules.freeRefreshes(game.ActivityManager.getPrivilegeFuncInfo(REFRESH_PRIVILEGE)) -
+      game.ShopManager.getMysteriousShopInfo().freeNum,
+  );
 
 const gemsLeft = (): number => rules.GEM_REFRESHES - game.ShopManager.getMysteriousShopInfo().diamondNum;
 
@@ -91,28 +95,25 @@ function afterQuestion(ctrl: PanelControl, refresh: () => void): void {
   ctrl.openOver('Dialog', [1, [text(10483), text(10481)], refresh]);
 }
 
-function refresh(rtype: number, ...more: string[]): void {
-  const { length } = game.ShopManager.getMysteriousShopInfo().goodsIdList;
-  game.SenderService.C2S_MysteriousShopRefresh({ rtype });
-  game.TTSManager.TTSSpeak([spoken(10307), spoken(10380, length), ...more].join(','));
-}
+/** Asks for new goods in one of the three ways. What more there is to say is told when they come. */
+type Refresh = (way: number, ...news: string[]) => void;
 
-export function refreshFree(ctrl: PanelControl): void {
+export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {
   if (freeLeft() > 0) return afterQuestion(ctrl, () => refresh(rules.BY_TURN));
   const time = game.Utilities.formatCountdownTwoUnits(restOfDay());
   ctrl.refuse(text(10299), [spoken(10384), spoken(10382), time].join(','));
 }
 
-export function refreshPaid(ctrl: PanelControl): void {
-  if (tickets() || gemsLeft() > 0) afterQuestion(ctrl, () => payRefresh(ctrl));
+export function refreshPaid(ctrl: PanelControl, refresh: Refresh): void {
+  if (tickets() || gemsLeft() > 0) afterQuestion(ctrl, () => payRefresh(ctrl, refresh));
   else ctrl.refuse(text(10299), spoken(10521));
 }
 
-function payRefresh(ctrl: PanelControl): void {
+function payRefresh(ctrl: PanelControl, refresh: Refresh): void {
   const held = tickets();
-  if (held) return refresh(rules.BY_TICKET, spoken(10381, held - 1));
-  if (ownedAmount(CURRENCY, GEMS) >= rules.REFRESH_GEMS) return refresh(rules.BY_GEMS, spoken(10385, gemsLeft()));
   const { count, table } = price();
+  if (held) return refresh(rules.BY_TICKET, nameOf(table), spoken(10381, held - 1));
+  if (ownedAmount(CURRENCY, GEMS) >= rules.REFRESH_GEMS) return refresh(rules.BY_GEMS, spoken(10385, gemsLeft()));
   const cost = spoken(10347, spoken(10029, count, nameOf(table)));
   ctrl.refuse(text(10537, nameOf(table)), [spoken(10384), cost, spoken(10381, gemsLeft())].join(','));
 }

@@ -1,27 +1,22 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { percent } from '../common/ItemDialog.ts';
-import { contentsOf, costOf, faceOf, isGift, type Offer, type Shop } from './shopGoods.ts';
-
-/** So many of a thing. */
-export const amount = (thing?: RewardEntry): string =>
-  spoken(10029, game.Utilities.accelerateTime(thing?.id ?? 0, thing?.count ?? 0), nameOf(thing?.table));
+import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
+import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 export const shopEntries = (shops: readonly Shop[]): FocusItem[] =>
   shops.map((data, index) => ({ TTS: text(data.name), gameObj: { name: 'Button_List_1', index }, data }));
 
 /** The name of the entry of goods, which the finger finds by their cell. */
-export const entryNameOf = (offer: Offer): string => (isGift(offer) ? 'GiftBtn' : 'ItemBtn');
+export const entryNameOf = (offer: Offer): string => (isGift(offer.goods) ? 'GiftBtn' : 'ItemBtn');
 
 export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
   offers.map((offer, index) => {
     const { mystonsalettsId } = offer.goods;
-    const cost = costOf(offer);
+    const cost = costOf(offer.goods);
     const words = [
       mystonsalettsId ? spoken(mystonsalettsId) : '',
-      amount(faceOf(offer)),
+      amount(faceOf(offer.goods)),
       offer.limit,
       spoken(10367, amount(cost)),
       spoken(11140, cost?.havingCount ?? 0, nameOf(cost?.table)),
@@ -31,11 +26,11 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
 
 /** What can be done with the chosen goods. */
 export function buyEntries(offer: Offer): FocusItem[] {
-  const price = amount(costOf(offer));
-  if (!isGift(offer)) return [entry('BuyBtn', spoken(10369, price))];
+  const price = amount(costOf(offer.goods));
+  if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];
   const contents = spoken(10372, contentsOf(offer).length);
   return [
-    entry('BuyBtn', nameOf(faceOf(offer)?.table), contents, spoken(10367, price), spoken(10373)),
+    entry('BuyBtn', nameOf(faceOf(offer.goods)?.table), contents, spoken(10367, price), spoken(10373)),
     entry('GiftDataBtn', spoken(10374)),
   ];
 }

@@ -1,13 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { text } from '../../core/words.ts';
-import { ItemType } from '../../managers/items/ItemType.ts';
-import { priceOf } from '../../managers/items/prices.ts';
 import { goodsIn, isSoldOut, openShops, PEDLAR, TOKENS } from '../../rules/shops.ts';
+import { faceOf, type Goods, limitText } from '../shared/goods.ts';
 
 export type Shop = Tables['ShopCfg'];
-type Goods = Tables['GoodsCfg'];
 
 /** Something that lies in a shop. */
 export interface Offer {
@@ -18,8 +15,6 @@ export interface Offer {
   readonly limit: string;
   readonly isSoldOut: boolean;
 }
-
-const gifts: readonly number[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2, ItemType.Gift_Package_3];
 
 /** The shops with a tab. While the app is reviewed, the token shop is none of them. */
 export const shopsWithTabs = (): Shop[] =>
@@ -34,16 +29,9 @@ function boughtIn({ type }: Shop, goods: number): number {
   return shops.getGoodsInfo(goods)?.num ?? 0;
 }
 
-/** The last limit that is set counts. */
-function limitOf({ dayLimit, weekLimit, monthLimit }: Goods, bought: number): string {
-  if (monthLimit !== -1) return text(10256, bought, monthLimit);
-  if (weekLimit !== -1) return text(10255, bought, weekLimit);
-  return dayLimit === -1 ? '' : text(10254, bought, dayLimit);
-}
-
 function offerOf(shop: Shop, goods: Goods, place: number, isTaken = false): Offer {
   const bought = boughtIn(shop, goods.id);
-  return { goods, place, limit: limitOf(goods, bought), isSoldOut: isTaken || isSoldOut(goods, bought) };
+  return { goods, place, limit: limitText(goods, bought), isSoldOut: isTaken || isSoldOut(goods, bought) };
 }
 
 /** What lies in a shop now. */
@@ -62,20 +50,9 @@ function pedlarOffers(shop: Shop): Offer[] {
   });
 }
 
-/** What is bought; the first thing stands for all. */
-export const faceOf = ({ goods }: Offer): RewardEntry | undefined =>
-  game.ItemManager.getListByArray({ types: goods.rewardType, ids: goods.rewardId, counts: goods.rewardNum })[0];
-
-export const costOf = ({ goods }: Offer): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(goods))[0];
-
-export function isGift(offer: Offer): boolean {
-  const table = faceOf(offer)?.table;
-  return !!table && 'itemType' in table && gifts.includes(table.itemType ?? 0);
-}
-
 /** What can be in a gift. */
-export function contentsOf(offer: Offer): readonly RewardEntry[] {
-  const table = faceOf(offer)?.table;
+export function contentsOf({ goods }: Offer): readonly RewardEntry[] {
+  const table = faceOf(goods)?.table;
   if (!table || !('dropId' in table)) return [];
   const { weightRewards, randomRewards, selectRewards } = game.ItemManager.getSeparatedRewardListByDropId(table.dropId);
   return [...weightRewards, ...randomRewards, ...selectRewards];

@@ -16,6 +16,7 @@ import { FriendShopMethod } from './FriendShopMethod.ts';
 import * as entries from './friendEntries.ts';
 import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
 import { HeartShop } from './HeartShop.ts';
+import { NOBODY_FOUND } from './players.ts';
 
 // Where the player went on from the menu of a tab, by the place of its entry.
 const FRIENDS = 0;
@@ -219,14 +220,16 @@ export class FriendCtrl extends HeartShop {
 
   // ---- new friends ----
 
-  get #matches(): FriendData[] {
-    return (this.seatchInfo?.match_list ?? []).map(game.FriendManager.convertProtoToFriendInfo);
+  /** Whom the search has found, once there was one. */
+  get #matches(): FriendData[] | undefined {
+    return this.seatchInfo?.match_list.map(game.FriendManager.convertProtoToFriendInfo);
   }
 
   #drawNewcomers(): void {
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
-    const isSearch = this.#menu === SEARCH;
-    FriendMethod.initNewFriendList(this.panel, isSearch ? this.#matches : [...applyList, ...recommendList]);
+    if (this.#menu !== SEARCH)
+      FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(10278));
+    else FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(NOBODY_FOUND));
   }
 
   #replied(isFriend: boolean): void {

@@ -24,6 +24,9 @@ const tabs = [
   { tab: Tab.Shop, name: 10415, picture: 10238 },
 ] as const;
 
+/** In "Text": where to find some. */
+const NO_FRIENDS = 77141;
+
 const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
 
 /** Draws the friends, and those who may become some. */
@@ -42,8 +45,10 @@ export class FriendMethod extends PanelMethod {
     );
   }
 
-  static showBox(root: Node, open: Tab): void {
+  /** `empty` says why there is nobody. */
+  static showBox(root: Node, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
+    fill(root, { 'Main.Nobody': empty });
   }
 
   /** What a player by ear finds of the menu of new friends. */
@@ -52,8 +57,8 @@ export class FriendMethod extends PanelMethod {
   }
 
   static initMyFriendList(root: Node): void {
-    FriendMethod.showBox(root, Tab.Friends);
     const friends = game.FriendManager.getFriendList();
+    FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(NO_FRIENDS));
     const [canSend, canTake] = [canSendSome(), canTakeSome()];
     fill(root.find('Main.MyFriend') as Node, {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
@@ -70,8 +75,8 @@ export class FriendMethod extends PanelMethod {
   }
 
   /** Those who ask for friendship can be answered; all others can be asked. */
-  static initNewFriendList(root: Node, players: readonly FriendData[]): void {
-    FriendMethod.showBox(root, Tab.Newcomers);
+  static initNewFriendList(root: Node, players: readonly FriendData[], empty = ''): void {
+    FriendMethod.showBox(root, Tab.Newcomers, players.length ? '' : empty);
     // By ear the menu leads to them.
     const mouseEnabled = !game.AccessHandler.isAccessibility;
     fill(root.find('Main.NewFriend') as Node, {

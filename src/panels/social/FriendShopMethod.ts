@@ -3,30 +3,11 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { descriptionOf } from '../common/ItemDialog.ts';
 import { artOf } from '../shared/artOf.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
-import {
-  contentsOf,
-  costOf,
-  type Goods,
-  heartGoods,
-  hearts,
-  isGone,
-  isPack,
-  limitText,
-  thingIn,
-} from './heartGoods.ts';
-
-const descriptionOf = (thing?: Thing): string =>
-  thing?.table ? game.StringUtil.getString('TextItem', thing.table.desId) : '';
-
-const amount = ({ count, table }: Thing): string => spoken(10029, count, nameOf(table));
-
-const priceOf = (goods: Goods): string => {
-  const cost = costOf(goods);
-  return cost ? amount(cost) : '';
-};
+import { amount, costOf, faceOf, type Goods, isGift } from '../shared/goods.ts';
+import { contentsOf, heartGoods, heartLimit, hearts, isGone } from './heartGoods.ts';
 
 const purse = (): string => {
   const { table, count } = hearts();
@@ -45,7 +26,7 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static #cell(goods: Goods): object {
-    const thing = thingIn(goods);
+    const thing = faceOf(goods);
     const cost = costOf(goods);
     const { Bg, Icon } = artOf({ table: thing?.table });
     return {
@@ -55,7 +36,7 @@ export class FriendShopMethod extends PanelMethod {
       Number: String(thing?.count ?? ''),
       Price: String(cost?.count ?? ''),
       Image: artOf({ table: cost?.table }).Icon,
-      Limit: limitText(goods),
+      Limit: heartLimit(goods),
       SellOut: { visible: isGone(goods) },
       Cover: { visible: isGone(goods) },
       data: goods,
@@ -73,17 +54,17 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static showBox(root: Node, goods: Goods): void {
-    const thing = thingIn(goods);
+    const thing = faceOf(goods);
     const cost = costOf(goods);
-    const box = root.find(isPack(goods) ? 'Gift' : 'Buy') as Node;
+    const box = root.find(isGift(goods) ? 'Gift' : 'Buy') as Node;
     const { Bg, Icon } = artOf({ table: thing?.table });
     fill(box, {
       'Title.Label': nameOf(thing?.table),
-      Des: descriptionOf(thing),
+      Des: thing ? descriptionOf(thing) : '',
       'BuyBtn.Price': String(cost?.count ?? ''),
       'BuyBtn.Price.Image': artOf({ table: cost?.table }).Icon,
     });
-    if (isPack(goods))
+    if (isGift(goods))
       fill(box, {
         'Bottom.List_5': contentsOf(goods).map((content) => ({
           ...artOf(content),
@@ -104,8 +85,8 @@ export class FriendShopMethod extends PanelMethod {
     const goods = heartGoods();
     if (!goods.length) return [];
     const offers = goods.map((each, index) => {
-      const thing = thingIn(each);
-      const words = [thing ? amount(thing) : '', limitText(each), spoken(10367, priceOf(each)), purse()];
+      const thing = faceOf(each);
+      const words = [amount(thing), heartLimit(each), spoken(10367, amount(costOf(each))), purse()];
       return {
         TTS: words.filter(Boolean).join(','),
         gameObj: { name: FriendShopMethod.goodsButton(each), index },
@@ -116,15 +97,15 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static goodsButton(goods: Goods): string {
-    const { table } = thingIn(goods) ?? {};
+    const { table } = faceOf(goods) ?? {};
     return table && 'dropId' in table && table.dropId > 0 ? 'GiftBtn' : 'ItemBtn';
   }
 
   static boxEntries(goods: Goods): FocusItem[] {
-    if (!isPack(goods)) return [entry('BuyBtn', spoken(10369, priceOf(goods)))];
+    if (!isGift(goods)) return [entry('BuyBtn', spoken(10369, amount(costOf(goods))))];
     const inside = spoken(10372, contentsOf(goods).length);
     return [
-      entry('BuyBtn', nameOf(thingIn(goods)?.table), inside, spoken(10367, priceOf(goods)), spoken(10373)),
+      entry('BuyBtn', nameOf(faceOf(goods)?.table), inside, spoken(10367, amount(costOf(goods))), spoken(10373)),
       entry('GiftDataBtn', spoken(10374)),
     ];
   }

@@ -4,8 +4,9 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
+import type { Goods } from '../shared/goods.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
-import { type Goods, isGone } from './heartGoods.ts';
+import { isGone } from './heartGoods.ts';
 
 /** The part of the friends' panel where things are had for hearts. */
 export class HeartShop extends Panel {

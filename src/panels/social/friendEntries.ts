@@ -1,8 +1,8 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, spoken } from '../../core/words.ts';
+import { entry, spoken, text } from '../../core/words.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { playerSpoken, visitSpoken } from './players.ts';
+import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 
 // What is heard of friends and of those who may become some.
 
@@ -44,10 +44,11 @@ export const recommendedEntries = (): FocusItem[] =>
     [playerSpoken(player), visitSpoken(player)].join(','),
   );
 
-export const searchEntries = (found: readonly FriendData[]): FocusItem[] => [
+/** `found` is missing until there was a search. */
+export const searchEntries = (found?: readonly FriendData[]): FocusItem[] => [
   entry('TextInput_FindFriend', spoken(10462)),
-  entry('FindBtn', spoken(10463)),
-  ...listed(found, 'Button_List_A11y_RecommendFriend'),
+  entry('FindBtn', spoken(10463), ...(found?.length === 0 ? [text(NOBODY_FOUND)] : [])),
+  ...listed(found ?? [], 'Button_List_A11y_RecommendFriend'),
 ];
 
 /** What can be done with a player: names of buttons, and words. */

@@ -5,6 +5,9 @@ import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { portrait } from '../shared/portrait.ts';
 
+/** In "Text": no player has such a name or number. */
+export const NOBODY_FOUND = 77142;
+
 const DAY = 86_400_000;
 const WEEK = 7 * DAY;
 

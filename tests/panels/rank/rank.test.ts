@@ -45,7 +45,7 @@ describe('the daily boards', () => {
     await liveIn(player, AUSTRALIA);
     await open(player, 'Rank', TABS);
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 2, rank_id: 102, profession_id: 0 });
-    expect(player.heard()).toMatch(/Town Score$/);
+    expect(player.heard()).toBe('Town Score');
     expect(player.node<List>('List_1').array).toHaveLength(7);
 
     for (let i = 0; i < 4; i++) await player.swipe('right');
@@ -89,6 +89,7 @@ describe('the daily boards', () => {
     player.played();
     await player.tap('ChangeBtn');
     expect([player.sent(), player.played()]).toEqual([[], expect.arrayContaining(['refuse'])]);
+    expect(player.toasts()).toEqual(['Choose your city in the settings first']);
   });
 
   test.each([
@@ -263,7 +264,7 @@ describe('the weekly board', () => {
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Place 1: /);
     await player.explore('Rank.info1Button');
-    expect(player.heard()).toMatch(/\nYou have no place on this board yet,You have collected 0$/);
+    expect(player.heard()).toMatch(/\nYou have no place on this board yet,You have collected 0 bounty stars$/);
     await player.swipe('right');
     expect(player.heard()).toBe('Closes in 6 days 23 hours');
     await player.swipe('right');

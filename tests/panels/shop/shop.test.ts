@@ -103,6 +103,26 @@ describe('the pedlar', () => {
     expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
   });
 
+  test('by ear: new goods come together with what is left of the price', async () => {
+    const player = await blind({}, { items: { [TICKET]: 1 } });
+    await player.doubleTap();
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^New goods are here,Refresh Ticket,0 left,Goods to buy: 8,/);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    player.heard();
+    change(player, ({ pedlar }) => {
+      pedlar.buylog = pedlar.goods_id_list.map((_, i) => i + 1);
+    });
+    game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(0);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^New goods are here,that was one of 3 left today,Goods to buy: 8,/);
+  });
+
   test('when nothing comes for free any more, the button counts to midnight', async () => {
     const player = await blind({ freeNum: 1, diamondNum: 3 });
     expect(player.texts('Bg_2.FreshBtn')[0]).toMatch(/^\d+ \w+/);

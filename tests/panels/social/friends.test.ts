@@ -72,7 +72,9 @@ describe('friends', () => {
     const player = await Player.sighted();
     await open(player);
     expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
+    expect(player.texts('Main.Nobody')).toEqual(['You have no friends here yet. Find some under New Friends.']);
     await say(player, 'S2C_Friend_List', { friend_list: four });
+    expect(player.texts('Main.Nobody')).toEqual([]);
     const names = [0, 1, 2, 3].map((row) =>
       player.texts(`Main.MyFriend.List_2.${row}`).find((text) => text.startsWith('Cook')),
     );
@@ -174,9 +176,9 @@ describe('friends', () => {
     const friend_list = [0, 1, 6.99, 7].map((days, i) => somebody(50 + i, 7, now - Math.ceil((days * DAY) / 1000)));
     await say(player, 'S2C_Friend_List', { friend_list });
     const since = [0, 1, 2, 3].map((row) =>
-      player.texts(`Main.MyFriend.List_2.${row}`).find((text) => /lately|ago|long/.test(text)),
+      player.texts(`Main.MyFriend.List_2.${row}`).find((text) => /lately|ago|Long/.test(text)),
     );
-    expect(since).toEqual(['Here lately', '1 d ago', '6 d ago', 'Away for long']);
+    expect(since).toEqual(['Here lately', '1 d ago', '6 d ago', 'Long away']);
   });
 });
 
@@ -273,8 +275,13 @@ describe('new friends', () => {
     };
     expect(await find('')).toBe('Type a name or a number first');
     expect(await find(`00${game.RoleManager.getRoleId()}`)).toBe('That is your own number');
+    await find('Somebody else');
+    expect(player.texts('Main.Nobody')).toEqual(['Nobody has this name or number']);
     await find('maPle');
-    expect(player.texts('Main.NewFriend.List_3.0')).toContain('Maple');
+    expect([player.texts('Main.Nobody'), player.texts('Main.NewFriend.List_3.0')]).toEqual([
+      [],
+      expect.arrayContaining(['Maple']),
+    ]);
     await player.tap('Main.NewFriend.List_3.0.Button_List_3_Head');
     expect([player.panel, player.texts('FriendInfo.Title')]).toEqual(['FriendInfo', ['Player Card']]);
     await player.tap('FriendInfo.BackButton');
@@ -287,6 +294,9 @@ describe('new friends', () => {
     await choose(player, 1);
     expect(await choose(player, 1)).toBe('Type a name or a number');
     await player.doubleTap();
+    game.TTSManager.inputCallback('Salt and Pepper');
+    expect(await choose(player, 1)).toBe('Find,Nobody has this name or number');
+    await choose(player, 1);
     game.TTSManager.inputCallback('Pepper');
     expect(await choose(player, 1)).toBe('Find');
     await player.swipe('right');

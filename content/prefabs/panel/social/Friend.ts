@@ -1,12 +1,12 @@
 import { arrange, dim, layers, panel, row, screen, space, tabs } from '../../kit/index.ts';
 import { buy, gift } from './friendBoxes.ts';
-import { menuAreas, myFriends, newFriends } from './friendLists.ts';
+import { menuAreas, myFriends, newFriends, nobody } from './friendLists.ts';
 import { friendShop } from './friendShop.ts';
 
 const friends = panel({ titles: [10321] }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [10414, 10413, 10415]),
-    layers('Main', [myFriends, newFriends, friendShop, ...menuAreas]),
+    layers('Main', [myFriends, newFriends, friendShop, nobody, ...menuAreas]),
   ]),
 ]);
 

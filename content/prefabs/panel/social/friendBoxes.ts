@@ -23,15 +23,10 @@ const descriptions = ['TextItem.ItemCfg.desId', 'TextItem.CurrencyCfg.desId'];
 const buyButton = (): Part => {
   const face = button('BuyBtn', { color: 'gold', width: inner });
   const sign = { type: 'Image', name: 'Image', x: -60, y: -6, width: 52, height: 52 } as const;
-  const price = label('Price', {
-    look: 'title',
-    fits: samples.count,
-    x: inner / 2 - 20,
-    y: 18,
-    width: 200,
-    height: 42,
-  });
-  return { ...face, nodes: [{ ...price, nodes: [sign] }] };
+  const line = { look: 'title', y: 18, height: 42 } as const;
+  const word = label('', { ...line, textId: 10532, align: 'right', x: 0, width: inner / 2 - 48 });
+  const price = label('Price', { ...line, fits: samples.count, x: inner / 2 + 24, width: 200 });
+  return { ...face, nodes: [word, { ...price, nodes: [sign] }] };
 };
 
 const words = label('Des', { align: 'center', fits: descriptions, lines: 3 });

@@ -66,6 +66,14 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
   ]),
 ]);
 
+/** Stands where a list has nobody. */
+export const nobody = label('Nobody', {
+  lines: 3,
+  align: 'center',
+  fits: [77141, 77142, 10278],
+  layout: { left: 40, right: 40, centerY: 0 },
+});
+
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
   row({ gap: space.s }, [

@@ -71,7 +71,8 @@ const buttons = { width: 256, height: touch } as const;
 
 const box = layers({ name: 'Bg', ground: 'panel', x: left, y: top, width, height: HEIGHT }, [
   ribbonTitle('Title', [10581, 10582, 10583, 10584, 10585], across(width)),
-  layers({ name: 'All', ground: 'cell', x: space.l, y: TABS, width: 120, height: touch }, [
+  layers({ name: 'All', x: space.l, y: TABS, width: 120, height: touch }, [
+    { ...plateOf('cell'), name: 'Bg' },
     label('Label', { textId: 10586, align: 'center' }),
   ]),
   list(
