@@ -111,24 +111,27 @@ const items = {
 const golden = (name: string, size: number) =>
   oneMaterial(emoji(name, size), ['#7a4a12', '#d4922a', '#ffd470', '#fff0b8']);
 
-/** A frame around a player's head, with a sign at its lower corner and a small one above. */
-const frame = (rim: string, light: string, sign: string, small: string) =>
+/** A frame around a player's head, with whatever adorns it. */
+const frame = (rim: string, light: string, ...signs: string[]) =>
   picture(
     160,
     160,
     box(14, 14, 132, 132, 30, 'none', outline(17)),
     box(14, 14, 132, 132, 30, 'none', outline(11, rim)),
     box(14, 14, 132, 132, 30, 'none', outline(3, light)),
-    at(2, 0, small),
-    at(98, 98, sign),
+    ...signs,
   );
 
+/** A sign at the lower corner of a frame, and a small one above. */
+const signs = (large: string, small: string) => [at(2, 0, small), at(98, 98, large)];
+
 const frames = {
-  402: frame('#e0a02e', '#fff0b8', golden('spoon', 60), golden('spoon', 34)),
-  403: frame('#a9745a', '#f8c7d4', emoji('cherry-blossom', 60), emoji('cherry-blossom', 34)),
-  404: frame(color.jade, '#cfeeda', emoji('lotus', 60), emoji('lotus', 34)),
-  405: frame(color.red, '#ffd470', golden('feather', 60), emoji('fire', 34)),
-  406: frame('#e58aa0', '#ffe1ea', emoji('ribbon', 60), emoji('red-heart', 34)),
+  401: frame('#cfa878', '#f3e3c4'),
+  402: frame('#e0a02e', '#fff0b8', ...signs(golden('spoon', 60), golden('spoon', 34))),
+  403: frame('#a9745a', '#f8c7d4', ...signs(emoji('cherry-blossom', 60), emoji('cherry-blossom', 34))),
+  404: frame(color.jade, '#cfeeda', ...signs(emoji('lotus', 60), emoji('lotus', 34))),
+  405: frame(color.red, '#ffd470', ...signs(golden('feather', 60), emoji('fire', 34))),
+  406: frame('#e58aa0', '#ffe1ea', ...signs(emoji('ribbon', 60), emoji('red-heart', 34))),
   407: picture(
     160,
     160,

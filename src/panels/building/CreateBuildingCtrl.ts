@@ -172,6 +172,11 @@ export class CreateBuildingCtrl extends GuidedPanel {
     super.speakCurTTS();
   }
 
+  /** The box that tells more of a building is one entry. */
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'BuildingInfo') ? 'CreateButton' : node.name;
+  }
+
   override oneTouchEvent(node: Node): void {
     if (game.RookieManager.onTouch(this)) return;
     super.oneTouchEvent(node);

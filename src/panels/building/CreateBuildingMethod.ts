@@ -21,10 +21,11 @@ export const tabs = [
   { type: DECORATION, name: 10018, picture: 10141, said: 10527 },
 ] as const;
 
-const colors = { enough: '#56c356', lacking: '#de4f2e' };
-
 /** Of the box that tells more of a kind of building. */
 const heights = { priced: 592, free: 440 };
+
+/** Where the box lies by ear: the finger still finds the tabs and the catalogue. */
+const ASIDE = { x: 606, y: 700 };
 
 const SCORE = 10420;
 const UNDER_CONSTRUCTION = 1;
@@ -78,11 +79,12 @@ export class CreateBuildingMethod extends PanelMethod {
     fill(box, {
       'Info.Name': words(kind.nameId),
       'Info.Count': text(10076, '-'),
-      'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing, colors) })),
+      'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing) })),
       Time: { visible: time > 0 },
       'Time.Label': game.Utilities.formatCountdownTwoUnits(time),
       Des: words(kind.desId),
     });
+    if (game.AccessHandler.isAccessibility) return void Object.assign(box, ASIDE);
     const list = root.find('RightUI.Bg_2.List_2') as List;
     const cell = list.cellAt(list.array.findIndex(({ data }) => data.id === kind.id));
     if (cell) moveBeside(box, cell, root);

@@ -5,6 +5,7 @@ import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workTime } from '../../rules/buildings.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { asOwned } from '../shared/price.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { tellRise } from './tellRise.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
@@ -37,7 +38,7 @@ export class UpgradeBuildingCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     UpgradeBtn: () => this.#upgrade(),
-    ItemBtn: (thing) => this.openOver('Dialog', [5, [thing]]),
+    ItemBtn: (thing) => this.openOver('Dialog', [5, [asOwned(thing)]]),
   };
 
   protected override readonly answers: Hearing = {

@@ -129,7 +129,8 @@ export abstract class CardGrowth extends GuidedPanel {
     if (skill) game.TipsManager.showTip(text(12151, skill));
     if (this.layer === 'Experience') this.show(medalsFor(card) ? 'Experience' : undefined);
     else this.refresh();
-    const news = [spoken(10262, card.level), skill && spoken(11655, skill), this.layer && this.getTTS()];
+    const gain = isHigher ? '' : text(10060);
+    const news = [gain, spoken(10262, card.level), skill && spoken(11655, skill), this.layer && this.getTTS()];
     game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
   }
 

@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
@@ -10,9 +11,9 @@ import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { Actions } from '../Panel.ts';
 import { firstMissing, isAffordable } from '../shared/affordable.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { asOwned } from '../shared/price.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { CardGrowth, type Layer } from './CardGrowth.ts';
@@ -154,7 +155,7 @@ export class CardInfoCtrl extends CardGrowth {
 
     BaseInfoBtn: () => game.TTSManager.TTSSpeak(CardInfoMethod.sayWho(this.card)),
     RecruitBtn: () => this.#recruit(),
-    ItemBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
+    ItemBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [asOwned(thing)]]),
     CareerBtn: () => this.#open('CareerBox'),
     Button_List_Career: () => this.#sayAgain(),
 

@@ -7,6 +7,7 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
 import type { Contents, Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
+import { saleOf } from '../shared/price.ts';
 import { routesOf } from '../shared/routes.ts';
 
 /** How high the box of an item with its routes is, without these. */
@@ -104,7 +105,10 @@ export class ItemDialog extends PanelMethod {
 
   static itemEntries(item: ItemRecord): FocusItem[] {
     const routes = routesOf(item).map(({ words }) => `${words},`);
-    return [entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), spoken(10094))];
+    const about = entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), spoken(10094));
+    if (!item.table.canSell) return [about];
+    const { price, currency } = saleOf(item, 1);
+    return [about, entry('SellButton', spoken(11144, 1, spoken(10029, price, currency)))];
   }
 
   static gainEntries(thing: Thing): FocusItem[] {

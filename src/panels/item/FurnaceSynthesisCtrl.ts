@@ -121,6 +121,11 @@ export class FurnaceSynthesisCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
+  /** How full the furnace is, is told with what may come out. */
+  protected override entryAt({ name }: Node): string {
+    return name === 'RepeatTTS' ? 'ProbButton' : name;
+  }
+
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);
     if (direction !== Direction.Left && direction !== Direction.Right) return;

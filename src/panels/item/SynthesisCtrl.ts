@@ -10,6 +10,7 @@ import { DIRECT } from '../../rules/synthesis.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { asOwned } from '../shared/price.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 
 /** The how-to-play pages. */
@@ -89,7 +90,7 @@ export class SynthesisCtrl extends Panel {
     Button_List_1: (tab: number) => this.#openTab(tab),
     Button_List_2: (recipe: Recipe) => this.#choose(recipe),
     Button_Recipe: (recipe: Recipe) => this.openOver('Dialog', [5, [productOf(recipe)]]),
-    Button_List_3: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_3: (thing) => this.openOver('Dialog', [5, [asOwned(thing)]]),
     SynthesisBtn: () => this.#make(this.#recipes.find(({ id }) => id === this.#recipe)),
     QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };

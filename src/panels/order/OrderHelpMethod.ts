@@ -80,7 +80,11 @@ export class OrderHelpMethod extends PanelMethod {
   // ---- what is heard ----
 
   static initTabsByA11y(): FocusItem[] {
-    const entries = tabs.map(({ said }, i) => ({ ...entry('Button_List_1', spoken(said)), data: i + 1 }));
+    const entries = tabs.map(({ said }, index) => ({
+      TTS: spoken(said),
+      gameObj: { name: 'Button_List_1', index },
+      data: index + 1,
+    }));
     return [...entries, entry('QueryBtn', spoken(10606))];
   }
 

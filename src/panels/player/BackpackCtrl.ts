@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -10,25 +10,20 @@ import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
-import { BackpackMethod, saleOf } from './BackpackMethod.ts';
+import { BackpackMethod } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
+import { Sale } from './Sale.ts';
 
 /** The how-to-play pages of the warehouse. */
 const HELP = 1003;
-
-/** What a sale needs, a row of "FunctionOpen". */
-const SELLING = 58;
 
 // Notices of an item: it was bought, and it can be used.
 const BOUGHT = 25;
 const USABLE = 35;
 
-/** What belongs to the box of a sale; a tap on anything else closes it. */
-const ofSale = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
-
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
+  Item: 'SellButton',
   Button_Sub: 'SellButton',
   Button_Add: 'SellButton',
   info1Button: 'Button_Capacity',
@@ -38,17 +33,12 @@ const found: Readonly<Record<string, string>> = {
 export class BackpackCtrl extends Panel {
   /** 0 while the panel is closed. */
   backpackType: Inventory | 0 = 0;
-  /** Units whose sale the server has not answered yet. */
-  sellCount = 0;
   /** The box that adds room is open. */
   openCapaUp = false;
-  /** What the open box offers for sale. */
-  curSelectItem?: ItemRecord;
-  /** How many of it. */
-  #count = 0;
   #tab = 0;
   /** The second level tells of the purse, not of things. */
   #isPurse = false;
+  readonly #sale = new Sale(this);
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
@@ -60,7 +50,7 @@ export class BackpackCtrl extends Panel {
   override onOpen(inventory?: Inventory): void {
     super.onOpen(inventory);
     if (inventory && inventory !== this.backpackType) this.#begin(inventory);
-    this.#closeSale();
+    this.#sale.close();
     this.#draw();
     BackpackMethod.initTabs(this.panel, this.#inventory);
     BackpackMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
@@ -74,9 +64,9 @@ export class BackpackCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
-    this.backpackType = this.sellCount = this.#tab = 0;
+    this.backpackType = this.#sale.sellCount = this.#tab = 0;
     this.openCapaUp = this.#isPurse = false;
-    this.curSelectItem = undefined;
+    this.#sale.curSelectItem = undefined;
     BackpackMethod.closeBoxes(this.panel);
   }
 
@@ -107,22 +97,27 @@ export class BackpackCtrl extends Panel {
   // ---- what is seen and heard ----
 
   protected override readonly levels = [
-    () => BackpackMethod.initFirstListByA11y(this.#inventory, this.sellCount),
+    () => BackpackMethod.initFirstListByA11y(this.#inventory, this.#sale.sellCount),
     () => {
       if (this.openCapaUp) return BackpackMethod.initExpansionByA11y();
       return this.#isPurse ? BackpackMethod.initCurrencyByA11y() : BackpackMethod.initItemsByA11y(this.#stacks);
     },
-    () => BackpackMethod.initSaleByA11y(this.curSelectItem, this.#count),
+    () => this.#sale.entries,
   ];
+
+  /** The sale moves the focus, too. */
+  override enter(level: number, focus?: number): void {
+    super.enter(level, focus);
+  }
 
   #draw(): void {
     BackpackMethod.initCurrency(this.panel);
     BackpackMethod.initItems(this.panel, this.#inventory, this.#stacks);
-    this.#drawCapacity();
+    this.drawCapacity();
   }
 
-  #drawCapacity(): void {
-    if (this.#isWarehouse) BackpackMethod.initCapacity(this.panel, this.sellCount);
+  drawCapacity(): void {
+    if (this.#isWarehouse) BackpackMethod.initCapacity(this.panel, this.#sale.sellCount);
   }
 
   #drawExpansion(): void {
@@ -159,26 +154,27 @@ export class BackpackCtrl extends Panel {
   };
 
   get #used(): number {
-    return game.ItemManager.getUsedWarehouseCount() - this.sellCount;
+    return game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
   }
 
   #hearRoom(): void {
     game.SoundManager.playEffectById(10081);
-    this.#drawCapacity();
+    this.drawCapacity();
   }
 
   /** The server has answered a sale, one way or the other: the store is right again. */
   #endSale(): void {
-    this.sellCount = 0;
-    this.#drawCapacity();
+    this.#sale.sellCount = 0;
+    this.drawCapacity();
   }
 
   /** What the player has is new. The focus goes to the first thing, unless it is elsewhere. */
   #hearChange(): void {
-    this.sellCount = 0;
+    this.#sale.sellCount = 0;
     this.#draw();
     if (this.openCapaUp) this.#drawExpansion();
-    if (this.curLevel === 3) return this.#keepSale();
+    if (this.curLevel === 3) return this.#sale.renew();
+    if (this.#sale.curSelectItem) this.#sale.close();
     if (this.curLevel === 1 || this.openCapaUp || this.#isPurse) return this.enter(this.curLevel);
     this.enter(1);
     // The last thing of a tab may be gone: then nothing has the focus.
@@ -190,21 +186,10 @@ export class BackpackCtrl extends Panel {
     }
   }
 
-  /** There may be more or less now of what is for sale. */
-  #keepSale(): void {
-    const item = game.ItemManager.getItem(this.curSelectItem?.id ?? 0);
-    if (!item) {
-      this.#closeSale();
-      return this.enter(2, 0);
-    }
-    this.curSelectItem = item;
-    this.#setCount(Math.min(this.#count, item.count));
-    this.enter(3);
-  }
-
   // ---- what the player does ----
 
   protected override readonly actions: Actions = {
+    ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
     CurrencyBtn: () => this.#openPurse(),
     RepeatBtn: () => this.speakCurTTS(),
@@ -212,11 +197,6 @@ export class BackpackCtrl extends Panel {
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),
-    Item: () => {},
-    SureBtn: () => {},
-    Button_Add: () => this.#step(1),
-    Button_Sub: () => this.#step(-1),
-    SellButton: () => this.#offerSale(),
 
     Button_Capacity: () => this.#openExpansion(),
     Button_Capacity_Sure: () => this.#expand(),
@@ -225,7 +205,7 @@ export class BackpackCtrl extends Panel {
   };
 
   override onClick(target: { name: string }, extra?: object): void {
-    if (!ofSale.has(target.name)) this.#closeSale();
+    this.#sale.closeUnlessOn(target.name);
     super.onClick(target, extra);
   }
 
@@ -265,7 +245,7 @@ export class BackpackCtrl extends Panel {
     else if (!this.#isWarehouse) {
       const sell = () => game.SenderService.C2S_SellItem({ item_id: id, count: 1 });
       this.openOver('Dialog', [2, [item], sell]);
-    } else if (table.canSell) this.#openSale(item);
+    } else if (table.canSell) this.#sale.open(item);
     else return this.#describe(item);
     this.#look(id);
   }
@@ -288,63 +268,6 @@ export class BackpackCtrl extends Panel {
   #look(id: number): void {
     game.RedPointManager.removeRedPointInfo(BOUGHT, [this.#inventory, id]);
     game.RedPointManager.removeRedPointInfo(USABLE, id);
-  }
-
-  // ---- a sale ----
-
-  #openSale(item: ItemRecord): void {
-    this.curSelectItem = item;
-    BackpackMethod.initItemBox(this.panel, item);
-    this.#setCount(Math.ceil(item.count / 2));
-    this.enter(3, 0);
-    this.firstTTS(undefined, 11145);
-  }
-
-  #closeSale(): void {
-    this.curSelectItem = undefined;
-    this.panel.find('Item')?.fill({ visible: false });
-    if (this.curLevel === 3) this.enter(2);
-  }
-
-  #setCount(count: number): void {
-    this.#count = count;
-    if (this.curSelectItem) BackpackMethod.drawSale(this.panel, this.curSelectItem, count);
-  }
-
-  /** Counts by one, or by ten with two fingers. By ten it goes neither to the last unit nor below the first. */
-  #step(by: number): void {
-    const all = this.curSelectItem?.count ?? 0;
-    const count = this.#count + by;
-    const isTen = Math.abs(by) > 1;
-    if (count < 1 || count > all || (isTen && count === all)) {
-      const end = this.#count === 1 ? 10017 : this.#count === all ? 10016 : 0;
-      game.TTSManager.TTSSpeak(end ? spoken(end) : spoken(10634, this.#count));
-      this.clickAudio = 0;
-      return game.SoundManager.playEffectById(10011);
-    }
-    this.#setCount(count);
-    this.curButtonList = this.levels[2]?.() ?? [];
-    const isLow = isTen && by < 0 && count < 10;
-    if (isLow) game.SoundManager.playEffectById(10011);
-    game.TTSManager.TTSSpeak([...(isLow ? [spoken(10017)] : []), spoken(10634, count)].join(','));
-  }
-
-  #offerSale(): void {
-    const item = this.curSelectItem;
-    if (!item) return;
-    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', SELLING))) return this.#closeSale();
-    const count = this.#count;
-    const { price, currency } = saleOf(item, count);
-    const question = text(10078, count, nameOf(item.table), price, currency);
-    this.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
-  }
-
-  /** Until the server answers, what was sold counts as gone. */
-  #sell(item_id: number, count: number): void {
-    this.sellCount = count;
-    this.#drawCapacity();
-    game.SenderService.C2S_SellItem({ item_id, count });
-    game.SoundManager.playEffectById(10089);
   }
 
   // ---- more room ----
@@ -383,27 +306,18 @@ export class BackpackCtrl extends Panel {
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSide = direction === Direction.Left || direction === Direction.Right;
-    if (isSide && this.#swipeSale(direction, 1)) return;
+    if (this.#sale.swipe(direction, 1)) return;
     const before = this.curButtonList[this.curIndex];
     super.oneSwipeEvent(direction, speak);
+    // The finger may have left the box of the sale before.
+    if (this.curLevel < 3) this.#sale.close();
     if (!isSide || before?.gameObj.name !== 'Button_List_2') return;
     this.#scroll();
     this.#look(before.data.id);
   }
 
   override doubleSwipeEvent(direction: Direction): void {
-    const isSide = direction === Direction.Left || direction === Direction.Right;
-    if (!isSide || !this.#swipeSale(direction, 10)) super.doubleSwipeEvent(direction);
-  }
-
-  /** Answers whether a swipe was one for the count. */
-  #swipeSale(direction: Direction, by: number): boolean {
-    if (this.curLevel !== 3) return false;
-    this.repeatTTS();
-    this.curButton = undefined;
-    this.removeAccessibilityBorder();
-    this.#step(direction === Direction.Right ? by : -by);
-    return true;
+    if (!this.#sale.swipe(direction, 10)) super.doubleSwipeEvent(direction);
   }
 
   override backLastPage(level?: number, speak?: boolean): void {
@@ -411,15 +325,12 @@ export class BackpackCtrl extends Panel {
       this.openCapaUp = this.#isPurse = false;
       this.panel.find('CapacityUp')?.fill({ visible: false });
     }
-    const isSale = this.curLevel === 3;
     super.backLastPage(level, speak);
-    if (isSale) this.#closeSale();
   }
 
   override oneTouchEvent(node: Node): void {
     if (node.name === 'Button_List_2') this.#isPurse = false;
     super.oneTouchEvent(node);
-    if (this.curLevel < 3) this.#closeSale();
   }
 
   protected override entryAt({ name }: Node): string {

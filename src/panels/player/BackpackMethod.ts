@@ -10,7 +10,7 @@ import { ItemType } from '../../managers/items/ItemType.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { fill } from '../shared/fill.ts';
-import { priceCells } from '../shared/price.ts';
+import { priceCells, saleOf } from '../shared/price.ts';
 import { routesOf } from '../shared/routes.ts';
 import { type Inventory, nextExpansion, type Stack, tabs } from './belongings.ts';
 
@@ -28,12 +28,6 @@ const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) =>
 
 const iconOf = (currency: number): string =>
   game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';
-
-/** What the buyer pays for so many of an item. */
-export const saleOf = ({ table }: ItemRecord, count: number) => ({
-  price: table.sellPriceCount * count,
-  currency: nameOf(game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId)),
-});
 
 /** Draws the backpack and the warehouse, and words what is heard of them. */
 export class BackpackMethod extends PanelMethod {
@@ -185,7 +179,7 @@ export class BackpackMethod extends PanelMethod {
   static initCurrencyByA11y(): FocusItem[] {
     const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
     const amounts = held.map(
-      ({ table, count }) => `${nameOf(table)} ${spoken(10351, game.StringUtil.formatNumber(count))}`,
+      ({ table, count }) => `${nameOf(table)}, ${spoken(10351, game.StringUtil.formatNumber(count))}`,
     );
     return amounts.length ? [entry('RepeatBtn', ...amounts)] : [];
   }

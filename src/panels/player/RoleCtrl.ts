@@ -78,7 +78,7 @@ export class RoleCtrl extends Panel {
     this.#show();
     if (dialog === 'Decoration') {
       this.enter(2);
-      game.SenderService.C2S_RoleDecorationInfo();
+      this.#wardrobe.ask();
     } else if (dialog === 'LevelReward') this.#openGifts();
     else {
       this.enter(Math.min(this.curLevel, 2));
@@ -208,7 +208,7 @@ export class RoleCtrl extends Panel {
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
     OpenScoreBtn: () => this.#openScore(),
-    DecorationBtn: () => game.SenderService.C2S_RoleDecorationInfo(),
+    DecorationBtn: () => this.#wardrobe.ask(),
     OpenVipBtn: () => {},
     QueryBtn_1: () => this.openOver('GamePlay', [HELP]),
     QueryBtn_2: () => this.openOver('GamePlay', [CAREER_HELP]),

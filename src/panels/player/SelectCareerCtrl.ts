@@ -7,19 +7,22 @@ import { spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { isWithin } from '../shared/isWithin.ts';
 import { SelectCareerMethod } from './SelectCareerMethod.ts';
 
 /** The sounds of the way to the next career, and to the one before. */
 const sounds = { 1: 10006, [-1]: 10007 } as const;
 
 /** All of them are about the career that shows. */
-const aboutCareer = ['TextPanel', 'Des', 'CoverBox', 'ChooseButton'];
+const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 
 /** A new player chooses a career, later a second one. The only way out is to choose. */
 export class SelectCareerCtrl extends Panel {
   #isSliding = false;
   /** The career that shows when the panel opens. */
   #first = 0;
+  /** The further career that the player has asked for. */
+  #wanted = 0;
 
   /** A new player finds one by chance, so that not everybody takes the same. */
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -32,6 +35,8 @@ export class SelectCareerCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    // Without a choice there would be no way out.
+    if (!this.#careers.length) return this.back();
     this.#isSliding = false;
     this.enter(2, this.#first);
     this.#first = 0;
@@ -51,7 +56,9 @@ export class SelectCareerCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_InitRoleProfession: () => void game.LoginManager.createRole(),
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
+    /** Who pressed twice to come here gets these numbers twice; nothing has been chosen then. */
     S2C_GetProfessionStats: () => {
+      if (!game.CareerManager.getCareerById(this.#wanted)) return;
       game.TipsManager.showTip(10548);
       game.TTSManager.publicTTS(10701);
       this.back();
@@ -73,6 +80,7 @@ export class SelectCareerCtrl extends Panel {
     if (!career) return;
     game.TTSManager.TTSSpeak([spoken(10241), text(career.nameId)].join(','));
     if (game.CareerManager.getCareerList().length) {
+      this.#wanted = career.id;
       game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
       return;
     }
@@ -114,7 +122,7 @@ export class SelectCareerCtrl extends Panel {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (!aboutCareer.includes(node.name)) return;
+    if (!aboutCareer.some((part) => isWithin(node, part))) return;
     this.speakCurTTS();
     this.addAccessibilityBorder(node);
   }

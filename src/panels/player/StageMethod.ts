@@ -86,10 +86,7 @@ export class StageMethod extends PanelMethod {
   // ---- what is heard ----
 
   static initBreakthroughByA11y(): FocusItem[] {
-    return [
-      { ...entry('UpgradeBtn', spoken(10062)), gameObj: { name: 'UpgradeBtn', index: 0 } },
-      { ...entry('UpgradeConditionBtn', spoken(10080)), gameObj: { name: 'UpgradeConditionBtn', index: 1 } },
-    ];
+    return [entry('UpgradeBtn', spoken(10062)), entry('UpgradeConditionBtn', spoken(10080))];
   }
 
   /** What the next stage brings, and how much of its conditions is missing. */

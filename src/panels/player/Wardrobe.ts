@@ -26,6 +26,8 @@ export class Wardrobe {
   #kind = 0;
   /** The look that the player has chosen; 0: none. */
   #chosen = 0;
+  /** The server was asked what the player has. It also tells that unasked, as after each reconnection. */
+  #isAwaited = false;
 
   constructor(private readonly ctrl: Owner) {}
 
@@ -36,6 +38,7 @@ export class Wardrobe {
   /** The panel closes. */
   end(): void {
     this.#kind = this.#chosen = 0;
+    this.#isAwaited = false;
   }
 
   /** For the panel's own actions. */
@@ -59,7 +62,14 @@ export class Wardrobe {
     S2C_BuyRoleChatBubble: ({ data }) => this.#showBought(data.chat_bubble_id),
   };
 
+  /** The dialog opens with the answer. */
+  ask(): void {
+    this.#isAwaited = true;
+    game.SenderService.C2S_RoleDecorationInfo();
+  }
+
   #open(): void {
+    if (!this.#isAwaited) return;
     this.end();
     this.ctrl.openLooks();
     this.#show(0);

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, text } from '../../core/words.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
 
@@ -14,6 +15,9 @@ export function owned({ count, havingCount = 0 }: RewardEntry, { enough, lacking
   return text(20053, words.getColorText(words.formatNumber(havingCount), color), words.formatNumber(count));
 }
 
+/** Something that is needed, as it is looked at: with how much the player has of it. */
+export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
+
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
 
 /** A price as records of a list whose cells are those of `price` in the prefabs. What is said: `getListTTSByItemList`. */
@@ -22,5 +26,11 @@ export const priceCells = (price: ThingLists, colors = onPlate): PriceCell[] =>
     ...artOf(thing),
     Name: nameOf(thing.table),
     Number: owned(thing, colors),
-    data: thing,
+    data: asOwned(thing),
   }));
+
+/** What the buyer pays for so many of an item. */
+export const saleOf = ({ table }: ItemRecord, count: number) => ({
+  price: table.sellPriceCount * count,
+  currency: nameOf(game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId)),
+});

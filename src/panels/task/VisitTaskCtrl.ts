@@ -4,6 +4,8 @@ import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
+import { isWithin } from '../shared/isWithin.ts';
+import { asOwned } from '../shared/price.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
 /** What a visitor would like. */
@@ -44,7 +46,7 @@ export class VisitTaskCtrl extends Panel {
     ConfirmBtn: () => this.#finish(),
     GiveUpBtn: () => this.#askToGiveUp(),
     Button_List_1: (thing) => this.#look(thing),
-    Button_List_2: (thing) => this.#look(thing),
+    Button_List_2: (thing) => this.#look(asOwned(thing)),
   };
 
   #look(thing: Thing): void {
@@ -85,7 +87,8 @@ export class VisitTaskCtrl extends Panel {
     game.SenderService.C2S_VisitTask_GiveUp({ pos });
   }
 
-  protected override entryAt({ name }: Node): string {
-    return name === 'Dialog' || name === 'Plate' ? 'ConfirmBtn' : name;
+  /** All that the visitor has to say is in one entry. */
+  protected override entryAt(node: Node): string {
+    return isWithin(node, 'Dialog') && node.name !== 'GiveUpBtn' ? 'ConfirmBtn' : node.name;
   }
 }

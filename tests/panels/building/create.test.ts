@@ -80,9 +80,20 @@ test('what takes no time stands at once', async () => {
   expect(standing(LAMP)?.state).toBe(0);
 });
 
-test('the finger finds tabs, houses and the score', async () => {
+test('the finger finds tabs, houses and the score, and what is told of a house', async () => {
   const player = await open(await Player.blind(newcomer));
+  await player.swipe('right');
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
   player.heard();
+  await player.explore('BuildingInfo.Info');
+  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,[^\n]*$/);
+  // The box lies beside all the others.
+  await player.explore('RightUI.List_1.2');
+  expect(player.heard()).toMatch(/\nDecor[^\n]*$/);
+  await player.explore('RightUI.List_1.0');
+  await player.doubleTap();
   await player.explore('RightUI.Bg_2.List_2.1', 'RightUI.List_1.1', 'BottomUI.ScoreBtn', 'TopUI.QueryBtn');
   expect(player.heard().split('\n')).toEqual(
     expect.arrayContaining(['Kitchen Garden,locked', 'Leisure', 'Your buildings score 60', 'How to play']),

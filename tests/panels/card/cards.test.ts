@@ -67,8 +67,10 @@ test('by ear each sort tells its own number first, and the way back leads to the
   expect(player.heard()).toBe('About Little Swallow');
   await player.swipe('up');
   expect(lines(player).at(-1)).toMatch(/^Little Swallow,not on your team yet/);
-  await player.explore('List_1.0.Button_List_1', 'QueryBtn', 'List.List_2.3.Button_List_2');
-  expect(lines(player).slice(-3)).toEqual(['By score', 'How to play', expect.stringMatching(/^Old Bamboo/)]);
+  await player.explore('List_1.2.Button_List_1');
+  expect(lines(player).at(-1)).toBe('By stars');
+  await player.explore('QueryBtn', 'List.List_2.3.Button_List_2');
+  expect(lines(player).slice(-2)).toEqual(['How to play', expect.stringMatching(/^Old Bamboo/)]);
 });
 
 // ---- medals ----
@@ -91,7 +93,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medal, you have 8,/);
   expect(player.toasts()).toContain('Going up a level!');
   await player.doubleTap();
-  expect(player.heard()).toBe('now level 2');
+  expect(player.heard()).toBe('Experience gained,now level 2');
   expect(player.toasts()).toContain('Experience gained');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^1 Training Medal, where to get it: /);

@@ -90,6 +90,8 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(
     /^Eleven,friend,2026-03-05 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,2026-03-05 09:00,brought you,2 Pancakes$/,
   );
+  await player.explore('List_1.1.Button_List_1');
+  expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
 
 test('help that has come is marked until the player looks', async () => {

@@ -72,7 +72,7 @@ test('by ear: tabs, things with all that there is to say, an empty tab, and the 
   expect(player.toasts()).toEqual(['Nothing here yet']);
   await player.swipe('right');
   await player.doubleTap();
-  expect(lines(player)).toEqual(['Coins and gems', expect.stringMatching(/^Coins you have 25K,Gems you have 300/)]);
+  expect(lines(player)).toEqual(['Coins and gems', expect.stringMatching(/^Coins, you have 25K,Gems, you have 300/)]);
   await player.explore('Bg_2.List_2.0.Button_List_2', 'List_1.1.Button_List_1', 'Currency.CurrencyBtn');
   expect(lines(player).slice(-3)).toEqual([expect.stringMatching(/^Timber, 40/), 'Items', 'Coins and gems']);
 });
@@ -98,6 +98,17 @@ test('a thing of the backpack is sold one by one', async () => {
   expect([stacks(player), player.texts('Currency.Image_1')]).toEqual([['1'], ['10']]);
 });
 
+test('by ear, too, a thing of the backpack is sold', async () => {
+  const player = await Player.blind({ items: { [TIMBER]: 2 } });
+  await visit(player, 'Backpack', BACKPACK);
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(lines(player).at(-1)).toBe('Sell 1 for 10 Coins, double tap to sell');
+  await player.doubleTap();
+  expect(player.asked('C2S_SellItem')).toEqual({ item_id: TIMBER, count: 1 });
+});
+
 // ---- a sale ----
 
 describe('a sale from the warehouse', () => {
@@ -110,6 +121,8 @@ describe('a sale from the warehouse', () => {
     await player.doubleTap();
     await player.doubleTap();
     expect(lines(player).at(-1)).toMatch(/^Sell 13 for 260 Coins,.*,swipe left or right/);
+    await player.explore('Bg_2.List_2.0.Button_List_2', 'Item.Bg_4.Button_Add');
+    expect(player.heard()).toMatch(/\nBowl of[^\n]*\nSell 13 /);
     await player.swipe('right');
     await player.swipe('right');
     await player.swipe('right', 2);
@@ -201,7 +214,7 @@ describe('the warehouse grows', () => {
     for (let i = 0; i < 3; i++) await player.swipe('right');
     expect(lines(player).at(-1)).toBe('Capacity,room for 240,32 stored,double tap for more room');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Confirm.*,8 Bricks,for room for 20 more things,/);
+    expect(player.heard()).toMatch(/^Confirm.*,8 Bricks,to make room for 20 more things,/);
     await player.doubleTap();
     expect(player.heard()).toBe('There is more room now,room for 260,32 stored');
     expect([game.ItemManager.getItem(BRICKS)?.count, capacity(player)]).toEqual([1, ['32/260']]);
@@ -222,11 +235,14 @@ describe('the warehouse grows', () => {
     [5, '11'],
     [199, '50'],
   ])('after %i expansions the next one costs %s', async (addTimes, price) => {
-    const player = await Player.sighted({ items: { [RICE]: 1 } });
+    const player = await Player.sighted({ items: { [BRICKS]: 3 } });
     player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes });
     await visit(player, 'Backpack', WAREHOUSE);
     await player.tap('Bg_2.Button_Capacity');
     expect(player.texts('CapacityUp').join()).toContain(`/${price}`);
+    await player.tap('CapacityUp.Bottom.List_9.0.Button_List_9');
+    // How many there are, not how many it takes.
+    expect(player.texts('GainBox.Item')).toEqual(['3']);
   });
 
   test('200 times and no more', async () => {

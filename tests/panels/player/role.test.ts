@@ -132,6 +132,15 @@ describe('a breakthrough', () => {
     expect([player.sent(), player.panel]).toEqual([[], 'MainUI']);
   });
 
+  test('the finger finds its button and its conditions', async () => {
+    const player = await Player.blind({ level: 5 });
+    await visit(player, 'Role');
+    await player.explore('RoleInfo.OpenUpgradeButton');
+    await player.doubleTap();
+    await player.explore('UpgradeDialog.Access1Button', 'UpgradeDialog.UpgradeBtn');
+    expect(lines(player).slice(-2)).toEqual(['Breakthrough Requirements', 'Breakthrough']);
+  });
+
   test('is refused before its time, and the conditions say why', async () => {
     const player = await Player.blind({ level: 5 });
     await visit(player, 'Role');
@@ -213,6 +222,15 @@ async function openLooks(player: Player, kind: number): Promise<void> {
 }
 
 describe('looks', () => {
+  test('open only for a player who asked for them', async () => {
+    const player = await Player.sighted();
+    await visit(player, 'Role');
+    // As after a reconnection.
+    player.servers.game.say('S2C_RoleDecorationInfo', {});
+    await player.wait(10);
+    expect(player.node('Decoration').visible).toBe(false);
+  });
+
   test('one tap buys a frame that can be paid, the next one wears it', async () => {
     const player = await Player.sighted({ coins: 799_999 });
     await openLooks(player, 2);

@@ -84,8 +84,11 @@ test('a player whose stage allows a second craft is offered the other one alone'
     send('S2C_RoleBreakthroughLevel', { breakthrough_level: 4 });
   });
   await player.wait(10);
-  game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);
+  // An impatient player asks twice.
+  game.SenderService.C2S_GetProfessionStats();
+  game.SenderService.C2S_GetProfessionStats();
   await player.wait(10);
+  expect([player.panel, player.toasts()]).toEqual(['SelectCareer', []]);
   expect(player.heard()).toMatch(/Now: Dough Sculptor,/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Dough Sculptor,/);
@@ -93,4 +96,8 @@ test('a player whose stage allows a second craft is offered the other one alone'
   expect(player.asked('C2S_UnlockProfession')).toEqual({ profession_id: 102 });
   expect(player.toasts()).toContain('A new craft is in your hands');
   expect([player.panel, game.CareerManager.getSecondCareer()?.id]).toEqual(['MainUI', 102]);
+  // Nothing is left to choose from, so nobody is kept there.
+  game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);
+  await player.wait(10);
+  expect(player.panel).toBe('MainUI');
 });

@@ -147,7 +147,7 @@ describe('a visitor', () => {
     const player = await Player.blind();
     await change(player, ({ visits }) => void visits.push(visit(LIN, 3, true, 4)));
     await open(player, 'VisitTask', 3);
-    expect(player.heard()).toMatch(/^Snack Kitchen.*Pancakes.*,Your thanks: 25 Experience,420 Coins,/);
+    expect(player.heard()).toMatch(/^Get Pancakes from Snack Kitchen: 4 of 10,Your thanks: 25 Experience,420 Coins,/);
     await player.wait(1000);
     await player.doubleTap();
     expect([player.heard(), player.played().includes('refuse')]).toEqual(['6 to go', true]);
@@ -197,9 +197,9 @@ describe('the list of visitors', () => {
     await open(player, 'VisitTaskList');
     const shown = [0, 1, 2].map((row) => player.texts(`Main.List_1.${row}`));
     expect(shown).toEqual([
-      ['Boatman He', 'Favour:23/30'],
-      ['Teacher Lin', 'Favour:50'],
-      ['Doctor Wen', 'Favour:0/10'],
+      ['Boatman He', 'Favour: 23/30'],
+      ['Teacher Lin', 'Favour: 50'],
+      ['Doctor Wen', 'Favour: 0/10'],
     ]);
     const red = (row: number) =>
       player.node<List>(`Main.List_1.${row}.List_Heart`).array.filter(({ Heart }) => Heart.endsWith('/heart.png'))

@@ -18,7 +18,6 @@ import {
   touch,
   ui,
 } from '../../kit/index.ts';
-import { coloured } from './productLine.ts';
 
 const TOP = screen.top + touch + space.l;
 /** The shelf with the houses, at the right edge of the screen. */
@@ -62,7 +61,7 @@ const shelf = layers(
 
 const cost = column({ width: 152, height: 144, gap: 4 }, [
   layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Icon', width: 76, height: 76 }]),
-  label('Number', { ...coloured, fontSize: 24, align: 'center', fits: samples.share }),
+  label('Number', { fontSize: 24, bold: true, align: 'center', fits: samples.share }),
 ]);
 
 const INFO = 488;

@@ -83,9 +83,9 @@ export const gain = layers({ name: 'Gain', ...whole, visible: false, mouseThroug
   { type: 'Node', name: 'StarBox', ...whole, height: 1100 },
   { type: 'Image', name: 'Icon', width: 233, height: 300, x: 11, y: 166, scale: { x: 3, y: 3 } },
   column({ ground: 'panel', x: left - 20, y: 960, width: width + 40, pad: [space.xl, space.l], gap: space.s }, [
-    row({ height: 64, gap: space.m }, [
-      label('Name', { look: 'caption', fontSize: 44, bold: true, fits: ['TextItem.Card.nameId'] }),
-      { type: 'Image', name: 'Badge', width: 136, height: 56 },
+    layers({ height: 64 }, [
+      label('Name', { look: 'caption', fontSize: 44, bold: true, fits: ['TextItem.Card.nameId'], x: 0, width: 420 }),
+      { type: 'Image', name: 'Badge', x: 432, y: 4 },
     ]),
     row({ gap: space.m }, [
       { type: 'Image', name: 'CareerIcon', width: 64, height: 64 },

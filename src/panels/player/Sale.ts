@@ -1,0 +1,128 @@
+import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import type { Actions } from '../Panel.ts';
+import { saleOf } from '../shared/price.ts';
+import { isUnlocked } from '../shared/unlocked.ts';
+import { BackpackMethod } from './BackpackMethod.ts';
+
+/** What a sale needs, a row of "FunctionOpen". */
+const SELLING = 58;
+
+/** What belongs to the box of a sale; a tap on anything else closes it. */
+const parts = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
+
+/** What the sale asks of its panel. */
+interface Owner extends PanelControl {
+  enter(level: number, focus?: number): void;
+  /** What is being sold counts as gone. */
+  drawCapacity(): void;
+}
+
+/** Sells things from the warehouse: the player chooses how many, and is asked once more. */
+export class Sale {
+  /** Units whose sale the server has not answered yet. */
+  sellCount = 0;
+  /** What the open box offers for sale. */
+  curSelectItem?: ItemRecord;
+  /** How many of it. */
+  #count = 0;
+
+  constructor(private readonly ctrl: Owner) {}
+
+  /** For the panel's own actions. */
+  readonly actions: Actions = {
+    Item: () => {},
+    SureBtn: () => {},
+    Button_Add: () => this.#step(1),
+    Button_Sub: () => this.#step(-1),
+    SellButton: () => this.#offer(),
+  };
+
+  get entries(): FocusItem[] {
+    return BackpackMethod.initSaleByA11y(this.curSelectItem, this.#count);
+  }
+
+  open(item: ItemRecord): void {
+    this.curSelectItem = item;
+    BackpackMethod.initItemBox(this.ctrl.panel, item);
+    this.#setCount(Math.ceil(item.count / 2));
+    this.ctrl.enter(3, 0);
+    this.ctrl.firstTTS(undefined, 11145);
+  }
+
+  close(): void {
+    this.curSelectItem = undefined;
+    this.ctrl.panel.find('Item')?.fill({ visible: false });
+    if (this.ctrl.curLevel === 3) this.ctrl.enter(2);
+  }
+
+  closeUnlessOn(node: string): void {
+    if (!parts.has(node)) this.close();
+  }
+
+  /** There may be more or less now of what is for sale. */
+  renew(): void {
+    const item = game.ItemManager.getItem(this.curSelectItem?.id ?? 0);
+    if (!item) {
+      this.close();
+      return this.ctrl.enter(2, 0);
+    }
+    this.curSelectItem = item;
+    this.#setCount(Math.min(this.#count, item.count));
+    this.ctrl.enter(3);
+  }
+
+  /** Answers whether a swipe was one for the count. */
+  swipe(direction: Direction, by: number): boolean {
+    const { ctrl } = this;
+    if (ctrl.curLevel !== 3 || (direction !== Direction.Left && direction !== Direction.Right)) return false;
+    ctrl.repeatTTS();
+    ctrl.curButton = undefined;
+    ctrl.removeAccessibilityBorder();
+    this.#step(direction === Direction.Right ? by : -by);
+    return true;
+  }
+
+  #setCount(count: number): void {
+    this.#count = count;
+    if (this.curSelectItem) BackpackMethod.drawSale(this.ctrl.panel, this.curSelectItem, count);
+  }
+
+  /** Counts by one, or by ten with two fingers. By ten it goes neither to the last unit nor below the first. */
+  #step(by: number): void {
+    const all = this.curSelectItem?.count ?? 0;
+    const count = this.#count + by;
+    const isTen = Math.abs(by) > 1;
+    if (count < 1 || count > all || (isTen && count === all)) {
+      const end = this.#count === 1 ? 10017 : this.#count === all ? 10016 : 0;
+      return this.ctrl.refuse('', end ? spoken(end) : spoken(10634, this.#count));
+    }
+    this.#setCount(count);
+    this.ctrl.curButtonList = this.entries;
+    const isLow = isTen && by < 0 && count < 10;
+    if (isLow) game.SoundManager.playEffectById(10011);
+    game.TTSManager.TTSSpeak([...(isLow ? [spoken(10017)] : []), spoken(10634, count)].join(','));
+  }
+
+  #offer(): void {
+    const item = this.curSelectItem;
+    if (!item) return;
+    if (!isUnlocked(this.ctrl, game.JsonTool.getExcelData('FunctionOpen', SELLING))) return this.close();
+    const count = this.#count;
+    const { price, currency } = saleOf(item, count);
+    const question = text(10078, count, nameOf(item.table), price, currency);
+    this.ctrl.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
+  }
+
+  /** Until the server answers, what was sold counts as gone. */
+  #sell(item_id: number, count: number): void {
+    this.sellCount = count;
+    this.ctrl.drawCapacity();
+    game.SenderService.C2S_SellItem({ item_id, count });
+    game.SoundManager.playEffectById(10089);
+  }
+}
