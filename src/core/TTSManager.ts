@@ -34,6 +34,9 @@ export class TTSManager {
   #waiting?: SpeechEnd;
   /** The last speech was stopped, so nobody may ever report its end. */
   #stopped = false;
+  #isSpeaking = false;
+  /** Waits until nothing is being said. */
+  #next?: () => void;
   /** Number of the last request; the shell names it when the speech has ended. */
   #request = 10;
   #voice = { type: 'system', vcns3: 'system' };
@@ -68,6 +71,12 @@ export class TTSManager {
     this.#send(plain(text));
   }
 
+  /** Does something as soon as nothing is being said. Whoever asks later takes its place. */
+  whenQuiet(run: () => void): void {
+    if (this.#isSpeaking) this.#next = run;
+    else run();
+  }
+
   publicTTS(textId: number, callback?: SpeechEnd, priority = 0): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop') console.log('TTSManager publicTTS-id:', textId);
@@ -89,6 +98,7 @@ export class TTSManager {
   stopTTS(): void {
     if (!game.AccessHandler.isAccessibility) return;
     this.#stopped = true;
+    this.#isSpeaking = false;
     if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.StopTTSSpeak_Android);
     else if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.StopTTSSpeak_IOS);
     else device.speech.cancel();
@@ -102,7 +112,13 @@ export class TTSManager {
   /** A speech has ended. Only the last one has somebody waiting for it. */
   completed(request: number | string): void {
     console.log('TTS completed:', request);
-    if (Number.parseInt(String(request), 10) === this.#request) this.#end(request);
+    if (Number.parseInt(String(request), 10) !== this.#request) return;
+    this.#isSpeaking = false;
+    this.#end(request);
+    if (this.#isSpeaking) return;
+    const next = this.#next;
+    this.#next = undefined;
+    next?.();
   }
 
   /** Opens the system's field for typing. The text comes as the event "EventListener_InputCallback". */
@@ -171,6 +187,7 @@ export class TTSManager {
 
   #send(text: string): void {
     const request = ++this.#request;
+    this.#isSpeaking = true;
     // Without its words: players' own are spoken too.
     console.log('TTS:', request);
     if (device.system.name === 'desktop') {

@@ -15,6 +15,8 @@ interface Press {
   readonly touch: Touch;
   readonly time: number;
   down: boolean;
+  /** Input was locked already when it began. */
+  readonly locked: boolean;
   became?: 'longPress' | 'drag';
 }
 
@@ -77,7 +79,7 @@ export class TouchHandler {
   }
 
   #onPress(touch: Touch): void {
-    this.#press = { touch, time: clock.now, down: true };
+    this.#press = { touch, time: clock.now, down: true, locked: this.#type === TouchType.Lock };
     this.#stopLongPress?.();
     if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
       this.#stopLongPress = clock.after(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
@@ -116,7 +118,8 @@ export class TouchHandler {
     if (this.#press?.became || this.#type === TouchType.Mute) return;
     if (this.#type === TouchType.Lock) {
       console.log('Lock oneClickEvent');
-      game.SoundManager.playEffectById(10011);
+      // By ear the double tap that ends with this touch may itself have led to the lock.
+      if (this.#press?.locked !== false) game.SoundManager.playEffectById(10011);
       return;
     }
     if (since(this.#lastClickTime) < CLICK_COOLDOWN || !target) return;

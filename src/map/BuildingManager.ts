@@ -74,11 +74,12 @@ export class BuildingManager {
     return this.getUtil('Home')?.getBuildingByDataId(buildingId);
   }
 
-  /** Brings a building to the middle of the screen. */
+  /** Brings a building to the middle of the screen, also one that is still in hand. */
   setViewPortByBuildingId(buildingId: number, scale: number = START.scale): void {
     const town = this.getUtil('Home');
     const root = town?.getGridRoot().parentNode;
-    const sprite = this.getBuildingDataById(buildingId)?.sprite;
+    const inHand = town?.getCurBuilding();
+    const { sprite } = this.getBuildingDataById(buildingId) ?? (inHand?.data.id === buildingId ? inHand : {});
     if (town && root && sprite)
       town.getDragHandler().setScale(scale, { x: (root.x + sprite.x) * scale, y: (root.y + sprite.y) * scale });
   }

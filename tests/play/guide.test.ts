@@ -196,7 +196,7 @@ test('by sight the guide leads from the first tap to the first new face', async 
   await player.wait(3000);
   expect(tips()).toBe('Welcome! Tap the task.');
   await follow(player);
-  expect([task(), tips()]).toEqual([1000002, 'First, let us see the school.']);
+  expect([task(), tips()]).toEqual([1000002, 'First, let us see the school. Tap anywhere.']);
   await read(player);
   expect(tips()).toBe('Tap the school.');
   await follow(player, 2);

@@ -51,7 +51,7 @@ const WEEK_POINTS = 117;
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
 
-/** What ended the task may open panels. They would cut off its announcement, so these milliseconds are theirs. */
+/** What ended the task may open panels. They have these milliseconds, and what they say is heard first. */
 const PAUSE = 300;
 
 const task = (message: CycleTaskMessage): CycleTaskInfo => ({
@@ -162,8 +162,17 @@ export class TaskManager {
     if (game.RookieManager.isRookie()) return;
     if (!this.isMainTaskFinish()) return hideBanner();
     showBanner();
-    clock.after(PAUSE, () => game.TTSManager.publicTTS(10897, () => game.PanelManager.curCtrl?.speakCurTTS()));
+    clock.after(PAUSE, () => game.TTSManager.whenQuiet(() => this.#tellFinish()));
     game.SenderService.C2S_MainTask_SetStatus();
+  }
+
+  #tellFinish(): void {
+    // The player may have handed it in meanwhile.
+    if (!this.isMainTaskFinish()) return;
+    game.TTSManager.publicTTS(10897, (end) => {
+      const isCutOff = end === undefined;
+      if (!isCutOff) game.PanelManager.curCtrl?.speakCurTTS();
+    });
   }
 
   /** Tells the server that the player has the building which the main task wants to be seen. */

@@ -115,7 +115,8 @@ export class CreateBuildingMethod extends PanelMethod {
         ...(cost.length ? [spoken(11016, game.ItemManager.getListTTSByItemList(cost))] : []),
         ...(time ? [spoken(10532, game.Utilities.formatCountdownTwoUnits(time))] : []),
         spoken(10533),
-        spoken(10094),
+        // The guide lets nobody go back.
+        ...(game.RookieManager.isRookie() ? [] : [spoken(10094)]),
         spoken(11577),
         words(kind.desId),
       ),

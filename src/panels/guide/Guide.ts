@@ -41,8 +41,8 @@ const waiting: Readonly<Record<number, { readonly task: number; readonly step: n
 };
 
 /**
- * Steps that lead through lists to one end. By ear the finger may leave such a way, and find it again further on or
- * further back.
+ * Steps that lead through lists to one end, one for each level. By ear the finger may leave such a way, and find it
+ * again further on or further back.
  */
 const ways = [
   [20001, 10065, 10064],
@@ -111,6 +111,14 @@ export class Guide {
     return !!found;
   }
 
+  /** A finger may have found something in another list of the way. What is said must be possible there. */
+  #followFinger(): void {
+    if (!this.byEar) return;
+    const way = ways.find((way) => way.includes(this.step));
+    const step = way?.[this.ctrl.curLevel - 1];
+    if (step && step !== this.step) this.step = step;
+  }
+
   next(): void {
     this.nextRookieId(this.step);
   }
@@ -160,6 +168,7 @@ export class Guide {
     const isTaken = scene?.click(this, choiceOf(target, extra));
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
     ctrl.clickAudio = 10011;
+    this.#followFinger();
     this.say({ names: scene?.names?.(this.step) });
     return true;
   }
@@ -176,6 +185,7 @@ export class Guide {
   /** The player stays, and hears the step again. */
   refuseSwipe(): void {
     this.ctrl.refuseSwipe();
+    this.#followFinger();
     if (this.#row && this.#row.ttstext > 0) this.speakRookieTTS(this.ctrl);
     else game.TTSManager.publicTTS(UNFINISHED);
   }

@@ -1,6 +1,10 @@
+import { game } from '../../core/game.ts';
 import { area, type Node, Shape, stage } from '../../engine/index.ts';
 
 const RADIUS = 150;
+
+/** The sign over locked land may hang in the light, where only one thing is meant. */
+const showLandSign = (isShown: boolean) => game.BuildingManager.getUtil('Home')?.setUnlockButtonVisible(isShown);
 
 /** Darkens the screen but for a hole. Only there taps reach what lies below. */
 export class LightBox {
@@ -30,11 +34,14 @@ export class LightBox {
     part('Mask', { alpha: 0.5 }).fill({ drawings: [{ rect, fill: '#000000' }] });
     part('Circle', { erase: true }).fill({ drawings: [{ circle: [x, y, radius], fill: '#ffffff' }] });
     box.updateCacheTexture();
+    showLandSign(false);
   }
 
   /** The kept picture is as large as the screen, so it goes as well. */
   hide(): void {
     const box = this.#box;
-    if (box?.visible) Object.assign(box, { visible: false, cached: false });
+    if (!box?.visible) return;
+    Object.assign(box, { visible: false, cached: false });
+    showLandSign(true);
   }
 }

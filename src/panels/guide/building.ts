@@ -1,6 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { List } from '../../engine/index.ts';
+import { type List, stage } from '../../engine/index.ts';
+import type { Guide } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
+import { KITCHEN } from './town.ts';
 
 /** Over a building in hand. */
 const FLIP = 1;
@@ -9,6 +11,16 @@ const CONFIRM = 2;
 const inHand = () => game.BuildingManager.getUtil('Home')?.getCurBuilding();
 
 const confirmButton = () => (inHand()?.sprite.child('List') as List | undefined)?.cellAt(CONFIRM);
+
+/** The player may have lost sight of the house while looking for a place. */
+function bringBack(guide: Guide): void {
+  const button = confirmButton();
+  if (!button) return;
+  const { x, y } = button.toStage(button.width / 2, button.height / 2);
+  const isSeen = x > 0 && x < stage.width && y > 0 && y < stage.height;
+  if (!isSeen) game.BuildingManager.setViewPortByBuildingId(KITCHEN);
+  guide.point(button);
+}
 
 const isFirst = ({ name, index }: Choice, list: string): boolean => name === list && index === 0;
 
@@ -46,11 +58,9 @@ export const building: Scene = {
     if (!guide.at(10103)) return undefined;
     // The server may have refused the place. Then the player is free to try again.
     if (!inHand()) return false;
-    if (name !== 'Button_BuildingList' || ![FLIP, CONFIRM].includes(index)) return undefined;
-    if (index === CONFIRM) {
-      guide.hide();
-      guide.tips();
-    }
-    return false;
+    // Whether it fits is only known later. Then the main screen says so.
+    if (name === 'Button_BuildingList' && [FLIP, CONFIRM].includes(index)) return false;
+    bringBack(guide);
+    return undefined;
   },
 };

@@ -12,7 +12,7 @@ import type { Choice, Scene } from './Scene.ts';
 import { hasStudied } from './school.ts';
 
 /** The first building that the player builds, and the first who comes to work there. */
-const KITCHEN = 1008;
+export const KITCHEN = 1008;
 export const CHESTNUT = 1009;
 
 /** "There is news for you." */

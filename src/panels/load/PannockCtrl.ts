@@ -49,6 +49,8 @@ const MUSIC = { stall: 20002, town: 20001 } as const;
 
 /** Two eggs can't fall at once. */
 const Egg_Interval_Limit = 100;
+/** No finger is that quick. */
+const KEY_TIME = 10;
 
 /** The batter turns golden, then brown. */
 const GOLDEN = '#f7cc83';
@@ -144,7 +146,8 @@ export class PannockCtrl extends Panel {
     const { panel } = this;
     const dialogId = this.curInfo?.level.startPlot;
     if (!dialogId) return false;
-    fill(panel, { 'UI.Role': { visible: false }, Mask: { visible: true } });
+    const hidden = { visible: false };
+    fill(panel, { Start: hidden, 'UI.Role': hidden, 'UI.Move.FrameDay': hidden, Mask: { visible: true } });
     const initOverCB = () => fill(panel, { Mask: { visible: false } });
     this.openOver('PlotDialog', { dialogId, initOverCB }, { type: this.curPlayType, ...openArgs, plotBack: true });
     return true;
@@ -341,6 +344,8 @@ export class PannockCtrl extends Panel {
   // ---- turning over and baking ----
 
   #endFlip(): void {
+    // From here on the pan is heard.
+    game.TTSManager.stopTTS();
     PannockMethod.endHint(this.panel, 'Pannock_FlipLoop');
     game.Utilities.lockOperation(true);
     kitchen.startFlip(this.panel, () => {
@@ -532,6 +537,13 @@ export class PannockCtrl extends Panel {
 
   // ---- what the player does ----
 
+  /** While a pancake is made there is only one thing to do, which may have been missed. */
+  override speakCurTTS(): void {
+    if (this.curProcess === Phase.Eggs && !this.useEggCount) PannockMethod.sayEggs(this.curInfo?.eggCount ?? 0);
+    else if (this.curProcess === Phase.FlipWait) PannockMethod.sayFlip();
+    else super.speakCurTTS();
+  }
+
   protected override readonly actions: Actions = {
     StartBtn: () => {
       fill(this.panel, { Start: { visible: false } });
@@ -540,7 +552,9 @@ export class PannockCtrl extends Panel {
     QueryBtn: () => this.openOver('GamePlay', [HELP], { type: this.curPlayType, plotBack: true }),
     ClickButton: () => void this.#act(),
     PlayButton: () => {
-      if (!this.#act()) this.clickAudio = 10011;
+      // The Enter key taps twice at once, which lays one egg. Two taps of a finger take longer.
+      const isKey = clock.now - this.lastUseEggTime < KEY_TIME;
+      if (!this.#act()) this.clickAudio = isKey ? 0 : 10011;
     },
     ConfirmBtn: () => {
       if (this.curProcess === Phase.Result) this.switchProcess(Phase.End);

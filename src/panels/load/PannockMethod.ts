@@ -105,12 +105,20 @@ export class PannockMethod extends PanelMethod {
       'Work.PlaceEggs.Brush': { visible: false },
     });
     PannockMethod.hint(root, 'Pannock_PlaceEggsLoop', 10126, text(10286), text(10306, limit, eggCount));
-    game.TTSManager.TTSSpeak(spoken(11151, limit, eggCount));
+    PannockMethod.sayEggs(eggCount);
+  }
+
+  static sayEggs(eggCount: number): void {
+    game.TTSManager.TTSSpeak(spoken(11151, eggLimit(eggCount), eggCount));
   }
 
   static waitFlip(root: Node): void {
     PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
-    game.TTSManager.TTSSpeak(spoken(11152));
+    PannockMethod.sayFlip();
+  }
+
+  static sayFlip(): void {
+    game.TTSManager.publicTTS(11152);
   }
 
   /** A picture that shakes now and then, and what it means. */

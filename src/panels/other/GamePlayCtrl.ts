@@ -42,10 +42,12 @@ export class GamePlayCtrl extends PanelControl {
     GamePlayMethod.initUI(this.panel, this.#pages, this.pageId);
   }
 
+  /** Who is still at the stall of the first days has no role yet that could remember it. */
   #tellThatSeen(): void {
     const group = this.#pages[0]?.tipsGroup;
-    if (group !== undefined && !game.RoleManager.getGameIntro().includes(group))
-      game.SenderService.C2S_Role_SetGameIntro({ id: group });
+    const { RoleManager, SenderService } = game;
+    if (RoleManager.getRoleId() && group !== undefined && !RoleManager.getGameIntro().includes(group))
+      SenderService.C2S_Role_SetGameIntro({ id: group });
   }
 
   /** Answers whether there is such a page. */

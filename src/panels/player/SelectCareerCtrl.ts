@@ -23,6 +23,8 @@ export class SelectCareerCtrl extends Panel {
   #first = 0;
   /** The further career that the player has asked for. */
   #wanted = 0;
+  /** The player has heard what was chosen. */
+  #heard = Promise.resolve();
 
   /** A new player finds one by chance, so that not everybody takes the same. */
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -54,7 +56,8 @@ export class SelectCareerCtrl extends Panel {
   };
 
   protected override readonly answers: Hearing = {
-    S2C_InitRoleProfession: () => void game.LoginManager.createRole(),
+    S2C_InitRoleProfession: () =>
+      void this.#heard.then(() => game.PanelManager.curCtrl === this && game.LoginManager.createRole()),
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     /** Who pressed twice to come here gets these numbers twice; nothing has been chosen then. */
     S2C_GetProfessionStats: () => {
@@ -78,12 +81,15 @@ export class SelectCareerCtrl extends Panel {
   #choose(): void {
     const career = this.#careers[this.curIndex];
     if (!career) return;
-    game.TTSManager.TTSSpeak([spoken(10241), text(career.nameId)].join(','));
+    const words = [spoken(10241), text(career.nameId)].join(',');
     if (game.CareerManager.getCareerList().length) {
       this.#wanted = career.id;
+      game.TTSManager.TTSSpeak(words);
       game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
       return;
     }
+    // The town has much to say at once.
+    this.#heard = new Promise((resolve) => game.TTSManager.lockTTS(words, () => resolve()));
     const { platformId } = game.LoginManager.getAccountInfo();
     game.LoginManager.setCreateRoleCareer(career.id);
     game.SenderService.C2S_InitRoleProfession({

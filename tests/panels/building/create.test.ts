@@ -107,7 +107,7 @@ test('whoever hears of a building has seen it, if a main task wants that', async
   await player.doubleTap();
   expect(player.asked('C2S_ViewBuildingInfo')).toEqual({ building_id: PAVILION });
   await player.swipe('right');
-  expect(player.sent()).toEqual(['C2S_ViewBuildingInfo']);
+  expect(player.sent()).toEqual(['C2S_ViewBuildingInfo', 'C2S_MainTask_SetStatus']);
 });
 
 // ---- by touch ----

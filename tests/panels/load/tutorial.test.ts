@@ -172,6 +172,35 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
   expect([kitchen().hp, kitchen().reduceHp]).toEqual([4, 1]);
 });
 
+test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it is played, %s', async (mode) => {
+  const player = await comeBack(mode);
+  await listen(player, mode);
+  await player.wait(1000);
+  if (mode === 'blind') await player.swipe('right');
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.QueryBtn'));
+  await player.wait(1000);
+  expect(player.panel).toBe('GamePlay');
+  await (mode === 'blind' ? player.swipe('up') : player.tap('GamePlay.BackButton'));
+  expect([player.panel, player.node('Start').visible]).toEqual(['Pannock', true]);
+});
+
+test('by ear what is to be done is said again, and whoever does it is not refused', async () => {
+  const player = await comeBack('blind');
+  await listen(player, 'blind');
+  await player.doubleTap();
+  await until(player, () => kitchen().curProcess === 3);
+  const eggs = player.heard().split('\n').at(-1);
+  expect(eggs).toMatch(/^Touch 3 times, one egg each\. A 1\.5 second clock/);
+  await player.wait(30_000);
+  expect(player.heard()).toBe(eggs);
+  for (let i = 0; i < 3; i++) await touch(player);
+  await until(player, () => kitchen().curProcess === 5);
+  expect(player.heard()).toMatch(/Now double tap to flip it\.$/);
+  player.played();
+  await player.doubleTap();
+  expect(player.played()).not.toContain('refuse');
+});
+
 test('by ear it is the one who is heard, and nobody can go back', async () => {
   const player = await arrive('blind');
   await player.swipe('up');

@@ -72,9 +72,12 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
     ...[false, false, true, true],
   ]);
   await expect(player.tap('BottomUI.Bg.List_1.0.Button_List_1')).rejects.toThrow('LightBox');
+  const landSign = () => home().getUnlockButton()?.visible;
+  expect(landSign()).toBe(false);
   await player.tap('BottomUI.TaskBox.TaskBtn');
   expect(player.sent().slice(0, 2)).toEqual(['C2S_Role_SetGuide', 'C2S_FinishMainTask']);
   expect([player.asked('C2S_Role_SetGuide'), other('LightBox').visible]).toEqual([{ guideId: 10063 }, false]);
+  expect(landSign()).toBe(true);
 });
 
 test('when the connection ends for good, nothing of the guide lies over the message', async () => {
@@ -176,12 +179,35 @@ test('who has lost the way with a finger, or by the way out of the help, finds i
   await player.explore(home().getBuildingByDataId(1003)?.sprite);
   player.heard();
   await player.swipe('up');
-  expect(heard(player)).toBe('Swipe to Buildings and double tap. Your Profile');
+  expect(heard(player)).toBe('Swipe to Buildings and double tap. Now: Your Profile');
+  await open(player, 'Buildings');
+  await player.explore('BottomUI.Bg.List_1.1.Button_List_1');
+  player.heard();
+  await player.doubleTap();
+  expect(heard(player)).toBe('Swipe to Buildings and double tap. Now: Friends');
   await open(player, 'Buildings', 'All buildings', 'School');
   expect([player.panel, step()]).toEqual(['School', 10067]);
   await player.openOver('GamePlay', 1031);
   await player.swipe('down');
   expect([player.panel, step()]).toEqual(['MainUI', 20001]);
+});
+
+test('whoever has lost sight of the first kitchen gets it back, and nothing is called done before it is', async () => {
+  const player = await Player.sighted({ guide: 10100, task: 1000007, level: 2, buildings: {} });
+  const middle = () => hands()[0]?.toStage(56, 56) ?? { x: -1, y: -1 };
+  for (let i = 0; i < 3; i++) {
+    await player.fingers.longPress(50, middle());
+    await player.wait(1000);
+  }
+  expect([player.panel, step()]).toEqual(['CreateBuilding', 10103]);
+  home().getDragHandler().setScale(0.75, { x: 200, y: 200 });
+  const isSeen = () => middle().x > 0 && middle().x < stage.width && middle().y > 0 && middle().y < stage.height;
+  expect(isSeen()).toBe(false);
+  await player.fingers.longPress(50, { x: 10, y: 10 });
+  expect([isSeen(), tips()]).toEqual([true, '']);
+  await player.fingers.longPress(50, middle());
+  await player.wait(1000);
+  expect([player.panel, tips()]).toEqual(['MainUI', 'Your first kitchen! Cut the ribbon when it is done.']);
 });
 
 test('the signs over the houses lead nowhere else', async () => {

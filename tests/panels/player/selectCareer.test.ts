@@ -47,10 +47,12 @@ test('by ear a new player hears each craft, and enters the game with the one tha
   player.heard();
 
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^You choose,Dough Sculptor/);
+  expect(player.heard()).toMatch(/^Chosen,Dough Sculptor/);
   expect(player.asked('C2S_InitRoleProfession')).toEqual({ platform_id: 'pat', server_id: 1, profession: 102 });
   await player.wait(500);
-  expect(player.sent().slice(0, 2)).toEqual(['C2S_InitRoleProfession', 'C2S_EnterGameRequest']);
+  expect([player.panel, player.sent(), player.heard()]).toEqual(['SelectCareer', ['C2S_InitRoleProfession'], '']);
+  await player.wait(1000);
+  expect(player.sent()[0]).toBe('C2S_EnterGameRequest');
   expect([player.panel, game.CareerManager.getCareerList().map(({ id }) => id)]).toEqual(['MainUI', [102]]);
 });
 
