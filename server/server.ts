@@ -46,6 +46,7 @@ export class GameServer {
 
   constructor(world = new World()) {
     this.world = world;
+    world.isHere = (id) => [...this.#sessions].some(({ role }) => role === id);
   }
 
   /** Takes no calls for so many milliseconds. Those who are connected stay so. */

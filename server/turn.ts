@@ -53,6 +53,7 @@ export class Moment {
     readonly roles: readonly Role[],
     readonly before: Town,
     readonly account: { readonly isInChina?: boolean; readonly isTyped?: boolean } = {},
+    readonly isHere: (role: number) => boolean = () => false,
   ) {}
 
   get town(): Town {
@@ -116,6 +117,11 @@ export class Turn {
   /** Those of all game servers, and those that aren't complete yet. */
   get roles(): readonly Role[] {
     return this.#moment.roles;
+  }
+
+  /** Whether the player is in the game, and so hears at once what is sent. */
+  get isHere(): boolean {
+    return this.#moment.isHere(this.role.info.role_id);
   }
 
   /** Whether it is the player's own. */

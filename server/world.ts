@@ -43,6 +43,8 @@ export function readState(saved: string): State {
 
 /** All that the game servers of this machine know. */
 export class World {
+  /** Whether the player of a role is in the game. */
+  isHere: (role: number) => boolean = () => false;
   /** Milliseconds by which the servers' clock is ahead of the machine's. */
   shift = 0;
   /** Milliseconds by which the machine's clock was set back. */
@@ -128,7 +130,7 @@ export class World {
     const account = this.account(name) ?? refuse('no such account');
     const { now, roles } = this;
     const role = this.role(name, server) ?? newRole(100_001 + roles.length, server, now);
-    const moment = new Moment(server, now, roles, this.#state.towns[server] ?? townWith(), account);
+    const moment = new Moment(server, now, roles, this.#state.towns[server] ?? townWith(), account, this.isHere);
     act(moment.turn(role));
     for (const turn of moment.turns.values()) for (const { settles } of features) settles?.(turn);
     this.#keep(account, moment);

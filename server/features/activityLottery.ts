@@ -43,9 +43,8 @@ function drawnFrom({ activityLotteries }: Role, pool: number): Drawn {
 /** Draws by the chances that players see. The first prize comes when it was promised at the latest. */
 function drawOnce(pool: Pool, drawn: Drawn): number {
   const [first = 0] = pool.library;
-  const lots = pool.library.map((prize, i) => ({ prize, weight: pool.libraryWeight[i] ?? 0 }));
   const isPromised = drawsToFirst(pool, drawn.sinceFirst) <= 1;
-  const prize = isPromised ? first : (drawByWeight(lots, ({ weight }) => weight, random)?.prize ?? first);
+  const prize = isPromised ? first : (drawByWeight(pool.library, pool.libraryWeight, random) ?? first);
   drawn.count++;
   drawn.sinceFirst = prize === first ? 0 : drawn.sinceFirst + 1;
   return prize;

@@ -20,13 +20,20 @@ interface Line {
   readonly time: number;
 }
 
+/** What a player and somebody else have written to each other. */
+interface Letters {
+  readonly with: number;
+  lines: Line[];
+  /** So many of the last ones came while the player was away. */
+  unheard?: number;
+}
+
 declare module '../role.ts' {
   interface Role {
     chat: {
       /** When the player last wrote. */
       wrote: number;
-      /** What the player and each other one have written to each other. */
-      letters: { readonly with: number; lines: Line[] }[];
+      letters: Letters[];
       /** Townspeople who are about to answer, the next one first. */
       answers: (Line & { readonly channel: number })[];
       /** How often they have answered. */
@@ -109,6 +116,14 @@ function sayToTown(turn: Turn, line: Line): void {
   );
 }
 
+function tellTown(turn: Turn): void {
+  const lines = listensTo(CHANNEL.town)(turn.role) ? turn.town.talk : [];
+  const people = new Map(lines.map(({ from }) => [from, nobody]));
+  for (const id of people.keys()) people.set(id, personOf(turn, id));
+  const message_list = lines.map((line) => message(turn, line, people.get(line.from) ?? nobody));
+  turn.send('S2C_GetWorldChatMessage', { message_list });
+}
+
 // ---- letters ----
 
 const lettersWith = ({ chat }: Role, id: number) => chat.letters.find((letters) => letters.with === id);
@@ -129,11 +144,21 @@ function conversation(turn: Turn, other: number, lines: readonly Line[]): privat
 /** Puts a letter between the player and somebody else into the player's box. */
 function keep(turn: Turn, other: number, line: Line): void {
   const { chat } = turn.role;
-  const known = lettersWith(turn.role, other);
-  if (known) known.lines = [...known.lines, line].slice(-KEPT);
-  else chat.letters.push({ with: other, lines: [line] });
-  const [messageInfo] = conversation(turn, other, [line]).messagelist;
-  turn.send('S2C_PrivateChat', { messageInfo });
+  const letters = lettersWith(turn.role, other) ?? { with: other, lines: [] };
+  if (!letters.lines.length) chat.letters.push(letters);
+  letters.lines = [...letters.lines, line].slice(-KEPT);
+  letters.unheard = Math.min((letters.unheard ?? 0) + 1, KEPT);
+  if (turn.isHere) bringLetters(turn);
+}
+
+/** Brings the letters that the player hasn't got, one by one, so that the client takes them for new ones. */
+function bringLetters(turn: Turn): void {
+  for (const letters of turn.role.chat.letters) {
+    if (!letters.unheard) continue;
+    const { messagelist } = conversation(turn, letters.with, letters.lines.slice(-letters.unheard));
+    for (const messageInfo of messagelist) turn.send('S2C_PrivateChat', { messageInfo });
+    letters.unheard = 0;
+  }
 }
 
 const isBlocked = ({ friends }: Role, id: number): boolean => friends.blocked.includes(id);
@@ -177,6 +202,13 @@ export const chat: Feature = {
 
   due: [{ when: ({ chat }) => chat.answers[0]?.time, happen: answer }],
 
+  hears: {
+    back(turn) {
+      tellTown(turn);
+      bringLetters(turn);
+    },
+  },
+
   /** Who is blocked leaves nothing behind. */
   settles({ role }) {
     role.chat.letters = role.chat.letters.filter((letters) => !isBlocked(role, letters.with));
@@ -199,17 +231,14 @@ export const chat: Feature = {
       awaitAnswer(turn, chat_type, oneOf(townspeople(turn))?.roleId ?? 0, text);
     },
 
-    C2S_GetWorldChatMessage(turn) {
-      const lines = listensTo(CHANNEL.town)(turn.role) ? turn.town.talk : [];
-      const people = new Map(lines.map(({ from }) => [from, nobody]));
-      for (const id of people.keys()) people.set(id, personOf(turn, id));
-      const message_list = lines.map((line) => message(turn, line, people.get(line.from) ?? nobody));
-      turn.send('S2C_GetWorldChatMessage', { message_list });
-    },
+    C2S_GetWorldChatMessage: tellTown,
 
     C2S_GetPrivateChatMessage(turn) {
-      const message_list = turn.role.chat.letters.map(({ with: other, lines }) => conversation(turn, other, lines));
+      const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0 }) =>
+        conversation(turn, other, lines.slice(0, lines.length - unheard)),
+      );
       turn.send('S2C_GetPrivateChatMessage', { message_list });
+      bringLetters(turn);
     },
 
     /** The other one keeps theirs. */

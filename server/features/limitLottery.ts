@@ -49,7 +49,8 @@ export function draw({ id, log }: lotteryInfo): Tables['LimitLotteryPool'] {
   const lots = prizes
     .map((prize, i) => ({ prize: row('LimitLotteryPool', prize), weight: weights[i] ?? 0 }))
     .filter(({ prize }) => winsLeft(prize, wonOf(prize.id)?.num ?? 0) !== 0);
-  const { prize } = drawByWeight(lots, ({ weight }) => weight, random) ?? refuse('not there', 'no prize is left');
+  const chances = lots.map(({ weight }) => weight);
+  const { prize } = drawByWeight(lots, chances, random) ?? refuse('not there', 'no prize is left');
   const won = wonOf(prize.id);
   if (won) won.num++;
   else log.push({ id: prize.id, num: 1 });

@@ -1,6 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { oneOf, random } from '../../src/engine/random.ts';
 import type { eventInfo } from '../../src/net/proto.gen.ts';
+import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
 import { SCORE } from '../../src/rules/scores.ts';
 import { things } from '../../src/rules/things.ts';
@@ -51,17 +52,6 @@ const typeRow = (type: number): Band =>
 
 const isFull = (role: Role): boolean => role.mapEvents.length >= (bandOf(role)?.eventMapMaxnum ?? 0);
 
-/** Draws by weight. */
-function draw(ids: readonly number[], weights: readonly number[]): number {
-  let at = random() * weights.reduce((sum, weight) => sum + weight, 0);
-  return (
-    ids.find((_, i) => {
-      at -= weights[i] ?? 0;
-      return at < 0;
-    }) ?? 0
-  );
-}
-
 /** Something happens that doesn't happen yet, in a place where nothing does. */
 function happen({ role, now }: Turn): void {
   const { mapEvents, lastMapEvent } = role;
@@ -72,7 +62,7 @@ function happen({ role, now }: Turn): void {
     mapEvents.some(({ eid }) => eid === id) ? 0 : (band.eventWeight[i] ?? 0),
   );
   const places = band.eventposId.filter((place) => !mapEvents.some(({ po }) => po === place));
-  const eid = draw(band.eventId, weights);
+  const eid = drawByWeight(band.eventId, weights, random);
   const po = oneOf(places);
   if (!eid || !po) return;
   lastMapEvent.id++;
@@ -160,10 +150,8 @@ function take(turn: Turn, { event, choice }: { event: eventInfo; choice: Choice 
 function outcomeOf({ diceV }: eventInfo, choice: Choice): Choice {
   const isLost = choice.eventfunctionType === Ask.Dice && diceV < (choice.eventfunctionParam[0] ?? 0);
   const outcomes = [choice.nextandweightId1, choice.nextandweightId2].filter(({ length }) => length);
-  const drawn = draw(
-    outcomes.map(([id = 0]) => id),
-    outcomes.map(([, weight = 0]) => weight),
-  );
+  const weights = outcomes.map(([, weight = 0]) => weight);
+  const [drawn = 0] = drawByWeight(outcomes, weights, random) ?? [];
   return row('EventSelect', isLost ? CONSOLATION : drawn);
 }
 

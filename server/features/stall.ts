@@ -1,7 +1,7 @@
 import type { PrivilegeFunctionInfo, S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
+import { drawByWeight } from '../../src/rules/byWeight.ts';
 import * as rules from '../../src/rules/stall.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
-import { total } from '../../src/rules/total.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -33,12 +33,8 @@ function chanceOf(hour: number): number {
 /** What sells best in the hour of a time. */
 export function hotSaleAt(seconds: number): number {
   const sales = rows('SaleShopHotCfg');
-  let at = chanceOf(rules.hourOf(seconds)) * total(sales, ({ weight }) => weight);
-  const drawn = sales.find(({ weight }) => {
-    at -= weight;
-    return at < 0;
-  });
-  return drawn?.id ?? rules.NO_HOT_SALE;
+  const weights = sales.map(({ weight }) => weight);
+  return drawByWeight(sales, weights, () => chanceOf(rules.hourOf(seconds)))?.id ?? rules.NO_HOT_SALE;
 }
 
 const rowFor = (kind: number, id: number) =>

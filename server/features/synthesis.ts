@@ -1,5 +1,6 @@
 import { random } from '../../src/engine/random.ts';
 import type { CombinationInfo, CostInfo } from '../../src/net/proto.gen.ts';
+import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { nextDay, nextWeek } from '../../src/rules/days.ts';
 import { DIRECT, isOpenTab, isWithinLimit, LIMIT, outcomes } from '../../src/rules/synthesis.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
@@ -18,12 +19,8 @@ declare module '../role.ts' {
 /** One of the things that may come out, by their chances. */
 function draw(recipe: Parameters<typeof outcomes>[0], materials: readonly Thing[]): Thing {
   const all = outcomes(recipe, materials, (id) => find('CombinationRelatedCfg', id));
-  let at = random() * total(all, ({ chance }) => chance);
-  const drawn = all.find(({ chance }) => {
-    at -= chance;
-    return at < 0;
-  });
-  return drawn ?? all.at(-1) ?? refuse('not there', 'nothing comes of it');
+  const chances = all.map(({ chance }) => chance);
+  return drawByWeight(all, chances, random) ?? all.at(-1) ?? refuse('not there', 'nothing comes of it');
 }
 
 /** What the player puts into the furnace: allowed things, as many as it takes in all. */

@@ -237,14 +237,14 @@ export class PanelControl extends FocusList {
     this.removeAccessibilityBorder();
   }
 
-  /** From now on this panel is the one that speaks its focused entry again every 30 seconds. */
+  /** From now on this panel is the one that speaks its focused entry again every 30 seconds. Long ones are heard out. */
   repeatTTS(): void {
     if (game.AccessHandler.getTouchType() === TouchType.None) return;
     game.TimerManager.removeTask(REPEAT_TASK);
     if (noRepeat.has(this.name)) return;
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
-      const locked = game.AccessHandler.getTouchType() === TouchType.Lock;
-      if (!game.RookieManager.isRookie() && !locked && !this.isStopRepeat) this.speakCurTTS();
+      const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isSpeaking;
+      if (!game.RookieManager.isRookie() && !isBusy && !this.isStopRepeat) this.speakCurTTS();
     });
   }
 

@@ -46,6 +46,10 @@ export class TTSManager {
     Object.assign(globalThis, { TTSManager: this });
   }
 
+  get isSpeaking(): boolean {
+    return this.#isSpeaking;
+  }
+
   /** How many there have been. */
   get speeches(): number {
     return this.#request;

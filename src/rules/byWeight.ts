@@ -1,10 +1,10 @@
 import { total } from './total.ts';
 
-/** Draws one of a list by weight; nothing when all of them weigh nothing. `random` gives numbers from 0 up to 1. */
-export function drawByWeight<T>(lots: readonly T[], weightOf: (lot: T) => number, random: () => number): T | undefined {
-  let at = random() * total(lots, weightOf);
-  return lots.find((lot) => {
-    at -= weightOf(lot);
+/** Draws one of a list by the weights beside it; nothing when there are none. `random` gives numbers from 0 up to 1. */
+export function drawByWeight<T>(lots: readonly T[], weights: readonly number[], random: () => number): T | undefined {
+  let at = random() * total(weights, (weight) => weight);
+  return lots.find((_, i) => {
+    at -= weights[i] ?? 0;
     return at < 0;
   });
 }

@@ -1,6 +1,6 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { drawByWeight } from './byWeight.ts';
 import { type Thing, things } from './things.ts';
-import { total } from './total.ts';
 
 /** Chances of prizes that come by themselves are parts of this. */
 const ALWAYS = 10_000;
@@ -20,11 +20,7 @@ function openOnce(row: Tables['DropRewardCfg'], random: () => number): Thing[] {
   const prizes = things(row.randomRewardType, row.randomRewardId, row.randomRewardCount);
   const lots = things(row.weightRewardType, row.weightRewardId, row.weightRewardCount);
   const won = prizes.filter((_, i) => random() * ALWAYS < (row.randomRewardProbability[i] ?? 0));
-  let at = random() * total(row.weightRewardProbability, (weight) => weight);
-  const drawn = lots.find((_, i) => {
-    at -= row.weightRewardProbability[i] ?? 0;
-    return at < 0;
-  });
+  const drawn = drawByWeight(lots, row.weightRewardProbability, random);
   return drawn ? [...won, drawn] : won;
 }
 

@@ -6,6 +6,7 @@ import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { type Label, type Node, type NodeSpec, Shape, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
+import { CHARACTER } from '../harness/devices.ts';
 import { Frame } from '../harness/frame.ts';
 
 const items = (...names: string[]): FocusItem[] => names.map((name) => ({ TTS: name, gameObj: { name } }));
@@ -306,6 +307,13 @@ describe('speech', () => {
     ['a step of the guide', () => vi.spyOn(game.RookieManager, 'isRookie').mockReturnValue(true)],
     ['the input lock', () => game.AccessHandler.setTouchType(TouchType.Lock)],
     ['the pause of a panel', (ctrl) => Object.assign(ctrl, { isStopRepeat: true })],
+    [
+      'a long text',
+      () => {
+        game.TTSManager.TTSSpeak('x'.repeat(60_001 / CHARACTER + 1));
+        frame.heard();
+      },
+    ],
   ])('nothing is repeated during %s', async (_, begin) => {
     begin(game.PanelManager.curCtrl as PanelControl);
     await frame.time.advance(60_000);

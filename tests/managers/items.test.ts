@@ -179,9 +179,11 @@ describe('a reward', () => {
 
 test('things are spoken with their quality, or with the places where they can be had', () => {
   const list = game.ItemManager.getListByArray({ types: [2, 2], ids: [101007, 107001], counts: [2, 1] });
-  expect(game.ItemManager.getListQualityTTSByItemList(list)).toBe('2 rice,Fine quality,1 speed-up,Common quality');
+  expect(game.ItemManager.getListQualityTTSByItemList(list)).toBe(
+    '2 rice,Fine quality,1 second speed-up,Common quality',
+  );
   expect(game.ItemManager.getGainListTTSByItemList(list)).toBe(
-    '2 rice, where to get it: At the mill,,1 speed-up, where to get it: None yet',
+    '2 rice, where to get it: At the mill,,1 second speed-up, where to get it: None yet',
   );
 });
 

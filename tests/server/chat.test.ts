@@ -84,6 +84,24 @@ test('a letter lies with both, until one of them deletes theirs', async () => {
   expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([[], [['Ann', 'Hi Bob', 'Hi Ann']]]);
 });
 
+test('letters that came while somebody was away come after the history, so that they are new', async () => {
+  await say(ann, letters, 'Hi Bob', bobId);
+  machine.servers.game.close('bob');
+  await say(ann, letters, 'Where are you?', bobId);
+  await say(ann, letters, 'Bob?', bobId);
+  const pushed = (client: Client) =>
+    client.heard.flatMap(({ name, record }) =>
+      name === 'S2C_PrivateChat' ? (record as { messageInfo: { message: string } }).messageInfo.message : [],
+    );
+  bob = await machine.enter('bob');
+  expect([await lettersOf(bob), pushed(bob)]).toEqual([[['Ann', 'Hi Bob']], ['Where are you?', 'Bob?']]);
+  expect([await lettersOf(bob), pushed(bob)]).toEqual([[['Ann', 'Hi Bob', 'Where are you?', 'Bob?']], []]);
+
+  machine.servers.game.close('bob');
+  await say(ann, letters, 'Bob!', bobId);
+  expect(pushed(await machine.enter('bob', 1, true))).toEqual(['Bob!']);
+});
+
 test('who is blocked writes on without being heard, and leaves no letters', async () => {
   await say(ann, letters, 'Hi Bob', bobId);
   await bob.ask('C2S_Friend_AddBlack', { targetId: annId });

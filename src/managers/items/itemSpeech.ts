@@ -15,7 +15,11 @@ interface Spoken {
 
 /** What is given; of a price what is missing. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
-  return spoken(10029, consumeCount === undefined ? count : consumeCount - count, nameOf(table));
+  const name = nameOf(table);
+  if (consumeCount !== undefined) return spoken(10029, consumeCount - count, name);
+  // Each piece is a second.
+  if (table?.id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(table.id, count)} ${name}`;
+  return spoken(10029, count, name);
 }
 
 export const getListTTSByItemList = (entries: readonly Spoken[]): string => entries.map(amountAndName).join(',');
@@ -40,7 +44,7 @@ export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string =>
-  amountAndName({ count, table: rowOf(type, id) });
+  spoken(10029, count, nameOf(rowOf(type, id)));
 
 /** What the server gives, each thing once with all that comes of it. */
 export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): string {
@@ -54,11 +58,6 @@ export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): s
   for (const each of reward.reward_item) add(ITEM, each.item_id, each.item_count);
   for (const each of reward.reward_sub_attributes) add(SKILL, each.sub_attributes_id, each.sub_attributes_count);
   return [...sums.values()]
-    .map(({ type, id, count }) => {
-      const table = rowOf(type, id);
-      // Each piece is a second.
-      if (id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(id, count)} ${nameOf(table)},`;
-      return `${amountAndName({ count, table })},`;
-    })
+    .map(({ type, id, count }) => `${amountAndName({ count, table: rowOf(type, id) })},`)
     .join('');
 }

@@ -69,10 +69,10 @@ const addressee = (said: chatMessage): Peer => ({
 
 /** Keeps what players write, on the device too, and shows the news of the town. */
 export class ChatManager extends Marquee {
-  /** What the town says, and the news. */
-  #town: readonly ChatMessage[] = [];
-  /** The conversation with the latest letter comes first. */
-  #letters: readonly FriendChatInfo[] = [];
+  /** What the town says, and the news. Nothing until the server has told it, or something new has come. */
+  #town?: readonly ChatMessage[];
+  /** The same of conversations. The one with the latest letter comes first. */
+  #letters?: readonly FriendChatInfo[];
 
   readonly convertProtoToChatMessage = playerLine;
   readonly convertProtoToFrienChatInfo = newConversation;
@@ -108,7 +108,7 @@ export class ChatManager extends Marquee {
   // ---- the town and its news ----
 
   get worldChatList(): ChatMessage[] {
-    return [...this.#town];
+    return [...(this.#town ?? [])];
   }
   /** Always empty: news stand among the lines of the town. */
   get systemChatList(): ChatMessage[] {
@@ -116,7 +116,7 @@ export class ChatManager extends Marquee {
   }
 
   getLastWorldChatMessage(): ChatMessage | undefined {
-    return this.#town.at(-1);
+    return this.#town?.at(-1);
   }
   getLastSystemChatMessage(): ChatMessage | undefined {
     return this.systemChatList.at(-1);
@@ -128,8 +128,9 @@ export class ChatManager extends Marquee {
     this.#addToTown({ type: CHANNEL.news, content, sendTime: seconds * 1000, chatType: CHANNEL.news });
   }
 
+  /** What the device has kept stays, also when a line comes before the history. */
   #addToTown(line: ChatMessage): void {
-    this.#setTown([...this.#town, line].slice(-MOST));
+    this.#setTown([...(this.#town ?? chatHistory.town), line].slice(-MOST));
   }
 
   #setTown(lines: readonly ChatMessage[]): void {
@@ -140,12 +141,18 @@ export class ChatManager extends Marquee {
   // ---- letters ----
 
   get friendChatList(): FriendChatInfo[] {
-    return [...this.#letters];
+    return [...(this.#letters ?? [])];
+  }
+
+  /** For what changes them: the device keeps them as they are then. */
+  get #kept(): readonly FriendChatInfo[] {
+    this.#letters ??= chatHistory.letters;
+    return this.#letters;
   }
 
   /** The conversation with somebody. One that begins here is kept once there is a letter. */
   getFriendChatInfo(roleId: number): FriendChatInfo {
-    const known = this.#letters.find((letters) => letters.roleId === roleId);
+    const known = this.#kept.find((letters) => letters.roleId === roleId);
     if (known) return known;
     const friend = game.FriendManager.getFriendData(roleId);
     const begun = newConversation({
@@ -158,29 +165,29 @@ export class ChatManager extends Marquee {
       role_chatBubbleId: friend.chatBubbleId ?? 0,
       guildId: 0,
     });
-    this.#letters = [begun, ...this.#letters];
+    this.#letters = [begun, ...this.#kept];
     return begun;
   }
 
   deleteFriendChatInfo(roleId: number): void {
-    this.#setLetters(this.#letters.filter((letters) => letters.roleId !== roleId));
+    this.#setLetters(this.#kept.filter((letters) => letters.roleId !== roleId));
   }
 
   /** The player has seen what somebody wrote. */
   clearNewMessage(roleId: number): void {
-    const known = this.#letters.find((letters) => letters.roleId === roleId);
+    const known = this.#letters?.find((letters) => letters.roleId === roleId);
     if (known) known.isNew = false;
   }
 
   /** A letter has come that the player hasn't seen. */
   hasNewMessage(): boolean {
-    return this.#letters.some(({ isNew }) => isNew);
+    return this.friendChatList.some(({ isNew }) => isNew);
   }
 
   #addLetter(said: chatMessage): void {
     const line = playerLine(said, CHANNEL.letters);
     const peer = isOwn(line) ? addressee(said) : sender(said);
-    const known = this.#letters.find(({ roleId }) => roleId === peer.role_id);
+    const known = this.#kept.find(({ roleId }) => roleId === peer.role_id);
     const letters = known ?? newConversation(peer);
     // What the player has begun may know less of the other one than the first letter tells.
     if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
@@ -189,7 +196,7 @@ export class ChatManager extends Marquee {
       letters.lastSendTime = line.sendTime;
       letters.isNew ||= !isOwn(line);
     }
-    this.#setLetters(known ? this.#letters : [letters, ...this.#letters]);
+    this.#setLetters(known ? this.#kept : [letters, ...this.#kept]);
   }
 
   /** The server knows which conversations there are; of each, the device may know more. */
@@ -214,9 +221,9 @@ export class ChatManager extends Marquee {
   /** The newest lines of the channels that are open to the player, without their own letters. */
   getSortedChatList(count = 3): ChatMessage[] {
     const isOpen = (channel: number) => !game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', channel));
-    const letters = this.#letters.flatMap(({ contentList }) => contentList.filter((line) => !isOwn(line)));
+    const letters = this.friendChatList.flatMap(({ contentList }) => contentList.filter((line) => !isOwn(line)));
     return [
-      ...(isOpen(CHANNEL.town) ? this.#town : []),
+      ...(isOpen(CHANNEL.town) ? this.worldChatList : []),
       ...this.systemChatList,
       ...(isOpen(CHANNEL.letters) ? letters : []),
     ]
@@ -226,8 +233,8 @@ export class ChatManager extends Marquee {
 
   /** What the device keeps stays there. */
   clearAll(): void {
-    this.#town = [];
-    this.#letters = [];
+    this.#town = undefined;
+    this.#letters = undefined;
   }
 }
 

@@ -5,6 +5,7 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import type { Contents, Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { saleOf } from '../shared/price.ts';
@@ -19,11 +20,12 @@ const SOLD = 480;
 /** The colour of counts and chances among other words. */
 export const HIGHLIGHT = '#a5440f';
 
-const formatted = (count: number) => game.StringUtil.formatNumber(count);
 const highlit = (value: string) => game.StringUtil.getColorText(value, HIGHLIGHT);
 
 export const descriptionOf = ({ table }: Thing): string =>
   table ? game.StringUtil.getString('TextItem', table.desId) : '';
+
+const saidCount = ({ table, count }: Thing): string => game.Utilities.accelerateTime(table?.id ?? 0, count);
 
 /** At most two decimals. */
 export const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
@@ -41,7 +43,7 @@ export class ItemDialog extends PanelMethod {
   static initItemImage(picture: Node, thing: Thing): void {
     const { Bg, Icon } = artOf(thing);
     fill(picture, { Bg, Icon });
-    picture.child('Number')?.fill(thing.count ? formatted(thing.count) : '');
+    picture.child('Number')?.fill(thing.count ? countOf(thing) : '');
   }
 
   /** Finishes a list's cell that has such a picture, for the thing that its record is about. */
@@ -89,7 +91,7 @@ export class ItemDialog extends PanelMethod {
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({
       ...framedArtOf(thing),
-      Name: text(10504, nameOf(thing.table), highlit(formatted(thing.count))),
+      Name: text(10504, nameOf(thing.table), highlit(countOf(thing))),
       Prob: text(20046, highlit(percent(thing.prob))),
       data: thing,
     }));
@@ -98,7 +100,7 @@ export class ItemDialog extends PanelMethod {
   }
 
   static handleContainList(cell: Node): void {
-    fill(cell, { 'Number.Label': formatted(cell.dataSource.data.count) });
+    fill(cell, { 'Number.Label': countOf(cell.dataSource.data) });
   }
 
   // ---- what is heard ----
@@ -114,7 +116,7 @@ export class ItemDialog extends PanelMethod {
   static gainEntries(thing: Thing): FocusItem[] {
     const name = nameOf(thing.table);
     return [
-      entry('DetailsButton', spoken(10019), name, descriptionOf(thing), spoken(10371, name, thing.count)),
+      entry('DetailsButton', spoken(10019), name, descriptionOf(thing), spoken(10371, name, saidCount(thing))),
       entry('OpenGainButton', spoken(10006)),
     ];
   }
@@ -129,9 +131,9 @@ export class ItemDialog extends PanelMethod {
 
   /** What activating an entry does depends on its name. */
   static contentEntries(contents: Contents, name: string): FocusItem[] {
-    return contentsOf(contents).map(({ table, count, prob }, index) => {
-      const quality = game.ItemManager.getTextByQuality(table?.quality ?? 1);
-      const words = [spoken(10033, nameOf(table)), spoken(10022, quality, count, percent(prob))];
+    return contentsOf(contents).map((thing, index) => {
+      const quality = game.ItemManager.getTextByQuality(thing.table?.quality ?? 1);
+      const words = [spoken(10033, nameOf(thing.table)), spoken(10022, quality, saidCount(thing), percent(thing.prob))];
       if (index === 0) words.unshift(spoken(11162));
       return { TTS: words.join(','), gameObj: { name, index } };
     });

@@ -302,9 +302,9 @@ export class ActivityLotteryCtrl extends Panel {
     this.#dive.begin(Math.max(...won.map((prize) => qualityOf(thingsOf(prize)[0]))), () => this.openResult());
   }
 
-  /** The prizes turn over, one after the other; then they are told. */
+  /** The prizes turn over, one after the other; then they are told. They have the room for themselves. */
   openResult(): void {
-    ActivityLotteryMethod.switchLayer(this.panel, 2);
+    (this.panel.find('Main') as Node).visible = false;
     this.#cards.open(this.#won.flatMap(prizeOf), () => this.speakCurTTS());
     this.enter(3, 0);
   }

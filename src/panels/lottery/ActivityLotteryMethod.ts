@@ -45,6 +45,7 @@ const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountReward
 /** Draws the pools and the page of one of them, and words what is heard there. */
 export class ActivityLotteryMethod extends PoolDialogs {
   static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
+    fill(root, { Main: { visible: true } });
     ActivityLotteryMethod.switchLayer(root, 1);
     ActivityLotteryMethod.initOtherUI(root);
     ActivityLotteryMethod.initTypeList(root, pools, pool);

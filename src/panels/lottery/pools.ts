@@ -39,12 +39,6 @@ export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManage
 export const thingsOf = (prize: number): readonly RewardEntry[] =>
   game.ItemManager.getActivityItemDataByRewardId(prize);
 
-/** How many there are, as it is shown and said: hourglass sand as a time. */
-export function countOf({ id, count }: RewardEntry): string {
-  const words = game.Utilities.accelerateTime(id, count);
-  return words === String(count) ? String(game.StringUtil.formatNumber(count)) : words;
-}
-
 /** There are cards for five qualities. */
 export const qualityOf = (thing: RewardEntry | undefined): number =>
   Math.min(Math.max(thing?.table?.quality ?? 1, 1), 5);

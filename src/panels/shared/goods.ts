@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { text } from '../../core/words.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 
@@ -17,8 +17,7 @@ export const faceOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: 
 export const costOf = (goods: Goods): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(goods))[0];
 
 /** So many of a thing, as it is heard. */
-export const amount = (thing?: RewardEntry): string =>
-  spoken(10029, game.Utilities.accelerateTime(thing?.id ?? 0, thing?.count ?? 0), nameOf(thing?.table));
+export const amount = (thing?: RewardEntry): string => game.ItemManager.getListTTSByItemList(thing ? [thing] : []);
 
 /** Whether there is more inside, which can be looked at. */
 export function isGift(goods: Goods): boolean {

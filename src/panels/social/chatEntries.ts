@@ -3,8 +3,10 @@ import { game } from '../../core/game.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { ChatMessage, FriendChatInfo } from '../../managers/social/chatHistory.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { HEAD } from './ChatLines.ts';
+import { isShielded } from './ChatMethod.ts';
 
 export const channelEntries = (): FocusItem[] =>
   game.JsonTool.getExcelData('Talk').map((channel) => ({
@@ -19,16 +21,21 @@ const writing = (): FocusItem[] => [
   entry('SendBtn', spoken(10487)),
 ];
 
+/** The eye sees by its picture whether a channel is shielded. */
+const shield = (channel: number): FocusItem => ({
+  get TTS() {
+    return spoken(10448) + (isShielded(channel) ? `,${spoken(10449)}` : '');
+  },
+  gameObj: { name: 'ShieldBtn' },
+});
+
 export const townMenu = (): FocusItem[] => [
   entry('WorldChatButton', spoken(10446)),
-  entry('ShieldBtn', spoken(10448)),
+  shield(CHANNEL.town),
   ...writing(),
 ];
 
-export const newsMenu = (): FocusItem[] => [
-  entry('SystemChatButton', spoken(10620)),
-  entry('ShieldBtn', spoken(10448)),
-];
+export const newsMenu = (): FocusItem[] => [entry('SystemChatButton', spoken(10620)), shield(CHANNEL.news)];
 
 /** The words are found when they are spoken: letters come and are read while the player is elsewhere in the panel. */
 const conversation = (letters: FriendChatInfo): FocusItem => ({

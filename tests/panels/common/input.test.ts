@@ -31,7 +31,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   await player.doubleTap();
   expect(player.devices.field?.prompt).toBe('Type your text, then confirm');
   player.devices.type('B');
-  expect(player.heard()).toBe('B,Swipe right until you hear confirm');
+  expect(player.heard()).toBe('B,Swipe right to go on');
   await player.swipe('left');
   player.sent();
   await player.doubleTap();
@@ -67,7 +67,7 @@ test('a random name is two words, and the first entry stays as it was', async ()
   useRandom(() => 0);
   await player.doubleTap();
   useRandom();
-  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right until you hear confirm');
+  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right to go on');
   await player.swipe('left');
   expect(player.heard()).toBe('Your name');
   await player.swipe('left');

@@ -110,6 +110,21 @@ describe('what the device keeps', () => {
     expect([game.ChatManager.worldChatList.length, game.ChatManager.friendChatList.length]).toEqual([1, 1]);
   });
 
+  test('stays when something new comes before the history', async () => {
+    const player = await Player.sighted();
+    await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'Hi', 1) });
+    await say(player, 'S2C_PrivateChat', { messageInfo: line(7, 'Hi', 1) });
+    game.ChatManager.clearAll();
+    expect([game.ChatManager.worldChatList, game.ChatManager.friendChatList]).toEqual([[], []]);
+    await say(player, 'S2C_WorldChat', { messageInfo: line(8, 'Ho', 2) });
+    await say(player, 'S2C_PrivateChat', { messageInfo: line(8, 'Ho', 2) });
+    expect(stored(player, '_WorldChatList_')).toMatchObject([{ roleId: 7 }, { roleId: 8 }]);
+    expect(stored(player, '_FriendChatList_')).toMatchObject([
+      { roleId: 8, isNew: true },
+      { roleId: 7, isNew: true },
+    ]);
+  });
+
   test('ends with a conversation that the server has no more', async () => {
     const player = await Player.sighted();
     await say(player, 'S2C_PrivateChat', { messageInfo: line(7, 'Hi', 5) });
@@ -350,7 +365,7 @@ describe('the town', () => {
     expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
     await player.wait(5000);
     await player.explore('Main.InputBox.ShieldBtn');
-    player.heard();
+    expect(player.heard()).toMatch(/\nShield or open this channel,This channel is shielded now$/);
     await player.doubleTap();
     expect(player.heard()).toBe('This channel is open again');
   });
@@ -391,7 +406,7 @@ describe('who writes', () => {
     await player.doubleTap();
     player.devices.type('Good evening');
     await player.wait(0);
-    expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right until you hear confirm');
+    expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right to go on');
     await swipeTo(player, 'Emoticons');
     await player.doubleTap();
     expect(player.heard()).toBe('Not open yet');
@@ -442,6 +457,18 @@ describe('letters', () => {
     expect(player.texts(LINES)).toEqual(['Pepper Pot', 'Soup is ready']);
     // Nobody's card opens from here.
     expect(player.node(LINES).nodes[0]?.child(`Button_List_Head_${PEPPER}`)?.visible).toBe(false);
+  });
+
+  test('that came while the connection was gone are new; so is what the town said', async () => {
+    const player = await Player.sighted();
+    player.servers.game.refuseCalls(1000);
+    player.servers.game.close();
+    await letterFrom(player, MAPLE, 'Hello');
+    await act(player, ({ town, now }) => void town.talk.push({ from: PEPPER, text: 'Hello all', time: now }));
+    expect(dot()).toBe(false);
+    await player.wait(5000);
+    expect([dot(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual([true, true]);
+    expect(player.texts('TopUI.Chat.List_Chat').join()).toContain('Hello all');
   });
 
   test('by ear: only who has heard the letters has seen them', async () => {

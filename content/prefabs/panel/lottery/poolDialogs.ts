@@ -158,7 +158,7 @@ const claim = button('Button_List_5', { color: 'jade', textId: 10040, width: 184
 
 const gift = layers({ width: cell, height: 156 }, [
   plate('', 'cell'),
-  label('Count', { look: 'tinted', fontSize: 34, align: 'center', fits: ['1000/1000'], x: 8, y: 56, width: 176 }),
+  label('Count', { look: 'title', fontSize: 34, align: 'center', fits: ['1000/1000'], x: 8, y: 56, width: 176 }),
   things('List_6', 'Button_List_6', { x: 196, y: 30 }),
   label('Label', { bold: true, align: 'center', textId: 10432, x: cell - 200, y: 58, width: 184 }),
   claim,

@@ -1,0 +1,8 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+
+/** How many there are, as it is shown: large numbers are short, and hourglass sand is a time. */
+export function countOf({ table, count }: Pick<RewardEntry, 'table' | 'count'>): string {
+  const words = game.Utilities.accelerateTime(table?.id ?? 0, count);
+  return words === String(count) ? game.StringUtil.formatNumber(count) : words;
+}
