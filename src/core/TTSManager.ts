@@ -216,11 +216,12 @@ export class TTSManager {
   }
 }
 
-/** The words of a text that is shown with markup. */
+/** The words of a text that is shown with markup. Some lists end with a comma before the one that joins them to what follows. */
 const plain = (text: string): string =>
   text
     .replace(/<.*?>/g, '')
     .replace(/\\n|\n|&nbsp/g, '。')
+    .replace(/,,+/g, ',')
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
 

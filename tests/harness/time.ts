@@ -43,7 +43,7 @@ export class TestTime implements TimeSource {
     await settle();
     for (;;) {
       const timer = this.#first();
-      const frame = Math.max(frames.next, this.#lastFrame + frames.length);
+      const frame = this.#nextFrame();
       const next = Math.min(timer?.at ?? Number.POSITIVE_INFINITY, frame);
       if (next > end) break;
       this.#now = Math.max(this.#now, next);
@@ -56,6 +56,15 @@ export class TestTime implements TimeSource {
     }
     this.#now = end;
     this.#look();
+  }
+
+  /**
+   * What waits for a moment gets its frame just then, however short after the last one: otherwise it would come late
+   * by chance, whenever something else has moved right before.
+   */
+  #nextFrame(): number {
+    const { next, length } = frames;
+    return next > this.#now ? next : Math.max(next, this.#lastFrame + length);
   }
 
   #first(): Timer | undefined {

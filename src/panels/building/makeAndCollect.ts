@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -19,17 +18,13 @@ export function make(ctrl: PanelControl, line: Line, product: ProductChoice): vo
   if (isTooHard(line, product)) ctrl.refuse(text(12094), spoken(11585));
   else if (!product.owned) tellLock(ctrl, product);
   else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
-  else if (isAffordable(ctrl, priceOf(product.table), missingWords, () => text(10462)))
+  else if (isAffordable(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
     game.SenderService.C2S_ProductProduction({
       building_seq_id: line.building.id,
       products_id: product.id,
       produce_line_id: line.id,
     });
 }
-
-/** By ear there is no picture to press that tells where an ingredient comes from. */
-const missingWords = (things: readonly ConsumeEntry[]): string =>
-  spoken(10639, game.ItemManager.getGainListTTSByItemList(things));
 
 function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
   if (table.productsType === BY_RECIPE) return ctrl.refuse(text(12016), spoken(11494));

@@ -163,14 +163,17 @@ export class GameBubbleCtrl extends GamePanel {
     GameBubbleMethod.flyToPoint(this.panel, this.#bubbles, () => frames.once(ROUND_PAUSE, this, this.#report));
   }
 
+  /** By now the last thought was heard out. */
   #report(): void {
     const { levelNumber, LevelRounds } = this.#level;
     const rid = this.#results.length;
+    const win = this.#results.at(-1);
+    game.TTSManager.publicTTS(win ? 72040 : 72041);
     game.SenderService.C2S_DistractingGame_Update({
       id: this.#skill,
       levelNumber,
       rid,
-      win: this.#results.at(-1),
+      win,
       over: rid === LevelRounds,
       pass: this.isWon,
       round: this.#results.filter(Boolean).length,

@@ -120,7 +120,10 @@ export class GameBubbleMethod extends GameMethod {
 
   static updateBubbleStatus(root: Node, bubble: BubbleItem): void {
     const look = bubble.isGood ? looks.good : bubble.hp > 1 ? looks.tough : looks.bad;
-    fill(GameBubbleMethod.nodeOf(root, bubble), {
+    const node = GameBubbleMethod.nodeOf(root, bubble);
+    // A cheerful one must not catch the tap that is meant for a gloomy one.
+    node.zOrder = bubble.isGood ? 0 : 1;
+    fill(node, {
       'HBox.Image': uiPicture(look),
       'HBox.Text': thought(bubble.text),
       'HBox.Lock': { visible: !bubble.isGood && bubble.hp > 1 },

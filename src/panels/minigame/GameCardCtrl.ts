@@ -159,7 +159,13 @@ export class GameCardCtrl extends GamePanel {
   #take(pair: readonly FlopCard[]): void {
     this.#pairs++;
     GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
-    game.TTSManager.TTSSpeak(spoken(11171, this.#left));
+    const told = [spoken(11171, this.#left)];
+    // The player can move on while the pair still flies.
+    if (this.#left) {
+      this.#listCards(pair);
+      told.push(this.getTTS());
+    }
+    game.TTSManager.TTSSpeak(told.join(','));
     game.SoundManager.playEffectById(10153);
     frames.once(500, this, () => game.SoundManager.playEffectById(10155));
     GameCardMethod.showMoveEffect(this.panel, this.#level, pair, () => {
@@ -170,8 +176,6 @@ export class GameCardCtrl extends GamePanel {
       if (this.#outcome !== undefined) return;
       if (!this.#left) return this.#finish(true);
       this.#report(false, false);
-      this.removeAccessibilityBorder();
-      this.#listCards();
       this.#goOn();
     });
   }
@@ -181,8 +185,9 @@ export class GameCardCtrl extends GamePanel {
     this.#isOpen = true;
   }
 
-  #listCards(): void {
-    this.curButtonList = GameCardMethod.initA11yList(this.#board);
+  #listCards(gone: readonly FlopCard[] = []): void {
+    this.removeAccessibilityBorder();
+    this.curButtonList = GameCardMethod.initA11yList(this.#board.filter((card) => !gone.includes(card)));
     this.selectButton(0);
   }
 

@@ -67,9 +67,12 @@ export class GamePlayCtrl extends PanelControl {
     }
   }
 
-  /** By ear each page is an entry, and moving to the next one turns the page. */
+  /** By ear each page is an entry, and moving to the next one turns the page. At the ends only the way back is told. */
   override switchButton(delta: number): void {
-    if (!this.#turn(delta)) return;
+    if (!this.#turn(delta)) {
+      const wayBack = delta > 0 ? 10798 : 10799;
+      return game.TTSManager.publicTTS(this.#pages.length > 1 ? wayBack : 10800);
+    }
     this.selectButton(this.pageId - 1);
     this.speakCurTTS();
   }

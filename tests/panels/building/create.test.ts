@@ -259,7 +259,7 @@ test("who can't pay hears what is missing and where to get it", async () => {
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^100 Coins, where to get it: .*3 Timber, where to get it: /);
+  expect(player.heard()).toMatch(/^Missing 100 Coins, where to get it: .*Missing 3 Timber, where to get it: /);
   expect([player.toasts().at(-1), player.sent()]).toEqual(['Some materials are missing', []]);
 });
 

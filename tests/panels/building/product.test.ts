@@ -103,7 +103,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Not enough, you still need 1 Egg, where to get it: From Farmyard,/);
+  expect(player.heard()).toMatch(/^Missing 1 Egg, where to get it: From Farmyard,/);
 });
 
 const box = 'Production.List_8.0.UnLockBox';

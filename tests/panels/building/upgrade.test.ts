@@ -56,7 +56,7 @@ test.each([
     'materials that are missing',
     { ...rich, items: { 101001: 1 } },
     'Something is missing',
-    '1 Timber, where to get it',
+    'Missing 1 Timber, where to get it',
   ],
 ])('%s is told, and nothing is sent', async (_, place, shown, said) => {
   const player = await Player.blind({ ...place, buildings: { [KITCHEN]: 3 } });

@@ -30,7 +30,7 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
   const words =
-    'Level 6!,New,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,,' +
+    'Level 6!,New,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,' +
     'Level 7 brings Cargo ships ,Second kitchen ,Daily packs ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');

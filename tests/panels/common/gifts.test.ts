@@ -28,7 +28,7 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   const player = await Player.blind();
   await player.openOver('RewardDialog', reward);
   expect(player.heard()).toBe(
-    'Congratulations! You received,120 Coins,1 hour Hourglass Sand,2 Bricks,,Double tap to close',
+    'Congratulations! You received,120 Coins,1 hour Hourglass Sand,2 Bricks,Double tap to close',
   );
   for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
   expect(player.panel).toBe('RewardDialog');
@@ -98,7 +98,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
     'Fish,3,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose or undo',
   );
   await player.doubleTap();
-  expect(player.heard()).toBe('You chose Fish,Chosen: 3 Fish,,1 still to choose');
+  expect(player.heard()).toBe('You chose Fish,Chosen: 3 Fish,1 still to choose');
   await player.doubleTap();
   expect(player.heard()).toBe('You put back Fish,Nothing is chosen,2 still to choose');
   await player.doubleTap();

@@ -72,7 +72,7 @@ test('by ear the end of a task is heard in spite of the reward that came with it
     reward(currency(102, 5));
   });
   await player.wait(10_000);
-  const reward = 'Congratulations! You received,5 Coins,,Double tap to close';
+  const reward = 'Congratulations! You received,5 Coins,Double tap to close';
   expect(player.heard()).toBe([reward, 'Main task done. Collect your reward.', reward].join('\n'));
 });
 

@@ -96,7 +96,7 @@ describe('cards', () => {
     await player.explore(card(0));
     await player.doubleTap();
     await player.wait(2500);
-    expect(player.heard()).toMatch(/\nSteamer\nA pair! 2 cards left$/);
+    expect(player.heard()).toMatch(/\nSteamer\nA pair! 2 cards left,Card 2$/);
     await player.doubleTap();
     await player.wait(1500);
     await player.swipe('right');
@@ -249,6 +249,18 @@ describe('bubbles', () => {
     expect(player.panel).toBe('SelectGame');
   });
 
+  test('by sight: a cheerful thought in front of a gloomy one does not catch its tap', async () => {
+    const player = await inList('sighted', rich);
+    // Three gloomy ones come first, then two cheerful ones.
+    useRandom(() => 0.99);
+    await begin(player, 3);
+    const { x, y } = player.node(bubble(0));
+    Object.assign(player.node(bubble(4)), { x, y });
+    await player.wait(UNTIL_START);
+    await player.tap(bubble(0));
+    expect(player.texts('Box.BullleArea')).toHaveLength(4);
+  });
+
   test('by ear: stubborn thoughts take several taps, and some turn cheerful', async () => {
     const player = await inList('blind', rich);
     for (let i = 0; i < 3; i++) await player.swipe('right');
@@ -274,6 +286,7 @@ describe('bubbles', () => {
     expect(player.heard()).toBe("I've burnt it.\nNow I know the fire.");
     await player.doubleTap();
     await player.wait(3000);
+    expect(player.heard()).toMatch(/^Round lost/);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ levelNumber: 904, rid: 1, win: false });
   });
 

@@ -28,7 +28,7 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   expect(last).not.toContain('next page');
   player.played();
   await player.swipe('right');
-  expect([player.heard(), player.played()]).toEqual(['', ['focus_right']]);
+  expect([player.heard(), player.played()]).toEqual(['Left for the previous page', ['focus_right']]);
   expect(player.texts()).toContain('3/3');
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Find it a place,/);
