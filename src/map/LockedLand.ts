@@ -89,6 +89,7 @@ export class LockedLand {
     on.mouseEnabled = true;
     Object.assign(button, { name: `TerrainUnlockButton_${plot}`, x: 0, y: -2 * TILE.height });
     button.find('Icon')?.fill(uiPicture(10197));
+    this.#root.lift(button);
     return button;
   }
 }

@@ -31,7 +31,7 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
     x: (height * TILE.width) / 2 - 36,
     y: (-width * TILE.height) / 2 + 22,
     zOrder: 10,
-    visible: true,
+    visible: !info.state,
     mouseEnabled: false,
   });
   sign.find('Label')?.fill({ text: `${info.level}`, x, y });

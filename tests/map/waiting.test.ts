@@ -150,13 +150,18 @@ test('a kitchen at work steams, and a cat sleeps beside one that rests', async (
   expect(shown()).toEqual([false, true]);
 });
 
-test('the sign of a building follows its place on the rank board', async () => {
+test('the sign of a building follows its place on the rank board, and is away while somebody builds', async () => {
   const player = await stand(KITCHEN);
-  const sign = () => (part(KITCHEN, 'BuildingLevel') as Image).skin;
-  const before = sign();
-  player.servers.game.say('S2C_GetRankList', { building_id: KITCHEN, self_rank: 1 });
+  const sign = () => part(KITCHEN, 'BuildingLevel') as Image;
+  const before = sign().skin;
+  const rise = () => player.servers.game.say('S2C_GetRankList', { building_id: KITCHEN, self_rank: 1 });
+  rise();
   await player.wait(0);
-  expect(sign()).not.toBe(before);
+  expect([sign().skin === before, sign().visible]).toEqual([false, true]);
+  await put(player, KITCHEN, { state: 2, build_time: now() });
+  rise();
+  await player.wait(0);
+  expect(sign().visible).toBe(false);
 });
 
 // ---- the ribbon ----

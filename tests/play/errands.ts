@@ -215,7 +215,7 @@ export const staff: Errand = async ({ ear, task, tell }) => {
 
 export const land: Errand = async ({ ear, tell }) => {
   await ear.go(/^Buildings/);
-  while (await ear.open(/^Open new land.*can be unlocked/)) tell(`land: ${ear.here}`);
+  while (await ear.open(/^Open new land.*can be opened/)) tell(`land: ${ear.here}`);
 };
 
 export const ships: Errand = async (town) => {

@@ -18,6 +18,11 @@ const byIndex =
   (_, { index }) =>
     !!rules[index]?.();
 
+/** Where cells are much wider than their pictures, the dot belongs to the picture. */
+const atPicture =
+  (isDue: CellRule): CellRule =>
+  (record, cell) => [{ due: !!isDue(record, cell), on: 'Image', look: { layout: { right: -6, top: -6 } } }];
+
 /** Items of the backpack, or of the warehouse. */
 const goods = (where: readonly unknown[]) => due(25, where) || due(35, where);
 
@@ -37,20 +42,24 @@ const shops: Readonly<Record<number, number>> = { 1: 20, 2: 22, 3: 21 };
 /** The places of the dots in lists, by panel and list. */
 export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRule>>>> = {
   MainUI: {
-    List_1: byIndex({
-      0: news.cards,
-      1: () => due(26),
-      2: () => goods([BACKPACK]),
-      3: () => due(43),
-      4: () => due(25, [WAREHOUSE]) || anyDue(13, 27, 34),
-    }),
-    List_2: byIndex({
-      0: () => due(13),
-      1: () => due(25, [WAREHOUSE]),
-      5: () => due(27),
-      6: () => anyDue(20, 21, 22),
-      10: () => due(34),
-    }),
+    List_1: atPicture(
+      byIndex({
+        0: news.cards,
+        1: () => due(26),
+        2: () => goods([BACKPACK]),
+        3: () => due(43),
+        4: () => due(25, [WAREHOUSE]) || anyDue(13, 27, 34),
+      }),
+    ),
+    List_2: atPicture(
+      byIndex({
+        0: () => due(13),
+        1: () => due(25, [WAREHOUSE]),
+        5: () => due(27),
+        6: () => anyDue(20, 21, 22),
+        10: () => due(34),
+      }),
+    ),
     List_5: byIndex({ 1: () => anyDue(14, 15) }),
     List_6: byIndex({ 0: () => due(24), 2: news.activities, 3: () => due(19) }),
   },

@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
 import { canBeRepaired } from './buildings.ts';
@@ -11,7 +12,7 @@ import {
   initButtonBoxByA11y,
   initFirstListByA11y,
 } from './entries.ts';
-import { FACADE, findOnScreen } from './finding.ts';
+import { FACADE, findOnScreen, wordsOnPlate } from './finding.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { buildingOf } from './onMap.ts';
 import { isSame, type Way, ways } from './ways.ts';
@@ -104,7 +105,8 @@ export abstract class MainLists extends Panel {
   /** The finger finds entries of all lists, and the buildings. */
   override focusFound(node: Node): void {
     const way = findOnScreen(node);
-    if (node.name === 'BuildingRoot') return game.TTSManager.publicTTS(11200);
+    const words = node.name === 'BuildingRoot' ? spoken(11200) : wordsOnPlate(node);
+    if (words) return game.TTSManager.TTSSpeak(words);
     if (!way) return super.focusFound(node);
     const before = this.way;
     if (!this.goTo(way)) return void this.goTo(before);

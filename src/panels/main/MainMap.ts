@@ -9,7 +9,7 @@ import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKi
 import { timeLeft } from '../../rules/speedUp.ts';
 import { walkTo } from './figure.ts';
 import { MainTown } from './MainTown.ts';
-import { buildingOf, buildingUnder, visitorOf } from './onMap.ts';
+import { buildingOf, buildingUnder, NEAR, visitorOf } from './onMap.ts';
 
 /** How long a finger has to lie on a building until it has it in hand, after the time of every long press. */
 const LIFT_TIME = 1200;
@@ -79,7 +79,12 @@ export abstract class MainMap extends MainTown {
     if (!work) return this.openBuildingFunction(building);
     if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return;
     this.clickAudio = 10096;
-    this.showSpeedUpBox(node.child('Bar')?.find('SpeedUp'));
+    const box = node.child('Bar')?.find('SpeedUp');
+    this.showSpeedUpBox(box);
+    const chat = this.panel.find('TopUI.Chat');
+    // At the town's upper edge it would lie below the chat.
+    if (box && chat && box.toStage(0, 0).y < chat.toStage(0, chat.height).y)
+      game.BuildingManager.setViewPortByBuildingId(building.buildingId, NEAR);
   }
 
   /** The buttons over the building in hand: give up, turn over, confirm. */

@@ -5,6 +5,7 @@ import type { Hearing } from '../shared/hear.ts';
 import { offerGift } from './dailyGift.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
+import { showSense } from './senses.ts';
 
 /** What the player has asked for. It opens with the answer, unless they have gone elsewhere by then. */
 type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
@@ -56,7 +57,10 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,
     S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
-    S2C_TerrainUnlock: () => main.refreshRedPoint(),
+    S2C_TerrainUnlock() {
+      showSense(main);
+      main.refreshRedPoint();
+    },
     S2C_pushLimitLotteryInfo: () => main.refresh(),
     S2C_pushVisitTaskInfo: () => main.refresh(),
     S2C_PlotTaskList: () => main.refresh(),

@@ -1,4 +1,7 @@
+import { game } from '../../core/game.ts';
+import { nameOf, spoken } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
+import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { buildingOf, visitorOf } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
 
@@ -20,3 +23,23 @@ export function findOnScreen(node: Node): Way | undefined {
   const row = listRow(node);
   return list && row ? wayToButton(list, row.record.data) : undefined;
 }
+
+const amountOf = (currency: number) => (): string =>
+  spoken(
+    11703,
+    nameOf(game.JsonTool.getExcelData('CurrencyCfg', currency)),
+    game.ItemManager.getCurrencyCount(currency),
+  );
+
+/** What the plates at the upper edge say. They have no entries. */
+const plates: Readonly<Record<string, () => string>> = {
+  'RoleBox.Image_1': () => spoken(10665, game.RoleManager.getScoreByType(1)),
+  'RoleBox.Image_2': amountOf(ENERGY),
+  'Currency.Image_1': amountOf(COINS),
+  'Currency.Image_2': amountOf(GEMS),
+  'Image_2.RechargeBtn': amountOf(GEMS),
+};
+
+/** What is heard of something that shows the player how much they have. */
+export const wordsOnPlate = ({ name, parentNode }: Node): string | undefined =>
+  plates[`${parentNode?.name}.${name}`]?.();

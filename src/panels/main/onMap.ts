@@ -2,6 +2,9 @@ import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Building } from '../../managers/town/needs.ts';
 
+/** The scale at which no house lies under the chat, not even at the town's upper edge. */
+export const NEAR = 1.25;
+
 /** The building that a node of the map stands for. */
 export function buildingOf({ name }: Node): Building | undefined {
   const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;

@@ -8,9 +8,7 @@ import { timeLeft } from '../../rules/speedUp.ts';
 import { buildingName } from './buildingWords.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
-
-/** How near the map comes. From farther away, houses at the town's edge would lie under the chat. */
-const SCALE = 1;
+import { NEAR } from './onMap.ts';
 
 /** How long the hand points. */
 const POINT_TIME = 3000;
@@ -22,6 +20,8 @@ interface Target {
   readonly node: Node;
   /** Where the hand points, from the middle of the node. */
   readonly at?: { readonly x: number; readonly y: number };
+  /** The layer of the map on which it stands. */
+  readonly layer?: Node;
 }
 type Find = (main: MainUICtrl) => Target | undefined;
 
@@ -44,8 +44,9 @@ const build = cell('RightUI.List_5', right.build);
 function building(id = 0): Target | undefined {
   const found = game.BuildingManager.getBuildingDataById(id);
   if (!found) return;
-  game.BuildingManager.setViewPortByBuildingId(id, SCALE);
-  return { node: found.sprite, name: buildingName(found.data), at: { x: 0, y: -120 } };
+  game.BuildingManager.setViewPortByBuildingId(id, NEAR);
+  const { sprite, data } = found;
+  return { node: sprite, name: buildingName(data), at: { x: 0, y: -120 }, layer: sprite.parentNode };
 }
 
 const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>
@@ -58,6 +59,12 @@ const producer =
     const all = buildings(({ table }) => table.type === PRODUCTION);
     return building((all.find(({ id }) => canDo(id)) ?? all[0])?.buildingId);
   };
+
+/** Where the player makes works of their craft, or else where such a place is built. */
+function bench(main: MainUICtrl): Target | undefined {
+  const [own] = buildings(({ table }) => table.type === PRODUCTION && table.careerId.length === 1);
+  return own ? building(own.buildingId) : build(main);
+}
 
 const isFinished = (building: BuildingInfo): boolean => {
   const work = workOn(building);
@@ -77,8 +84,8 @@ function land(): Target | undefined {
   const button = town?.getUnlockButton();
   const plot = button?.parentNode;
   const root = plot?.parentNode;
-  if (root) town?.getDragHandler().setScale(SCALE, { x: root.x + plot.x, y: root.y + plot.y });
-  return on(button, spoken(10562));
+  if (root) town?.getDragHandler().setScale(1, { x: root.x + plot.x, y: root.y + plot.y });
+  return button && { node: button, name: spoken(10562), layer: root };
 }
 
 /** What is meant by the rows of "JumpPosition" that name no building. */
@@ -101,6 +108,7 @@ const targets: Readonly<Record<number, Find>> = {
   9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894)),
   9007: site,
   9008: cell('LeftUI.List_6', left.specials),
+  9009: bench,
 };
 
 /** The place that a row of "JumpPosition" means, brought into sight. */
@@ -110,10 +118,11 @@ export function findPlace(main: MainUICtrl, id: number): Target | undefined {
   return jump && (find ? find(main) : building(jump.BuildId));
 }
 
-/** Lets a hand point at a place for a while. There is never more than one. */
-export function pointAt(main: MainUICtrl, { node, at }: Target): void {
+/** Lets a hand point at a place for a while, over all that stands before it. There is never more than one. */
+export function pointAt(main: MainUICtrl, { node, at, layer }: Target): void {
   if (main.curCursor) return;
   const cursor = game.RookieManager.addCursor(node, at);
+  layer?.lift(cursor);
   main.curCursor = cursor;
   clock.after(POINT_TIME, () => {
     game.RookieManager.removeCursor(cursor);

@@ -43,6 +43,7 @@ test('a finger that moves over the screen finds what is there, in the town as we
   };
   expect(await found('RightUI.List_5.1.Button_List_5')).toMatch(/^Build something new/);
   expect(await found('BottomUI.TaskBox.TaskBtn')).toMatch(/^Main task,/);
+  expect(await found('RightUI.Currency.Image_1')).toMatch(/^Coins: \d+$/);
   expect(await found(middleOf(KITCHEN))).toMatch(/^Snack Kitchen,/);
   await player.doubleTap();
   expect(player.panel).toBe('Product');

@@ -44,6 +44,17 @@ test('a task that is not done says what is missing and where, and one hand point
   expect([listener.heard(), listener.played()]).toEqual([place, expect.arrayContaining(['refuse'])]);
 });
 
+test.each([
+  ['a house grows', 1000047, 'Snack Kitchen'],
+  ['places are at work', 1000036, 'Kitchen Garden'],
+  ['works of the craft are made', 1000021, 'Sugar Bench'],
+])('the hint of a task for which %s names that house', async (_, task, house) => {
+  const player = await at(await Player.blind(), task);
+  await swipeTo(player, 'Main task');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(new RegExp(`,where: ${house}$`));
+});
+
 test('a task that is done is handed in; if a story follows, at its end', async () => {
   const player = await at(await Player.sighted(), COLLECT, 10);
   await press(player);

@@ -107,13 +107,13 @@ test('a building is moved only to where it fits, and when the player confirms it
 // ---- building and land ----
 
 /** The garden takes an hour to build, of which so many seconds have passed. */
-async function withSite(player: Player, passed: number): Promise<Player> {
+async function withSite(player: Player, passed: number, x = 30, y = 26): Promise<Player> {
   const row = game.JsonTool.getExcelData('Building', GARDEN) as { time: number };
   const { time } = row;
   row.time = 3600;
   onTestFinished(() => void Object.assign(row, { time }));
   const build_time = game.ServerTimeManager.serverTime / 1000 - passed;
-  await settle(player, [building(2, GARDEN, 30, 26, { state: 1, build_time })]);
+  await settle(player, [building(2, GARDEN, x, y, { state: 1, build_time })]);
   return player;
 }
 
@@ -155,6 +155,14 @@ test('a touch elsewhere closes the box over a building, one on its button does n
   expect(box()).toBe(true);
   stage.touch('down', 1, 360, 1100);
   expect(box()).toBe(false);
+});
+
+test('at the upper edge of the town, too, the box over a building is free of the chat', async () => {
+  const player = await withSite(await Player.sighted(), 100, 14, 18);
+  await player.fingers.longPress(50, cornerOf(GARDEN));
+  const box = home().getBuildingById(2)?.sprite.find('Bar.SpeedUp') as Node;
+  const chat = player.node('TopUI.Chat');
+  expect([box.visible, box.toStage(0, 0).y > chat.toStage(0, chat.height).y]).toEqual([true, true]);
 });
 
 test('the next plot of land is the same by touch and by ear, and costs what it says', async () => {
