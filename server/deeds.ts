@@ -12,6 +12,10 @@ export interface Deeds {
   newDay: [];
   /** The player is here again after the connection was lost for a moment. */
   back: [];
+  /** The player has started the game and is let in. */
+  come: [];
+  /** The player asks for something, so what was told until now has arrived. */
+  ask: [];
   /** `pay` and `give` tell these by themselves. */
   spend: [thing: Thing];
   gain: [thing: Thing];

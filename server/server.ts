@@ -136,7 +136,12 @@ export class GameServer {
     const answer = answers[name] as ((turn: Turn, request: object) => void) | undefined;
     const account = this.#speaker(session, request);
     if (!answer) return refuse('not now', 'nothing answers it');
-    this.#play(account, session.server, (turn) => answer(turn, request), session);
+    const isPlaying = session.role > 0;
+    const act = (turn: Turn) => {
+      if (isPlaying) turn.did('ask');
+      answer(turn, request);
+    };
+    this.#play(account, session.server, act, session);
     if ('relink' in request) this.#welcome(session, account);
   }
 

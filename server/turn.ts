@@ -8,7 +8,7 @@ import { features } from './features/index.ts';
 import { FOR_GOOD } from './features/looks.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
-import { rewardOf } from './rewards.ts';
+import { rewardOf, thingsOf } from './rewards.ts';
 import type { Role } from './role.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
@@ -198,7 +198,7 @@ export class Turn {
       const { tells, updates } = features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
       this.send(name, tells?.[name]?.(this) ?? updates?.[name]?.(this.role));
     }
-    if (isBack) this.did('back');
+    this.did(isBack ? 'back' : 'come');
   }
 
   /** Lets everything happen that has fallen due, in the order of time. */
@@ -211,6 +211,11 @@ export class Turn {
       next.due.happen(this);
     }
     this.now = until;
+  }
+
+  /** What was won until now. */
+  get won(): readonly Thing[] {
+    return thingsOf(this.#reward ?? null);
   }
 
   /** What was sent. */

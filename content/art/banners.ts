@@ -19,9 +19,13 @@ const put = ([thing, x, y, wide]: Scene['things'][number]) =>
     thing === 'purse' ? at(0, 0, signs['sign/purse_full.png']?.shapes ?? '', wide / 96) : emoji(thing, wide),
   );
 
+/** As much of its height is seen in the list, around the middle. */
+const SEEN = 180;
+
 /** The wide button of an activity. Its name is written upon the board. */
 function banner({ size: [width, height] = [670, 198], name, wall, light, things }: Scene): Picture {
   const board = height / 2 + name;
+  const top = Math.max(2, (height - SEEN) / 2);
   const rays = Array.from({ length: 9 }, (_, i) => {
     const x = (width * (i - 1)) / 7;
     return path(`M${width / 2} ${height + 120}L${x - 26} 0H${x + 26}Z`, light, { 'fill-opacity': 0.5 });
@@ -33,8 +37,8 @@ function banner({ size: [width, height] = [670, 198], name, wall, light, things 
     `<g clip-path="url(#rim)">`,
     box(0, 0, width, height, 0, wall),
     ...rays,
-    garland([-40, 2], [width / 2, 2], 30, 5),
-    garland([width / 2, 2], [width + 40, 2], 30, 5),
+    garland([-40, top], [width / 2, top], 30, 5),
+    garland([width / 2, top], [width + 40, top], 30, 5),
     box(0, board - 31, width, 62, 0, color.cream, { 'fill-opacity': 0.93 }),
     line(`M0 ${board - 31}H${width}M0 ${board + 31}H${width}`, 4, color.gold),
     '</g>',
@@ -82,7 +86,7 @@ const banners: Record<string, Scene> = {
     light: '#d5e9f7',
     things: [
       ['package', 86, 100, 120],
-      ['package', 164, 128, 78],
+      ['package', 176, 60, 62],
       ['hammer-and-wrench', 588, 92, 112],
     ],
   },
@@ -92,8 +96,8 @@ const banners: Record<string, Scene> = {
     wall: '#c79bd8',
     light: '#ead3f3',
     things: [
-      ['circus-tent', 540, 120, 190],
-      ['balloon', 424, 78, 74],
+      ['circus-tent', 540, 138, 168],
+      ['balloon', 424, 88, 70],
       ['admission-tickets', 106, 96, 92],
     ],
   },
@@ -124,8 +128,8 @@ const banners: Record<string, Scene> = {
     light: '#fbc5b3',
     things: [
       ['red-paper-lantern', 590, 130, 190],
-      ['flower-playing-cards', 460, 100, 96],
-      ['star', 386, 66, 52],
+      ['flower-playing-cards', 460, 114, 92],
+      ['star', 386, 92, 52],
     ],
   },
   spending: {
@@ -134,8 +138,8 @@ const banners: Record<string, Scene> = {
     wall: '#f0be63',
     light: '#ffe2a8',
     things: [
-      ['purse', 130, 222, 190],
-      ['wrapped-gift', 580, 262, 110],
+      ['purse', 130, 167, 150],
+      ['wrapped-gift', 604, 204, 90],
     ],
   },
   bounty_board: {
@@ -145,8 +149,8 @@ const banners: Record<string, Scene> = {
     light: '#c8e2c9',
     things: [
       ['trophy', 118, 132, 178],
-      ['scroll', 222, 196, 84],
-      ['sports-medal', 590, 208, 84],
+      ['scroll', 226, 180, 80],
+      ['sports-medal', 606, 88, 76],
     ],
   },
 };

@@ -36,6 +36,12 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
   );
 }
 
+/** Tells what the player has got already. */
+export function postReceipt(role: Role, now: number, mail_cfg_id: number, got: readonly Thing[]): void {
+  post(role, now, mail_cfg_id, got);
+  Object.assign(role.mails.at(-1) ?? {}, { receive_reward: true });
+}
+
 const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail.reward_info).length > 0;
 
 const find = ({ mails }: Role, id: number): MailInfo =>

@@ -6,10 +6,12 @@ import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
+import { rewardOf } from '../rewards.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addCard } from './cards.ts';
+import { postReceipt } from './mails.ts';
 
 type Offer = Tables['RechargeCfg'];
 type Pack = Tables['RechargeGoodsCfg'];
@@ -21,6 +23,11 @@ declare module '../role.ts' {
     packCounts: Record<number, { num: number; until: number }>;
     /** What was ordered, and when its payment arrives, in seconds. */
     payments: { offer: number; time: number }[];
+    /**
+     * What payments have brought that the player may not have heard of, since the connection breaks easily just then.
+     * Cards bring nothing at once. Null: all was heard.
+     */
+    unheard: readonly Thing[] | null;
   }
 }
 
@@ -30,6 +37,9 @@ const TOP_UP = 1;
 /** The gift for the first purchase, and who comes with it. */
 const GIFT = 125;
 const GIFT_CARD = 1012;
+
+/** The letter that tells what a payment has brought. */
+const RECEIPT = 60002;
 
 /** How long a platform takes for a payment, in seconds. */
 const PAYING = 2;
@@ -106,7 +116,7 @@ function deliver(turn: Turn, id: number): void {
 
 /** What is sold for money. On this server nothing costs any: it plays the platforms, and they always pay. */
 export const recharge: Feature = {
-  role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [] }),
+  role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [], unheard: null }),
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
   updates: {
     S2C_DirectPurchase_Record: countsOf,
@@ -117,12 +127,28 @@ export const recharge: Feature = {
       when: ({ payments }) => payments[0]?.time,
       happen(turn) {
         const { offer = 0 } = turn.role.payments.shift() ?? {};
-        if (find('RechargeCfg', offer)) deliver(turn, offer);
+        if (!find('RechargeCfg', offer)) return;
+        deliver(turn, offer);
+        turn.role.unheard = [...(turn.before.unheard ?? []), ...turn.won];
       },
     },
   ],
 
   hears: {
+    ask({ role }) {
+      role.unheard = null;
+    },
+    back({ role, send }) {
+      if (!role.unheard) return;
+      send('S2C_RechargeRecord', role.recharge);
+      send('S2C_PushRecharge');
+      if (role.unheard.length) send('S2C_PushReward', { reward_info: rewardOf(role.unheard) });
+    },
+    /** The main screen is still on its way, and would miss it. */
+    come({ role, now }) {
+      if (role.unheard?.length) postReceipt(role, now, RECEIPT, role.unheard);
+      role.unheard = null;
+    },
     newDay({ role, now }) {
       const still = Object.entries(role.packCounts).filter(([, { until }]) => until > now);
       role.packCounts = Object.fromEntries(still);

@@ -13,7 +13,7 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** What is given; of a price what is missing. */
+/** What is given; of a price what is missing. What saves time is told as it is seen, as a time. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
   const name = nameOf(table);
   if (consumeCount !== undefined) return spoken(10029, consumeCount - count, name);
@@ -43,6 +43,7 @@ function sources(table?: ThingRow): string {
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
+/** What was spent is told in pieces, as the player has chosen them. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string =>
   spoken(10029, count, nameOf(rowOf(type, id)));
 

@@ -1,7 +1,7 @@
 import { game, service } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
-import { stage } from '../../engine/index.ts';
+import { clock, stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type ContinuousItem,
@@ -46,9 +46,14 @@ export class RechargeManager {
   #packs?: Map<number, readonly ConsecutivePackInfo[]>;
   #bought: readonly number[] = [];
   #isWaiting = false;
+  /** Until then an order is on its way to the server, and impatient taps order nothing more. */
+  #orderedUntil = 0;
 
   constructor() {
     stage.on('RoleManager_OtherRole', this.#forgetPurchases, this);
+    // The order was refused, or lost with the connection.
+    for (const id of [S2CMsgDefine.S2C_ErrorResponse, S2CMsgDefine.S2C_EnterGameResponse])
+      stage.on(String(id), this.#endOrder, this);
   }
 
   updateRechargeInfo(...[record, id]: Heard): void {
@@ -151,6 +156,8 @@ export class RechargeManager {
   /** Orders without a look at the player's age. */
   createRechargeOrder(recharge_id: number): void {
     if (!game.LoginManager.isTestPlatform) {
+      if (clock.now < this.#orderedUntil) return;
+      this.#orderedUntil = clock.now + PATIENCE;
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
     }
@@ -158,7 +165,12 @@ export class RechargeManager {
     game.SenderService.C2S_GmRecharge({ recharge_id });
   }
 
+  #endOrder(): void {
+    this.#orderedUntil = 0;
+  }
+
   #onOrder(reply: S2C_BuildRechargeOrders): void {
+    this.#endOrder();
     const order = reply.recharge_orders_info;
     const isRepeated = order?.same_recharge && offerIn(reply)?.rechargeType === ASKS_AGAIN;
     if (!isRepeated) return this.buildPayRequest(reply);
@@ -197,6 +209,8 @@ export class RechargeManager {
 
   /** The server tells the same role's purchases anew, so they stay until another role comes. */
   clearAll(): void {
+    this.cancelPay();
+    this.#endOrder();
     this.#bought = [];
   }
 

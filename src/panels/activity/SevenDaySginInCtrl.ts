@@ -39,6 +39,7 @@ export class SevenDaySginInCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     const isBack = this.curLevel === 2;
     super.onOpen(openArgs);
+    if (!game.ActivityManager.getSevenDaySignInInfo()) return this.back();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10784);
     SevenDaySginInMethod.initUI(this.panel, this.#info);
     this.#countDown();

@@ -49,7 +49,7 @@ function isRunning({ startTime, endTime }: Period): boolean {
 
 function canSignIn(): boolean {
   const signIn = game.ActivityManager.getSevenDaySignInInfo();
-  return !signIn || signIn.count < 7 || signIn.extraReward.length < 3;
+  return !!signIn && (signIn.count < 7 || signIn.extraReward.length < 3);
 }
 
 /** In the order of the list. */

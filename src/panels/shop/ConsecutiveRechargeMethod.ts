@@ -8,7 +8,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { costOf, money } from '../shared/money.ts';
+import { costOf, currency, money } from '../shared/money.ts';
 
 const SPARKLE = 10187;
 
@@ -31,7 +31,7 @@ export interface PackDay {
 export const packsOf = (activity: number): Pack[] => game.RechargeManager.getConsecutiveRechargeItemList(activity);
 
 const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
-const formerPrice = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0);
+const formerPrice = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
 const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
 export const priceOf = (pack: Pack): string => money(costOfPack(pack));
 

@@ -48,6 +48,7 @@ export class CumulativeActiveCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
+    S2C_Activity_Info: () => this.#draw(),
     S2C_Activity_Detail: () => this.#draw(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };

@@ -59,7 +59,7 @@ export class RechargeMethod extends PanelMethod {
     const { isInChina, isReview } = game.LoginManager;
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     fill(root, {
-      'Bg_2.Percent': { text: text(10025, percent), visible: !isReview },
+      'Bg_2.Percent': { text: text(10025, percent), visible: !isReview && percent > 0 },
       'Bg_2.Tips': { text: isInChina ? text(10870) : '', visible: !isReview },
     });
     RechargeMethod.initCurrency(root);
@@ -116,7 +116,7 @@ export class RechargeMethod extends PanelMethod {
   static initTabsByA11y(): FocusItem[] {
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     return tabs.map(({ page, spoken: name }) => ({
-      TTS: [spoken(name), spoken(10724, percent)].join(','),
+      TTS: [spoken(name), ...(percent ? [spoken(10724, percent)] : [])].join(','),
       gameObj: { name: 'Button_List_1', index: page },
       data: page,
       ...(page === Page.Packs && game.RechargeManager.checkRechargeGoodsFree() && { RedPointTTS: spoken(NEW) }),
@@ -135,6 +135,7 @@ function packCell(pack: Pack): object {
     Des: text(pack.rechargedesId),
     Image_2: uiPicture(pack.iconId),
     Price: priceOfPack(pack),
+    RechargeGoodBuyBtn: { gray: isGone(pack) },
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
     Percent: { text: text(10249), visible: pack.isRecommend },

@@ -40,7 +40,7 @@ const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];
 const panels = () => entries().map(({ data }) => data.panel);
 
 test('all that is open, in its order; each pack is an entry of its own, which has the focus when the player is back', async () => {
-  const player = await Player.blind({ level: 8 });
+  const player = await Player.blind({ level: 7 });
   const pack = { id: 1, count: 0, day: [0, 1] } as never;
   player.servers.game.say('S2C_GetContinuousTopUp', {
     activities: [

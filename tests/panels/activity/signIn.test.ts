@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { List } from '../../../src/engine/index.ts';
+import { nextDay as midnight } from '../../../src/rules/days.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -49,6 +51,46 @@ test('by sight all seven days and their extras are collected, each once', async 
   }
   expect(player.sent().filter((name) => name === 'C2S_SignInSeven_Extra')).toHaveLength(3);
   expect(game.ActivityManager.getSevenDaySignInInfo()?.extraReward).toEqual([3, 5, 7]);
+});
+
+test('signed a minute before midnight, the next day is there at midnight, also while the player looks', async () => {
+  const player = await Player.sighted({ level: 5 });
+  const now = player.time.now();
+  await player.wait(midnight(now) - now - 60_000);
+  player.servers.game.act('pat', ({ role, send }) => {
+    Object.assign(role.signIn, { signCount: 3, stime: Math.floor(now / 1000) - 24 * 3600, extraLog: [3] });
+    send('S2C_RoleSignInSevenInfo', role.signIn);
+  });
+  const openList = async () => {
+    game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
+    await player.wait(0);
+    const row = player.node<List>('Main.List_1').array.findIndex(({ data }) => data.panel === 'SevenDaySginIn');
+    const hasDot = player.node(`Main.List_1.${row}`).nodes.some(({ name }) => name === 'RedPoint');
+    await player.tap(`Main.List_1.${row}.Button_List_1`);
+    return hasDot;
+  };
+  expect(await openList()).toBe(true);
+  await player.tap('Main.Item_4.Button_Main_4');
+  expect(await openList()).toBe(false);
+  expect([player.node('Main.Item_5.Select').visible, player.node('Main.Time').visible]).toEqual([false, true]);
+  await player.wait(61_000);
+  expect([player.node('Main.Item_5.Select').visible, player.node('Main.Time').visible]).toEqual([true, false]);
+  expect(await openList()).toBe(true);
+  player.sent();
+  await player.tap('Main.Item_5.Button_Main_5');
+  expect(player.sent()).toEqual(['C2S_SignInSeven_Sign']);
+});
+
+test('before the server has told of it, nothing offers the sign-in, and its panel leads back', async () => {
+  const player = await Player.sighted({ level: 5 });
+  game.ActivityManager.clearAll();
+  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
+  await player.wait(0);
+  const offered = player.node<List>('Main.List_1').array.map(({ data }) => data.panel);
+  expect(offered).toEqual(expect.arrayContaining(['Recharge']));
+  expect(offered).not.toContain('SevenDaySginIn');
+  await player.openOver('SevenDaySginIn');
+  expect(player.panel).toBe('ActivityList');
 });
 
 test('who wants more at once is refused by the server too', async () => {

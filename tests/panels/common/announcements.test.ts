@@ -61,7 +61,7 @@ test('a feature without a picture is left out of the new ones, but not of those 
   const shown = (list: string) =>
     player.node<List>(`FunctionOpen.Bottom.${list}`).array.map(({ Name, Icon }) => (Icon ? Name : `${Name} without`));
   await player.openOver('FunctionOpen', 1, 4);
-  expect(shown('List_1')).toEqual(['Shop', 'Gems and packs', 'Rewards for spending', 'Free energy']);
+  expect(shown('List_1')).toEqual(['Shop', 'Gems and packs', 'Top-up rewards', 'Free energy']);
   expect(player.heard()).toContain('Free energy ,Stars for staff ,');
   await player.openOver('FunctionOpen', 1, 3);
   expect(shown('List_2').at(-1)).toBe('Stars for staff without');

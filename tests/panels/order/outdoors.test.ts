@@ -23,7 +23,9 @@ test('by ear: what there is to do, and the meal', async () => {
   await player.swipe('right');
   await player.swipe('right');
   const before = game.RoleManager.getEnergy();
+  player.played();
   await player.doubleTap();
+  expect(player.played()).not.toContain('refuse');
   // Nothing else can be done meanwhile.
   await player.swipe('up');
   expect(player.panel).toBe('ActiveEnterance');

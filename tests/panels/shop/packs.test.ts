@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { complete, place } from '../../../server/place.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
+import type { List } from '../../../src/engine/index.ts';
 import { nextDay } from '../../../src/rules/days.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -156,7 +157,7 @@ describe('rewards for topping up', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Rewards for topping up');
+    expect(player.heard()).toBe('Top-up rewards');
     await change(player, ({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
@@ -169,6 +170,15 @@ describe('rewards for topping up', () => {
 
   test('by sight: the ready ones come first, and the dots go with the last of them', async () => {
     const player = await Player.sighted();
+    const isOnList = async () => {
+      game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
+      await player.wait(0);
+      const list = player.node<List>('Main.List_1');
+      const row = list.array.findIndex(({ data }) => data.panel === 'CumulativeActive');
+      list.scrollTo(row);
+      return list.cellAt(row)?.nodes.some(({ name }) => name === 'RedPoint');
+    };
+    expect(await isOnList()).toBe(false);
     await open(player);
     const rows = () => [0, 1, 2, 3].map((i) => player.texts(`Bg_2.List_2.${i}`).join());
     expect(rows()).toEqual([
@@ -184,11 +194,15 @@ describe('rewards for topping up', () => {
       await player.wait(300);
     }
     expect([rows()[0], hasDot()]).toEqual(['Top up $128 in all,3,98/128,Collect', false]);
+    expect(player.node('Bg_2.List_2.0.Type2.Button')).toMatchObject({ gray: true });
     player.sent();
     await player.tap('Bg_2.List_2.0.Type2.Button');
     expect([player.toasts().at(-1), player.sent()]).toEqual(['You need $30 more', []]);
     await player.tap('Bg_2.List_2.0.List_3.0.ItemInfoBtn');
     expect(player.panel).toBe('Dialog');
+    expect(await isOnList()).toBe(false);
+    await pay(player, LARGE);
+    expect(await isOnList()).toBe(true);
   });
 });
 
@@ -206,7 +220,7 @@ describe('packs for three days', () => {
     await player.swipe('right');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Buy it for $6, 9 before');
+    expect(player.heard()).toBe('Buy it for $6, $9 before');
     await player.doubleTap();
     expect([player.panel, player.heard()]).toEqual([
       'Dialog',
@@ -273,6 +287,11 @@ describe('packs for three days', () => {
     expect(player.heard()).toBe("Day 3: 10 Bolts\nIt isn't due yet");
     await player.explore('Box.NoticeBtn4A11y');
     expect(player.heard()).toMatch(/\nEach pack helps at once/);
+    for (let level = 4; level > 1; level--) await player.swipe('up');
+    player.heard();
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['No gift is due now', []]);
   });
 
   test('by sight: the bought pack shows its days, and nothing offers all of them any more', async () => {

@@ -137,6 +137,22 @@ describe('an order', () => {
     expect([shell[0], isWaiting()]).toEqual([call, true]);
   });
 
+  test('however often the player taps, it is ordered once until the server answers', async () => {
+    const player = await Player.sighted(overseas);
+    player.servers.game.hold('S2C_BuildRechargeOrders');
+    const order = async () => {
+      game.RechargeManager.createRechargeOrderUnify(SMALL);
+      await player.wait(0);
+      return player.sent();
+    };
+    const once = ['C2S_BuildRechargeOrders'];
+    expect([await order(), await order()]).toEqual([once, []]);
+    expectConsole('"error_code":');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 204 });
+    await player.wait(0);
+    expect([await order(), await order()]).toEqual([once, once]);
+  });
+
   test('a card that is already ordered is asked about; no leaves nothing behind', async () => {
     const player = await Player.sighted(overseas);
     const shell = listenToShell();
@@ -167,6 +183,64 @@ describe('an order', () => {
     expect(isWaiting()).toBe(true);
     await player.wait(0);
     expect([player.sent(), isWaiting()]).toEqual([['C2S_GmRecharge'], false]);
+  });
+});
+
+describe('a connection that breaks while the player pays', () => {
+  test.each([
+    ['before the payment arrives', 500, []],
+    ['while its news are on their way', 3500, ['S2C_PushRecharge', 'S2C_PushReward']],
+  ] as const)('%s: the player hears what was bought on coming back, once', async (_, ms, lost) => {
+    const player = await Player.blind({ level: 7, gems: 0 });
+    await openGems(player);
+    await player.doubleTap();
+    for (const name of lost) player.servers.game.hold(name);
+    await player.wait(ms);
+    expect([player.panel, game.ItemManager.getCurrencyCount(104)]).toEqual(['Recharge', lost.length ? 120 : 0]);
+    player.heard();
+    player.servers.game.refuseCalls(3000);
+    player.servers.game.close();
+    await player.wait(6000);
+    expect([player.panel, player.heard(), isWaiting()]).toEqual([
+      'RewardDialog',
+      expect.stringMatching(/You received,120 Gems,/),
+      false,
+    ]);
+    await player.doubleTap();
+    expect(player.texts('Currency')).toContain('120');
+    player.servers.game.close();
+    await player.wait(3000);
+    expect([player.panel, game.ItemManager.getCurrencyCount(104)]).toEqual(['Recharge', 120]);
+  });
+
+  test('a card is not offered once more', async () => {
+    const player = await Player.sighted();
+    await player.openOver('Privilege');
+    await player.tap('Box.List.0.Button_Buy');
+    player.servers.game.refuseCalls(3000);
+    player.servers.game.close();
+    await player.wait(6000);
+    expect(player.panel).toBe('PrivilegeDaily');
+    game.PanelManager.closePanelAndOpenParent('PrivilegeDaily');
+    expect(player.node('Box.List.0.Button_Buy').visible).toBe(false);
+  });
+
+  test('who starts the game anew finds a letter about it', async () => {
+    const player = await Player.blind({ level: 7, gems: 0 });
+    await openGems(player);
+    await player.doubleTap();
+    await player.wait(500);
+    expectConsole('Maximum reconnection attempts reached');
+    player.servers.game.refuseCalls(10_000);
+    player.servers.game.close();
+    await player.wait(10_000);
+    await player.doubleTap();
+    await player.wait(300);
+    await player.doubleTap();
+    await player.wait(500);
+    const [letter] = game.MailManager.getMails();
+    expect([player.panel, letter?.table?.id, letter?.receive_reward]).toEqual(['MainUI', 60002, true]);
+    expect(game.ItemManager.getCurrencyCount(104)).toBe(120);
   });
 });
 
@@ -294,7 +368,7 @@ describe('gems', () => {
     expect(player.texts('Bg_2.List_2.0')).not.toContain('200%');
     expect(player.texts('Currency')).toContain('120');
     await player.swipe('up');
-    expect(player.heard()).toMatch(/^Packs,/);
+    expect(player.heard()).toBe('Packs，new');
   });
 
   test.each([

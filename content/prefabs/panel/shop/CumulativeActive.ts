@@ -31,7 +31,12 @@ const state = (name: string): Part =>
       label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
       progress('ProgressBar'),
     ]),
-    button('Button', { color: name === 'Type1' ? 'jade' : 'cream', width: BUTTON, textId: 10721 }),
+    button('Button', {
+      color: name === 'Type1' ? 'jade' : 'cream',
+      gray: name === 'Type2',
+      width: BUTTON,
+      textId: 10721,
+    }),
   ]);
 
 const tier = column({ ground: 'cell', height: 272, pad: [space.m, 14], gap: 10 }, [
