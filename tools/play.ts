@@ -1,7 +1,8 @@
 import { argv, env } from 'node:process';
 
-// Lets scripted players live through so many days of the game; a month, if nothing is said.
-const [days = '30'] = argv.slice(2);
+// Lets scripted players live through so many days of the game; a month, if nothing is said. One plays by ear and one by
+// sight, unless a second word names one of them.
+const [days = '30', way] = argv.slice(2);
 env.PLAY_DAYS = days;
-argv.splice(2, argv.length, 'tests/play/month');
+argv.splice(2, argv.length, 'tests/play/month', ...(way ? ['-t', `by ${way}`] : []));
 await import('./test.ts');

@@ -1,11 +1,9 @@
 import type { ByEar } from './byEar.ts';
-import { coinsIn, startOf, thingsIn } from './words.ts';
+import { coinsIn, costOf, startOf, thingsIn } from './words.ts';
 
 // What the player does beside running the houses, each now and then.
 
 export type Errand = (town: ByEar) => Promise<void>;
-
-const costOf = (entry: string): number => thingsIn(entry).find(([name]) => name.startsWith('Coins'))?.[1] ?? 0;
 
 const waiting = /(double tap to|can be|reward to) collect|double tap to eat/;
 
@@ -27,6 +25,7 @@ const collect =
 
 export const meal = collect(/^Activities/);
 export const present = collect(/^Specials/, /^Seven/);
+export const gifts = collect(/^Specials/, /^Gems and packs/, /^Packs/);
 export const ordersOfTheDay = collect(/^Buildings/, /^All buildings/, /^Order Board/);
 
 export const album: Errand = async ({ ear }) => {
@@ -83,7 +82,7 @@ export const repair: Errand = async (town) => {
 };
 
 /** Sees to it that somebody works at a certain place. */
-export const occupy =
+const occupy =
   (house: RegExp, place: 1 | 2): Errand =>
   async (town) => {
     const { ear } = town;
@@ -92,6 +91,9 @@ export const occupy =
     if (!(await ear.find(/free, double tap to assign/))) await ear.open(/double tap to hire/);
     await ear.open(/free, double tap to assign/);
   };
+
+export const makeWorks = occupy(/^(Sugar|Figure) Bench/, 1);
+export const secondPlace = occupy(/^Kitchen Garden/, 2);
 
 /** Sends the builders wherever they can make a house better. */
 export const upgrade: Errand = async (town) => {
@@ -104,7 +106,7 @@ export const upgrade: Errand = async (town) => {
     if (panel && (await ear.open(/^Upgrade/))) {
       if (panel === 'EntertainmentBuilding') await ear.press();
       const step = ear.here;
-      if (/^Upgrade,to level/.test(step) && town.canSpend(step)) {
+      if (/^Upgrade,to level/.test(step) && town.canSpend(costOf(step))) {
         town.coins -= costOf(step);
         await ear.press();
         tell(`${startOf(house)}: ${step} => ${ear.here}`);
@@ -319,7 +321,7 @@ export const shop: Errand = async (town) => {
   for await (const goods of ear.list()) {
     const name = /^\d+ ([^,]+)/.exec(goods)?.[1] ?? '';
     town.coins = coinsIn(goods) ?? town.coins;
-    if (!missing.has(name) || !town.canSpend(goods)) continue;
+    if (!missing.has(name) || !town.canSpend(costOf(goods))) continue;
     await ear.press();
     tell(`buys ${goods} => ${await ear.press()}`);
     missing.delete(name);
@@ -361,10 +363,12 @@ export const visitors: Errand = async (town) => {
 };
 
 /** Goes where a story leads: a chat, or something to hand over. */
-export const stories: Errand = async ({ ear, tell }) => {
-  const isStory = /Double tap to go there/;
-  if (!(await ear.go(/^Stories/)) || !(await ear.find(isStory))) return;
-  const all = (await ear.all()).filter((entry) => isStory.test(entry));
+export const stories: Errand = async ({ ear, has, tell }) => {
+  const isReady = (entry: string) =>
+    /Double tap to go there/.test(entry) &&
+    thingsIn(/Please bring (.+?),/.exec(entry)?.[1]).every(([name, count]) => has(name) >= count);
+  if (!(await ear.go(/^Stories/))) return;
+  const all = (await ear.all()).filter(isReady);
   for (const story of all) if (await ear.go(/^Stories/, new RegExp(`^${startOf(story)}`))) tell(`story: ${story}`);
 };
 
@@ -388,4 +392,27 @@ export const friends: Errand = async ({ ear, tell }) => {
 export const praise: Errand = async ({ ear, tell }) => {
   if (!(await ear.go(/^More/, /^Honours/))) return;
   if (await ear.open(/^First/, /^Praise/)) tell(`praise: ${ear.here}`);
+};
+
+/** Says something to the town. */
+export const chat: Errand = async ({ ear, player, tell }) => {
+  if (!(await ear.go(/^Chat(?!.*opens)/, /^Town/, /^Write a line/))) return;
+  player.devices.type('Good day to everybody');
+  await player.wait(100);
+  if (await ear.open(/^Send/)) tell(`chat: ${ear.here}`);
+};
+
+/** Hears who is in front. */
+export const ranks: Errand = async ({ ear, tell }) => {
+  if (await ear.go(/^More/, /^Ranks/, /^Player/)) tell(`first is ${ear.here}`);
+};
+
+/** Draws with all tokens that there are. */
+export const draw: Errand = async ({ ear, player, tell }) => {
+  if (!(await ear.go(/^Specials/, /^Limited raffle/, /^Festival/))) return;
+  await ear.open(/^Draw with/);
+  tell(`draws: ${(await ear.all()).join(' | ')}`);
+  if (!(await ear.open(/^Draw .*you have [1-9]/))) return;
+  await player.wait(13_000);
+  tell(`draws: ${await ear.press()}`);
 };

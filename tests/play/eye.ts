@@ -1,9 +1,9 @@
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
-import type { List, Node } from '../../src/engine/index.ts';
+import { Label, List, type Node, stage } from '../../src/engine/index.ts';
 import type { Building } from '../../src/map/Building.ts';
 import type { Player } from '../harness/player.ts';
-import { cornerOf, home } from '../panels/main/town.ts';
+import { home } from '../panels/main/town.ts';
 
 /** What comes in between, and the buttons that lead on; the first one may lie over the other. */
 const news: { readonly [panel in PanelKey]?: readonly string[] } = {
@@ -16,6 +16,46 @@ const news: { readonly [panel in PanelKey]?: readonly string[] } = {
 /** The colour of a count that is enough. */
 const ENOUGH = '#56c356';
 
+/** What a player needs to see what a tap has done, in milliseconds. */
+const PAUSE = 700;
+
+/** Buttons that lead back. */
+const back =
+  /^(BackButton|CloseButton|CloseBtn|CloseGainButton|BackButton_1|CloseLabel|CloseBox|Button_Capacity_Cancel)$/;
+
+/** Buttons of a box that asks, or that shows what can be had. */
+const agreed = /^(Use|Confirm|Collect|OK|Go On)$/;
+
+/** Words without their colours and pictures. */
+export const plain = (text: string): string =>
+  text
+    .replace(/<[^>]*>/g, '')
+    .replace(/&nbsp;/g, ' ')
+    .trim();
+
+/** All that shows within a node, in drawing order. */
+function* shownIn(node: Node): Generator<Node> {
+  if (!node.visible) return;
+  yield node;
+  for (const child of node.nodes) yield* shownIn(child);
+}
+
+/** What a finger on the middle of a node touches. */
+function touchedAt(node: Node): Node | undefined {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  return stage.root.hit(x, y);
+}
+
+const isIn = (node: Node | undefined, outer: Node | undefined): boolean =>
+  !!node && !!outer && (node === outer || isIn(node.parentNode, outer));
+
+/** Whether nothing lies over a node: what is touched there is its button, or the one that they share a cell with. */
+function isOpen(node: Node, panel: Node): boolean {
+  const touched = touchedAt(node);
+  const cell = node.parentNode?.parentNode;
+  return isIn(node, touched) ? touched !== panel : isIn(touched, cell === panel ? node.parentNode : cell);
+}
+
 /** The node of this name that shows. */
 function seen(name: string, within?: Node): Node | undefined {
   if (!within?.visible || within.name === name) return within?.visible ? within : undefined;
@@ -26,6 +66,9 @@ function seen(name: string, within?: Node): Node | undefined {
   return undefined;
 }
 
+const textsIn = (node: Node): string =>
+  [...shownIn(node)].map((node) => (node instanceof Label ? node.text.replace(/\d/g, '') : '')).join();
+
 /** Plays by taps alone, on what is drawn. */
 export class Eye {
   constructor(readonly player: Player) {}
@@ -33,21 +76,128 @@ export class Eye {
   /** Taps one place after the other, and goes on through what comes in between. A name alone is looked for. */
   async press(...places: string[]): Promise<void> {
     for (const place of places) {
-      await this.player.tap(place.includes('.') ? place : seen(place, game.PanelManager.curCtrl?.panel));
+      const node = place.includes('.') ? this.player.node(place) : seen(place, this.panel);
+      // Some boxes take a moment to open.
+      if (node && !isIn(touchedAt(node), node)) await this.player.wait(PAUSE);
+      await this.player.tap(node);
       await this.goOn();
     }
   }
 
   async goOn(): Promise<void> {
-    await this.player.wait(1500);
+    await this.player.wait(PAUSE);
     for (let i = 0; i < 9; i++) {
       const ways = this.player.panel && news[this.player.panel];
       const next = ways?.find((place) => this.player.node(place).parentNode?.visible);
       if (!next) return;
       await this.player.tap(next);
-      await this.player.wait(1500);
+      await this.player.wait(PAUSE);
     }
   }
+
+  get panel(): Node {
+    return game.PanelManager.curCtrl?.panel as Node;
+  }
+
+  /** Whether a button is there to be pressed. */
+  offers(place: string): boolean {
+    const node = this.player.node(place);
+    return isIn(touchedAt(node), node);
+  }
+
+  /** Presses a button if it is there. */
+  async use(place: string): Promise<boolean> {
+    const isThere = this.offers(place);
+    if (isThere) await this.press(place);
+    return isThere;
+  }
+
+  /** All words that show. */
+  words(place?: string): string {
+    return this.player.texts(place).map(plain).join('\n');
+  }
+
+  /** Where words are drawn that a finger can reach; lists are scrolled for them. */
+  find(words: RegExp): Label | undefined {
+    const isMeant = (node: Node): node is Label =>
+      node instanceof Label && words.test(plain(node.text)) && isOpen(node, this.panel);
+    const shown = [...shownIn(this.panel)];
+    const found = shown.find(isMeant);
+    if (found) return found;
+    for (const list of shown)
+      for (let i = 0; list instanceof List && i < list.array.length; i++) {
+        list.scrollTo(i);
+        const found = [...shownIn(list)].find(isMeant);
+        if (found) return found;
+      }
+    return undefined;
+  }
+
+  /** Taps on words, one after the other; answers whether all were there. */
+  async follow(...ways: RegExp[]): Promise<boolean> {
+    for (const way of ways) {
+      const words = this.find(way);
+      if (!words) return false;
+      const { x, y } = words.toStage(words.width / 2, words.height / 2);
+      await this.player.fingers.longPress(50, { x, y });
+      await this.goOn();
+    }
+    return true;
+  }
+
+  async back(): Promise<void> {
+    const button = [...shownIn(this.panel)]
+      .reverse()
+      .find((node) => back.test(node.name) && isIn(touchedAt(node), node));
+    if (button) await this.player.tap(button);
+    else if (!(await this.follow(agreed))) await this.player.fingers.longPress(50);
+    await this.goOn();
+  }
+
+  /** Does what the guide asks for, as long as it leads: presses where the hand points, or reads its words. */
+  async #followGuide(): Promise<void> {
+    for (let i = 0; i < 30 && game.RookieManager.curRookieIndex > 0; i++) {
+      const [hand] = game.RookieManager.cursorList;
+      const building = home().getCurBuilding();
+      if (building)
+        await this.player.tap((building.sprite.child('List') as List).cellAt(2)?.child('Button_BuildingList'));
+      else await this.player.fingers.longPress(50, hand?.toStage(hand.width / 2, hand.height / 2));
+      await this.player.wait(2000);
+    }
+  }
+
+  /** Goes to the main screen, and on from there. */
+  async go(...ways: RegExp[]): Promise<boolean> {
+    await this.#followGuide();
+    for (let i = 0; this.player.panel !== 'MainUI'; i++) {
+      if (i > 9) throw new Error(`No way back from ${this.player.panel}: ${this.words()}`);
+      await this.back();
+    }
+    return this.follow(...ways);
+  }
+
+  /** Taps whatever has a red dot, here and where that leads, and agrees to what is offered. */
+  async followDots(): Promise<void> {
+    const start = this.player.panel;
+    const known = new Set<string>();
+    for (let i = 0; i < 60; i++) {
+      const [dot] = [...shownIn(this.panel)].filter(({ name, parentNode }) => {
+        const isNew = name === 'RedPoint' && parentNode && !known.has(this.#keyOf(parentNode));
+        return isNew && isOpen(parentNode, this.panel);
+      });
+      const place = dot?.parentNode;
+      if (place) {
+        known.add(this.#keyOf(place));
+        const { x, y } = place.toStage(place.width / 2, place.height / 2);
+        await this.player.fingers.longPress(50, { x, y });
+        await this.goOn();
+        if (await this.follow(agreed)) await this.goOn();
+      } else if (this.player.panel === start) return;
+      else await this.back();
+    }
+  }
+
+  #keyOf = (node: Node): string => `${this.player.panel} ${node.path} ${textsIn(node)}`;
 
   /** The row of a list in which these words are drawn; it is scrolled to. */
   row(list: string, words: string): string {
@@ -59,16 +209,27 @@ export class Eye {
     throw new Error(`There is no ${words} in ${list}, but ${this.player.texts(list)}`);
   }
 
-  /** Goes to a house. */
+  /** From farther away, houses at the town's edge would lie under the chat. */
+  comeNear = (building: number) => game.BuildingManager.setViewPortByBuildingId(building, 1);
+
+  /** Goes to a house: taps it where nothing else stands before it. */
   async visit(building: number): Promise<void> {
-    const { x, y } = cornerOf(building);
-    await this.player.fingers.longPress(50, { x, y: y - 50 });
-    await this.goOn();
+    this.comeNear(building);
+    const { x, y, sprite } = home().getBuildingByDataId(building) as Building;
+    const corner = home().getWorldPositionByGrid(x, y);
+    for (const [side, height] of [0, -40, 40].flatMap((x) => [25, 50, 75, 100, 150].map((y) => [x, y] as const))) {
+      const place = { x: corner.x + side, y: corner.y - height };
+      if (!isIn(stage.root.hit(place.x, place.y), sprite)) continue;
+      await this.player.fingers.longPress(50, place);
+      await this.goOn();
+      if (this.player.panel !== 'MainUI') return;
+    }
   }
 
   /** Hands over every order for which there is enough. */
   async deliver(): Promise<void> {
     await this.visit(1004);
+    if (this.player.panel === 'MainUI') return;
     for (let i = 0; i < this.player.node<List>('Order.List_Order').array.length; i++) {
       await this.press(`Order.List_Order.${i}.Button_List_Order`);
       const isReady = this.player
@@ -79,18 +240,38 @@ export class Eye {
     await this.press('Order.BackButton');
   }
 
+  /** Moves the town under the finger until something can be touched; answers whether it can. */
+  async panTo(thing: Node): Promise<boolean> {
+    const middle = { x: stage.width / 2, y: stage.height / 2 };
+    const within = (way: number, room: number) => Math.max(-room, Math.min(room, way));
+    for (let i = 0; i < 5 && !isIn(touchedAt(thing), thing); i++) {
+      const { x, y } = thing.toStage(thing.width / 2, thing.height / 2);
+      const to = { x: middle.x + within(middle.x - x, 300), y: middle.y + within(middle.y - y, 400) };
+      await this.player.fingers.drag(middle, to);
+      await this.player.wait(1000);
+    }
+    return isIn(touchedAt(thing), thing);
+  }
+
   /** What shows on a house. */
   over(building: number, ...names: string[]): Node | undefined {
     const house: Node | undefined = home().getBuildingByDataId(building)?.sprite;
     return names.reduce((node, name) => node?.child(name), house);
   }
 
+  /** Builds what was chosen, where it is shown. */
+  async raise(): Promise<Building> {
+    await this.press('BuildingInfo.CreateButton');
+    const building = home().getCurBuilding() as Building;
+    await this.player.tap((building.sprite.child('List') as List).cellAt(2)?.child('Button_BuildingList'));
+    return building;
+  }
+
   /** Builds something that produces, where it is shown, and cuts the ribbon. */
   async build(name: string, seconds: number): Promise<void> {
     await this.press('RightUI.List_5.1.Button_List_5', 'RightUI.List_1.0.Button_List_1');
-    await this.press(`${this.row('RightUI.Bg_2.List_2', name)}.Button_List_2`, 'BuildingInfo.CreateButton');
-    const building = home().getCurBuilding() as Building;
-    await this.player.tap((building.sprite.child('List') as List).cellAt(2)?.child('Button_BuildingList'));
+    await this.press(`${this.row('RightUI.Bg_2.List_2', name)}.Button_List_2`);
+    const building = await this.raise();
     await this.player.wait(1000 * seconds + 1000);
     if (this.player.panel !== 'MainUI') await this.press('TopUI.BackButton');
     const { id } = building.data;

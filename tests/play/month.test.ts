@@ -3,9 +3,14 @@ import { env } from 'node:process';
 import { expect, test } from 'vitest';
 import { useRandom } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
-import { byEar, openTo, playerAt } from '../start/phone.ts';
+import { openTo, phone, playerAt } from '../start/phone.ts';
 import { ByEar } from './byEar.ts';
+import { BySight } from './bySight.ts';
 import { Ear } from './ear.ts';
+import * as errands from './errands.ts';
+import { Eye } from './eye.ts';
+import { askTwice } from './greed.ts';
+import { sights } from './sights.ts';
 import { sit } from './sitting.ts';
 
 const DAYS = Number(env.PLAY_DAYS);
@@ -17,10 +22,10 @@ const HOUR = 3_600_000;
 /** The levels that are promised after so many days. */
 const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
   1: [5, 6],
-  4: [8, 12],
-  10: [12, 15],
-  20: [16, 19],
-  30: [18, 23],
+  4: [10, 12],
+  10: [13, 15],
+  20: [17, 19],
+  30: [20, 23],
 };
 
 /** Chance, the same each time. */
@@ -40,16 +45,40 @@ const note = (line: string) => env.PLAY_DIARY && appendFileSync(env.PLAY_DIARY, 
 
 const roleOf = ({ servers }: Player) => servers.game.world.role('pat', 1);
 
+type Tell = (event: string) => void;
+
+/** How somebody plays who hears, and somebody who sees. */
+const senses = {
+  ear: {
+    // The guide wants to be heard out; it has a test of its own.
+    guide: -3,
+    startUp: `${phone}&istouch=1`,
+    async start(player: Player) {
+      await player.doubleTap();
+      await player.wait(300);
+      await player.doubleTap();
+    },
+    chooseCraft: (player: Player) => new Ear(player).open(/^Choose your craft/),
+    sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
+  },
+  sight: {
+    guide: 0,
+    startUp: `${phone}&istouch=0`,
+    start: (player: Player) => new Eye(player).press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn'),
+    chooseCraft: (player: Player) => new Eye(player).press('SelecCareer.ChooseButton'),
+    sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new BySight(player, tell), sights, SITTING, isEvening),
+  },
+} as const;
+type Sense = (typeof senses)[keyof typeof senses];
+
 /** The server and the app are started anew after some hours, and nothing is lost. */
-async function comeBack(before: Player, hours: number): Promise<Player> {
+async function comeBack(before: Player, hours: number, { startUp, start }: Sense): Promise<Player> {
   const left = structuredClone(roleOf(before));
   before.servers.restart();
   expect(roleOf(before)).toEqual(left);
   const player = new Player(before, hours * HOUR);
-  await openTo(player, byEar);
-  await player.doubleTap();
-  await player.wait(300);
-  await player.doubleTap();
+  await openTo(player, startUp);
+  await start(player);
   await player.wait(3000);
   return player;
 }
@@ -72,24 +101,26 @@ function progress(player: Player, day: number): string {
   return parts.join(', ');
 }
 
-test(
-  'by ear a new player lives through a month, with two sittings a day',
-  async () => {
+test.each(['ear', 'sight'] as const)(
+  'by %s a new player lives through a month, with two sittings a day',
+  async (way) => {
+    const sense = senses[way];
     useRandom(() => 0);
-    let player = await openTo(playerAt({ avatar: 102, name: 'Pat', tutorial: 4 }), byEar);
-    await player.doubleTap();
-    await player.doubleTap();
-    await player.wait(100);
-    await new Ear(player).open(/^Choose your craft/);
+    let player = await openTo(playerAt({ avatar: 102, name: 'Pat', tutorial: 4, guide: sense.guide }), sense.startUp);
+    await sense.start(player);
+    await sense.chooseCraft(player);
+    await player.wait(3000);
     useRandom(dice());
     const diary: string[] = [];
     const broken: string[] = [];
+    const stolen = new Set<string>();
     for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
-      if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60);
+      if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
       const day = Math.floor(sitting / 2) + 1;
+      askTwice(player.servers.game.world, (gain) => stolen.add(gain));
       const begin = player.time.now();
       const tell = (event: string) => note(`${Math.round((player.time.now() - begin) / 1000)} ${event}`);
-      await sit(new ByEar(player, tell), SITTING, sitting % 2 === 1);
+      await sense.sit(player, tell, sitting % 2 === 1);
       if (sitting % 2 === 0) continue;
       diary.push(progress(player, day));
       note(`# ${diary.at(-1)}`);
@@ -97,8 +128,8 @@ test(
       const { level = 0 } = roleOf(player)?.info ?? {};
       if (level < least || level > most) broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
     }
-    process.stdout.write(`${diary.join('\n')}\n`);
-    expect(broken).toEqual([]);
+    process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
+    expect([broken, [...stolen]]).toEqual([[], []]);
   },
   DAYS * 60_000,
 );

@@ -246,6 +246,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await eye.make(1008, 'Bowl of Rice', 60, 2);
   await eye.deliver();
   await eye.make(1008, 'Pancakes', 40, 2);
+  await player.wait(120_000);
   await eye.deliver();
   await handIn(eye, 1000015);
   await eye.build('Farmyard', 60);

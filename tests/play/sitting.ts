@@ -1,57 +1,101 @@
-import type { ByEar } from './byEar.ts';
-import * as go from './errands.ts';
+import type { Keeper } from './keeper.ts';
+
+/** What the player does beside running the houses and handing over orders, each now and then. */
+export type Errand =
+  | 'album'
+  | 'bounties'
+  | 'build'
+  | 'chat'
+  | 'chores'
+  | 'draw'
+  | 'exchange'
+  | 'friends'
+  | 'gifts'
+  | 'land'
+  | 'look'
+  | 'mail'
+  | 'makeRoom'
+  | 'makeWorks'
+  | 'meal'
+  | 'ordersOfTheDay'
+  | 'play'
+  | 'praise'
+  | 'present'
+  | 'profile'
+  | 'ranks'
+  | 'repair'
+  | 'research'
+  | 'road'
+  | 'secondPlace'
+  | 'sell'
+  | 'ships'
+  | 'shop'
+  | 'staff'
+  | 'stories'
+  | 'study'
+  | 'studyForTask'
+  | 'upgrade'
+  | 'visitors';
+
+/** How each is done: by ear, or by sight. */
+export type Errands<K extends Keeper> = Readonly<Record<Errand, (town: K) => Promise<void>>>;
 
 /** What brings a main task nearer to its goal, beside running the houses and handing over orders. */
-const ways: readonly (readonly [task: RegExp, errand: go.Errand])[] = [
-  [/^Study at the school/, go.studyForTask],
-  [/^Learn recipes/, go.studyForTask],
-  [/^Learn recipes/, go.research],
-  [/^Have a look at/, go.look],
-  [/^Build/, go.build],
-  [/^Make works/, go.build],
-  [/^Make works/, go.occupy(/^(Sugar|Figure) Bench/, 1)],
-  [/^Repair/, go.repair],
-  [/^(Play skill games|Reach player level)/, go.play],
-  [/^Bring/, go.exchange],
-  [/^(Bring|Win|Chestnut)/, go.staff],
-  [/^Reach level \d+ in your craft/, go.studyForTask],
-  [/^Finish bounties/, go.bounties],
-  [/^Open plots/, go.land],
-  [/^Help on the road/, go.road],
-  [/^Send your ship/, go.ships],
-  [/^Sell at/, go.sell],
-  [/^Kitchen Garden, places at work/, go.occupy(/^Kitchen Garden/, 2)],
-  [/: level \d/, go.upgrade],
+const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
+  [/^Study at the school/, 'studyForTask'],
+  [/^Learn recipes/, 'studyForTask'],
+  [/^Learn recipes/, 'research'],
+  [/^Have a look at/, 'look'],
+  [/^Build/, 'build'],
+  [/^Make works/, 'build'],
+  [/^Make works/, 'makeWorks'],
+  [/^Repair/, 'repair'],
+  [/^(Play skill games|Reach player level)/, 'play'],
+  [/^Bring/, 'exchange'],
+  [/^(Bring|Win|Chestnut)/, 'staff'],
+  [/^Reach level \d+ in your craft/, 'studyForTask'],
+  [/^Finish bounties/, 'bounties'],
+  [/^Open plots/, 'land'],
+  [/^Help on the road/, 'road'],
+  [/^Send your ship/, 'ships'],
+  [/^Sell at/, 'sell'],
+  [/^Kitchen Garden, places at work/, 'secondPlace'],
+  [/: level \d/, 'upgrade'],
 ];
 
 /** What one sees to in turn, as far as the time goes: first what is over soon, last what can wait. */
-const rounds: readonly (readonly go.Errand[])[] = [
-  [go.meal, go.present, go.mail, go.bounties],
-  [go.build, go.shop, go.ordersOfTheDay],
-  [go.staff, go.visitors, go.sell],
-  [go.road, go.bounties, go.chores],
-  [go.research, go.study, go.upgrade, go.land],
-  [go.ships, go.profile],
-  [go.friends, go.praise, go.stories, go.album, go.exchange],
-  [go.play, go.play, go.bounties, go.chores],
+const rounds: readonly (readonly Errand[])[] = [
+  ['meal', 'present', 'mail', 'gifts', 'bounties'],
+  ['build', 'shop', 'ordersOfTheDay'],
+  ['staff', 'visitors', 'sell'],
+  ['road', 'bounties', 'chores', 'draw'],
+  ['research', 'study', 'upgrade', 'shop', 'land'],
+  ['ships', 'profile', 'chat'],
+  ['friends', 'praise', 'ranks', 'stories', 'album', 'exchange'],
+  ['play', 'play', 'bounties', 'chores'],
 ];
 
 /** Plays for so many minutes. In the evening the player goes on with what was left over in the morning. */
-export async function sit(town: ByEar, minutes: number, isEvening: boolean): Promise<void> {
+export async function sit<K extends Keeper>(
+  town: K,
+  errands: Errands<K>,
+  minutes: number,
+  isEvening: boolean,
+): Promise<void> {
   let round = isEvening ? rounds.length / 2 : 0;
   town.end = town.player.time.now() + minutes * 60_000;
   await town.takeStock();
   while (town.left > 0) {
     for (let last = ''; ; ) {
-      const task = (await town.collectTask()).replace(/^Main task,|\d+ of.*/g, '');
+      const task = (await town.collectTask()).replace(/^Main task,|\d+( of |\/).*/g, '');
       if (task === last) break;
-      for (const [kind, errand] of ways) if (kind.test(task)) await errand(town);
+      for (const [kind, errand] of ways) if (kind.test(task)) await errands[errand](town);
       last = task;
     }
     await town.runHouses();
     await town.deliver();
-    if (town.isFull) await go.makeRoom(town);
-    for (const errand of rounds[round % rounds.length] ?? []) if (town.left > 0) await errand(town);
+    if (town.isFull) await errands.makeRoom(town);
+    for (const errand of rounds[round % rounds.length] ?? []) if (town.left > 0) await errands[errand](town);
     round++;
   }
 }

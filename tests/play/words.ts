@@ -16,6 +16,9 @@ export const thingsIn = (words = ''): [name: string, count: number][] =>
 /** What an entry begins with. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
 
+/** How many coins something costs. */
+export const costOf = (entry: string): number => thingsIn(entry).find(([name]) => name.startsWith('Coins'))?.[1] ?? 0;
+
 /** How many coins the player hears to have. */
 export function coinsIn(entry: string): number | undefined {
   const coins = /you have (\d+) Coins|^Coins: (\d+)/.exec(entry);
@@ -45,3 +48,16 @@ export function productIn(entry: string): Product | undefined {
     isWanted: /wanted for/.test(entry),
   };
 }
+
+/** "12.5K" as a number. */
+export function numberIn(words: string): number {
+  const [, digits = '0', unit = ''] = /([\d.]+)([KM]?)/.exec(words) ?? [];
+  return Number(digits) * ({ K: 1000, M: 1_000_000 }[unit] ?? 1);
+}
+
+/** "1h 59m" in seconds. */
+export const shortTime = (words: string): number =>
+  [...words.matchAll(/(\d+)([smhd])/g)].reduce(
+    (sum, [, count, unit]) => sum + Number(count) * ({ s: 1, m: 60, h: 3600, d: 86_400 }[unit as string] ?? 0),
+    0,
+  );

@@ -96,7 +96,7 @@ test('who has no lesson left to take is not asked to study', async () => {
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 5 });
 });
 
-test('sixty main tasks, each done in its own way', async () => {
+test('all main tasks, each done in its own way', async () => {
   await act(({ role }) => Object.assign(role.mainTask, { currTaskId: 1000001 }));
   for (const task of rows('MainTaskCfg')) {
     const way = ways[task.taskType];
@@ -106,6 +106,6 @@ test('sixty main tasks, each done in its own way', async () => {
     expect([task.id, answers]).toEqual([task.id, expect.arrayContaining(['S2C_FinishMainTask'])]);
     expect([answers.includes('S2C_PushMainTaskInfo'), answers.at(-1)]).toEqual([false, 'S2C_PushReward']);
   }
-  expect(ann.got('S2C_FinishMainTask')).toMatchObject({ currTaskId: 1000060, finishFlag: 1 });
+  expect(ann.got('S2C_FinishMainTask')).toMatchObject({ currTaskId: rows('MainTaskCfg').at(-1)?.id, finishFlag: 1 });
   expect(await ann.ask('C2S_FinishMainTask')).toEqual(['S2C_ErrorResponse']);
 });

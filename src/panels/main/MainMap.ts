@@ -77,7 +77,8 @@ export abstract class MainMap extends MainTown {
   #tapBuilding(building: BuildingInfo, node: Node): void {
     const work = workOn(building);
     if (!work) return this.openBuildingFunction(building);
-    if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return;
+    // The ribbon of a house at the edge of the town may hang under the chat.
+    if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return this.actions.Ribbon_Cutting_Button?.(building);
     this.clickAudio = 10096;
     const box = node.child('Bar')?.find('SpeedUp');
     this.showSpeedUpBox(box);

@@ -1,0 +1,193 @@
+import { game } from '../../src/core/game.ts';
+import type { Image, Label, List, Node } from '../../src/engine/index.ts';
+import { ENTERTAINMENT, PRODUCTION } from '../../src/rules/buildingKinds.ts';
+import type { Player } from '../harness/player.ts';
+import { Eye, plain } from './eye.ts';
+import { AT_ONCE, Keeper } from './keeper.ts';
+import { numberIn, type Product, shortTime } from './words.ts';
+
+/** The colour of the main task's words when it is done. */
+const DONE = '#597f39';
+
+/** "3/4": how many there are of how many. */
+const countsIn = (words: string): readonly [have: number, need: number] => {
+  const [have = '', need = ''] = words.split('/');
+  return [numberIn(have), numberIn(need)];
+};
+
+/** Runs the town by taps alone, led only by what is drawn. */
+export class BySight extends Keeper {
+  readonly eye: Eye;
+  /** What the player has once looked at, by its picture. Things are remembered by their pictures, too. */
+  readonly #recipes = new Map<string, Pick<Product, 'seconds' | 'needs'> & { readonly title: string }>();
+  /** There is nobody left to send to a house. */
+  #isShort = false;
+  /** Somebody is needed for a bounty: who has nothing else to do is called back, and stays free until then. */
+  isCalling = false;
+
+  constructor(player: Player, tell?: (event: string) => void) {
+    super(player, tell);
+    this.eye = new Eye(player);
+  }
+
+  async collectTask(): Promise<string> {
+    const { eye, player } = this;
+    for (;;) {
+      await eye.go();
+      this.coins = numberIn(eye.words('RightUI.Currency.Image_1'));
+      const { text, color } = player.node<Label>('BottomUI.TaskBox.Label');
+      this.task = plain(text);
+      const title = /: ([^,:]+), \d+\/\d+/.exec(this.task)?.[1];
+      this.goal = [...this.#recipes].find(([, recipe]) => recipe.title === title)?.[0];
+      if (color !== DONE) return this.task;
+      this.tell(`done: ${this.task}`);
+      this.saving = 0;
+      await eye.press('BottomUI.TaskBox.TaskBtn');
+    }
+  }
+
+  async takeStock(): Promise<void> {
+    if (!(await this.eye.go(/^More$/, /^Warehouse$/))) return;
+    for (const place of this.rows('Bg_2.List_2'))
+      this.stock.set(this.player.node<Image>(`${place}.Item`).skin, numberIn(this.eye.words(`${place}.NumberText`)));
+  }
+
+  /** The rows of a list, one after the other, each where a finger can reach it. */
+  *rows(place: string): Generator<string> {
+    const list = this.player.node<List>(place);
+    for (let i = 0; i < list.array.length; i++) {
+      list.scrollTo(i);
+      yield `${place}.${i}`;
+    }
+  }
+
+  /** The houses that stand in town and can be made better. */
+  houses(kinds = [PRODUCTION, ENTERTAINMENT]): number[] {
+    const all = game.SceneManager.getBuildingList().filter(({ table }) => kinds.includes(table.type));
+    return all.map(({ buildingId }) => buildingId);
+  }
+
+  /** Goes to a house, and cuts its ribbon if it is new. */
+  async enter(house: number): Promise<boolean> {
+    const { eye, player } = this;
+    await eye.go();
+    eye.comeNear(house);
+    if (eye.over(house, 'Ribbon_Cutting_Button')?.visible) this.tell(`new: ${house}`);
+    await eye.visit(house);
+    if (player.panel === 'MainUI') {
+      // The town's gains are shown meanwhile.
+      await player.wait(5000);
+      await eye.visit(house);
+    }
+    return player.panel !== 'MainUI';
+  }
+
+  async runHouses(): Promise<void> {
+    this.#isShort = false;
+    for (const house of this.houses([PRODUCTION])) if (await this.enter(house)) await this.#runHouse();
+    await this.eye.go();
+  }
+
+  async #runHouse(): Promise<void> {
+    const { eye, player } = this;
+    if (player.panel !== 'Product') return;
+    await eye.use('Production.HarvestBtn');
+    if (player.toasts().some((toast) => /full|room/i.test(toast))) this.isFull = true;
+    await eye.use('Production.Score.Rank.RewardBox.RewardBtn');
+    for (const place of this.rows('Production.List_8')) {
+      if (!player.node(`${place}.UnLockBox`).visible) continue;
+      const state = eye.words(`${place}.UnLockBox.State`);
+      if (state === 'Ready' && this.isCalling) {
+        await eye.press(`${place}.UnLockBox.Button_List_8`);
+        await this.choose(/^Call back$/m);
+        await eye.press('Post.CloseButton');
+        continue;
+      }
+      if (state === 'No staff yet' && !(await this.#callStaff(place))) continue;
+      if (state !== 'Busy') await this.#start(`${place}.UnLockBox.ProductListBtn`);
+    }
+  }
+
+  /** Sends somebody who is free to a place. */
+  async #callStaff(place: string): Promise<boolean> {
+    if (this.#isShort || this.isCalling) return false;
+    const { eye } = this;
+    await eye.press(`${place}.UnLockBox.Button_List_8`);
+    const isThere = await this.choose(/^Assign$/m);
+    this.#isShort = !isThere;
+    await eye.press('Post.CloseButton');
+    return isThere;
+  }
+
+  /** Presses the button with these words beside somebody in the list of those who could work there. */
+  async choose(words: RegExp): Promise<boolean> {
+    for (const one of this.rows('Post.Bg_2.List_7'))
+      if (words.test(this.eye.words(one))) return this.eye.use(`${one}.Button_List_7`);
+    return false;
+  }
+
+  /** Starts what is best to make now. */
+  async #start(line: string): Promise<void> {
+    const { eye, player } = this;
+    await eye.press(line);
+    // What was finished meanwhile is collected first.
+    if (!player.node('ProductList').visible) await eye.press(line);
+    if (!player.node('ProductList').visible) return;
+    let best: Product | undefined;
+    let [most, place] = [0, ''];
+    for (const row of this.rows('ProductList.List_12')) {
+      if (player.node(`${row}.Lock`).visible) continue;
+      const product = await this.#look(row);
+      const worth = this.worthOf(product);
+      if (worth > most) [most, best, place] = [worth, product, row];
+      if (worth === AT_ONCE) break;
+    }
+    if (best) {
+      player.node<List>('ProductList.List_12').scrollTo(Number(place.split('.').at(-1)));
+      await eye.press(`${place}.Button_List_12`, 'ProductList.ProductBtn');
+      for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);
+    }
+    if (player.panel !== 'Product') await eye.back();
+    await eye.press('ProductList.CloseButton');
+  }
+
+  /** A picture with "3/4" under it: how many of what are needed. */
+  #thingIn(cell: Node): [name: string, count: number] {
+    const [have, need] = countsIn(plain((cell.child('Number') as Label).text));
+    const { skin } = cell.child('Icon') as Image;
+    this.stock.set(skin, have);
+    return [skin, need];
+  }
+
+  /** What is drawn of a product. Its time and what it needs shows when it is tapped; the player remembers that. */
+  async #look(row: string): Promise<Product> {
+    const { eye, player } = this;
+    const name = player.node<Image>(`${row}.Icon`).skin;
+    const known = this.#recipes.get(name);
+    // There may be more by now than the player remembers.
+    if (!known?.needs.every(([name, count]) => this.has(name) >= count)) {
+      await eye.press(`${row}.Button_List_12`);
+      const title = eye.words('ProductList.Bg_4.Label');
+      const cells = player.node<List>('ProductList.Bg_5.List_13').nodes.filter(({ visible }) => visible);
+      const seconds = shortTime(eye.words('ProductList.Bg_6.Label'));
+      this.#recipes.set(name, { title, seconds, needs: cells.map((cell) => this.#thingIn(cell)) });
+    }
+    const { seconds = 0, needs = [] } = this.#recipes.get(name) ?? {};
+    const isWanted = player.node<List>(`${row}.List_14`).array.length > 0;
+    return { name, have: numberIn(eye.words(`${row}.Count`)), seconds, needs, isWanted };
+  }
+
+  /** Remembers which building materials are short. */
+  async miss(list: string): Promise<void> {
+    for (const place of this.rows(list)) {
+      const cell = this.player.node(place);
+      const [have, need] = countsIn(plain((cell.child('Number') as Label).text));
+      if (have < need) this.missing.add(((cell.child('Icon') ?? cell.child('Image')) as Image).skin);
+    }
+  }
+
+  async deliver(): Promise<void> {
+    await this.eye.go();
+    await this.eye.deliver();
+  }
+}

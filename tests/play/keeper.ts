@@ -1,0 +1,72 @@
+import type { Player } from '../harness/player.ts';
+import type { Product } from './words.ts';
+
+/** From so many seconds before the end on, the player thinks of the night. */
+const LAST_ROUND = 400;
+/** Most of the seconds that pass until the next sitting. */
+const NIGHT = 28_800;
+/** More of a thing is of no use. */
+const PLENTY = 40;
+
+/** What is wanted, and done before the sitting ends: nothing is worth more. */
+export const AT_ONCE = Number.POSITIVE_INFINITY;
+
+/** Keeps the town, and in mind what it needs. How that is perceived, and what the fingers do, is another's matter. */
+export abstract class Keeper {
+  /** What the player remembers to lie in the store, and what is wanted: for orders, ships, or to cook with. */
+  readonly stock = new Map<string, number>();
+  readonly wanted = new Map<string, number>();
+  /** What was last learnt of the main task. */
+  task = '';
+  /** What the main task wants to be made. */
+  protected goal?: string;
+  /** Building materials that the player knows to be missing. */
+  readonly missing = new Set<string>();
+  /** Coins that the player last knew of, and those that are put aside for what the main task asks for. */
+  coins = 0;
+  saving = 0;
+  /** The warehouse takes nothing more. */
+  isFull = false;
+  /** When the sitting ends, in milliseconds. */
+  end = 0;
+
+  constructor(
+    readonly player: Player,
+    readonly tell: (event: string) => void = () => {},
+  ) {}
+
+  /** Collects the reward of every main task that is done; answers what the next one asks for. */
+  abstract collectTask(): Promise<string>;
+  /** Goes through the store and remembers what lies there. */
+  abstract takeStock(): Promise<void>;
+  /** Goes through the houses in which there is something to do. */
+  abstract runHouses(): Promise<void>;
+  /** Hands over every order for which everything is there, and remembers the others. */
+  abstract deliver(): Promise<void>;
+
+  /** Seconds that are left of the sitting. */
+  get left(): number {
+    return (this.end - this.player.time.now()) / 1000;
+  }
+
+  has = (name: string): number => this.stock.get(name) ?? 0;
+  want = (name: string, count: number) => this.wanted.set(name, Math.max(count, this.wanted.get(name) ?? 0));
+
+  /** Whether the player can do without so many coins. What is cheap doesn't count. */
+  canSpend(cost: number): boolean {
+    return this.coins > Math.min(10 * cost, 1.5 * cost + this.saving);
+  }
+
+  /** How good it is to make something now. For the night that is something long. */
+  worthOf({ name, have, seconds, needs, isWanted }: Product): number {
+    this.stock.set(name, have);
+    const missing = needs.filter(([name, count]) => this.has(name) < count);
+    const isLacking = name === this.goal || have < Math.max(this.wanted.get(name) ?? 0, isWanted ? 4 : 0);
+    if (isLacking) for (const [name, count] of missing) this.want(name, count);
+    if (missing.length) return 0;
+    const isNight = this.left < LAST_ROUND;
+    if (isLacking && !isNight && seconds < this.left) return AT_ONCE;
+    const inTime = isNight ? 1 + Math.min(seconds, NIGHT) / 3600 : Number(seconds <= this.left);
+    return (isLacking ? 3 : Math.max(0, PLENTY - have) / PLENTY) * inTime;
+  }
+}

@@ -1,0 +1,328 @@
+import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import type { Image, List } from '../../src/engine/index.ts';
+import { GARDEN, home, SCHOOL } from '../panels/main/town.ts';
+import type { BySight } from './bySight.ts';
+import type { Errands } from './sitting.ts';
+import { numberIn } from './words.ts';
+
+// What the player does by sight beside running the houses.
+
+type Sight = (town: BySight) => Promise<void>;
+
+const BOARD = 1004;
+const DOCK = 1005;
+const STALL = 1048;
+const SUGAR_BENCH = 1025;
+const THEATRE = 1001;
+
+/** "3/4", with enough of it. */
+const isEnough = (words: string): boolean => {
+  const [have = '', need = ''] = words.split('/');
+  return numberIn(have) >= numberIn(need);
+};
+
+/** Goes where something waits, and follows the red dots there. */
+const collect =
+  (...ways: RegExp[]): Sight =>
+  async ({ eye }) => {
+    if (await eye.go(...ways)) await eye.followDots();
+  };
+
+/** Builds what can be paid. */
+const build: Sight = async (town) => {
+  const { eye, player, task, tell } = town;
+  for (const kind of [/^Produce$/, /^Leisure$/]) {
+    if (!(await eye.go(/^Build$/, kind))) return;
+    for (const house of town.rows('RightUI.Bg_2.List_2')) {
+      if (player.node(`${house}.Lock`).visible) continue;
+      const name = eye.words(`${house}.Name`);
+      await eye.press(`${house}.Button_List_2`);
+      const price = eye.words('BuildingInfo.Info.List_3').split('\n');
+      if (price.every(isEnough)) {
+        await eye.raise();
+        tell(`builds ${name}`);
+        break;
+      }
+      if (task.includes(`Build: ${name}`)) town.saving = numberIn(price[0]?.split('/')[1] ?? '');
+      tell(`can't build ${name}: ${price}`);
+      await town.miss('BuildingInfo.Info.List_3');
+      await eye.press('BuildingInfo.Bg');
+    }
+  }
+};
+
+/** Sends the builders wherever they can make a house better. */
+const upgrade: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  for (const house of town.houses()) {
+    if (!(await town.enter(house)) || !(await eye.follow(/^Upgrade$/)) || player.panel !== 'UpgradeBuilding') continue;
+    const price = eye.words('Upgrade.Content.List_1').split('\n');
+    const coins = numberIn(price[0]?.split('/')[1] ?? '');
+    if (!price.every(isEnough)) await town.miss('Upgrade.Content.List_1');
+    else if (town.canSpend(coins)) {
+      town.coins -= coins;
+      await eye.press('Upgrade.UpgradeBtn');
+      tell(`${house} rises for ${price}`);
+      await player.wait(3000);
+    }
+  }
+};
+
+/** Takes lessons, as long as a purse holds so many times their price. */
+const lessons =
+  (reserve: number): Sight =>
+  async (town) => {
+    const { eye, player, tell } = town;
+    await town.enter(SCHOOL);
+    if (await eye.use('Main.Function.OpenUpgradeBtn')) {
+      if (await eye.use('Upgrade.Bg.Info.UpgradeBtn')) {
+        tell(`school: ${eye.words().slice(0, 80)}`);
+        await player.wait(3000);
+      }
+      await town.enter(SCHOOL);
+    }
+    await eye.press('Main.Function.StudyBtn');
+    for (const lesson of town.rows('Study.Bg.List_4'))
+      for (let i = 0; i < 4 && eye.offers(`${lesson}.Bottom.Button_List_4`); i++) {
+        const price = numberIn(eye.words(`${lesson}.Bottom`).split('/').at(-1) ?? '');
+        if (town.coins < reserve * price) return;
+        town.coins -= price;
+        await eye.press(`${lesson}.Bottom.Button_List_4`);
+        await eye.use(`${lesson}.Bottom.Button_List_4`);
+      }
+  };
+
+/** Rubs the sugar until the picture is made. */
+const research: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  for (let tries = 0; tries < 4; tries++) {
+    await town.enter(SCHOOL);
+    const points = eye.words('Main.Detail.Need.Box_2').split(': ').at(-1) ?? '';
+    const energy = eye.words('Main.Detail.Need.Box_3.List_Need');
+    if (!isEnough(points) || !isEnough(energy) || !(await eye.follow(/^Research$/))) return;
+    await player.wait(1000);
+    for (let i = 0; i < 34; i++) await player.swipe(i % 2 ? 'left' : 'right');
+    await player.wait(2000);
+    tell(`research: ${eye.words().slice(0, 80)}`);
+    await eye.back();
+  }
+};
+
+/** Stops the needle where the field is. */
+const play: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  await town.enter(SCHOOL);
+  if (!(await eye.follow(/^Skill Games$/))) return;
+  const levels = [...town.rows('Main.List_2')].filter((level) => /Play/.test(eye.words(level)));
+  const last = levels.at(-1);
+  if (!last) return;
+  await eye.press(`${last}.Main.ChallengeBtn`);
+  // News of a higher level may come over the game.
+  for (let i = 0; player.panel !== 'SelectGame'; i++) {
+    if (i > 3000) throw new Error(`The game has no end: ${eye.words()}`);
+    if (player.panel !== 'GameArrow') await eye.goOn();
+    else if (player.node('BoxResult').visible) {
+      tell(`game: ${eye.words('BoxResult')}`);
+      await eye.press('BoxResult.CloseButton');
+    } else if (Math.abs(player.node('Box.Arrow').angle) < 8) await player.fingers.longPress(50);
+    else await player.wait(50);
+  }
+};
+
+const bounties: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  if (!(await eye.go(/^Activities$/, /^Bounties$/)) || player.panel !== 'BountyOrder') return;
+  for (const bounty of town.rows('OrderPlace.List_Order')) {
+    if (player.node(`${bounty}.BtnReward`).visible) {
+      await eye.press(`${bounty}.BtnReward`);
+      await eye.press('OrderReward.CityBtn');
+      tell(`bounty done: ${eye.words().slice(0, 40)}`);
+      return bounties(town);
+    } else if (player.node(`${bounty}.BtnCheck`).visible && isEnough(eye.words(`${bounty}.BoxItem.Number`))) {
+      await eye.press(`${bounty}.BtnCheck`, 'BountyDetail.CardBtn');
+      let isReady = false;
+      // Some ask for two.
+      for (const one of town.rows('Card.List_Card'))
+        if (!/At work/.test(eye.words(one))) isReady = (await eye.use(`${one}.Button_List_Card`)) || isReady;
+      // Only the main task is worth a kitchen that stands still.
+      town.isCalling = !isReady && /bounties/.test(town.task);
+      if (!isReady) return;
+      await eye.press('Card.ConfirmBtn', 'BountyDetail.SetOffBtn');
+      tell(`sets off: ${player.toasts()} ${player.panel}`);
+      if (player.node('BountyDetail').visible) await eye.back();
+    }
+  }
+};
+
+const ships: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  if (!(await town.enter(DOCK)) || player.panel !== 'ShipOrder') return;
+  await eye.followDots();
+  for (const place of [1, 2, 3, 4]) {
+    const load = `Order.List_1.0.Owned.Order_${place}`;
+    if (!player.texts(load).length) continue;
+    if (!(await eye.use(`${load}.OrderBtn`)) || !player.node('Packing').visible) continue;
+    const count = eye.words('Packing.Number');
+    if (isEnough(count)) tell(`packs ${eye.words('Packing.Name')}`);
+    await eye.press(isEnough(count) ? 'Packing.PackBtn' : 'Packing.CloseButton');
+  }
+};
+
+/** Collects the takings of the stall, and sells what there is plenty of. */
+const sell: Sight = async (town) => {
+  const { eye, player, tell } = town;
+  await town.enter(STALL);
+  await eye.use('GetBtn');
+  for (const place of town.rows('Common.List_1')) {
+    if (!(await eye.use(`${place}.Button_List_1`))) continue;
+    // What lies there already is only shown.
+    if (player.panel !== 'Stall') await eye.back();
+    if (!player.node('Warehouse').visible) continue;
+    for (const goods of town.rows('Warehouse.Bg.Frame.List_4')) {
+      await eye.press(`${goods}.Button_List_4`);
+      const count = numberIn(eye.words('Warehouse.Frame.List_2').split('\n')[3] ?? '');
+      if (count <= (town.isFull ? 5 : 12)) continue;
+      tell(`sells ${eye.words(goods)}: ${count}`);
+      await eye.follow(/^Put up$/, /^(Confirm|Use|Put up)$/);
+      break;
+    }
+    for (let i = 0; i < 3 && (player.panel !== 'Stall' || player.node('Warehouse').visible); i++) await eye.back();
+  }
+};
+
+/** Sees to it that somebody works at a certain place. */
+const employ =
+  (house: number, place: number): Sight =>
+  async (town) => {
+    const { eye, player } = town;
+    const row = `Production.List_8.${place}`;
+    if (!(await town.enter(house)) || player.panel !== 'Product') return;
+    if (!player.node(`${row}.UnLockBox`).visible && (await eye.use(`${row}.Bg_7.OpenLineBtn`))) await player.wait(3000);
+    if (eye.words(`${row}.UnLockBox.State`) !== 'No staff yet') return;
+    await eye.press(`${row}.UnLockBox.Button_List_8`);
+    // Nobody is free: a helper comes for coins.
+    if (!(await town.choose(/^Assign$/m)) && (await town.choose(/^(150|900)$/m))) await town.choose(/^Assign$/m);
+  };
+
+export const sights: Errands<BySight> = {
+  album: collect(/^More$/, /^Album$/),
+  bounties,
+  build,
+  async chat({ eye, player }) {
+    if (!(await eye.go()) || player.panel !== 'MainUI') return;
+    await eye.press('TopUI.Chat.OpenChatBtn');
+  },
+  chores: collect(/^Specials$/, /^Daily and weekly/),
+  draw: collect(/^Specials$/, /^Festival/),
+  async exchange({ eye }) {
+    await eye.go(/^More$/, /^Shop$/, /^Exchange$/, /Star Pin/, /^Buy/);
+  },
+  async friends({ eye }) {
+    await eye.go(/^Friends$/, /^Send All$/);
+    await eye.follow(/^Collect All$/);
+    await eye.follow(/^New Friends$/, /^Add Friend$/);
+  },
+  gifts: collect(/^Specials$/, /^Gems and packs$/),
+  async land({ eye, player, tell }) {
+    await eye.go();
+    const button = home().getUnlockButton();
+    if (button?.visible && (await eye.panTo(button))) {
+      await player.tap(button);
+      tell(`land: ${eye.words()}`);
+      await eye.follow(/^Confirm$/);
+    }
+  },
+  async look({ eye }) {
+    await eye.go(/^Build$/, /^Leisure$/, /^Chess Pavilion$/);
+  },
+  mail: collect(/^More$/, /^Mail$/),
+  async makeRoom(town) {
+    await town.eye.go(/^More$/, /^Warehouse$/, /^More room$/, /^Confirm$/);
+    await sell(town);
+    town.isFull = false;
+  },
+  makeWorks: employ(SUGAR_BENCH, 0),
+  meal: collect(/^Activities$/),
+  async ordersOfTheDay(town) {
+    await town.enter(BOARD);
+    await town.eye.press('Order.DailyReward.DailyBtn');
+  },
+  play,
+  async praise({ eye }) {
+    await eye.go(/^More$/, /^Honours$/, /^Praise$/);
+  },
+  present: collect(/^Specials$/, /^Seven-day/),
+  async profile({ eye }) {
+    await eye.go();
+    await eye.press('LeftUI.RoleBox.Bottom.OpenRoleBtn');
+    await eye.followDots();
+    await eye.go();
+    await eye.press('LeftUI.RoleBox.Bottom.OpenRoleBtn');
+    if (await eye.use('RoleInfo.OpenUpgradeBtn')) await eye.use('UpgradeDialog.UpgradeBtn');
+  },
+  async ranks({ eye }) {
+    await eye.go(/^More$/, /^Ranks$/, /^Player Levels$/);
+  },
+  async repair(town) {
+    const { eye, player } = town;
+    await town.enter(THEATRE);
+    await player.tap(eye.over(THEATRE, 'BubbleBox', 'BuildingFixButton'));
+    await eye.press('ConsumeBox.ConfirmButton');
+    await player.wait(3000);
+  },
+  research,
+  /** Takes the way that everybody can take. */
+  async road({ eye, player, tell }) {
+    if (!(await eye.go(/^Activities$/, /^On the road$/))) return;
+    const signs = player.node('BigEventViewRoot.Root.EventBox').nodes.map(({ name }) => name);
+    for (const sign of signs) {
+      await eye.use(`BigEventViewRoot.Root.EventBox.${sign}`);
+      if (!player.node('Main').visible) continue;
+      const before = eye.words('Main');
+      await eye.use('Main.Box_1.List_1.0.Button_List_1');
+      await player.wait(3000);
+      tell(`${before} => ${eye.words('Main')}`);
+      await eye.back();
+    }
+  },
+  secondPlace: employ(GARDEN, 1),
+  sell,
+  ships,
+  /** Buys building materials that were missing. */
+  async shop(town) {
+    const { eye, missing, player, tell } = town;
+    if (!missing.size || !(await eye.go(/^More$/, /^Shop$/, /^Season$/))) return;
+    for (const goods of town.rows('Bg_2.List_2')) {
+      const name = eye.words(`${goods}.Name`);
+      if (!missing.has(player.node<Image>(`${goods}.Item.Icon`).skin)) continue;
+      if (!town.canSpend(numberIn(eye.words(`${goods}.Price`)))) continue;
+      await eye.press(`${goods}.Button_List_2`);
+      if (await eye.follow(/^Buy/)) tell(`buys ${name}`);
+    }
+    missing.clear();
+  },
+  async staff({ eye, task }) {
+    // Who is to get on gets everything.
+    const favourite = /^([^,:]+): (level|star)/.exec(task)?.[1];
+    if (favourite && (await eye.go(/^Staff$/, new RegExp(`^${favourite}$`)))) return eye.followDots();
+    if (!(await eye.go(/^Staff$/))) return;
+    await eye.followDots();
+    if (await eye.follow(/^Still to come$/)) await eye.followDots();
+  },
+  stories: collect(/^Stories$/),
+  study: lessons(4),
+  studyForTask: lessons(1),
+  upgrade,
+  /** Helps those who stand in town. */
+  async visitors({ eye, player }) {
+    for (const place of [0, 1, 2]) {
+      if (!(await eye.go(/^Visitors$/)) || player.panel !== 'VisitTaskList') return;
+      if (place >= player.node<List>('Main.List_1').array.length) return;
+      await eye.press(`Main.List_1.${place}.Button_List_1`);
+      await eye.follow(/^All done$/);
+      // A touch beside the box closes it.
+      if (player.panel === ('VisitTask' as PanelKey)) await player.fingers.longPress(50, { x: 20, y: 20 });
+      await eye.goOn();
+    }
+  },
+};
