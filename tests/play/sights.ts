@@ -149,7 +149,8 @@ const bounties: Sight = async (town) => {
       if (!isReady) return;
       await eye.press('Card.ConfirmBtn', 'BountyDetail.SetOffBtn');
       tell(`sets off: ${player.toasts()} ${player.panel}`);
-      if (player.node('BountyDetail').visible) await eye.back();
+      if (player.panel !== 'BountyOrder') await eye.back();
+      if (player.panel === 'BountyOrder' && player.node('BountyDetail').visible) await eye.back();
     }
   }
 };
@@ -164,6 +165,7 @@ const ships: Sight = async (town) => {
     if (!(await eye.use(`${load}.OrderBtn`)) || !player.node('Packing').visible) continue;
     const count = eye.words('Packing.Number');
     if (isEnough(count)) tell(`packs ${eye.words('Packing.Name')}`);
+    else town.want(player.node<Image>('Packing.Item.Icon').skin, Number(count.split('/')[1]));
     await eye.press(isEnough(count) ? 'Packing.PackBtn' : 'Packing.CloseButton');
   }
 };
@@ -298,6 +300,8 @@ export const sights: Errands<BySight> = {
       if (!town.canSpend(numberIn(eye.words(`${goods}.Price`)))) continue;
       await eye.press(`${goods}.Button_List_2`);
       if (await eye.follow(/^Buy/)) tell(`buys ${name}`);
+      // Whatever is too much for the warehouse stays on offer.
+      if (player.node('Buy').visible) await eye.back();
     }
     missing.clear();
   },

@@ -37,7 +37,8 @@ const play = `
     if (since.servers) since.town ??= performance.now();
     if (!text.includes('Double tap to enter')) return;
     since.servers = performance.now();
-    setTimeout(doubleTap);
+    // Sooner after the first one the game takes no other.
+    setTimeout(doubleTap, 400);
   };`;
 
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
