@@ -90,7 +90,7 @@ function learn(type: string, record: object): void {
 
 test('whatever is asked, nobody owes anything, nothing breaks, and a refusal changes nothing', {
   timeout: 1_000_000,
-}, () => {
+}, async () => {
   let now = Date.UTC(2026, 2, 5, 12);
   clock.use({ now: () => now, after: () => () => {} });
   const world = new World();
@@ -105,6 +105,8 @@ test('whatever is asked, nobody owes anything, nothing breaks, and a refusal cha
   const faults: string[] = [];
   let done = 0;
   for (let i = 0; i < Number(REQUESTS); i++) {
+    // The runner wants to hear now and then that the test is alive.
+    if (i % 1000 === 0) await new Promise(setImmediate);
     if (i % 50 === 0) now += pick([0, 1000, 60_000, 3_600_000, 20_000_000]);
     const [player, name] = [pick(players), pick(names)];
     const answer = answers[name] as (turn: object, request: object) => void;
