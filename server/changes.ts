@@ -1,12 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Answers } from '../src/net/proto.gen.ts';
 import { type Counts, currencyList, itemLists } from './counts.ts';
-import { features } from './features/index.ts';
+import type { Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import type { Role } from './role.ts';
 
 /** What the player has to hear after a role has changed: new totals and records. */
-export function changesOf(before: Role, role: Role): Message[] {
+export function changesOf(features: readonly Feature[], before: Role, role: Role): Message[] {
   const messages = packageChange(before, role);
   for (const { updates = {} } of features)
     for (const [name, tell] of Object.entries(updates)) {

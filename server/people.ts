@@ -18,6 +18,8 @@ export const asPerson = ({ info, login }: Role): friendInfo => ({
   chatBubbleId: info.chatBubbleId,
 });
 
+export const isFriend = ({ friends }: Role, id: number): boolean => friends.list.includes(id);
+
 const playerOf = ({ players }: Turn, id: number): Role | undefined => players.find(({ info }) => info.role_id === id);
 
 /** Somebody of this game server: another player, or one of the townspeople. */

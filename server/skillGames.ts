@@ -107,6 +107,7 @@ export function sweep(turn: Turn, table: GameTable, id: number, level: number): 
   turn.pay(priceOf(row));
   turn.did('play', id, true);
   turn.reward(prizeOf(turn, skill, row));
+  turn.send(`S2C_${table}_Sweep`);
 }
 
 function prizeOf({ role }: Turn, skill: Tables['SubAttributeCfg'], row: Tables[GameTable]) {

@@ -3,13 +3,11 @@ import type { Conditions } from '../src/rules/conditions.ts';
 import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
-import type { Due } from './feature.ts';
-import { features } from './features/index.ts';
-import { FOR_GOOD } from './features/looks.ts';
+import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
 import { rewardOf, thingsOf } from './rewards.ts';
-import type { Role } from './role.ts';
+import { FOR_GOOD, type Role } from './role.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
@@ -23,7 +21,7 @@ export type Answering<T = Turn> = { readonly [K in keyof Requests]?: (turn: T, r
 const ENDLESS = 100_000;
 
 /** What is due next for a role, and when. */
-export function nextDue(role: Role): { due: Due; time: number } | undefined {
+export function nextDue(features: readonly Feature[], role: Role): { due: Due; time: number } | undefined {
   if (!isComplete(role)) return;
   let next: { due: Due; time: number } | undefined;
   for (const due of features.flatMap((feature) => feature.due ?? [])) {
@@ -48,6 +46,7 @@ export class Moment {
 
   /** `roles` are those of all players on all game servers. */
   constructor(
+    readonly features: readonly Feature[],
     readonly server: number,
     readonly now: number,
     readonly roles: readonly Role[],
@@ -102,6 +101,10 @@ export class Turn {
     this.isInChina = !!moment.account.isInChina;
     this.isTyped = !!moment.account.isTyped;
     this.#moment = moment;
+  }
+
+  get #features(): readonly Feature[] {
+    return this.#moment.features;
   }
 
   /** What the players of this game server share. It can be changed like the role. */
@@ -164,7 +167,7 @@ export class Turn {
     for (const thing of things) {
       const { kind, id, count } = thing;
       if (count < 0) refuse('not now');
-      const { currencies } = features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
+      const { currencies } = this.#features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
       if (currencies) currencies[id]?.(this, count);
       else if (kind === HEAD) this.#own(id);
       else if (kind === SKILL) train(this.role, id, count);
@@ -186,7 +189,7 @@ export class Turn {
 
   /** Lets other features know what the player did. */
   readonly did = <K extends keyof Deeds>(name: K, ...about: Deeds[K]): void => {
-    for (const { hears } of features) hears?.[name]?.(this, ...about);
+    for (const { hears } of this.#features) hears?.[name]?.(this, ...about);
   };
 
   /** Tells an entering player everything, in place of what has changed until now. */
@@ -195,7 +198,7 @@ export class Turn {
     this.#reward = undefined;
     for (const name of told) {
       if (isBack && openers.has(name)) continue;
-      const { tells, updates } = features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
+      const { tells, updates } = this.#features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
       this.send(name, tells?.[name]?.(this) ?? updates?.[name]?.(this.role));
     }
     this.did(isBack ? 'back' : 'come');
@@ -204,8 +207,8 @@ export class Turn {
   /** Lets everything happen that has fallen due, in the order of time. */
   catchUp(): void {
     const until = this.now;
-    let next = nextDue(this.role);
-    for (let count = 0; next && next.time <= until; next = nextDue(this.role)) {
+    let next = nextDue(this.#features, this.role);
+    for (let count = 0; next && next.time <= until; next = nextDue(this.#features, this.role)) {
       if (count++ > ENDLESS) throw new Error(`Something stays due for ever: ${next.due.happen}`);
       this.now = next.time;
       next.due.happen(this);
@@ -226,7 +229,7 @@ export class Turn {
 
   /** What a player in the game is told: first all that has changed, then the answers. */
   get messages(): readonly Message[] {
-    return [...changesOf(this.before, this.role), ...this.answers];
+    return [...changesOf(this.#features, this.before, this.role), ...this.answers];
   }
 
   /** Adds currencies or items, or takes them. */

@@ -1,10 +1,10 @@
 import type { Answers } from '../src/net/proto.gen.ts';
+import type { Account } from './account.ts';
 import { careerStats } from './features/careers.ts';
 import { type Message, message } from './messages.ts';
 import { checkName } from './names.ts';
 import type { Role } from './role.ts';
 import type { Answering } from './turn.ts';
-import type { Account } from './world.ts';
 
 /** A request of somebody who may have no role yet. It changes nothing. */
 export class Visit {

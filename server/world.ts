@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { clock } from '../src/engine/clock.ts';
+import type { Account } from './account.ts';
 import { features } from './features/index.ts';
 import type { Message } from './messages.ts';
 import { newRole, roleWith, townWith } from './parts.ts';
@@ -9,19 +10,6 @@ import type { Role } from './role.ts';
 import type { Town } from './town.ts';
 import { Moment, nextDue, type Turn } from './turn.ts';
 import { Visit } from './visit.ts';
-
-export interface Account {
-  /** What the player logs in with. */
-  readonly name: string;
-  readonly id: number;
-  /** The player last logged in from the home market's app. */
-  readonly isInChina?: boolean;
-  /** They logged in by a typed name, not by a platform's ticket. */
-  readonly isTyped?: boolean;
-  readonly lastServer: number;
-  /** One for each game server on which the player has begun. */
-  readonly roles: readonly Role[];
-}
 
 /** All that is saved. It is never changed, but replaced: so what can't be saved is easily undone. */
 interface State {
@@ -112,7 +100,7 @@ export class World {
   /** When something falls due for a role, in seconds. */
   nextDue(name: string, server: number): number | undefined {
     const role = this.role(name, server);
-    return role && nextDue(role)?.time;
+    return role && nextDue(features, role)?.time;
   }
 
   /** Answers what anybody may ask, with a role or without. */
@@ -130,7 +118,8 @@ export class World {
     const account = this.account(name) ?? refuse('no such account');
     const { now, roles } = this;
     const role = this.role(name, server) ?? newRole(100_001 + roles.length, server, now);
-    const moment = new Moment(server, now, roles, this.#state.towns[server] ?? townWith(), account, this.isHere);
+    const town = this.#state.towns[server] ?? townWith();
+    const moment = new Moment(features, server, now, roles, town, account, this.isHere);
     act(moment.turn(role));
     for (const turn of moment.turns.values()) for (const { settles } of features) settles?.(turn);
     this.#keep(account, moment);

@@ -65,6 +65,12 @@ export const path = (d: string, fill: string, more?: Attributes) => shape('path'
 /** A line without a fill. */
 export const line = (d: string, width: number, stroke: string) => path(d, 'none', outline(width, stroke));
 
+/** Shapes that share one soft outline. */
+export const inked = (width: number, ...shapes: string[]) => shape('g', outline(width), ...shapes);
+
+/** For shapes without an outline among inked ones. */
+export const flat = { stroke: 'none' } as const;
+
 /** Shapes moved, and scaled or turned about their own origin. */
 export const at = (x: number, y: number, shapes: string, scale: number | string = 1, turn = 0) =>
   shape('g', { transform: `translate(${x} ${y}) rotate(${turn}) scale(${scale})` }, shapes);

@@ -1,6 +1,6 @@
-import { at, color, line, outline, path, picture } from '../art/draw.ts';
+import { at, color, inked, line, outline, path, picture } from '../art/draw.ts';
 import { cuff, girth, hand, limb, sleeve, trunk } from '../art/people/clothes.ts';
-import { eyes, headSize, inked } from '../art/people/face.ts';
+import { eyes, headSize } from '../art/people/face.ts';
 import { behind } from '../art/people/hair.ts';
 import { cloth, type Person } from '../art/people/person.ts';
 import { head, sight } from '../art/people/portrait.ts';

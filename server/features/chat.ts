@@ -3,14 +3,13 @@ import type { chatMessage, friendInfo, privateMessage } from '../../src/net/prot
 import { CHANNEL, LONGEST_LINE } from '../../src/rules/chat.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { findPerson } from '../people.ts';
+import { findPerson, isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { answerTo } from '../smallTalk.ts';
 import { find } from '../tables.ts';
 import { isTownsperson, townspeople } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
-import { isFriend } from './friends.ts';
 
 /** Something that was written, and when, in seconds. */
 interface Line {

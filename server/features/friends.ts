@@ -6,29 +6,16 @@ import type {
   S2C_Friend_List,
   sendEnergyInfo,
 } from '../../src/net/proto.gen.ts';
-import {
-  APPLICATIONS,
-  ENERGY_A_GIFT,
-  GiftState,
-  HEARTS,
-  HEARTS_A_GIFT,
-  MOST_BLOCKED,
-  MOST_FRIENDS,
-  Relation,
-  Reply,
-  sendsADay,
-  takesADay,
-} from '../../src/rules/friends.ts';
-import { currency, ENERGY } from '../../src/rules/things.ts';
+import { APPLICATIONS, GiftState, MOST_BLOCKED, MOST_FRIENDS, Relation, Reply } from '../../src/rules/friends.ts';
 import type { Feature } from '../feature.ts';
-import { asPerson, cardOf, findPerson } from '../people.ts';
+import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
-import { findTownsperson, isTownsperson, townspeople } from '../townspeople.ts';
+import { isTownsperson, townspeople } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
-import { lent } from './privileges.ts';
+import { bring, receivedGifts, sentGifts } from './friendGifts.ts';
 
 /** Somebody, and a time in seconds. */
 interface At {
@@ -74,8 +61,6 @@ const THINKING = 2 * MINUTE;
 const RECOMMENDED = 10;
 const FOUND = 20;
 
-export const isFriend = ({ friends }: Role, id: number): boolean => friends.list.includes(id);
-
 const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIENDS;
 
 const without = (list: readonly At[], id: number): At[] => list.filter((each) => each.id !== id);
@@ -96,10 +81,6 @@ function join({ role }: Turn, id: number): void {
   friends.applications = without(friends.applications, id);
   friends.answers = without(friends.answers, id);
 }
-
-/** Somebody gives the player a gift. */
-const bring = ({ role, now }: Turn, id: number): void =>
-  void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
 
 /** New friends from the town bring a gift with them. */
 function joinTownsperson(turn: Turn, id: number): void {
@@ -175,42 +156,6 @@ function search(turn: Turn, typed: string): friendInfo[] {
     .slice(0, FOUND);
 }
 
-// ---- gifts ----
-
-const takenToday = ({ friends }: Role): number =>
-  friends.received.filter(({ state }) => state === GiftState.Taken).length;
-
-/** Sends each of these friends a gift who has had none today, as long as there are some left. */
-function sendGifts(turn: Turn, ids: readonly number[]): void {
-  const { role, now, give } = turn;
-  const { sent } = role.friends;
-  const left = sendsADay(lent(role, 'sends')) - sent.length;
-  if (left <= 0) refuse('no more today');
-  const lucky = ids.filter((id) => isFriend(role, id) && !sent.some((gift) => gift.id === id)).slice(0, left);
-  if (!lucky.length) refuse('not now');
-  for (const id of lucky) {
-    sent.push({ id, sendTime: now });
-    if (!isTownsperson(id)) bring(turn.other(id), role.info.role_id);
-  }
-  give(currency(HEARTS, HEARTS_A_GIFT * lucky.length));
-}
-
-function takeGifts({ role, now, reward }: Turn, ids: readonly number[]): void {
-  const left = takesADay(lent(role, 'takes')) - takenToday(role);
-  if (left <= 0) refuse('no more today');
-  const gifts = role.friends.received
-    .filter(({ id, state }) => ids.includes(id) && state === GiftState.Waiting)
-    .slice(0, left);
-  if (!gifts.length) refuse('not there');
-  for (const gift of gifts) Object.assign(gift, { state: GiftState.Taken, reciveTime: now });
-  reward(currency(ENERGY, ENERGY_A_GIFT * gifts.length));
-}
-
-const listed = (ids: string): number[] => [...new Set(ids.split(',').map(Number))];
-
-const sentGifts = ({ friends }: Role) => ({ sendEnergyList: friends.sent, daySendEnergy: friends.sent.length });
-const receivedGifts = (role: Role) => ({ recvEnergyList: role.friends.received, dayGetEnergy: takenToday(role) });
-
 // ---- what the client hears ----
 
 const friendsOf = (turn: Turn): S2C_Friend_List => ({
@@ -272,9 +217,8 @@ export const friends: Feature = {
   },
 
   hears: {
-    newDay(turn) {
-      Object.assign(turn.role.friends, { sent: [], received: [], asked: 0 });
-      for (const id of turn.role.friends.list) if (findTownsperson(turn, id)?.isRegular) bring(turn, id);
+    newDay({ role }) {
+      role.friends.asked = 0;
     },
   },
 
@@ -312,23 +256,6 @@ export const friends: Feature = {
       part(turn, targetId);
       if (!isTownsperson(targetId)) part(other(targetId), role.info.role_id);
       send('S2C_Friend_Delete', { friend_list: persons(turn, role.friends.list) });
-    },
-
-    C2S_Friend_SendCoin(turn, { targetId }) {
-      sendGifts(turn, [targetId]);
-      turn.send('S2C_Friend_SendCoin', sentGifts(turn.role));
-    },
-    C2S_Friend_BatchSendCoin(turn, { id_list }) {
-      sendGifts(turn, listed(id_list));
-      turn.send('S2C_Friend_BatchSendCoin', sentGifts(turn.role));
-    },
-    C2S_Friend_ReciveCoin(turn, { targetId }) {
-      takeGifts(turn, [targetId]);
-      turn.send('S2C_Friend_ReciveCoin', receivedGifts(turn.role));
-    },
-    C2S_Friend_BatchGetCoin(turn, { id_list }) {
-      takeGifts(turn, listed(id_list));
-      turn.send('S2C_Friend_BatchGetCoin', receivedGifts(turn.role));
     },
 
     C2S_Friend_GetBlackList: (turn) => turn.send('S2C_Friend_GetBlackList', blockedBy(turn)),

@@ -15,6 +15,7 @@ import { developer } from './developer.ts';
 import { energy } from './energy.ts';
 import { entering } from './entering.ts';
 import { favour } from './favour.ts';
+import { friendGifts } from './friendGifts.ts';
 import { friendShop } from './friendShop.ts';
 import { friends } from './friends.ts';
 import { giftCodes } from './giftCodes.ts';
@@ -24,7 +25,6 @@ import { items } from './items.ts';
 import { levels } from './levels.ts';
 import { limitLottery } from './limitLottery.ts';
 import { looks } from './looks.ts';
-
 import { mails } from './mails.ts';
 import { mapEvents } from './mapEvents.ts';
 import { news } from './news.ts';
@@ -79,6 +79,7 @@ export const features: readonly Feature[] = [
   stories,
   visits,
   friends,
+  friendGifts,
   friendShop,
   chat,
   news,

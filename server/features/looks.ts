@@ -3,16 +3,13 @@ import { HEAD, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
+import { FOR_GOOD, type Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { lends } from './privileges.ts';
 
 export const PLAIN_FRAME = 401;
 export const PLAIN_BUBBLE = 501;
-
-/** The end of what a player keeps for ever. */
-export const FOR_GOOD = -1;
 
 /** The condition of heads that come with a card's level. */
 const CARD_LEVEL = 4;

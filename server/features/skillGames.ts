@@ -119,10 +119,7 @@ export const skillGames: Feature = {
       tellArrowGame(turn, subAttType);
       turn.send('S2C_MetronomeGame_Update');
     },
-    C2S_MetronomeGame_Sweep(turn, { id, subAttType }) {
-      sweep(turn, 'MetronomeGame', subAttType, id);
-      turn.send('S2C_MetronomeGame_Sweep');
-    },
+    C2S_MetronomeGame_Sweep: (turn, { id, subAttType }) => sweep(turn, 'MetronomeGame', subAttType, id),
 
     C2S_CarveTapGame_Info: tellTapGames,
     /** Nothing is sent when this game begins, so it is paid for now. */
@@ -135,10 +132,7 @@ export const skillGames: Feature = {
       tellTapGames(turn);
       turn.send('S2C_CarveTapGame_Over');
     },
-    C2S_CarveTapGame_Sweep(turn, { level, subAttType }) {
-      sweep(turn, 'CarveTapGame', subAttType, level);
-      turn.send('S2C_CarveTapGame_Sweep');
-    },
+    C2S_CarveTapGame_Sweep: (turn, { level, subAttType }) => sweep(turn, 'CarveTapGame', subAttType, level),
 
     C2S_FlopGame_Info: tellCardGames,
     C2S_FlopGame_Cost(turn, { level, subAttType }) {
@@ -167,10 +161,7 @@ export const skillGames: Feature = {
       }
       turn.send('S2C_FlopGame_Update');
     },
-    C2S_FlopGame_Sweep(turn, { level, subAttType }) {
-      sweep(turn, 'FlopGame', subAttType, level);
-      turn.send('S2C_FlopGame_Sweep');
-    },
+    C2S_FlopGame_Sweep: (turn, { level, subAttType }) => sweep(turn, 'FlopGame', subAttType, level),
 
     C2S_DistractingGame_Info: tellBubbleGames,
     C2S_DistractingGame_Cost(turn, { id, levelNumber }) {
@@ -182,10 +173,7 @@ export const skillGames: Feature = {
       tellBubbleGames(turn);
       turn.send('S2C_DistractingGame_Update');
     },
-    C2S_DistractingGame_Sweep(turn, { id, levelNumber }) {
-      sweep(turn, 'DistractingGame', id, levelNumber);
-      turn.send('S2C_DistractingGame_Sweep');
-    },
+    C2S_DistractingGame_Sweep: (turn, { id, levelNumber }) => sweep(turn, 'DistractingGame', id, levelNumber),
   },
 };
 

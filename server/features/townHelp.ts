@@ -4,12 +4,12 @@ import { Relation } from '../../src/rules/friends.ts';
 import type { Feature } from '../feature.ts';
 import { bringHelp, callsOf } from '../helpCalls.ts';
 import { asked, chooseOrder, nextSeq, SHIP_LOADS } from '../orderBook.ts';
+import { isFriend } from '../people.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
 import { findTownsperson, isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
-import { isFriend } from './friends.ts';
 
 declare module '../role.ts' {
   interface Role {

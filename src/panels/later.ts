@@ -18,14 +18,11 @@ import { FirstRechargeCtrl } from './shop/FirstRechargeCtrl.ts';
 import { PrivilegeCtrl } from './shop/PrivilegeCtrl.ts';
 import { PrivilegeDailyCtrl } from './shop/PrivilegeDailyCtrl.ts';
 import { RechargeCtrl } from './shop/RechargeCtrl.ts';
-
-import { ServerVipCtrl } from './vip/ServerVipCtrl.ts';
-import { VipCtrl } from './vip/VipCtrl.ts';
-
-import './guide/Guide.ts';
-
 import { BlacklistCtrl } from './social/BlacklistCtrl.ts';
 import { ChatCtrl } from './social/ChatCtrl.ts';
+import { ServerVipCtrl } from './vip/ServerVipCtrl.ts';
+import { VipCtrl } from './vip/VipCtrl.ts';
+import './guide/start.ts';
 import './index.ts';
 
 /** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */

@@ -3,7 +3,6 @@ import type { CardRecord } from '../managers/cards/CardManager.ts';
 import type { ItemRecord } from '../managers/items/ItemManager.ts';
 import type { Recipe } from '../managers/items/SynthesisManager.ts';
 import type { S2C_GetInviteInfo, S2C_GetShippingOrdersList } from '../net/proto.gen.ts';
-
 import type { ActivityListArgs } from './activity/ActivityListCtrl.ts';
 import type { SchoolArgs } from './building/SchoolPanel.ts';
 import type { SelectGameArgs } from './building/SelectGameCtrl.ts';
@@ -18,10 +17,8 @@ import type { GameArrowArgs } from './minigame/GameArrowCtrl.ts';
 import type { GameBubbleArgs } from './minigame/GameBubbleCtrl.ts';
 import type { GameCardArgs } from './minigame/GameCardCtrl.ts';
 import type { GameClickArgs } from './minigame/GameClickCtrl.ts';
-
 import type { GoodsOrderArgs } from './order/GoodsOrderCtrl.ts';
 import type { SelectCardArgs } from './order/SelectCardCtrl.ts';
-
 import type { Inventory } from './player/belongings.ts';
 import type { CostArgs } from './shared/costArgs.ts';
 import type { DialogArgs } from './shared/dialogArgs.ts';

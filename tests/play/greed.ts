@@ -43,7 +43,8 @@ export function askTwice(world: World, tell: (gain: string) => void): void {
     const moment = play(name, server, act);
     const once = world.role(name, server);
     if (!before || !once || !presents(before, once).length) return moment;
-    const again = new Moment(server, world.now, world.roles, moment.newTown ?? moment.before, world.account(name));
+    const town = moment.newTown ?? moment.before;
+    const again = new Moment(features, server, world.now, world.roles, town, world.account(name));
     const turn = again.turn(once);
     try {
       act(turn);

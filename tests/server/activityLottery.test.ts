@@ -87,7 +87,7 @@ test('what is not open, not offered or not paid is refused, and nothing has happ
   const { machine, ann, role } = await enter(9);
   const draw = async (activity_id: number, num: number, client = ann) => {
     await client.ask('C2S_ActivityLottery', { activity_id, num });
-    return client.got('S2C_ErrorResponse')?.error_code;
+    return client.refusal;
   };
   expect([await draw(FAIR, 1), await draw(FESTIVAL, 10), await draw(FESTIVAL, 2), await draw(99, 1)]).toEqual([
     212, 201, 203, 203,
@@ -109,7 +109,7 @@ test('each gift is given once, for enough draws; an entering player hears of all
   const { machine, ann, role } = await enter(20, begins + 1000);
   const claim = async (count_id: number, activity_id = FAIR) => {
     const answers = await ann.ask('C2S_ActivityLotteryCountReward', { activity_id, count_id });
-    return ann.got('S2C_ErrorResponse')?.error_code ?? answers.slice(-2);
+    return ann.refusal ?? answers.slice(-2);
   };
   for (let i = 0; i < 9; i++) await ann.ask('C2S_ActivityLottery', { activity_id: FAIR, num: 1 });
   expect(await claim(1021)).toBe(204);

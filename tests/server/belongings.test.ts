@@ -14,12 +14,11 @@ let machine: Machine;
 let ann: Client;
 
 const act = (does: (turn: Turn) => void, name = 'ann') => machine.servers.game.act(name, does);
-const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+const refusal = () => ann.refusal;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  ann = await machine.enter('ann');
+  ann = await machine.ann();
 });
 
 test('the warehouse takes things up to its last place, which expansions move', async () => {

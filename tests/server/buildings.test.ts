@@ -40,7 +40,7 @@ const wait = (seconds: number) => machine.time.advance(seconds * 1000);
 /** Sends a request; answers why it was refused, or nothing. */
 async function refusal<K extends keyof Requests>(name: K, request: Partial<Requests[K]>): Promise<number | undefined> {
   await pat.ask(name, request);
-  return pat.got('S2C_ErrorResponse')?.error_code;
+  return pat.refusal;
 }
 
 const build = (building_id: number, location = HERE) => refusal('C2S_BuildingConstruction', { building_id, location });

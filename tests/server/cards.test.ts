@@ -16,14 +16,12 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
   const items = { [MEDAL]: 90, 107005: 5, 107006: 3 };
-  machine.servers.game.act('ann', place({ level: 6, task: 1000024, cards: { [PLUM]: 1 }, items }));
-  ann = await machine.enter('ann');
+  ann = await machine.ann({ level: 6, task: 1000024, cards: { [PLUM]: 1 }, items });
 });
 
 const plum = () => ann.got('S2C_ChangePackageInfo')?.card_list.find(({ card_id }) => card_id === PLUM);
-const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+const refusal = () => ann.refusal;
 const train = (cost_item_count: number, cost_item_id = MEDAL) =>
   ann.ask('C2S_CardUpLevel', { card_id: PLUM, cost_item_id, cost_item_count });
 const change = (fields: Partial<CardInfoMessage>) =>

@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
@@ -23,12 +22,9 @@ beforeEach(async () => {
   useRandom(() => 0.99);
   onTestFinished(() => useRandom());
   machine = new Machine();
-  await machine.login('ann');
-  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 5 }));
-  ann = await machine.enter('ann');
-  bob = await machine.enter('bob');
-  annId = ann.got('S2C_RoleInfoResponse')?.role_id ?? 0;
-  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  [ann, bob] = await machine.annAndBob(5);
+  annId = ann.id;
+  bobId = bob.id;
   act('ann', ({ role, other }) => {
     role.friends.list.push(bobId, MAPLE);
     other(bobId).role.friends.list.push(annId);
@@ -45,7 +41,7 @@ async function say(who: Client, chat_type: number, message: string, target_role_
   return names;
 }
 
-const refusal = (client = ann) => client.got('S2C_ErrorResponse')?.error_code;
+const refusal = (client = ann) => client.refusal;
 
 /** Whose letters a player has, and what they say. */
 async function lettersOf(client: Client): Promise<unknown[]> {

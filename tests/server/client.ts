@@ -1,3 +1,4 @@
+import { type Place, place } from '../../server/place.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { decode, encode } from '../../src/net/codec.ts';
 import { type Answers, C2SMsgDefine, type Requests, S2CMsgName } from '../../src/net/proto.gen.ts';
@@ -7,6 +8,8 @@ import { TestTime } from '../harness/time.ts';
 /** A client without panels: it sends what a test tells it to, and keeps what it hears. */
 export class Client {
   heard: { name: keyof Answers; record: object }[] = [];
+  /** Of the role with which it has entered. */
+  id = 0;
   isConnected = true;
 
   /** `settle` lets answers arrive. */
@@ -43,6 +46,11 @@ export class Client {
   got<K extends keyof Answers>(name: K): Answers[K] | undefined {
     return this.heard.findLast((message) => message.name === name)?.record as Answers[K] | undefined;
   }
+
+  /** Why the last request was refused, if it was. */
+  get refusal(): number | undefined {
+    return this.got('S2C_ErrorResponse')?.error_code;
+  }
 }
 
 /** A machine with the servers, and clients on it. */
@@ -69,6 +77,21 @@ export class Machine {
   async enter(platform_id: string, server_id = 1, relink = false): Promise<Client> {
     const client = this.connect();
     await client.ask('C2S_EnterGameRequest', { platform_id, server_id, relink });
+    client.id = client.got('S2C_RoleInfoResponse')?.role_id ?? 0;
     return client;
+  }
+
+  /** Ann has been here for a while. She comes to play, with this changed. */
+  async ann(where: Place = {}): Promise<Client> {
+    await this.login('ann');
+    this.servers.game.act('ann', place(where));
+    return this.enter('ann');
+  }
+
+  /** Ann and Bob, who is new in town. */
+  async annAndBob(level: number): Promise<[ann: Client, bob: Client]> {
+    await this.login('ann');
+    this.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level }));
+    return [await this.enter('ann'), await this.enter('bob')];
   }
 }

@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { type Client, Machine } from './client.ts';
@@ -28,12 +27,9 @@ beforeEach(async () => {
   useRandom(() => 0);
   onTestFinished(() => useRandom());
   machine = new Machine();
-  await machine.login('ann');
-  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 3 }));
-  ann = await machine.enter('ann');
-  bob = await machine.enter('bob');
-  annId = ann.got('S2C_RoleInfoResponse')?.role_id ?? 0;
-  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  [ann, bob] = await machine.annAndBob(3);
+  annId = ann.id;
+  bobId = bob.id;
 });
 
 /** Something has happened to a player's role. */
@@ -45,7 +41,7 @@ async function change(does: (role: Role) => void, player = 'ann'): Promise<void>
 const know = (...ids: number[]) => change(({ friends }) => void friends.list.push(...ids));
 
 /** Why the last request was refused. */
-const refusal = (client = ann) => client.got('S2C_ErrorResponse')?.error_code;
+const refusal = (client = ann) => client.refusal;
 
 const namesIn = (list: readonly { name: string }[] = []) => list.map(({ name }) => name);
 

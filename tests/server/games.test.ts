@@ -22,8 +22,7 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  ann = await machine.enter('ann');
+  ann = await machine.ann();
   await act(learn(PRESSING, PATTERNS));
 });
 

@@ -13,8 +13,7 @@ let ann: Client;
 
 beforeEach(async () => {
   const machine = new Machine();
-  await machine.login('ann');
-  ann = await machine.enter('ann');
+  ann = await machine.ann();
 });
 afterEach(() => useRandom());
 

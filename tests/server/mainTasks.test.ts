@@ -15,8 +15,7 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  ann = await machine.enter('ann');
+  ann = await machine.ann();
 });
 
 async function act(does: (turn: Turn) => void): Promise<void> {

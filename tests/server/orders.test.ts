@@ -43,7 +43,7 @@ async function wait(client: Client, ms: number): Promise<string[]> {
 }
 
 const board = (client: Client): OrdersInfo[] => client.got('S2C_GetOrdersList')?.orders_list ?? [];
-const errorOf = (client: Client) => client.got('S2C_ErrorResponse')?.error_code;
+const errorOf = (client: Client) => client.refusal;
 
 describe('orders at the board', () => {
   test('a new player is asked for a few pancakes, and then for what can be made in town', async () => {

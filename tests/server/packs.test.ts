@@ -46,7 +46,7 @@ async function wait(ms: number): Promise<void> {
 }
 
 const role = () => machine.servers.game.world.role('ann', 1) as Role;
-const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+const refusal = () => ann.refusal;
 
 describe('privilege cards', () => {
   const taken = () => role().recharge.privilege_list.map(({ receive_reward }) => receive_reward);

@@ -13,7 +13,7 @@ test('places: only the home city has districts, and moving away gives them up', 
   const move = async (to: { city_id?: number; region_id?: number }) => {
     await client.ask('C2S_UpdateLocation', to);
     const { city_id, region_id } = client.got('S2C_UpdateLocation') ?? {};
-    return client.got('S2C_ErrorResponse')?.error_code ?? [city_id, region_id];
+    return client.refusal ?? [city_id, region_id];
   };
   expect(await move({ region_id: QINGYANG })).toBe(reasons['not there']);
   expect(await move({ city_id: QINGYANG })).toBe(reasons['not there']);
@@ -32,7 +32,7 @@ test('a name stays for a week', async () => {
   await machine.time.advance(WEEK - 2000);
   client = await machine.enter('ann');
   await client.ask('C2S_ChangeName', { name: 'Annie' });
-  expect(client.got('S2C_ErrorResponse')?.error_code).toBe(reasons['not ready']);
+  expect(client.refusal).toBe(reasons['not ready']);
   await machine.time.advance(3000);
   expect(await client.ask('C2S_ChangeName', { name: 'Annie' })).toContain('S2C_ChangeName');
 });

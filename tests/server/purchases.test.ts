@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import { find } from '../../server/tables.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
@@ -14,12 +13,10 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  machine.servers.game.act('ann', place({ gems: 150, items: { [SAND]: 500, [RICE]: 150 } }));
-  ann = await machine.enter('ann');
+  ann = await machine.ann({ gems: 150, items: { [SAND]: 500, [RICE]: 150 } });
 });
 
-const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+const refusal = () => ann.refusal;
 
 test.each([
   ['not there', { item_id: 201001, item_count: 1 }],

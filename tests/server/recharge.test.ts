@@ -20,9 +20,7 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  machine.servers.game.act('ann', place({ level: 7, gems: 0, items: { [SAND]: 0, [INVITATIONS]: 0 } }));
-  ann = await machine.enter('ann');
+  ann = await machine.ann({ level: 7, gems: 0, items: { [SAND]: 0, [INVITATIONS]: 0 } });
 });
 
 const buy = (recharge_id: number) => ann.ask('C2S_GmRecharge', { recharge_id });
@@ -32,7 +30,7 @@ const has = (id: number): number =>
 
 const counts = () => ann.got('S2C_DirectPurchase_Record')?.goods_list;
 
-const refusal = () => ann.got('S2C_ErrorResponse')?.error_code;
+const refusal = () => ann.refusal;
 
 test('gems come twice as many the first time, and with what every purchase adds', async () => {
   const gems = [];

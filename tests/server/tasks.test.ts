@@ -17,8 +17,7 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  ann = await machine.enter('ann');
+  ann = await machine.ann();
   useRandom(() => 0);
   onTestFinished(() => useRandom());
 });

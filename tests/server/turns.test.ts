@@ -17,11 +17,8 @@ let bobId: number;
 
 beforeEach(async () => {
   machine = new Machine();
-  await machine.login('ann');
-  machine.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 3 }));
-  ann = await machine.enter('ann');
-  bob = await machine.enter('bob');
-  bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  [ann, bob] = await machine.annAndBob(3);
+  bobId = bob.id;
   forget();
 });
 
@@ -69,9 +66,7 @@ describe('a request that touches another player', () => {
     there.heard = [];
     await act(present(100));
     expect(there.names).toEqual([]);
-    await expect(act(({ other }) => void other(there.got('S2C_RoleInfoResponse')?.role_id ?? 0))).rejects.toThrow(
-      'not there',
-    );
+    await expect(act(({ other }) => void other(there.id))).rejects.toThrow('not there');
   });
 });
 

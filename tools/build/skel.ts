@@ -6,7 +6,10 @@ const frames = 24;
 /** The numbers by which the format knows a bone's movements. */
 const kinds = { turn: 0, shift: 1, stretch: 4 } as const;
 
-/** The figure as a binary skeleton of Spine 4.2, with its one look in the skin "Default". */
+/**
+ * The figure as a binary skeleton of Spine 4.2, with its one look in the skin "Default". The client has left out what
+ * its player can do beyond this (`unused.ts`).
+ */
 export function skel({ width, height, bones, slots, parts, animations }: Skeleton): Uint8Array {
   const out = new Writer();
   const names = Object.keys(parts);

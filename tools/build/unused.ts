@@ -1,7 +1,10 @@
 import { readFileSync } from 'node:fs';
 
 const pixi = 'pixi\\.js/lib/';
+const renderers = `${pixi}rendering/renderers/`;
 const canvas = `${pixi}(filters|scene)/([\\w-]+/)*Canvas(Filter|NineSlice|Graphics)\\w+`;
+const graphics = `${pixi}scene/graphics/shared/`;
+const spine = '@esotericsoftware/spine-core/dist/';
 
 /** Modules of libraries that the client never runs. */
 const unused = new RegExp(
@@ -12,26 +15,41 @@ const unused = new RegExp(
     `${pixi}spritesheet/spritesheetAsset`,
     // It draws by WebGL alone.
     canvas,
-    `${pixi}rendering/renderers/(canvas/utils/canvasUtils|gpu/shader/GpuProgram)`,
+    `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
     `${pixi}[\\w/-]+\\.wgsl`,
     // And neither films, vector files, gradients nor texts with markup of another kind.
-    `${pixi}rendering/renderers/shared/texture/sources/VideoSource`,
-    `${pixi}scene/graphics/shared/(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern))`,
+    `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
+    `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
     `${pixi}scene/text/canvas/utils/measureTaggedText`,
-    // Figures come as bytes.
+    // What is there for programs written for older versions.
+    `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
+    // Figures come as bytes, and have what skel.ts writes: bones with pictures.
     '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
-    '@esotericsoftware/spine-core/dist/SkeletonJson',
+    `${spine}(SkeletonJson|SkeletonClipping|Triangulator|(Ik|Path|Physics|Transform)Constraint)`,
+    `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
     '@esotericsoftware/spine-pixi-v8/dist/assets/\\w+Loader',
   ].join('|')})\\.m?js$`,
 );
 
-/** What stands in for such a module: its names, with nothing behind them. */
+/** How figures move; the library knows thirty ways more. */
+const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
+
+/** What stands in for such a module: its names, with nothing behind them. Another module may have some of its classes so. */
 export function emptied(file: string): string | undefined {
-  if (!unused.test(file.replaceAll('\\', '/'))) return undefined;
+  const path = file.replaceAll('\\', '/');
+  const animation = path.endsWith(`${spine}Animation.js`);
+  if (!animation && !unused.test(path)) return undefined;
   const code = readFileSync(file, 'utf8');
+  if (animation)
+    return code.replace(/^export class (\w+)Timeline extends .*?^}/gms, (whole, name) =>
+      timelines.test(name) ? whole : `export class ${name}Timeline {}`,
+    );
   const list = /^export \{ (.+) \};$/m.exec(code)?.[1]?.split(', ') ?? [];
   const alone = [...code.matchAll(/^export class (\w+)/gm)].map(([, name]) => name);
   const names = [...list.map((name) => name.split(' ')[0]), ...alone];
-  const empty = names.map((name) => `class ${name} { static extension = { type: [] }; static from() {} }`);
+  // Whether a figure is cut is asked for each of its parts.
+  const methods = alone.length ? (code.match(/^ {4}(?!constructor)\w+(?=\()/gm) ?? []) : [];
+  const members = ['static extension = { type: [] };', 'static from() {}', ...methods.map((name) => `${name}() {}`)];
+  const empty = names.map((name) => `class ${name} { ${members.join(' ')} }`);
   return `${empty.join('\n')}\nexport { ${[...list, ...alone].join(', ')} };`;
 }

@@ -1,5 +1,4 @@
-import { box, circle, color, line, outline, oval, path } from '../draw.ts';
-import { flat } from './face.ts';
+import { box, circle, color, flat, line, outline, oval, path } from '../draw.ts';
 import { cloth, type Person, skin } from './person.ts';
 
 /** Half the width of chest and hem, from the neck at (0, 0) down to 230. */

@@ -1,11 +1,7 @@
-import { at, circle, color, line, outline, oval, path, shape } from '../draw.ts';
+import { at, circle, color, flat, line, outline, oval, path } from '../draw.ts';
 import { hair, type Person, skin } from './person.ts';
 
-/** Shapes that share one soft outline. All of a head is drawn from the neck at (0, 0) upwards. */
-export const inked = (width: number, ...shapes: string[]) => shape('g', outline(width), ...shapes);
-
-/** For shapes without an outline among inked ones. */
-export const flat = { stroke: 'none' } as const;
+// All of a head is drawn from the neck at (0, 0) upwards.
 
 /** Where the look is turned a little to the right. */
 const turn = 14;

@@ -1,5 +1,4 @@
-import { at, circle, color, line, outline, path } from '../draw.ts';
-import { flat } from './face.ts';
+import { at, circle, color, flat, line, outline, path } from '../draw.ts';
 import { cloth, type Person } from './person.ts';
 
 const shine = (d: string) => path(d, 'none', outline(6, '#ffffff55'));

@@ -1,6 +1,6 @@
-import { at, box, type Picture, path, picture, shape } from '../draw.ts';
+import { at, box, flat, inked, type Picture, path, picture, shape } from '../draw.ts';
 import { cuff, fist, girth, limb, neck, sleeve, trunk } from './clothes.ts';
-import { aids, eyes, face, features, flat, headSize, inked } from './face.ts';
+import { aids, eyes, face, features, headSize } from './face.ts';
 import { above, behind } from './hair.ts';
 import { hat } from './hats.ts';
 import type { Person } from './person.ts';

@@ -1,5 +1,4 @@
-import { at, circle, color, line, oval, type Picture, path, picture } from '../draw.ts';
-import { flat, inked } from './face.ts';
+import { at, circle, color, flat, inked, line, oval, type Picture, path, picture } from '../draw.ts';
 
 /** What the sails show, about (0, 0). */
 const signs = {

@@ -1,5 +1,4 @@
-import { at, box, circle, color, emoji, line, outline, oval, path, shape } from '../draw.ts';
-import { flat, inked } from './face.ts';
+import { at, box, circle, color, emoji, flat, inked, line, outline, oval, path, shape } from '../draw.ts';
 
 /** What a person carries, some 100 high; the hand holds it at (0, 0). */
 const held = (name: string, size = 100, turn = 0, x = -0.5, y = -0.72) =>

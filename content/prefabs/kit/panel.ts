@@ -12,22 +12,29 @@ export interface PanelOptions extends BoxOptions {
   help?: boolean;
 }
 
+/** Where the parts of a full screen stand: clear of its edges, and of what the phone shows at the top. */
+export const inside = {
+  x: space.l,
+  y: screen.top,
+  width: screen.width - 2 * space.l,
+  height: screen.height - screen.top - space.l,
+} as const;
+
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
 export function panel({ name = 'Node', titles, help, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
-  const { width, height, top } = screen;
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
     title('Title', titles),
     help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
   ]);
-  const rest = { x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l };
-  return arrange(
-    layers({ name, width, height }, [
-      { ...plateOf('panel'), width, height },
-      column({ ...rest, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]),
-    ]),
-  );
+  return page([column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)])], { name });
 }
+
+/** A full screen that places its own back button and title. */
+export const page = (parts: readonly Part[], fields: Common = {}): NodeSpec => {
+  const { width, height } = screen;
+  return arrange(layers({ ...fields, width, height }, [{ ...plateOf('panel'), width, height }, ...parts]));
+};
 
 /**
  * The ribbon with a screen's title. Chinese titles stand in "Label"; all others in "Rotation.Label",

@@ -10,6 +10,7 @@ import type { SevenDaySignInInfo } from '../../managers/activities/ActivityManag
 import { nextDay } from '../../rules/days.ts';
 import { DAYS, isDue } from '../../rules/signIn.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 
 export type Day = Tables['SignInSeven'];
@@ -55,9 +56,6 @@ const signs = (cell: string, state: State) => ({
   [`${cell}.Select`]: { visible: state === 'ready' },
 });
 
-const counted = (thing: RewardEntry | undefined): string =>
-  thing ? game.Utilities.accelerateTime(thing.id, thing.count) : '';
-
 const dayName = (day: number): string => text(10785, game.StringUtil.numberToChinese(day));
 
 export class SevenDaySginInMethod extends PanelMethod {
@@ -72,13 +70,13 @@ export class SevenDaySginInMethod extends PanelMethod {
       fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, stateOf(info, day.id)) });
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
-      else if (thing) fill(root, { [`${cell}.Item.Label`]: counted(thing), ...pictures(`${cell}.Item`, thing) });
+      else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...pictures(`${cell}.Item`, thing) });
     }
     extraDays().forEach((day, i) => {
       const cell = `Extra.Item_${i + 1}`;
       const thing = extraOf(day);
       fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraStateOf(info, day.id)) });
-      if (thing) fill(root, { [`${cell}.Label`]: counted(thing), ...pictures(cell, thing) });
+      if (thing) fill(root, { [`${cell}.Label`]: exactCount(thing), ...pictures(cell, thing) });
     });
   }
 

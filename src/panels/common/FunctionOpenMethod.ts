@@ -6,6 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shine } from '../shared/shine.ts';
 
@@ -77,7 +78,7 @@ export class FunctionOpenMethod extends PanelMethod {
       Time: { visible: lottery.lotteryTime > 0 },
       'BgList.List_3': game.ItemManager.getItemListByitemIdList(lottery).map((thing) => ({
         ...artOf(thing),
-        Number: game.Utilities.accelerateTime(thing.id, thing.count),
+        Number: exactCount(thing),
       })),
     });
   }

@@ -5,7 +5,7 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
+import { countOf, exactCount } from '../shared/countOf.ts';
 import type { Contents, Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { saleOf } from '../shared/price.ts';
@@ -57,7 +57,7 @@ export class ItemDialog extends PanelMethod {
       SellButton: { visible: item.table.canSell },
       'Info.Name': nameOf(item.table),
       'Info.TextPanel.Des': descriptionOf(item),
-      'Info.Number': text(10076, game.Utilities.accelerateTime(item.id, item.count)),
+      'Info.Number': text(10076, exactCount(item)),
     });
     box.find<ScrollPanel>('Info.TextPanel')?.scrollTo(0, 0);
     ItemDialog.initItemImage(box.find('Item') as Node, item);

@@ -5,6 +5,7 @@ import { entry, spoken } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { framedArtOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shine } from '../shared/shine.ts';
 
@@ -29,8 +30,7 @@ export class RewardDialogMethod extends PanelMethod {
   }
 
   static handleItemList(cell: Node): void {
-    const { id, count } = cell.dataSource.data;
-    fill(cell, { 'Number.Label': game.Utilities.accelerateTime(id, count) });
+    fill(cell, { 'Number.Label': exactCount(cell.dataSource.data) });
   }
 
   static initFirstListByA11y(reward: RewardInfo): FocusItem[] {

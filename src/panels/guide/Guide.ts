@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { game, service } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
+import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -10,27 +9,9 @@ import { clock, listRow, Node, stage, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import { initMainTaskUI } from '../main/taskBox.ts';
 import { recordOf } from '../shared/recordOf.ts';
-import { building } from './building.ts';
-import { cardInfo, cardList } from './cards.ts';
-import { gameArrow, selectGame } from './games.ts';
 import { LightBox } from './LightBox.ts';
-import { goodsOrder, stall } from './places.ts';
-import type { Choice, Scene } from './Scene.ts';
-import { school } from './school.ts';
+import type { Choice, Scenes } from './Scene.ts';
 import { TipsBox } from './TipsBox.ts';
-import { town } from './town.ts';
-
-const scenes: { readonly [K in PanelKey]?: Scene } = {
-  MainUI: town,
-  CreateBuilding: building,
-  School: school,
-  SelectGame: selectGame,
-  GameArrow: gameArrow,
-  GoodsOrder: goodsOrder,
-  Stall: stall,
-  CardList: cardList,
-  CardInfo: cardInfo,
-};
 
 /** What the guide waits for, by where it has stopped: a main task, and the step with which it goes on then. */
 const waiting: Readonly<Record<number, { readonly task: number; readonly step: number }>> = {
@@ -80,7 +61,7 @@ export class Guide {
   /** Tells the last of its speeches from those that were cut off. */
   #speech = 0;
 
-  constructor() {
+  constructor(private readonly scenes: Scenes) {
     // Who loses the connection at the very first step is still on the main screen.
     stage.on('Rookie_Running', () => {
       const { curCtrl } = game.PanelManager;
@@ -159,12 +140,12 @@ export class Guide {
   onInit(ctrl: PanelControl): void {
     this.ctrl = ctrl;
     this.#pointNowhere();
-    scenes[ctrl.name]?.open?.(this);
+    this.scenes[ctrl.name]?.open?.(this);
   }
 
   onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean {
     this.ctrl = ctrl;
-    const scene = scenes[ctrl.name];
+    const scene = this.scenes[ctrl.name];
     const isTaken = scene?.click(this, choiceOf(target, extra));
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
     ctrl.clickAudio = 10011;
@@ -175,7 +156,7 @@ export class Guide {
 
   onSwipe(ctrl: PanelControl, direction: Direction): boolean {
     this.ctrl = ctrl;
-    const isTaken = scenes[ctrl.name]?.swipe?.(this, direction);
+    const isTaken = this.scenes[ctrl.name]?.swipe?.(this, direction);
     if (isTaken !== undefined) return isTaken;
     if (direction !== Direction.Up && direction !== Direction.Down) return false;
     this.refuseSwipe();
@@ -197,7 +178,7 @@ export class Guide {
   /** A step that is just being read is not begun again. */
   speakRookieTTS(ctrl: PanelControl): void {
     this.ctrl = ctrl;
-    if (!this.#isReading) this.say({ names: scenes[ctrl.name]?.names?.(this.step) });
+    if (!this.#isReading) this.say({ names: this.scenes[ctrl.name]?.names?.(this.step) });
   }
 
   // ---- what is shown ----
@@ -297,13 +278,4 @@ function choiceOf(target: Target, extra?: object): Choice {
   const node = target instanceof Node ? target : undefined;
   const place = node ? listRow(node)?.index : index;
   return { name, index: place ?? 0, node, record: recordOf(target, extra) };
-}
-
-service('Guide', () => new Guide());
-
-// On a slow line the main screen may have been quicker.
-const front = game.PanelManager.curCtrl;
-if (front?.name === 'MainUI') {
-  game.RookieManager.onInit(front);
-  game.RookieManager.checkMainTaskCard(front);
 }

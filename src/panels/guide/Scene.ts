@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Guide } from './Guide.ts';
 
@@ -27,3 +28,6 @@ export interface Scene {
   /** The names in the words of a step. */
   names?(step: number): string[];
 }
+
+/** The panels on which the guide does something. */
+export type Scenes = { readonly [K in PanelKey]?: Scene };

@@ -4,7 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
-import { ease, frames, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, frames, type Node, tweens } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { COINS } from '../../rules/things.ts';
 import { fill } from '../shared/fill.ts';
@@ -249,5 +249,3 @@ export class PannockMethod extends PanelMethod {
     return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
   }
 }
-
-export const listOf = (root: Node): List => root.find('UI.EggList') as List;

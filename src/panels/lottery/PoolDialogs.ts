@@ -8,7 +8,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
 import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
+import { countOf, exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
@@ -157,7 +157,7 @@ export class PoolDialogs extends Circle {
   static initRewardListByA11y(pool: Pool): FocusItem[] {
     return prizesOf(pool).map(({ id, chance }, index) => {
       const [thing] = thingsOf(id);
-      const words = thing ? [nameOf(thing.table), game.Utilities.accelerateTime(thing.id, thing.count)] : [];
+      const words = thing ? [nameOf(thing.table), exactCount(thing)] : [];
       return { TTS: [...words, spoken(11748, chance)].join(','), gameObj: { name: 'RewardTTS', index }, data: thing };
     });
   }

@@ -5,6 +5,7 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 
 /** The large word before a round shrinks to this, in so many milliseconds. */
@@ -50,7 +51,7 @@ export class GameMethod extends PanelMethod {
     box.visible = true;
     if (!thing) return;
     const { getColorText } = game.StringUtil;
-    const count = game.Utilities.accelerateTime(thing.id, thing.count);
+    const count = exactCount(thing);
     const words = text(10718, getColorText(nameOf(thing.table), THING)) + text(10797, getColorText(count, COUNT));
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }

@@ -6,6 +6,7 @@ import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { owned } from '../shared/price.ts';
@@ -66,7 +67,7 @@ export class BountyDetailMethod extends PanelMethod {
   static initRewardListUI(page: Node, task: Task): void {
     const all = promisedBy(task).map((data) => {
       const { Bg, Icon } = artOf(data);
-      const cell = { Icon, Number: game.Utilities.accelerateTime(data.id, data.count), data };
+      const cell = { Icon, Number: exactCount(data), data };
       return data.type === CURRENCY ? cell : { ...cell, Bg };
     });
     fill(page, {

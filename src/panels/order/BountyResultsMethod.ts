@@ -8,6 +8,7 @@ import { type Label, make, type Node, type NodeSpec } from '../../engine/index.t
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { type Story, storiesOf } from './bountyStories.ts';
 import { promisedBy, type Task } from './bountyTasks.ts';
@@ -73,7 +74,7 @@ function rewardCells({ task_reward }: S2C_BountyTaskResults, task: Task): object
     return {
       ...artOf(data),
       Name: nameOf(data.table),
-      Num: game.Utilities.accelerateTime(data.id, data.count),
+      Num: exactCount(data),
       Logo: { visible: change > 0, skin: uiPicture(change) },
       data,
     };

@@ -6,6 +6,7 @@ import { getListByArray, rowOf } from '../../managers/items/itemLists.ts';
 import type { BountyTaskEventAffectInfo, BountyTaskEventInfo, S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { RISK } from '../../rules/bounties.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { eventRow } from './bountyAttributes.ts';
 
 // What happened on a bounty task, told piece by piece.
@@ -93,17 +94,14 @@ function gain(own: Effects, isMore: boolean, telling: Telling): string {
 
 function findStory(row: Tables['BountyTaskChanceLibrary']): Story {
   const things = getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount });
-  const counted = things.map((thing) => `${shown(thing)}*${game.Utilities.accelerateTime(thing.id, thing.count)}`);
+  const counted = things.map((thing) => `${shown(thing)}*${exactCount(thing)}`);
   return {
     title: text(10933),
     words: `${text(row.desId)}\n${text(12139)}${counted.join('')}${text(STOP)}`,
     said: [
       spoken(11631),
       text(row.desId),
-      spoken(
-        11362,
-        things.map(({ id, count, table }) => `${nameOf(table)},${game.Utilities.accelerateTime(id, count)}`).join(','),
-      ),
+      spoken(11362, things.map((thing) => `${nameOf(thing.table)},${exactCount(thing)}`).join(',')),
     ].join(','),
     picture: row.imageId,
     isGood: true,

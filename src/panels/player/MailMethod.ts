@@ -8,6 +8,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 
 const DAY = 86_400_000;
@@ -90,10 +91,7 @@ export class MailMethod extends PanelMethod {
         const { Bg, Icon } = artOf(thing);
         return { Bottom: uiPicture(UNDER_ITEM), Bg, Item: Icon, data: thing };
       });
-    list.render = (cell) => {
-      const { id, count } = cell.dataSource.data;
-      fill(cell, { 'Number.Label': game.Utilities.accelerateTime(id, count) });
-    };
+    list.render = (cell) => fill(cell, { 'Number.Label': exactCount(cell.dataSource.data) });
     list.refresh();
     box.height = list.height + AROUND;
   }

@@ -5,6 +5,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, type Node, tweens } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf } from './artOf.ts';
+import { exactCount } from './countOf.ts';
 import { fill } from './fill.ts';
 
 /** Something that was won, on a card of its own. */
@@ -148,7 +149,7 @@ export class PrizeCards {
     fill(card, {
       Bg: { skin: Bg, visible: true },
       'Bg.Icon': Icon,
-      'Bg.Number': game.Utilities.accelerateTime(thing.id, thing.count),
+      'Bg.Number': exactCount(thing),
     });
   }
 

@@ -8,9 +8,7 @@ import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import type { Actions } from '../Panel.ts';
 import { CountChoice } from './CountChoice.ts';
 
-const COUNTDOWN = 'SpeedUp_Time';
-
-/** A panel's own box "SpeedUp", in which the player chooses how many items to spend on what is under way. */
+/** The box "SpeedUp" of a panel, in which the player chooses how many items to spend on what is under way. */
 export class SpeedUpBox {
   #timer: () => Timer | undefined = () => undefined;
   #choice?: CountChoice;
@@ -19,6 +17,9 @@ export class SpeedUpBox {
     private readonly ctrl: PanelControl,
     /** Asks the server for so many items' worth of time. */
     private readonly send: (count: number) => void,
+    /** Tells that the time or the count has changed. */
+    private readonly drawn: () => void = () => {},
+    private readonly countdown = 'SpeedUp_Time',
   ) {}
 
   /** For the panel's own actions. */
@@ -34,22 +35,17 @@ export class SpeedUpBox {
   open(timer: () => Timer | undefined, over?: () => void): void {
     this.end();
     this.#timer = timer;
-    const slider = this.ctrl.panel.find('SpeedUp.Number.TimeSlider') as Slider;
+    const slider = this.#slider;
     slider.max = this.#most;
     slider.value = slider.max;
     this.#choice = new CountChoice(slider, () => this.#draw());
-    // With every second there is less to skip.
-    const tick = () => {
-      slider.max = this.#most;
-      this.#draw();
-    };
-    game.TimerManager.addCountdown(COUNTDOWN, this.left, tick, over);
+    game.TimerManager.addCountdown(this.countdown, this.left, () => this.#draw(), over);
   }
 
   end(): void {
     this.#choice?.end();
     this.#choice = undefined;
-    game.TimerManager.removeTask(COUNTDOWN);
+    game.TimerManager.removeTask(this.countdown);
   }
 
   get isOpen(): boolean {
@@ -72,6 +68,10 @@ export class SpeedUpBox {
     return !!this.#choice?.swipe(this.ctrl, direction, fingers, (count) => spoken(10009, count));
   }
 
+  get #slider(): Slider {
+    return this.ctrl.panel.find('SpeedUp.Number.TimeSlider') as Slider;
+  }
+
   get #most(): number {
     return SpeedUpMethod.getSpeedUpMaxCount(this.left);
   }
@@ -82,6 +82,9 @@ export class SpeedUpBox {
 
   #draw(): void {
     const timer = this.#timer();
+    // With every second there is less to skip.
+    this.#slider.max = this.#most;
     if (timer) SpeedUpMethod.handleSpeedUpTime(this.ctrl.panel, this.left, timer.total, this.count);
+    this.drawn();
   }
 }

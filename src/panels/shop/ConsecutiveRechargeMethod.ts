@@ -7,6 +7,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { costOf, currency, money } from '../shared/money.ts';
 
@@ -71,9 +72,6 @@ export function daysOf(pack: Pack): PackDay[] {
   }));
 }
 
-const counted = (thing: RewardEntry | undefined): string =>
-  thing ? game.Utilities.accelerateTime(thing.id, thing.count) : '';
-
 /** A dot on a node, or none. */
 function mark(key: string, isDue: boolean, node: Node): void {
   if (isDue) game.RedPointManager.addRedPoint(key, node);
@@ -124,7 +122,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
       'Box.BoxUp.TitleImage.Label': nameOf(pack),
       'Box.BoxUp.PrizeO': formerPrice(pack),
       'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceOf(pack)), gray: pack.buy > 0 },
-      'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: counted(thing), data: thing })),
+      'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: exactCount(thing), data: thing })),
     });
     const isReached = (state?: DayState) => state === DayState.Waits || state === DayState.Taken;
     fill(root, {
@@ -142,7 +140,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     fill(cell, {
       'ItemBg.Bg': Bg,
       'ItemBg.Icon': Icon,
-      'ItemBg.Num': counted(gift),
+      'ItemBg.Num': gift ? exactCount(gift) : '',
       'ItemBg.Box': { visible: state === DayState.Taken },
     });
     mark(`ConsecutiveRechargeCtrl_Cell${index}`, state === DayState.Waits, cell);

@@ -7,6 +7,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 
 const TAB = 10767;
@@ -55,7 +56,7 @@ export class CumulativeActiveMethod extends PanelMethod {
       'Type2.Process': `${amount}/${amountTpl}`,
       List_3: rewardsOf(tier).map((thing) => {
         const { Bg, Icon } = artOf(thing);
-        return { Bg, Item: Icon, Value: game.Utilities.accelerateTime(thing.id, thing.count), data: thing };
+        return { Bg, Item: Icon, Value: exactCount(thing), data: thing };
       }),
       Button_List_2: { visible: game.AccessHandler.isAccessibility },
     });

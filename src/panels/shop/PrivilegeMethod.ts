@@ -7,6 +7,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { costOf, money } from '../shared/money.ts';
 
@@ -38,8 +39,7 @@ const priceOf = ({ rechargeId }: Card): string => money(costOf(rechargeId));
 const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Card): readonly RewardEntry[] =>
   game.ItemManager.getListByArray({ types, ids, counts });
 
-const rewardText = ({ id, count, table }: RewardEntry): string =>
-  `${nameOf(table)} +${game.Utilities.accelerateTime(id, count)}`;
+const rewardText = (thing: RewardEntry): string => `${nameOf(thing.table)} +${exactCount(thing)}`;
 
 const privilegesOf = ({ functionId }: Card): string[] =>
   functionId.flatMap((id) => {

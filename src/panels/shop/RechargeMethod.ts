@@ -8,6 +8,7 @@ import { rowOf } from '../../managers/items/itemLists.ts';
 import { isSoldOut } from '../../rules/packs.ts';
 import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { amount } from '../shared/goods.ts';
 import { money } from '../shared/money.ts';
@@ -104,7 +105,7 @@ export class RechargeMethod extends PanelMethod {
       'Gift.Des': text(pack.rechargedesId),
       'Gift.Bottom.List_4': contentsOf(pack).map((data) => ({
         ...artOf(data),
-        Number: game.Utilities.accelerateTime(data.id, data.count),
+        Number: exactCount(data),
         data,
       })),
       Gift: { visible: true },

@@ -8,6 +8,7 @@ import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shop
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
@@ -48,7 +49,7 @@ const LOGO_TASK = 'Logo';
 
 /** The picture of a thing with its amount, for a box with the parts of an item. */
 function drawThing(box: Node, thing: Parameters<typeof artOf>[0] & { readonly id: number; readonly count: number }) {
-  fill(box, { ...artOf(thing), Number: game.Utilities.accelerateTime(thing.id, thing.count) });
+  fill(box, { ...artOf(thing), Number: exactCount(thing) });
 }
 
 /** Draws the shops, and the boxes in which goods are bought. */

@@ -7,6 +7,7 @@ import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { onPlate, owned } from '../shared/price.ts';
@@ -52,7 +53,7 @@ export class VisitTaskMethod extends PanelMethod {
       'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),
       'Reward.List_1': rewardsOf(table).map((thing) => ({
         ...artOf(thing),
-        Number: game.Utilities.accelerateTime(thing.id, thing.count),
+        Number: exactCount(thing),
         data: thing,
       })),
       'Need.List_2': things.map((thing) => ({ ...artOf(thing), Number: owned(thing), data: thing })),

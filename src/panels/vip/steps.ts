@@ -3,6 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Panel } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
+import { exactCount } from '../shared/countOf.ts';
 
 /** How it stands with the reward of a level. */
 export type State = 'taken' | 'ready' | 'locked';
@@ -24,7 +25,7 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
   Level: String(level),
   List_1: rewardsOf(row).map((thing) => ({
     ...artOf(thing),
-    Number: game.Utilities.accelerateTime(thing.id, thing.count),
+    Number: exactCount(thing),
     data: thing,
   })),
   Button_List_2: { visible: state !== 'taken', gray: state !== 'ready' },

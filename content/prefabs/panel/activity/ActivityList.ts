@@ -1,22 +1,20 @@
 import {
-  arrange,
   color,
   column,
+  inside,
   label,
   layers,
   list,
+  page,
   plate,
-  plateOf,
   pressArea,
   roundButton,
   row,
-  screen,
   space,
   touch,
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
-const { width, height, top } = screen;
 const HEIGHT = 200;
 /** The rim around the pictures. */
 const RIM = 10;
@@ -40,19 +38,13 @@ const activity = layers({ height: HEIGHT }, [
   pressArea('Button_List_1'),
 ]);
 
-export default arrange(
-  layers({ width, height }, [
-    { ...plateOf('panel'), width, height },
-    column(
-      { name: 'Main', x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l },
-      [
-        row({ gap: space.s }, [
-          roundButton('BackButton', 'back'),
-          doubled(['Title_1', 'Title'], 10985),
-          { type: 'Node', width: touch, height: touch },
-        ]),
-        list('List_1', { gap: space.m }, activity),
-      ],
-    ),
+export default page([
+  column({ name: 'Main', ...inside, gap: space.l }, [
+    row({ gap: space.s }, [
+      roundButton('BackButton', 'back'),
+      doubled(['Title_1', 'Title'], 10985),
+      { type: 'Node', width: touch, height: touch },
+    ]),
+    list('List_1', { gap: space.m }, activity),
   ]),
-);
+]);

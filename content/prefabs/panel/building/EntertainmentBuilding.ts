@@ -5,6 +5,7 @@ import {
   column,
   dialog,
   dim,
+  inside,
   label,
   layers,
   list,
@@ -22,7 +23,7 @@ import {
 } from '../../kit/index.ts';
 import { explanation, rank } from './idleReward.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const HOUSE = 632;
 const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 268 } as const;
 

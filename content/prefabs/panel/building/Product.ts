@@ -2,6 +2,7 @@ import {
   arrange,
   button,
   dim,
+  inside,
   label,
   layers,
   list,
@@ -18,7 +19,7 @@ import { LINE_HEIGHT, line, PICTURE } from './productLine.ts';
 import { productList } from './productList.ts';
 import { post } from './productStaff.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const HOUSE = 600;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
 

@@ -3,6 +3,7 @@ import {
   button,
   color,
   column,
+  inside,
   label,
   layers,
   list,
@@ -10,7 +11,6 @@ import {
   panel,
   pressArea,
   row,
-  screen,
   space,
   touch,
   ui,
@@ -19,7 +19,7 @@ import { withOverlays } from '../../kit/overlay.ts';
 import { chooser, hotSale } from './stall/chooser.ts';
 import { place } from './stall/stack.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const top = 176;
 const SCENE = 500;
 const GOODS = 724;

@@ -4,6 +4,7 @@ import {
   color,
   column,
   dialog,
+  inside,
   item,
   label,
   layers,
@@ -11,12 +12,11 @@ import {
   popup,
   pressArea,
   row,
-  screen,
   space,
   ui,
 } from '../../kit/index.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const letters = { look: 'title', textId: 12150, align: 'center', height: 72 } as const;
 
 /** The player chooses some of several gifts. */

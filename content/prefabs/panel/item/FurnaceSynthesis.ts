@@ -2,6 +2,7 @@ import {
   button,
   color,
   column,
+  inside,
   item,
   label,
   layers,
@@ -10,14 +11,13 @@ import {
   panel,
   pressArea,
   row,
-  screen,
   space,
   touch,
   ui,
 } from '../../kit/index.ts';
 import { picture } from './picture.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const inner = width - 2 * space.l;
 const SLOT = 136;
 

@@ -1,16 +1,16 @@
 import {
   amount,
-  arrange,
   type ButtonColor,
   button,
   column,
   ground,
+  inside,
   label,
   layers,
   list,
   type Part,
+  page,
   plate,
-  plateOf,
   pressArea,
   ribbonTitle,
   roundButton,
@@ -22,8 +22,7 @@ import {
 } from '../../kit/index.ts';
 import { results } from './results.ts';
 
-const width = screen.width - 2 * space.l;
-const height = screen.height - screen.top - space.l;
+const { width, height } = inside;
 
 const TABS = { y: touch + space.l, height: 200 };
 const DRAW = 112;
@@ -113,23 +112,20 @@ const buttons: Part = {
   ],
 };
 
-export default arrange(
-  layers({ width: screen.width, height: screen.height }, [
-    { ...plateOf('panel'), width: screen.width, height: screen.height },
-    layers({ name: 'Main', x: space.l, y: screen.top, width, height }, [
-      ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 96, y: 4, width: width - 192 }),
-      list('List_1', { sideways: true, columns: 2, x: 0, width: 440, ...TABS }, tab),
-      column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
-        list('List_2', { columns: 3, gap: space.s }, prize),
-        button('ContainBtn', { textId: 20045, width: 400 }),
-      ]),
-      buttons,
-      { type: 'Node', name: 'CoverBox', x: 0, width, ...PRIZES },
+export default page([
+  layers({ name: 'Main', ...inside }, [
+    ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 96, y: 4, width: width - 192 }),
+    list('List_1', { sideways: true, columns: 2, x: 0, width: 440, ...TABS }, tab),
+    column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
+      list('List_2', { columns: 3, gap: space.s }, prize),
+      button('ContainBtn', { textId: 20045, width: 400 }),
     ]),
-    layers({ name: 'Currency', x: screen.width - space.l - 200, y: screen.top + TABS.y, width: 200, height: 72 }, [
-      amount('Image_1', { width: 200, height: 72 }),
-    ]),
-    roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
-    results(10707),
+    buttons,
+    { type: 'Node', name: 'CoverBox', x: 0, width, ...PRIZES },
   ]),
-);
+  layers({ name: 'Currency', x: screen.width - space.l - 200, y: screen.top + TABS.y, width: 200, height: 72 }, [
+    amount('Image_1', { width: 200, height: 72 }),
+  ]),
+  roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
+  results(10707),
+]);

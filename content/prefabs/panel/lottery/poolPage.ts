@@ -4,6 +4,7 @@ import {
   type Common,
   color,
   ground,
+  inside,
   label,
   layers,
   list,
@@ -18,7 +19,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const middle = width / 2;
 
 /** The parts of the page, by their upper edges. */

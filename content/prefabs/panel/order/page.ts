@@ -1,6 +1,7 @@
 import {
   type BoxOptions,
   column,
+  inside,
   layers,
   type Part,
   plateOf,
@@ -11,7 +12,7 @@ import {
   touch,
 } from '../../kit/index.ts';
 
-const { width, height, top } = screen;
+const { width, height } = screen;
 
 export interface PageOptions extends BoxOptions {
   /** The name of the button that leads back. */
@@ -24,7 +25,7 @@ export interface PageOptions extends BoxOptions {
 export const page = ({ back, heading, help, ...fields }: PageOptions, parts: readonly Part[]): Part =>
   layers({ x: 0, y: 0, width, height, ...fields }, [
     { ...plateOf('panel'), width, height },
-    column({ x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l }, [
+    column({ ...inside, gap: space.l }, [
       row({ gap: space.s }, [
         roundButton(back, 'back'),
         heading,

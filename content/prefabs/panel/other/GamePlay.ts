@@ -1,18 +1,18 @@
 import {
   button,
   dialog,
+  inside,
   label,
   layers,
   paragraph,
   popup,
   row,
-  screen,
   scrolling,
   space,
   touch,
 } from '../../kit/index.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const inner = width - 2 * space.xl;
 
 /** How something is played, page by page. */

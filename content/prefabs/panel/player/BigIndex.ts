@@ -3,17 +3,17 @@ import {
   color,
   column,
   ground,
+  inside,
   label,
   layers,
   list,
   panel,
   pressArea,
   row,
-  screen,
   space,
 } from '../../kit/index.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const CITY = 288;
 const VALUES = CITY + space.m;
 const VALUE = 148;

@@ -3,6 +3,7 @@ import {
   button,
   column,
   dim,
+  inside,
   label,
   layers,
   panel,
@@ -16,7 +17,7 @@ import { retitled } from '../../kit/retitled.ts';
 import { area, lines, places, podium, score } from './board.ts';
 import { rewards } from './rewards.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const title = ['Bounty Board', '悬赏榜单'];
 
 const board = column({ name: 'Rank', gap: space.m }, [

@@ -1,8 +1,8 @@
-import { column, label, layers, panel, row, samples, screen, space, touch } from '../../kit/index.ts';
+import { column, inside, label, layers, panel, row, samples, space, touch } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
 import { area, lines, places, podium } from './board.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const names = ['TextBuilding.Building.nameId'];
 const titles = ['Text.RankTitle.titleId'];
 const share = ['Text.10758 100.00'];

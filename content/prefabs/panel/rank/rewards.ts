@@ -1,6 +1,7 @@
 import {
   across,
   dialog,
+  inside,
   item,
   label,
   layers,
@@ -8,13 +9,12 @@ import {
   type Part,
   roundButton,
   row,
-  screen,
   space,
   touch,
 } from '../../kit/index.ts';
 import { area } from './board.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const OVER = -36;
 
 const present = item('Present', { size: 124, names: { count: 'Count' }, press: 'Button_List_3' });

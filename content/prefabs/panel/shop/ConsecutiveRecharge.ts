@@ -1,15 +1,15 @@
 import {
-  arrange,
   button,
   column,
   ground,
+  inside,
   item,
   label,
   layers,
   list,
   type Part,
+  page,
   plate,
-  plateOf,
   pressArea,
   roundButton,
   row,
@@ -19,8 +19,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const { width, height, top } = screen;
-const room = width - 2 * space.l;
+const { width: room } = inside;
 const inner = room - 2 * space.m;
 /** Three cells side by side. */
 const third = (inner - 2 * space.m) / 3;
@@ -131,25 +130,22 @@ const days = layers({ ground: 'inset', height: 352 }, [
 ]);
 
 /** Packs that bring something at once, and then on each of three days. */
-export default arrange(
-  layers({ width, height }, [
-    { ...plateOf('panel'), width, height },
-    column({ name: 'Box', x: space.l, y: top, width: room, height: height - top - space.l, gap: space.l }, [
-      row({ height: touch, gap: space.s }, [
-        { type: 'Node', width: touch, height: touch },
-        layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-          label('Label', { look: 'title', textId: 10999, align: 'center', height: 72 }),
-        ]),
-        { type: 'Node', width: touch, height: touch },
+export default page([
+  column({ name: 'Box', ...inside, gap: space.l }, [
+    row({ height: touch, gap: space.s }, [
+      { type: 'Node', width: touch, height: touch },
+      layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+        label('Label', { look: 'title', textId: 10999, align: 'center', height: 72 }),
       ]),
-      layers({ height: 64 }, [
-        label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
-        found('NoticeBtn4A11y', { width: room, height: 64 }),
-      ]),
-      packs,
-      chosen,
-      days,
+      { type: 'Node', width: touch, height: touch },
     ]),
-    roundButton('BackButton', 'back', { x: space.l, y: top }),
+    layers({ height: 64 }, [
+      label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
+      found('NoticeBtn4A11y', { width: room, height: 64 }),
+    ]),
+    packs,
+    chosen,
+    days,
   ]),
-);
+  roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
+]);

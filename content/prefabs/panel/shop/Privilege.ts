@@ -1,26 +1,24 @@
 import {
-  arrange,
   button,
   column,
+  inside,
   label,
   layers,
   list,
   type Part,
+  page,
   plate,
-  plateOf,
   pressArea,
   ribbonTitle,
   roundButton,
   row,
-  screen,
   space,
   type TextId,
   touch,
   ui,
 } from '../../kit/index.ts';
 
-const { width, height, top } = screen;
-const inner = width - 2 * space.l - 2 * space.l;
+const inner = inside.width - 2 * space.l;
 
 const mark = (name: string): Part => ({ type: 'Image', name, width: 36, height: 36 });
 
@@ -74,16 +72,13 @@ const card = column({ height: 664, pad: [space.l, 20], gap: space.s }, [
 ]);
 
 /** The cards for money, one below the other. */
-export default arrange(
-  layers({ width, height }, [
-    { ...plateOf('panel'), width, height },
-    column({ x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l }, [
-      row({ gap: space.s, height: touch }, [
-        roundButton('CloseButton', 'back'),
-        ribbonTitle('Title', 10825, { height: 80 }),
-        { type: 'Node', width: touch, height: touch },
-      ]),
-      layers({ name: 'Box' }, [list('List', { gap: space.m }, card)]),
+export default page([
+  column({ ...inside, gap: space.l }, [
+    row({ gap: space.s, height: touch }, [
+      roundButton('CloseButton', 'back'),
+      ribbonTitle('Title', 10825, { height: 80 }),
+      { type: 'Node', width: touch, height: touch },
     ]),
+    layers({ name: 'Box' }, [list('List', { gap: space.m }, card)]),
   ]),
-);
+]);

@@ -2,6 +2,7 @@ import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   amount,
   button,
+  inside,
   label,
   layers,
   list,
@@ -20,7 +21,7 @@ import { withOverlays } from '../../kit/overlay.ts';
 import { buyView, giftView } from './shop/buying.ts';
 import { goods } from './shop/goods.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const COUNTER = 214;
 
 /** What the player can pay with. The third slot stands alone, for it is often empty. */

@@ -1,13 +1,13 @@
 import {
-  arrange,
   button,
   column,
+  inside,
   label,
   layers,
   list,
   type Part,
+  page,
   plate,
-  plateOf,
   pressArea,
   progress,
   roundButton,
@@ -19,8 +19,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const { width, height, top } = screen;
-const inner = width - 2 * space.l;
+const { width: inner } = inside;
 const side = { type: 'Node', width: touch, height: touch } as const;
 
 /** The finger finds what a player by ear can't see. */
@@ -96,33 +95,30 @@ const task = layers({ height: 168 }, [
 ]);
 
 /** The tasks of the day or of the week, and the chests that they open. */
-export default arrange(
-  layers({ width, height }, [
-    { ...plateOf('panel'), width, height },
-    column({ name: 'Main', x: space.l, y: top, width: inner, height: height - top - space.l, gap: space.l }, [
-      row({ gap: space.s }, [
-        side,
-        layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-          label('Label', { look: 'title', textId: 12168, align: 'center', height: 72 }),
-          label('Label_1', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
-          label('Label_2', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
-        ]),
-        side,
+export default page([
+  column({ name: 'Main', ...inside, gap: space.l }, [
+    row({ gap: space.s }, [
+      side,
+      layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+        label('Label', { look: 'title', textId: 12168, align: 'center', height: 72 }),
+        label('Label_1', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
+        label('Label_2', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
       ]),
-      row({ height: 120, gap: space.m }, [
-        { type: 'Image', name: 'Image', width: 120, height: 120 },
-        row({ name: 'Time', height: touch }, [
-          label('Label', { look: 'small', fits: ['Time left: 23h 59m', '剩余时间：23小时59分'] }),
-          found('info1Button'),
-        ]),
-        layers({ width: 264, height: touch }, [
-          button('ReturnBtn', { fits: [12173, 12174], width: 264 }),
-          { type: 'Button', name: 'info3Button', visible: false },
-        ]),
-      ]),
-      reward,
-      list('List_1', { gap: space.m }, task),
+      side,
     ]),
-    roundButton('BackButton', 'back', { x: space.l, y: top }),
+    row({ height: 120, gap: space.m }, [
+      { type: 'Image', name: 'Image', width: 120, height: 120 },
+      row({ name: 'Time', height: touch }, [
+        label('Label', { look: 'small', fits: ['Time left: 23h 59m', '剩余时间：23小时59分'] }),
+        found('info1Button'),
+      ]),
+      layers({ width: 264, height: touch }, [
+        button('ReturnBtn', { fits: [12173, 12174], width: 264 }),
+        { type: 'Button', name: 'info3Button', visible: false },
+      ]),
+    ]),
+    reward,
+    list('List_1', { gap: space.m }, task),
   ]),
-);
+  roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
+]);

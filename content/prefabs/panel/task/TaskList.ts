@@ -1,12 +1,12 @@
 import {
-  arrange,
   button,
   column,
+  inside,
   label,
   layers,
   list,
+  page,
   plate,
-  plateOf,
   pressArea,
   redDot,
   roundButton,
@@ -16,7 +16,6 @@ import {
   touch,
 } from '../../kit/index.ts';
 
-const { width, height, top } = screen;
 const side = { type: 'Node', width: touch, height: touch } as const;
 
 const task = layers({ height: 104 }, [
@@ -28,32 +27,26 @@ const task = layers({ height: 104 }, [
 ]);
 
 /** The stories that wait, and the one that was chosen. */
-export default arrange(
-  layers({ width, height }, [
-    { ...plateOf('panel'), width, height },
-    column(
-      { name: 'Bg', x: space.l, y: top, width: width - 2 * space.l, height: height - top - space.l, gap: space.l },
-      [
-        row({ gap: space.s }, [
-          side,
-          layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-            label('Title', { look: 'title', textId: 12073, align: 'center', height: 72 }),
-          ]),
-          side,
-        ]),
-        column({ ground: 'cell', pad: space.l, gap: space.m }, [
-          label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
-          label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 4, valign: 'top' }),
-          column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
-            label('Title', { look: 'small', textId: 10614 }),
-            label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
-          ]),
-          button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
-        ]),
-        label('Title_1', { look: 'title', textId: 12074 }),
-        list('List_Task', { gap: space.s }, task),
-      ],
-    ),
-    roundButton('BackButton', 'back', { x: space.l, y: top }),
+export default page([
+  column({ name: 'Bg', ...inside, gap: space.l }, [
+    row({ gap: space.s }, [
+      side,
+      layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
+        label('Title', { look: 'title', textId: 12073, align: 'center', height: 72 }),
+      ]),
+      side,
+    ]),
+    column({ ground: 'cell', pad: space.l, gap: space.m }, [
+      label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
+      label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 4, valign: 'top' }),
+      column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
+        label('Title', { look: 'small', textId: 10614 }),
+        label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
+      ]),
+      button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
+    ]),
+    label('Title_1', { look: 'title', textId: 12074 }),
+    list('List_Task', { gap: space.s }, task),
   ]),
-);
+  roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
+]);

@@ -1,7 +1,7 @@
-import { label, layers, list, panel, pressArea, progress, row, screen, space, touch } from '../../kit/index.ts';
+import { inside, label, layers, list, panel, pressArea, progress, row, space, touch } from '../../kit/index.ts';
 import { step } from './steps.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 const BAR = 56;
 const HEIGHT = 1250;
 const whole = { x: 0, y: 0, width: touch, height: touch, layout: undefined } as const;

@@ -4,6 +4,7 @@ import {
   type Common,
   color,
   column,
+  inside,
   label,
   layers,
   list,
@@ -13,7 +14,6 @@ import {
   roundButton,
   row,
   samples,
-  screen,
   size,
   space,
   type TextId,
@@ -21,7 +21,7 @@ import {
   ui,
 } from '../../../kit/index.ts';
 
-const width = screen.width - 2 * space.l;
+const { width } = inside;
 
 /** The button of the how-to-play pages, in the bar with the screen's title. */
 export const helpButton = (name: string, right: number): NodeSpec =>

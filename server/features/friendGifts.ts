@@ -1,0 +1,79 @@
+import { ENERGY_A_GIFT, GiftState, HEARTS, HEARTS_A_GIFT, sendsADay, takesADay } from '../../src/rules/friends.ts';
+import { currency, ENERGY } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import { isFriend } from '../people.ts';
+import { refuse } from '../refusal.ts';
+import type { Role } from '../role.ts';
+import { findTownsperson, isTownsperson } from '../townspeople.ts';
+import type { Turn } from '../turn.ts';
+import { lent } from './privileges.ts';
+
+/** Somebody gives the player a gift. */
+export const bring = ({ role, now }: Turn, id: number): void =>
+  void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
+
+const takenToday = ({ friends }: Role): number =>
+  friends.received.filter(({ state }) => state === GiftState.Taken).length;
+
+/** Sends each of these friends a gift who has had none today, as long as there are some left. */
+function sendGifts(turn: Turn, ids: readonly number[]): void {
+  const { role, now, give } = turn;
+  const { sent } = role.friends;
+  const left = sendsADay(lent(role, 'sends')) - sent.length;
+  if (left <= 0) refuse('no more today');
+  const lucky = ids.filter((id) => isFriend(role, id) && !sent.some((gift) => gift.id === id)).slice(0, left);
+  if (!lucky.length) refuse('not now');
+  for (const id of lucky) {
+    sent.push({ id, sendTime: now });
+    if (!isTownsperson(id)) bring(turn.other(id), role.info.role_id);
+  }
+  give(currency(HEARTS, HEARTS_A_GIFT * lucky.length));
+}
+
+function takeGifts({ role, now, reward }: Turn, ids: readonly number[]): void {
+  const left = takesADay(lent(role, 'takes')) - takenToday(role);
+  if (left <= 0) refuse('no more today');
+  const gifts = role.friends.received
+    .filter(({ id, state }) => ids.includes(id) && state === GiftState.Waiting)
+    .slice(0, left);
+  if (!gifts.length) refuse('not there');
+  for (const gift of gifts) Object.assign(gift, { state: GiftState.Taken, reciveTime: now });
+  reward(currency(ENERGY, ENERGY_A_GIFT * gifts.length));
+}
+
+const listed = (ids: string): number[] => [...new Set(ids.split(',').map(Number))];
+
+export const sentGifts = ({ friends }: Role) => ({ sendEnergyList: friends.sent, daySendEnergy: friends.sent.length });
+export const receivedGifts = (role: Role) => ({
+  recvEnergyList: role.friends.received,
+  dayGetEnergy: takenToday(role),
+});
+
+/** Friends give each other a gift a day. */
+export const friendGifts: Feature = {
+  hears: {
+    newDay(turn) {
+      Object.assign(turn.role.friends, { sent: [], received: [] });
+      for (const id of turn.role.friends.list) if (findTownsperson(turn, id)?.isRegular) bring(turn, id);
+    },
+  },
+
+  answers: {
+    C2S_Friend_SendCoin(turn, { targetId }) {
+      sendGifts(turn, [targetId]);
+      turn.send('S2C_Friend_SendCoin', sentGifts(turn.role));
+    },
+    C2S_Friend_BatchSendCoin(turn, { id_list }) {
+      sendGifts(turn, listed(id_list));
+      turn.send('S2C_Friend_BatchSendCoin', sentGifts(turn.role));
+    },
+    C2S_Friend_ReciveCoin(turn, { targetId }) {
+      takeGifts(turn, [targetId]);
+      turn.send('S2C_Friend_ReciveCoin', receivedGifts(turn.role));
+    },
+    C2S_Friend_BatchGetCoin(turn, { id_list }) {
+      takeGifts(turn, listed(id_list));
+      turn.send('S2C_Friend_BatchGetCoin', receivedGifts(turn.role));
+    },
+  },
+};

@@ -1,0 +1,30 @@
+import { game, service } from '../../core/game.ts';
+import { building } from './building.ts';
+import { cardInfo, cardList } from './cards.ts';
+import { Guide } from './Guide.ts';
+import { gameArrow, selectGame } from './games.ts';
+import { goodsOrder, stall } from './places.ts';
+import type { Scenes } from './Scene.ts';
+import { school } from './school.ts';
+import { town } from './town.ts';
+
+const scenes: Scenes = {
+  MainUI: town,
+  CreateBuilding: building,
+  School: school,
+  SelectGame: selectGame,
+  GameArrow: gameArrow,
+  GoodsOrder: goodsOrder,
+  Stall: stall,
+  CardList: cardList,
+  CardInfo: cardInfo,
+};
+
+service('Guide', () => new Guide(scenes));
+
+// On a slow line the main screen may have been quicker.
+const front = game.PanelManager.curCtrl;
+if (front?.name === 'MainUI') {
+  game.RookieManager.onInit(front);
+  game.RookieManager.checkMainTaskCard(front);
+}

@@ -1,0 +1,250 @@
+import { game } from '../../core/game.ts';
+import { PrefabsConfig } from '../../core/resourceLists.ts';
+import { text } from '../../core/words.ts';
+import { clock, frames, type NodeSpec, stage } from '../../engine/index.ts';
+import { gradeOf } from '../../rules/pannock.ts';
+import { Panel } from '../Panel.ts';
+import { fill } from '../shared/fill.ts';
+import { type Customer, PannockMethod } from './PannockMethod.ts';
+import { endLimit, listOf, showEggs, startLimit, takeEgg } from './pannockEggs.ts';
+import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
+import * as kitchen from './pannockKitchen.ts';
+
+export enum Phase {
+  Prepare = 0,
+  Oil = 1,
+  Dough = 2,
+  Eggs = 3,
+  ScallionOil = 4,
+  FlipWait = 5,
+  Grill = 6,
+  Filling = 7,
+  RollUp = 8,
+  Pack = 9,
+  Next = 10,
+  Result = 11,
+  End = 12,
+}
+
+/** Two eggs can't fall at once. */
+const Egg_Interval_Limit = 100;
+
+/** All that may still run when the player leaves. */
+const tasks = [
+  ...['ShowEggs', 'PlaceEggs', 'EggsCountdown', 'PlaceEggsLoop', 'FlipLoop', 'FireFlicker', 'WaferPerfect', 'Pie'].map(
+    (name) => `Pannock_${name}`,
+  ),
+  'Pannock_Money',
+  'InventCtrl_PhoneLoop',
+  'InventCtrl_Circle_1Loop',
+  'InventCtrl_Circle_2Loop',
+];
+
+/** Makes one pancake after the other, each in its phases. The panel says who eats them, and what comes of it. */
+export abstract class PannockPan extends Panel {
+  curInfo?: Customer;
+  curProcess = Phase.Prepare;
+  useEggCount = 0;
+  lastUseEggTime = 0;
+  hp = 0;
+  reduceHp = 0;
+  grilledStartTime = 0;
+  canStartPlaceEggs = false;
+  #egg?: NodeSpec;
+  #isGrilling = false;
+
+  /** The pancake is done: the customer gets it. */
+  protected abstract serve(): void;
+  /** The last customer has left, or the last heart is lost. */
+  protected abstract showResult(): void;
+  protected abstract endPannock(): void;
+
+  override onOpen(openArgs?: unknown): void {
+    super.onOpen(openArgs);
+    void game.ResourceManager.load<NodeSpec>(PrefabsConfig.PlaceEgg).then((egg) => {
+      this.#egg = egg;
+    });
+  }
+
+  override onClose(): void {
+    const wasOpen = this.panel.visible;
+    super.onClose();
+    if (!wasOpen) return;
+    for (const task of tasks) game.TimerManager.removeTask(task);
+    frames.clearAll(this.panel);
+    this.#stopGrill();
+    kitchen.reset(this.panel);
+    game.Utilities.lockOperation(false);
+    this.curProcess = Phase.Prepare;
+    this.useEggCount = this.lastUseEggTime = this.reduceHp = 0;
+  }
+
+  /** The next customer comes when the kitchen is clean. */
+  protected startReset(): void {
+    kitchen.reset(this.panel);
+    game.Utilities.lockOperation(true);
+    kitchen.later(this.panel, 700, () => {
+      game.Utilities.lockOperation(false);
+      if (this.curProcess >= Phase.FlipWait) this.switchProcess(Phase.Prepare);
+    });
+  }
+
+  /** What comes late from a level that is over, or before one begins, is refused. */
+  switchProcess(phase: Phase): void {
+    const { panel, curInfo } = this;
+    if (phase === Phase.Prepare && panel.find('Start')?.visible) return;
+    if (this.curProcess === Phase.Result && phase !== Phase.Prepare && phase !== Phase.End) return;
+    if (phase === Phase.Eggs && listOf(panel).array.length < (curInfo?.eggCount ?? 0)) {
+      this.canStartPlaceEggs = true;
+      return;
+    }
+    this.curProcess = phase;
+    this.#phases[phase]();
+  }
+
+  readonly #phases: Readonly<Record<Phase, () => void>> = {
+    [Phase.Prepare]: () => this.#prepare(),
+    [Phase.Oil]: () => kitchen.startApplyOil(this.panel, () => this.switchProcess(Phase.Dough)),
+    [Phase.Dough]: () => kitchen.startMakeDough(this.panel, () => this.switchProcess(Phase.Eggs)),
+    [Phase.Eggs]: () => this.#startEggs(),
+    [Phase.ScallionOil]: () => kitchen.startScallionOil(this.panel, () => this.switchProcess(Phase.FlipWait)),
+    [Phase.FlipWait]: () => PannockMethod.waitFlip(this.panel),
+    [Phase.Grill]: () => this.#startGrilled(),
+    [Phase.Filling]: () => {
+      kitchen.startAddFilling(this.panel);
+      this.switchProcess(Phase.RollUp);
+    },
+    [Phase.RollUp]: () => kitchen.startRollUp(this.panel, () => this.switchProcess(Phase.Pack)),
+    [Phase.Pack]: () => this.serve(),
+    [Phase.Next]: () => this.startReset(),
+    [Phase.Result]: () => this.showResult(),
+    [Phase.End]: () => this.endPannock(),
+  };
+
+  #prepare(): void {
+    if (!this.curInfo) return;
+    PannockMethod.startPrepare(this.panel, this.curInfo);
+    this.forgetAll();
+    this.curButtonList = PannockMethod.initPlayUIByA11y();
+    this.#showEggsWithTimer();
+    this.switchProcess(Phase.Oil);
+  }
+
+  /** The eggs are laid out while oil and dough are on their way. */
+  #showEggsWithTimer(): void {
+    this.canStartPlaceEggs = false;
+    showEggs(this.panel, this.curInfo?.eggCount ?? 0, () => {
+      if (this.canStartPlaceEggs) this.switchProcess(Phase.Eggs);
+    });
+  }
+
+  // ---- eggs ----
+
+  #startEggs(): void {
+    this.useEggCount = 0;
+    this.lastUseEggTime = 0;
+    if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo);
+  }
+
+  /** Any touch anywhere lays an egg, whatever else it does. */
+  override addListener(): void {
+    super.addListener();
+    stage.on('press', this.onMouseDownByEgg, this);
+  }
+
+  onMouseDownByEgg(): void {
+    if (this.curProcess === Phase.Eggs && this.panel.visible) this.#handlePlaceEggs();
+  }
+
+  #handlePlaceEggs(): void {
+    if (clock.now - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
+    const ready = listOf(this.panel).array.length;
+    if (!this.useEggCount) startLimit(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
+    if (this.useEggCount < ready) {
+      takeEgg(this.panel, this.useEggCount);
+      if (this.#egg) kitchen.dropEgg(this.panel, this.#egg, this.useEggCount);
+    }
+    this.lastUseEggTime = clock.now;
+    this.useEggCount += 1;
+    if (this.useEggCount === ready) endLimit();
+  }
+
+  #judgeEggs(): void {
+    if (this.useEggCount < (this.curInfo?.eggCount ?? 0)) this.#loseHeart();
+    this.#checkHearts();
+    kitchen.endPlaceEggs(this.panel, () => this.switchProcess(Phase.ScallionOil));
+  }
+
+  // ---- hearts ----
+
+  #loseHeart(): void {
+    this.hp -= 1;
+    this.reduceHp += 1;
+    PannockMethod.reduceHPAnim(this.panel, 1);
+    game.TTSManager.TTSSpeak(text(10468, 1, this.hp));
+  }
+
+  #checkHearts(): void {
+    this.hp = Math.max(this.hp, 0);
+    PannockMethod.updateHP(this.panel, this.hp, this.curInfo?.level.maxHP ?? 0);
+    if (!this.hp) this.switchProcess(Phase.Result);
+  }
+
+  // ---- turning over and baking ----
+
+  #endFlip(): void {
+    // From here on the pan is heard.
+    game.TTSManager.stopTTS();
+    PannockMethod.endHint(this.panel, 'Pannock_FlipLoop');
+    game.Utilities.lockOperation(true);
+    kitchen.startFlip(this.panel, () => {
+      game.Utilities.lockOperation(false);
+      this.switchProcess(Phase.Grill);
+    });
+  }
+
+  #startGrilled(): void {
+    if (!this.curInfo) return;
+    this.#stopGrill();
+    this.#isGrilling = true;
+    this.grilledStartTime = clock.now;
+    bake(this.panel, this.curInfo, () => this.#endGrilled());
+  }
+
+  #stopGrill(): void {
+    this.#isGrilling = false;
+    stopFire(this.panel);
+  }
+
+  #endGrilled(): void {
+    const { panel, curInfo } = this;
+    if (!this.#isGrilling || !curInfo) return;
+    const grade = gradeOf(marksOf(curInfo), (clock.now - this.grilledStartTime) / 1000);
+    this.#stopGrill();
+    const [baked] = kitchen.wafer(panel);
+    for (const half of ['HalfWafer_Up', 'HalfWafer_Down'])
+      fill(panel, { [`Work.Main.Back.${half}`]: { color: baked?.color ?? GOLDEN } });
+    PannockMethod.showGrilledResult(panel, grade);
+    if (grade === 1 || grade === 5) this.#loseHeart();
+    this.#checkHearts();
+    fill(panel, { 'Work.Grilled': { visible: false } });
+    this.switchProcess(Phase.Filling);
+  }
+
+  // ---- what the player does ----
+
+  /** Turns the pancake over, or takes it off the fire; answers whether there was something to do. */
+  protected act(): boolean {
+    if (this.curProcess === Phase.FlipWait) this.#endFlip();
+    else if (this.curProcess === Phase.Grill) this.#endGrilled();
+    else return false;
+    return true;
+  }
+
+  /** While a pancake is made there is only one thing to do, which may have been missed. */
+  override speakCurTTS(): void {
+    if (this.curProcess === Phase.Eggs && !this.useEggCount) PannockMethod.sayEggs(this.curInfo?.eggCount ?? 0);
+    else if (this.curProcess === Phase.FlipWait) PannockMethod.sayFlip();
+    else super.speakCurTTS();
+  }
+}

@@ -1,0 +1,58 @@
+import { game } from '../../core/game.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { type Animator, type Label, type Node, tweens } from '../../engine/index.ts';
+import { coinsFor } from '../../rules/pannock.ts';
+import { fill } from '../shared/fill.ts';
+import type { Customer } from './PannockMethod.ts';
+import { later } from './pannockKitchen.ts';
+
+/** How a customer takes the pancake, by the hearts that were lost with it. */
+const reactions = [
+  { face: 10124, voice: 'good' },
+  { face: 10123, voice: 'middle' },
+  { face: 10125, voice: 'bad' },
+] as const;
+
+/** The customer gets the pancake and pays. `money` is what was earned before; calls back with the coins as they leave. */
+export function serve(
+  root: Node,
+  { level, index }: Customer,
+  hearts: number,
+  money: number,
+  leave: (coins: number) => void,
+): void {
+  const lost = Math.min(hearts, 2);
+  const coins = coinsFor(level.rewardCount[index] ?? 0, lost);
+  root.find<Animator>('Work.Main.Back')?.play('RU_Pack');
+  later(root, 650, () => {
+    const { face, voice } = reactions[lost] ?? reactions[2];
+    fill(root, {
+      'UI.Role.ChatBg': { visible: true },
+      'UI.Role.ChatBg.Content': { visible: true, skin: uiPicture(face) },
+      'UI.Role.ChatBg.EggBox': { visible: false },
+    });
+    const said = level[voice][index];
+    if (said) game.SoundManager.playDialogueById(said);
+    if (coins) pay(root, coins, money);
+    later(root, 3100, () => leave(coins));
+  });
+}
+
+/** Coins fly into the purse, which counts them. */
+function pay(root: Node, coins: number, money: number): void {
+  game.Utilities.coinExplosionEffect(10026, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
+  game.SoundManager.playEffectById(10064);
+  const add = root.find('UI.Move.Money.Add.Label') as Label;
+  const { y } = add;
+  later(root, 1100, () => {
+    Object.assign(add, { text: `+${coins}`, alpha: 1 });
+    tweens.to(add, { y: y - 40, alpha: 0 }, 1000, { done: () => Object.assign(add, { text: '', y, alpha: 1 }) });
+    game.TimerManager.addCountdown(
+      'Pannock_Money',
+      1000,
+      (left) => fill(root, { 'UI.Move.Money.Bg.Label': String(money + Math.round(coins * (1 - left / 1000))) }),
+      undefined,
+      50,
+    );
+  });
+}

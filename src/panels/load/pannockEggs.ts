@@ -1,0 +1,66 @@
+import { game } from '../../core/game.ts';
+import { text } from '../../core/words.ts';
+import { clock, type List, type Node } from '../../engine/index.ts';
+import { eggLimit } from '../../rules/pannock.ts';
+import { fill } from '../shared/fill.ts';
+import { PannockMethod } from './PannockMethod.ts';
+
+const SHOW = 'Pannock_ShowEggs';
+const LIMIT = 'Pannock_PlaceEggs';
+const COUNTDOWN = 'Pannock_EggsCountdown';
+
+/** The eggs that lie ready. */
+export const listOf = (root: Node): List => root.find('UI.EggList') as List;
+
+/** Lays out one egg after the other. */
+export function showEggs(root: Node, count: number, done: () => void): void {
+  const list = listOf(root);
+  list.array = [];
+  game.TimerManager.removeTask(SHOW);
+  game.TimerManager.addInterval(SHOW, 300, () => {
+    if (list.array.length < count) {
+      list.array = [...list.array, { Image: { visible: true } }];
+      return game.SoundManager.playEffectById(10070);
+    }
+    game.TimerManager.removeTask(SHOW);
+    done();
+  });
+}
+
+/** Takes one from those that lie ready. */
+export function takeEgg(root: Node, index: number): void {
+  const list = listOf(root);
+  list.array = list.array.map((egg, i) => (i === index ? { Image: { visible: false } } : egg));
+}
+
+/** The time runs from the first egg on. */
+export function startLimit(root: Node, eggCount: number, over: () => void): void {
+  const limit = eggLimit(eggCount) * 1000;
+  let ticked = 0;
+  PannockMethod.endHint(root, 'Pannock_PlaceEggsLoop');
+  fill(root, {
+    'Work.TextBox': { visible: true },
+    'Work.TextBox.FlipImage': { visible: false },
+    'Work.TextBox.Label_1': '',
+    'Work.TextBox.Label_4': '',
+    'Work.TextBox.Label_2': text(10287),
+  });
+  game.TimerManager.addTimeout(LIMIT, limit, over);
+  game.TimerManager.addCountdown(
+    COUNTDOWN,
+    limit,
+    (left) => {
+      fill(root, { 'Work.TextBox.Label_3': (left / 1000).toFixed(1) });
+      if (ticked && clock.now - ticked < 1000) return;
+      ticked = clock.now;
+      game.SoundManager.playEffectById(10051);
+    },
+    () => fill(root, { 'Work.TextBox': { visible: false } }),
+    100,
+  );
+}
+
+/** All eggs are in the pan: nobody waits for the rest of the time. */
+export function endLimit(): void {
+  for (const task of [LIMIT, COUNTDOWN]) game.TimerManager.removeTask(task, false);
+}

@@ -1,0 +1,70 @@
+import { game } from '../../core/game.ts';
+import { type Node, tweens } from '../../engine/index.ts';
+import { type Customer, PannockMethod } from './PannockMethod.ts';
+import { RAW, wafer } from './pannockKitchen.ts';
+
+/** The batter turns golden, then brown. */
+export const GOLDEN = '#f7cc83';
+const BROWN = '#895606';
+
+const BAKES = 10045;
+const ROASTS = 10046;
+const PERFECT = 10074;
+
+const FLICKER = 'Pannock_FireFlicker';
+const READY = 'Pannock_WaferPerfect';
+
+const fireOf = (root: Node): Node => root.find('Work.Grilled.Fire') as Node;
+
+/** The marks of the grill in seconds. Ears need a little longer than eyes. */
+export function marksOf({ level, index }: Customer): readonly number[] {
+  const marks = game.AccessHandler.isAccessibility
+    ? [level.timeMang_1, level.timeMang_2, level.timeMang_3, level.timeMang_4, level.timeMang_5]
+    : [level.time_1, level.time_2, level.time_3, level.time_4, level.time_5];
+  return marks.map((mark) => mark[index] ?? 0);
+}
+
+/** A fire goes along the marks, until it is stopped or everything is burnt. */
+export function bake(root: Node, customer: Customer, burnt: () => void): void {
+  const marks = marksOf(customer);
+  const fire = fireOf(root);
+  const { width } = root.find('Work.Grilled') as Node;
+  PannockMethod.drawGrill(root, marks);
+  tweens.to(fire, { x: width }, (marks[4] ?? 1) * 1000, { done: burnt });
+  game.TimerManager.addInterval(FLICKER, 1000, () => {
+    tweens.stop(fire.scale);
+    tweens.chain(fire.scale, [
+      [{ x: 1.2, y: 1.2 }, 500],
+      [{ x: 0.7, y: 0.7 }, 500],
+    ]);
+  });
+  changeWaferColor(root, customer);
+}
+
+/** How it looks and sounds while it bakes: the same for everybody. */
+function changeWaferColor(root: Node, { level, index }: Customer): void {
+  const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map((mark) => mark[index]);
+  const { SoundManager: sounds } = game;
+  sounds.playEffectById(BAKES);
+  wafer(root).forEach((part, i) => {
+    part.color = RAW;
+    tweens.to(part, { color: GOLDEN }, golden * 1000, {
+      done: () => {
+        if (!i) {
+          sounds.stopEffect(BAKES);
+          sounds.playEffectById(ROASTS);
+        }
+        tweens.to(part, { color: BROWN }, (brown - golden) * 1000, { done: () => i || sounds.stopEffect(ROASTS) });
+      },
+    });
+  });
+  game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(PERFECT));
+}
+
+/** The fire goes out. */
+export function stopFire(root: Node): void {
+  const fire = fireOf(root);
+  for (const moving of [fire, fire.scale, ...wafer(root)]) tweens.stop(moving);
+  for (const task of [FLICKER, READY]) game.TimerManager.removeTask(task);
+  for (const id of [BAKES, ROASTS]) game.SoundManager.stopEffect(id);
+}

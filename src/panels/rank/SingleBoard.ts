@@ -1,0 +1,48 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
+import type { Node } from '../../engine/index.ts';
+import type { RankInfo } from '../../managers/social/RankManager.ts';
+import { BoardPanel } from './BoardPanel.ts';
+
+/** How a board is drawn, and what is heard of it. */
+interface BoardView {
+  initRankList(root: Node, board: RankInfo): void;
+  initRankUIByA11y(board: RankInfo): FocusItem[];
+  initRankListByA11y(board: RankInfo): FocusItem[];
+}
+
+/** A panel with one board: first what it is about, and below that its lines. */
+export abstract class SingleBoard extends BoardPanel {
+  /** Which boards the panel is for. */
+  protected abstract readonly type: number;
+  protected abstract readonly view: BoardView;
+  /** Entries that the finger finds by nodes of other names. */
+  protected abstract readonly found: Readonly<Record<string, string>>;
+
+  override onClose(): void {
+    super.onClose();
+    this.rankId = 0;
+  }
+
+  protected override onUpdateRankList(board: RankInfo): void {
+    if (board.type !== this.type) return;
+    this.rankId = board.id;
+    this.view.initRankList(this.panel, board);
+    this.enter(1);
+    this.speakCurTTS();
+  }
+
+  protected override readonly lineLevel = 2;
+  protected override get returnArgs(): readonly number[] {
+    return [this.rankId];
+  }
+  protected override readonly initLines = (board: RankInfo) => this.view.initRankListByA11y(board);
+
+  protected override readonly levels = [
+    () => (this.board ? this.view.initRankUIByA11y(this.board) : []),
+    this.lineEntries,
+  ];
+
+  protected override entryAt(node: Node): string {
+    return this.found[node.name] ?? super.entryAt(node);
+  }
+}
