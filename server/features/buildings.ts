@@ -1,6 +1,7 @@
 import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
 import { THEATRE } from '../../src/rules/buildingKinds.ts';
 import type { Feature } from '../feature.ts';
+import { isFree, somePlace } from '../land.ts';
 import { firstLines } from '../lines.ts';
 import { whole } from '../messages.ts';
 import type { Role } from '../role.ts';
@@ -28,11 +29,12 @@ export function addBuilding(role: Role, building_id: number, location?: Location
   return building;
 }
 
-/** A career has buildings that stand in town from its start. */
+/** A career has buildings that stand in town from its start. With a second one, houses may stand in their places. */
 export function settleIn(role: Role, career: number): void {
   const isThere = (id: number) => role.buildings.some(({ building_id }) => building_id === id);
-  for (const { id } of rows('BuildingInit'))
-    if (!isThere(id) && row('Building', id).careerId.includes(career)) addBuilding(role, id);
+  for (const { id, x, y } of rows('BuildingInit'))
+    if (!isThere(id) && row('Building', id).careerId.includes(career))
+      addBuilding(role, id, isFree(role, id, { x, y }) ? undefined : somePlace(role, id));
 }
 
 /** The player's own town. */

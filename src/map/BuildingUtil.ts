@@ -38,8 +38,9 @@ export class BuildingUtil extends TownBuildings {
   #current?: Building;
   /** Where it was taken from; nothing for a new building. */
   #before?: Cell & { readonly isFlip: boolean };
-  /** The finger that moves it. */
+  /** The finger that moves it, and where it was when that landed; nothing if the finger has only just taken it. */
   #finger?: number;
+  #start?: Cell;
   #confirmed?: () => void;
   #cancelled?: () => void;
 
@@ -135,11 +136,15 @@ export class BuildingUtil extends TownBuildings {
     this.onGridMouseDown(touch);
   }
 
+  /** On closed land the finger moves the map, and two fingers come nearer to it. */
   onGridMouseDown(touch: Touch): void {
+    if (touch.target?.name === 'Button_BuildingList') return;
+    if (touch.fingers.length > 1) return this.#undo();
     const cell = this.cellAt(touch);
-    if (touch.target?.name === 'Button_BuildingList' || this.isBlocked(cell.x, cell.y)) return;
     const building = this.getBuildingByGrid(cell.x, cell.y);
+    if (!building && !this.isSinglePositionValid(cell.x, cell.y)) return;
     if (building && (building !== (this.#current ?? building) || isInWork(building))) return;
+    this.#start = this.#current && { x: this.#current.x, y: this.#current.y };
     if (!this.#current) {
       if (building) this.#take(building);
       else if (this.getBuildingState() !== Editing.Placing || !this.#begin(cell)) return;
@@ -156,6 +161,22 @@ export class BuildingUtil extends TownBuildings {
     const building = this.#current;
     if (!building || touch.id !== this.#finger) return;
     this.#follow(building, touch);
+    this.#lifted(building);
+  }
+
+  /** What the finger has begun to move is where it was. */
+  #undo(): void {
+    const building = this.#current;
+    if (!building || this.#finger === undefined) return;
+    this.#drag.autoScrollEnabled = false;
+    Object.assign(building, this.#start);
+    this.#showHand(building);
+    this.#lifted(building);
+    if (!this.#start) this.cancel();
+  }
+
+  /** The finger no longer moves it. */
+  #lifted(building: Building): void {
     this.#finger = undefined;
     this.changeBuildingState(building, true);
     building.sprite.mouseEnabled = true;
@@ -249,7 +270,7 @@ export class BuildingUtil extends TownBuildings {
 
   #begin(cell: Cell): boolean {
     const type = this.#types[this.#type];
-    if (!type || !this.isSinglePositionValid(cell.x, cell.y)) return false;
+    if (!type) return false;
     const building = this.create(type, cell);
     this.#current = building;
     this.#before = undefined;

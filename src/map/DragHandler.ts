@@ -12,8 +12,8 @@ export const DEFAULT_DRAG_CONFIG = {
   longPressDelay: 100,
 } as const;
 
-/** Shortest time between two steps of the map, in milliseconds. */
-const DRAG_THROTTLE = 16;
+/** Shortest time between two steps of the map, in milliseconds. Frames may come early, and none is left out. */
+const DRAG_THROTTLE = 8;
 
 /** By ear two fingers swipe until the second one has lain this long, in milliseconds. */
 const SWIPE_TIME = 500;
@@ -57,6 +57,11 @@ export class DragHandler extends Script {
   /** By ear: when the second finger landed. */
   #landed = 0;
 
+  /** The finger that has landed on the map, where it is now. */
+  get finger(): Touch | undefined {
+    return this.#finger;
+  }
+
   /** The target lies in the viewport and is moved there. */
   init(name: string, viewport: Node, target: Node, options: DragOptions = { isAllowScale: true }): void {
     this.#name = name;
@@ -70,6 +75,7 @@ export class DragHandler extends Script {
     stage.on('move', this.#move, this);
     stage.on('drag', this.#dropTap, this);
     stage.on('release', this.#end, this);
+    stage.on('resize', this.fit, this);
     this.fit();
   }
 
@@ -202,6 +208,8 @@ export class DragHandler extends Script {
       return;
     }
     const apart = Math.hypot(a.x - b.x, a.y - b.y);
+    // One of them may lie still, and taps nothing either.
+    for (const { id } of fingers) stage.dropTap(id);
     if (this.#pinch) this.#zoom(apart > this.#pinch ? 1.02 : 0.98, { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
     this.#pinch = apart;
   }

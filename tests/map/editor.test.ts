@@ -5,7 +5,7 @@ import { buildingType } from '../../src/managers/town/buildingType.ts';
 import type { Building } from '../../src/map/Building.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import type { Player } from '../harness/player.ts';
-import { arrive, build, rebuild, town } from './living.ts';
+import { arrive, build, ground, rebuild, town } from './living.ts';
 
 const FLOWERS = 1050;
 const KITCHEN = 1008;
@@ -135,6 +135,30 @@ test('a new building takes the free place nearest to the middle of the map, and 
   const built = town().getBuildingByDataId(KITCHEN);
   expect([built?.sprite.name, built?.id, count()]).toEqual(['building19,27', 9, (before ?? 0) + 1]);
   expect(built?.sprite.find('Bar')?.visible).toBe(true);
+});
+
+test('two fingers come nearer to the map, and take no building with them', async () => {
+  const [player, bed] = await arrange();
+  const pinch = async () => {
+    const [a, b] = [pointOf([14, 26]), pointOf([17, 26])];
+    stage.touch('down', 1, a.x, a.y);
+    await player.wait(30);
+    stage.touch('down', 2, b.x, b.y);
+    for (const apart of [10, 20]) {
+      stage.touch('move', 1, a.x - apart, a.y);
+      stage.touch('move', 2, b.x + apart, b.y);
+      await player.wait(20);
+    }
+    stage.touch('up', 1, a.x, a.y);
+    stage.touch('up', 2, b.x, b.y);
+    return [ground().scale.x > 0.75, town().getCurBuilding()?.id, bed.x, bed.y];
+  };
+  expect(await pinch()).toEqual([true, undefined, 14, 26]);
+  edit();
+  await move(player, [14, 26], [17, 26]);
+  expect(await pinch()).toEqual([true, bed.id, 17, 26]);
+  town().cancel();
+  expect(town().getBuildingByGrid(14, 26)).toBe(bed);
 });
 
 test('a map under a building at the edge of the screen comes to meet it', async () => {

@@ -27,6 +27,18 @@ test('a finger moves the map once it has lain for a moment, and then taps nothin
   expect(tapped).toEqual([]);
 });
 
+test('the map follows the finger in every frame, also when frames come a little early', async () => {
+  const player = await arrive();
+  const start = ground().x;
+  stage.touch('down', 1, 360, 700);
+  await player.wait(150);
+  for (const [step, ms] of [17, 15, 11, 16, 9].entries()) {
+    await player.wait(ms);
+    stage.touch('move', 1, 361 + step, 700);
+    expect(Math.round(ground().x - start)).toBe(step + 1);
+  }
+});
+
 test('names show while the map is moved, and a panel in front keeps it where it is', async () => {
   const player = await arrive();
   const names = () => {
@@ -93,6 +105,14 @@ test.each([
       expect(to.x).toBeGreaterThanOrEqual(width - 0.001);
       expect(to.y).toBeGreaterThanOrEqual(height - 0.001);
     }
+});
+
+test('nor does it when the screen is turned', async () => {
+  await arrive();
+  town().getDragHandler().setScale(0.591, { x: 9e4, y: 9e4 });
+  stage.fit(1560, 1170);
+  const to = ground().toStage(6107, 2934);
+  expect([Math.round(to.x), Math.round(to.y)]).toEqual([stage.width, stage.height].map(Math.round));
 });
 
 test('by ear two fingers move the map, but first they swipe; one finger never does', async () => {

@@ -4,6 +4,7 @@ import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { type Client, Machine } from './client.ts';
 
 const THEATRE = 1001;
+const WORKSHOP = 1007;
 const KITCHEN = 1008;
 const GARDEN = 1009;
 const SUGAR_BENCH = 1025;
@@ -104,6 +105,17 @@ describe('a new building', () => {
     await wait(540);
     expect(await cut(FIGURE_BENCH)).toBeUndefined();
   });
+});
+
+test('the studio of a second career stands beside the house that has taken its place', async () => {
+  const location = { x: 30, y: 27 };
+  expect(await build(GARDEN, location)).toBeUndefined();
+  machine.servers.game.act('pat', ({ role }) => {
+    role.info.breakthrough_level = 4;
+  });
+  expect(await refusal('C2S_UnlockProfession', { profession_id: 102 })).toBeUndefined();
+  for (const { building_seq_id, location: own } of [record(GARDEN), record(WORKSHOP)])
+    expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location: own })).toBeUndefined();
 });
 
 test('a building rises a level: the first step at once, others when the ribbon is cut', async () => {

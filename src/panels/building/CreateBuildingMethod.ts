@@ -21,8 +21,8 @@ export const tabs = [
   { type: DECORATION, name: 10018, picture: 10141, said: 10527 },
 ] as const;
 
-/** Of the box that tells more of a kind of building. */
-const heights = { priced: 592, free: 440 };
+/** Of the box that tells more of a kind of building, and of its line for the time that it takes. */
+const heights = { priced: 592, free: 440, time: 56 };
 
 /** Where the box lies by ear: the finger still finds the tabs and the catalogue. */
 const ASIDE = { x: 606, y: 700 };
@@ -75,7 +75,7 @@ export class CreateBuildingMethod extends PanelMethod {
     if (!kind) return;
     const time = timeOf(kind);
     const cost = costOf(kind);
-    box.height = cost.length ? heights.priced : heights.free;
+    box.height = (cost.length ? heights.priced : heights.free) - (time ? 0 : heights.time);
     fill(box, {
       'Info.Name': words(kind.nameId),
       'Info.Count': text(10076, '-'),

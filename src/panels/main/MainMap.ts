@@ -31,7 +31,7 @@ export abstract class MainMap extends MainTown {
   // ---- a finger that stays ----
 
   override onLongPressStart(node: Node, touch: Touch): void {
-    if (game.RoleManager.rookieId > 0) return;
+    if (game.RoleManager.rookieId > 0 || touch.fingers.length > 1) return;
     const building = buildingOf(node);
     if (building) return this.#hold(building, touch);
     const name = node.name === 'BigIndex' ? text(10894) : listRow(node)?.record.Name;
@@ -44,11 +44,12 @@ export abstract class MainMap extends MainTown {
     frames.once(LIFT_TIME, this, this.#lift, touch);
   }
 
-  /** From now on the building follows the finger. */
+  /** From now on the building follows the finger, which may have moved a little, and the map with it. */
   #lift(touch: Touch): void {
+    const finger = this.home?.getDragHandler().finger ?? touch;
     this.destoryCurLongPressObj();
     this.openEditBuilding();
-    this.home?.editBuilding(touch);
+    this.home?.editBuilding(finger);
   }
 
   /** The finger has lifted or moved away, or the panel has closed. */

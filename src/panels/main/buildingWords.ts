@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
-import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
-import { ENTERTAINMENT, PRODUCTION, STALL } from '../../rules/buildingKinds.ts';
+import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 
@@ -29,11 +29,20 @@ function stallWords(): string {
   return spoken(coin > 0 || diamond > 0 ? 10805 : 10806);
 }
 
-/** What goes on in a building that stands. */
+function leisureWords(building: BuildingInfo): string[] {
+  if (isRuin(building)) return [spoken(72906)];
+  const hasGift = game.SceneManager.hasEntertainmentReward(building);
+  return [...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : []), ...(hasGift ? [spoken(10719)] : [])];
+}
+
+/** What goes on in a building that stands, with all that the bubble over it shows. */
 function businessWords(building: BuildingInfo): string[] {
-  if (building.table.type === PRODUCTION) return productionWords(building);
-  if (building.table.type === ENTERTAINMENT) return game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : [];
-  return building.buildingId === STALL ? [stallWords()] : [];
+  const { buildingId, table } = building;
+  if (table.type === PRODUCTION) return productionWords(building);
+  if (table.type === ENTERTAINMENT) return leisureWords(building);
+  if (buildingId === ORDER_BOARD && game.OrderManager.hasDeliverableOrder()) return [spoken(72904)];
+  if (buildingId === SCHOOL && game.CareerManager.checkStudyFinish()) return [spoken(72905)];
+  return buildingId === STALL ? [stallWords()] : [];
 }
 
 /** What waits in a building that stands. */

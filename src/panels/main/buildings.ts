@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
 import type { Command } from './buttons.ts';
@@ -50,6 +51,7 @@ const entertain = (building: BuildingInfo): Command => ({
     main.selectBuildingId = building.id;
     if (!isRuin(building)) main.open('EntertainmentBuilding', [building.id]);
     else if (canBeRepaired(building.id)) main.offerRepair(building.id);
+    else main.refuse(text(72907));
   },
 });
 

@@ -116,6 +116,19 @@ test('what is said of buildings is true at the moment', async () => {
   expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
 });
 
+test('what a bubble shows over a building is heard of it too', async () => {
+  const player = await Player.blind();
+  vi.spyOn(game.OrderManager, 'hasDeliverableOrder').mockReturnValue(true);
+  vi.spyOn(game.CareerManager, 'checkStudyFinish').mockReturnValue(true);
+  await player.doubleTap();
+  await player.doubleTap();
+  const heard = await entries(player);
+  expect(heard).toEqual(
+    expect.arrayContaining(['Order Board,an order can be delivered', 'School,a study is finished']),
+  );
+  expect(heard.find((words) => words.startsWith('Town Theatre'))).toMatch(/,a reward waits$/);
+});
+
 // ---- ways from here, and back ----
 
 test('every button opens its feature by touch, or asks the server first', async () => {

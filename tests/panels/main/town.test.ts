@@ -58,8 +58,12 @@ test('a finger that stays on a building has it in hand after a second and a half
   await player.fingers.longPress(1200, at);
   expect([home().getGridRoot().visible, hasBars(player)]).toEqual([false, true]);
   stage.touch('down', 1, at.x, at.y);
-  await player.wait(1600);
-  expect([home().getGridRoot().visible, hasBars(player), inHand()?.id]).toEqual([true, false, 1]);
+  await player.wait(200);
+  // No finger lies quite still, and the map goes with it.
+  stage.touch('move', 1, at.x + 70, at.y);
+  await player.wait(1400);
+  expect([home().getGridRoot().visible, hasBars(player)]).toEqual([true, false]);
+  expect(inHand()).toMatchObject({ id: 1, x: 30, y: 30 });
   const free = home().getWorldPositionByGrid(29, 22);
   stage.touch('move', 1, free.x, free.y);
   stage.touch('up', 1, free.x, free.y);
@@ -190,10 +194,11 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
 test('the theatre lies in ruins until the main task wants it to be repaired', async () => {
   const player = await Player.blind();
   await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
-  for (let levels = 0; levels < 3; levels++) await player.doubleTap();
-  player.heard();
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['MainUI', '']);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nTown Theatre,score \d+,in ruins$/);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'It lies in ruins. A main task will lead you here']);
   player.servers.game.act('pat', place({ task: 1000018 }));
   await player.wait(0);
   await player.doubleTap();
@@ -217,3 +222,24 @@ test('a decoration has nothing to offer, but moves when it is touched', async ()
   await player.wait(500);
   expect([player.panel, art.scale.y]).toEqual(['MainUI', height]);
 });
+
+test.each([100, 2000])(
+  'a thumb that lies on a building while a finger zooms for %i ms does nothing there',
+  async (ms) => {
+    const player = await withTown(await Player.sighted());
+    /** Which of the two lands first. */
+    const zoom = async (...landing: readonly number[]) => {
+      const { x, y } = cornerOf(KITCHEN);
+      const at = (finger: number) => [finger, finger === 1 ? x : x + 150, y] as const;
+      for (const finger of landing) stage.touch('down', ...at(finger));
+      stage.touch('move', 2, x + 170, y);
+      await player.wait(ms);
+      stage.touch('move', 2, x + 190, y);
+      for (const finger of landing) stage.touch('up', ...at(finger));
+      await player.wait(400);
+      return [player.panel, home().getGridRoot().visible];
+    };
+    expect(await zoom(1, 2)).toEqual(['MainUI', false]);
+    expect(await zoom(2, 1)).toEqual(['MainUI', false]);
+  },
+);

@@ -54,8 +54,8 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
 
 const value = row({ width: 208, height: 56, gap: 4 }, [
   { type: 'Image', name: 'Icon', width: 40, height: 40 },
-  label('Name', { look: 'small', fits: ['TextItem.201', 'TextItem.202', 'TextItem.203'] }),
   label('Value', { bold: true, width: 62, fits: [' + 99'] }),
+  label('Name', { look: 'small', fits: ['TextItem.201', 'TextItem.202', 'TextItem.203'] }),
 ]);
 
 /** Turns to the story before or after this one. */
