@@ -10,6 +10,9 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
   return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 }
 
+/** No request has as many bytes. */
+const LONGEST = 65_536;
+
 /** Where a game that starts asks whether this one is running. */
 export const SIGN = '/running/';
 
@@ -36,6 +39,7 @@ export function openDoors(server: GameServer, port: number, sign = ''): Promise<
   const sockets = new WebSocketServer({
     server: web,
     path: '/ws',
+    maxPayload: LONGEST,
     verifyClient: ({ req }: { req: IncomingMessage }) => isOwn(req) && server.takesCalls,
   });
   sockets.on('connection', (socket) => {

@@ -127,6 +127,9 @@ export class PanelControl extends FocusList {
     stage.offAll(this);
   }
 
+  /** The connection is back, and an answer was lost with it: the panel shows how things stand now. */
+  renew(): void {}
+
   /** Opens another panel over this one, which stays in sight and keeps its focus for when the player comes back. */
   openOver<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
     this.setButtonList();

@@ -14,6 +14,9 @@ export const early = (id: number, ...values: unknown[]): string => game.StringUt
 export const earlySpoken = (id: number, ...values: unknown[]): string =>
   game.StringUtil.getString('TextTTSLoad', id, ...values);
 
+/** Why the server refuses, a row of "TextErrorCode". */
+export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
+
 /** What a thing is called. */
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';

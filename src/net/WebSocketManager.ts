@@ -38,6 +38,19 @@ export class WebSocketManager {
   #whenOpen?: () => void;
   /** Ends the wait for the answer to a heartbeat. */
   #stopWait: Stop = nothing;
+  /** Ends the wait for anything at all since the last request; undefined when nothing is awaited. */
+  #stopAsking?: Stop;
+  /** A request, or the answer to it, was lost with the connection. */
+  #hasLost = false;
+  /** After such a loss the player is in the game again, and the news are on their way. */
+  #isCatchingUp = false;
+  /** When a request last hastened the reconnection. */
+  #hastened = 0;
+
+  constructor() {
+    // A phone lets the connection of an app in the background die.
+    stage.on('focus', this.#checkLine, this);
+  }
 
   get isConnected(): boolean {
     return this.#isConnected;
@@ -47,6 +60,7 @@ export class WebSocketManager {
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
     this.#connect();
+    this.#hasLost = false;
     clock.after(PATIENCE, () => this.#whenOpen === connected && this.#giveUp());
   }
 
@@ -57,11 +71,18 @@ export class WebSocketManager {
     stage.raise('WebSocket_Unreachable');
   }
 
-  /** A request made while there is no connection is lost, but it hastens the reconnection. */
+  /**
+   * A request made while there is no connection is lost, but it hastens the reconnection; those of one moment do so
+   * once. The stage hears "WebSocket_Lost".
+   */
   sendProto(id: number, record: object): void {
     if (!this.#isConnected) {
       if (!this.#canReconnect) return;
       console.warn('Send attempt while disconnected');
+      this.#hasLost = true;
+      if (this.#hastened === clock.now) return;
+      this.#hastened = clock.now;
+      stage.raise('WebSocket_Lost');
       return this.#reconnect();
     }
     const name = C2SMsgName[id];
@@ -71,6 +92,8 @@ export class WebSocketManager {
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
     this.#socket?.send(frame);
+    if (id !== C2SMsgDefine.C2S_HeartbeatRequest)
+      this.#stopAsking ??= clock.after(HEARTBEAT.wait, () => this.#checkLine());
     console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
   }
 
@@ -105,6 +128,8 @@ export class WebSocketManager {
   /** The old socket says no more, not even that it closes. */
   #dropSocket(): void {
     this.#stopHeartbeat();
+    if (this.#endAsking()) this.#hasLost = true;
+    this.#isCatchingUp = false;
     if (!this.#socket) return;
     Object.assign(this.#socket, { onOpen: nothing, onMessage: nothing, onError: nothing, onClose: nothing });
     this.#socket.close();
@@ -148,6 +173,7 @@ export class WebSocketManager {
       console.error(`Received Error Message: msgId = ${msgId} data = ${shown(name, data)}`);
     else console.log(`Received Message[${name}] : msgId =${msgId}, data =${shown(name, data)}`);
 
+    this.#endAsking();
     if (name === 'S2C_HeartbeatResponse') this.#stopWait();
     if (name === 'S2C_EnterGameResponse') {
       this.#isPushEvent = true;
@@ -161,6 +187,29 @@ export class WebSocketManager {
       this.#onClose();
     }
     if (this.#isPushEvent) stage.raise(String(msgId), { msgId, data });
+    if (!this.#hasLost) return;
+    if (name === 'S2C_EnterGameResponse') {
+      // It is answered after all that was asked on entering.
+      this.#isCatchingUp = true;
+      this.#sendHeartbeat();
+    } else if (name === 'S2C_HeartbeatResponse' && this.#isCatchingUp) {
+      this.#hasLost = this.#isCatchingUp = false;
+      stage.raise('WebSocket_Back');
+    }
+  }
+
+  /** The line may be dead without a word, or have failed with nobody to bring it back yet. */
+  #checkLine(): void {
+    if (this.#isConnected) this.#sendHeartbeat();
+    else if (this.#socket && !this.#whenOpen && this.#canReconnect && !this.#retryCount) this.#forceReconnect();
+  }
+
+  /** Answers whether something was awaited. */
+  #endAsking(): boolean {
+    const isAsking = !!this.#stopAsking;
+    this.#stopAsking?.();
+    this.#stopAsking = undefined;
+    return isAsking;
   }
 
   /** In the game, the next request finds the connection gone and brings it back. */
@@ -178,10 +227,14 @@ export class WebSocketManager {
     }
     this.#isConnected = false;
     this.#isPushEvent = false;
-    if (game.RoleManager.rookieId > 0) stage.once('Rookie_Running', this.#showMain, this);
+    this.#restartGuide();
   }
 
   /** A guide that was cut off starts again from the main screen. */
+  #restartGuide(): void {
+    if (game.RoleManager.rookieId > 0) stage.once('Rookie_Running', this.#showMain, this);
+  }
+
   #showMain(): void {
     game.PanelManager.closeAllPanel();
   }
@@ -243,6 +296,7 @@ export class WebSocketManager {
   #forceReconnect(): void {
     this.#isConnected = false;
     this.#dropSocket();
+    this.#restartGuide();
     this.#reconnect();
   }
 }

@@ -1,5 +1,6 @@
 import type { FocusItem } from '../core/FocusItem.ts';
 import { game } from '../core/game.ts';
+import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { Button, type Node, report } from '../engine/index.ts';
 import { type Hearing, hear } from './shared/hear.ts';
@@ -8,6 +9,9 @@ import { recordOf } from './shared/recordOf.ts';
 /** What each node does, and each entry of the spoken lists; it gets the record behind it. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export type Actions = Readonly<Record<string, (record: any) => void>>;
+
+/** What the server knows doesn't show there, and the player is in the middle of something. */
+const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'Pannock', 'GameCard', 'GameClick']);
 
 /** A screen as most are: what its nodes do, and what it does when the server answers. */
 export class Panel extends PanelControl {
@@ -44,6 +48,13 @@ export class Panel extends PanelControl {
 
   override addListener(): void {
     hear(this, this.answers);
+  }
+
+  /** As when a panel over it has closed. Those that answer the return themselves have done so. */
+  override renew(): void {
+    if (steady.has(this.name) || this.answers.S2C_EnterGameResponse) return;
+    this.setButtonList();
+    this.onOpen();
   }
 
   /** Closes the panel, unless another one has opened over it. */

@@ -129,6 +129,46 @@ describe('a connection that is lost', () => {
     expect(link.dialogs).toEqual([[1000, 0]]);
   });
 
+  test('with an error, in the middle of a request: it is noticed when no answer comes', async () => {
+    await link.start();
+    game.SenderService.C2S_GetMailList();
+    await link.drop({ failing: true });
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual([5000]);
+  });
+
+  test('while the player was in another app: it is noticed when they come back', async () => {
+    link.up = false;
+    await link.start();
+    stage.raise('focus');
+    await link.time.advance(20_000);
+    expect([link.calls, link.dialogs]).toEqual([[], []]);
+
+    link.up = true;
+    await link.start();
+    link.frames = [];
+    stage.raise('focus');
+    await link.time.advance(0);
+    expect(link.sent).toEqual(['C2S_HeartbeatRequest']);
+    await link.drop({ failing: true });
+    await link.time.advance(10_000);
+    stage.raise('focus');
+    await link.time.advance(20_000);
+    expect([link.calls, link.dialogs]).toEqual([[10_000], []]);
+  });
+
+  test('what one moment asks for is one request', async () => {
+    await link.start();
+    link.up = false;
+    await link.drop();
+    expectConsole('Send attempt while disconnected');
+    await link.time.advance(500);
+    link.up = true;
+    for (let i = 0; i < 5; i++) game.SenderService.C2S_GetMailList();
+    await link.time.advance(20_000);
+    expect([link.calls, link.dialogs]).toEqual([[0, 500], []]);
+  });
+
   test('a first call that nobody takes changes nothing, also after one that somebody took', async () => {
     for (const up of [false, true, false]) {
       link.up = up;
@@ -199,6 +239,22 @@ describe('a heartbeat', () => {
     expect(decode('C2S_EnterGameRequest', (link.frames[1] as Uint8Array).subarray(4)).relink).toBe(true);
     await link.say('S2C_ChangeName');
     expect(named).toHaveLength(1);
+  });
+
+  test.each([
+    ['answered, the line is well', 0, []],
+    ['not answered, the line is dead', Number.POSITIVE_INFINITY, [10_000]],
+  ])('finds out about the line when a request has no answer for five seconds: %s', async (_, delay, calls) => {
+    if (calls.length) expectConsole(UNANSWERED);
+    await link.start();
+    link.delay = delay;
+    game.SenderService.C2S_GetMailList();
+    await link.time.advance(4999);
+    expect(link.sent.at(-1)).toBe('C2S_GetMailList');
+    await link.time.advance(1);
+    expect(link.sent.at(-1)).toBe('C2S_HeartbeatRequest');
+    await link.time.advance(5000);
+    expect(link.calls).toEqual(calls);
   });
 
   test('of a lost socket does not tear down the next one', async () => {

@@ -85,6 +85,18 @@ test('the notice is there in the language of the reader, and a broken login is r
   expect((await login(port, 'platform_id=bob')).status).toBe(400);
 });
 
+test('whoever sends a huge frame is cut off, and the others play on', async () => {
+  const port = await startServers(0, join(folder, 'huge.json'));
+  const other = await connect(port);
+  const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
+  await once(line, 'open');
+  line.send(new Uint8Array(1_000_000));
+  const [code] = await once(line, 'close');
+  expect(code).toBe(1009);
+  await other.ask('C2S_HeartbeatRequest');
+  expect(other.names).toEqual(['S2C_HeartbeatResponse']);
+});
+
 test('a port that is taken fails at once', async () => {
   const port = await startServers(0, join(folder, 'first.json'));
   await expect(startServers(port, join(folder, 'second.json'))).rejects.toThrow('EADDRINUSE');

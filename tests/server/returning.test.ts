@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
+import { visit } from '../harness/visit.ts';
 
 const coins = () => game.ItemManager.getCurrencyCount(102);
 
@@ -53,4 +54,72 @@ test('after 200 gifts and a break after every tenth, both sides agree', async ()
   expect(coins()).toBe(20_100);
   const [role] = player.servers.game.world.roles;
   expect(role?.currencies[102]).toBe(20_100);
+});
+
+const BACK = 'Connected again. Did your last step work?';
+
+describe('a step that is lost with the connection', () => {
+  test.each([
+    ['by ear', Player.blind, [`Mail: 1, with presents: 0\n${BACK}`, 'Mail Details']],
+    ['by sight', Player.sighted, ['', '']],
+  ] as const)('%s the player learns of it, and sees what has come of it', async (_, comes, [told, then]) => {
+    const player = await comes();
+    await visit(player, 'Mail');
+    expect(player.texts()).toContain('Unread: 1 of 1');
+    player.heard();
+    for (const name of ['S2C_ChangePackageInfo', 'S2C_MailRewardReceive', 'S2C_PushReward'] as const)
+      player.servers.game.hold(name);
+    game.SenderService.C2S_MailReceiveReward({ mail_id: 0 });
+    await player.wait(0);
+    player.servers.game.close();
+    await player.wait(500);
+    expect([player.heard(), player.toasts()]).toEqual([told, [BACK]]);
+    expect(player.texts()).toContain('Unread: 0 of 1');
+    await player.wait(4000);
+    expect(player.heard()).toBe(then);
+  });
+
+  test('is told at once while there is no connection', async () => {
+    expectConsole('Send attempt while disconnected');
+    const player = await Player.blind();
+    player.servers.game.refuseCalls(2000);
+    player.servers.game.close();
+    await player.wait(1000);
+    // One touch may ask for several things.
+    for (let i = 0; i < 3; i++) game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(300);
+    const lost = 'The connection is lost. Reconnecting…';
+    expect([player.heard(), player.toasts(), player.played()]).toEqual([lost, [lost], ['refuse']]);
+    await player.wait(3000);
+    expect([player.panel, player.heard()]).toEqual(['MainUI', BACK]);
+  });
+
+  test('on a dead line is noticed after ten seconds, and the player stays where they are', async () => {
+    expectConsole('心跳超时，强制重连');
+    const player = await Player.blind({ level: 8 });
+    await visit(player, 'School');
+    player.servers.game.cut();
+    game.SenderService.C2S_GetMailList();
+    player.heard();
+    await player.wait(10_500);
+    expect([player.panel, player.heard()]).toEqual(['School', BACK]);
+  });
+});
+
+test('nothing is said of a break in which the player did nothing', async () => {
+  const player = await Player.blind();
+  player.servers.game.close();
+  await player.wait(2000);
+  expect([player.heard(), player.toasts()]).toEqual(['', []]);
+});
+
+test('who is sent away by another device hears why', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await Player.blind();
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 6 });
+  await player.wait(500);
+  const why = 'Your account is being used on another device.';
+  expect(player.texts()).toContainEqual(expect.stringContaining(`${why}\nYou have lost touch`));
+  expect(player.heard().split('\n').at(-1)).toMatch(`${why} The connection to the town is lost.`);
 });

@@ -146,6 +146,7 @@ describe('a login that fails', () => {
     ['a refusal', { status: 200, text: '{"code":5}' }, 'Pass login failed code:5', 'httpLogin refused'],
     ['an old client', { status: 200, text: '{"code":16}' }, 'Version mismatch', 'httpLogin refused'],
     ['a code that is a text', { status: 200, text: '{"code":"1"}' }, 'Pass login failed code:1', 'refused'],
+    ['an answer that says nothing', { status: 200, text: 'null' }, 'Pass login failed code:undefined', 'refused'],
     ['nobody let in', { status: 200, text: '{"code":1,"data":{"result":0}}' }, 'Pass login failed code:1', 'refused'],
   ])('%s: the player hears why and tries again', async (_, answer, why, fault) => {
     expectConsole(fault);

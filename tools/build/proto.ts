@@ -65,7 +65,16 @@ function row(type: protobuf.Type): string {
     const mark = scalars[field.type]?.mark ?? `:${nameOf(field.resolvedType as protobuf.Type)}`;
     return `${field.name}${field.repeated ? '*' : ''}${mark}`;
   });
-  return `  ${nameOf(type)}: '${fields.join(' ')}',\n`;
+  return [nameOf(type), ...fields].join(' ');
+}
+
+const prefixes = ['S2C_', 'C2S_', ''];
+
+/** The types whose names begin like this, a line for each, without that beginning: so the client is smaller. */
+function rows(types: protobuf.Type[], prefix: string): string {
+  const own = types.filter((type) => (isMessage(type) ? type.name.slice(0, 4) : '') === prefix);
+  const lines = own.map((type) => inFile(type.filename, () => row(type)).slice(prefix.length));
+  return `  ...read('${prefix}', \`${lines.join('\n')}\`),\n`;
 }
 
 /** The records by message name, and the ids as types, so that an id tells its record. */
@@ -89,9 +98,12 @@ export function build(): void {
     'src/net/proto.gen.ts',
     `// Made from proto/ by the build.
 ${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${type.fieldsArray.map(member).join('')}}\n`).join('')}
+const read = (prefix: string, lines: string): Record<string, string> =>
+  Object.fromEntries(lines.split('\\n').map((line) => [prefix + line.split(' ', 1), line.replace(/^\\w+ ?/, '')]));
+
 /** Every message and record: its fields in the order of their numbers. */
 export const types: Readonly<Record<string, string>> = {
-${types.map((type) => inFile(type.filename, () => row(type))).join('')}};
+${prefixes.map((prefix) => rows(types, prefix)).join('')}};
 
 /** Messages are numbered in the order in which they are declared. */
 const ids = (prefix: string, first: number) =>

@@ -14,7 +14,7 @@ const TEST_CHANNEL = 6;
 const TEST_AGE = 99;
 
 interface LoginAnswer {
-  readonly code: unknown;
+  readonly code?: unknown;
   readonly msg?: string;
   readonly data?: LoginData;
 }
@@ -95,7 +95,7 @@ export class AccountLogin {
       a11y: game.AccessHandler.isAccessibility,
     };
     game.HttpManager.post(url, request).then(
-      (answer) => this.#onAnswer(answer as LoginAnswer),
+      (answer) => this.#onAnswer((answer ?? {}) as LoginAnswer),
       () => {},
     );
   }

@@ -2,6 +2,7 @@ import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game, service } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { errorText, text } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
 import type { ServerEntry } from './account.ts';
@@ -54,6 +55,12 @@ export class LoginManager extends StagedLoading {
 
   readonly clearData = clearData;
 
+  constructor() {
+    super();
+    stage.on('WebSocket_Lost', this.#tellLoss, this);
+    stage.on('WebSocket_Back', this.#tellReturn, this);
+  }
+
   // ---- to the server ----
 
   /** Connects to a server; without one, to the last again. */
@@ -77,7 +84,7 @@ export class LoginManager extends StagedLoading {
     this.setPannockInfo(serverRow(server), entry);
     if (!entry) return leaveFor('SelectSkin');
     this.#recall(entry);
-    const title = game.StringUtil.getString('Text', 10101);
+    const title = text(10101);
     if (!entry.roleName) return leaveFor('Input', [1, [title, title, '']]);
     if (GlobalConfig.EnablePannock && hasLevel(this.#pannock.guideId + 1)) return leaveFor('Pannock', { type: 0 });
     console.log('通关了');
@@ -146,15 +153,28 @@ export class LoginManager extends StagedLoading {
         game.SenderService[request]();
   }
 
+  /** What the player has just done doesn't reach the server. */
+  #tellLoss(): void {
+    game.PanelManager.curCtrl?.refuse(text(12705));
+  }
+
+  /** The player's last step may be lost, or done without a word: they see and hear how things stand. */
+  #tellReturn(): void {
+    const words = text(12706);
+    game.PanelManager.curCtrl?.renew();
+    game.TipsManager.showTip(words);
+    game.TTSManager.TTSSpeak(words, 0, (end) => end && game.PanelManager.curCtrl?.speakCurTTS());
+  }
+
   /** The player sees and hears why the server refused. */
   onErrorCode({ error_code }: S2C_ErrorResponse): void {
     // A player who was not let in can try again.
     if (this.#isEntering) game.Utilities.showLoading(false);
     this.#isEntering = false;
     if (silent.includes(error_code)) return;
-    const text = game.StringUtil.getString('TextErrorCode', error_code);
-    game.TipsManager.showTip(text);
-    game.TTSManager.TTSSpeak(text);
+    const why = errorText(error_code);
+    game.TipsManager.showTip(why);
+    game.TTSManager.TTSSpeak(why);
     game.SoundManager.playEffectById(10011);
   }
 

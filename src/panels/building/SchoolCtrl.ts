@@ -24,6 +24,8 @@ import { study } from './study.ts';
 export class SchoolCtrl extends SchoolPanel {
   /** The server was asked who the first makers are. */
   #asksFirstMakers = false;
+  /** The skill games open with its answer, and not when the list comes by itself after a loss of the connection. */
+  #asksGames = false;
 
   override onOpen(openArgs?: SchoolArgs): void {
     super.onOpen(openArgs);
@@ -52,6 +54,7 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_ErrorResponse: () => this.research.giveUp(),
     // After a loss of the connection, everything was told anew.
     S2C_EnterGameResponse: () => {
+      this.#asksGames = false;
       this.research.giveUp();
       this.refresh();
     },
@@ -147,10 +150,14 @@ export class SchoolCtrl extends SchoolPanel {
   }
 
   #play(): void {
-    if (isUnlocked(this, skillGames()) && this.career.attrList.length) game.SenderService.C2S_MetronomeGame_Open({});
+    if (!isUnlocked(this, skillGames()) || !this.career.attrList.length) return;
+    this.#asksGames = true;
+    game.SenderService.C2S_MetronomeGame_Open({});
   }
 
   #openGames(): void {
+    if (!this.#asksGames) return;
+    this.#asksGames = false;
     const { id } = this.career;
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }

@@ -1,5 +1,5 @@
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { early, earlySpoken, spoken, text } from '../../core/words.ts';
+import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import type { ErrorCode } from './ErrorDialogCtrl.ts';
@@ -55,7 +55,10 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
     }
     case 'RES_LOAD_FAILED':
       return { title: early(10548), message: early(10565) };
-    default:
-      return { title: text(10482), message: text(10484), said: spoken(11149) };
+    default: {
+      // The short message that tells why is gone too soon.
+      const why = code ? errorText(code) : '';
+      return { title: text(10482), message: `${why}\n${text(10484)}`.trim(), said: `${why} ${spoken(11149)}`.trim() };
+    }
   }
 }

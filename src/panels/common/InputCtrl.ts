@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
@@ -21,8 +21,6 @@ export type InputArgs = readonly [
 ];
 
 const DAY = 24 * 60 * 60 * 1000;
-
-const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 
 /** Takes a name. The server has the last word on it. */
 export class InputCtrl extends Panel {

@@ -123,6 +123,14 @@ test('what stood over the main screen leaves one hand, and a break of the line b
   player.servers.restart();
   await player.wait(12_000);
   expect([player.panel, step(), hands().length]).toEqual(['MainUI', 10021, 1]);
+
+  // A dead line tells nobody that it is.
+  expectConsole('心跳超时，强制重连');
+  await player.openOver('Shop');
+  player.servers.game.cut();
+  game.SenderService.C2S_GetMailList();
+  await player.wait(12_000);
+  expect([player.panel, step(), hands().length]).toEqual(['MainUI', 10021, 1]);
 });
 
 test('on a slow line the guide comes late, and leaves the player alone until the main screen opens', async () => {
