@@ -28,6 +28,16 @@ document.documentElement.lang = pageLanguage();
 button.textContent = label;
 button.setAttribute('aria-description', keys);
 
+/** After a break of the line it tries again. */
+async function untilHere(load: () => Promise<unknown>): Promise<void> {
+  for (;;)
+    try {
+      return void (await load());
+    } catch {
+      await new Promise<void>((resolve) => void clock.after(5000, resolve));
+    }
+}
+
 /** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>
   Promise.all([
@@ -45,7 +55,7 @@ function playShell(message: string): string | null {
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
   device.shell ??= { call: playShell };
-  const first = loadFirst().then(() => {
+  const first = untilHere(loadFirst).then(() => {
     // Now the line is free for most of what the next screens need.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
   });
@@ -61,18 +71,7 @@ const firstPanel = new Promise<void>((resolve) => {
   });
 });
 
-/** After a break of the line it tries again. */
-async function bringLater(): Promise<void> {
-  await firstPanel;
-  for (;;)
-    try {
-      return void (await import('./panels/later.ts'));
-    } catch {
-      await new Promise<void>((resolve) => void clock.after(5000, resolve));
-    }
-}
-
-game.PanelManager.later = bringLater();
+game.PanelManager.later = firstPanel.then(() => untilHere(() => import('./panels/later.ts')));
 await game.Main.start(startEngine());
 await game.PanelManager.later;
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', Promise.resolve()).catch(console.error);

@@ -20,6 +20,7 @@ export class AppFocusHandler {
   #onBlur(): void {
     console.log('onBlur');
     this.#stopGreeting?.();
+    game.TTSManager.isAway = true;
     const panel = game.PanelManager.curCtrl;
     if (panel) {
       this.#silenced = { panel, isStopRepeat: panel.isStopRepeat };
@@ -34,19 +35,18 @@ export class AppFocusHandler {
     console.log('onFocus');
     if (this.#silenced) this.#silenced.panel.isStopRepeat = this.#silenced.isStopRepeat;
     this.#silenced = undefined;
-    if (device.system.name === 'desktop') this.#greetLater();
-    else game.PanelManager.curCtrl?.speakCurTTS();
+    game.TTSManager.isAway = false;
+    const { speeches } = game.TTSManager;
+    // What goes on now may lead elsewhere.
     game.TTSManager.endStopped();
+    const greet = () => game.TTSManager.speeches === speeches && game.PanelManager.curCtrl?.speakCurTTS();
+    // What came due meanwhile waits its time anew.
+    game.PanelManager.curCtrl?.repeatTTS();
+    // A screen reader names the window first.
+    if (device.system.name === 'desktop') this.#stopGreeting = clock.after(READER, greet);
+    else greet();
     game.SoundManager.resumeBGM();
     game.SoundManager.resumeAllEffects();
-  }
-
-  /** Says where the player is after the reader has spoken, unless there has been something else to hear. */
-  #greetLater(): void {
-    const { speeches } = game.TTSManager;
-    this.#stopGreeting = clock.after(READER, () => {
-      if (game.TTSManager.speeches === speeches) game.PanelManager.curCtrl?.speakCurTTS();
-    });
   }
 }
 

@@ -97,6 +97,6 @@ export class FocusList {
     const type = game.AccessHandler.getTouchType();
     if (type === TouchType.None || type === TouchType.Lock) return;
     const more = ids.map((id) => game.StringUtil.getString('TextTTS', id));
-    game.TTSManager.TTSSpeak([text || this.getTTS(), ...more].join(','));
+    game.TTSManager.TTSSpeak([text || this.getTTS(), ...more].filter(Boolean).join(','));
   }
 }

@@ -1,6 +1,6 @@
 import {
   frames,
-  type Label,
+  Label,
   type Layout,
   listRow,
   make,
@@ -43,6 +43,10 @@ const LONG_LIST = 30;
 
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
 const REPEAT_TIME = 30_000;
+
+/** The first text that shows on a node. */
+const wordsOn = (node: Node): string =>
+  node instanceof Label ? node.text : (node.nodes.map(wordsOn).find(Boolean) ?? '');
 
 /** What the controllers of all panels share: opening and closing, and what each gesture does. */
 export class PanelControl extends FocusList {
@@ -211,10 +215,12 @@ export class PanelControl extends FocusList {
     this.repeatTTS();
   }
 
-  /** The finger found a node. */
-  oneTouchEvent({ name }: Node): void {
+  /** The finger found a node. The title tells which panel this is. */
+  oneTouchEvent(node: Node): void {
     this.curButton = undefined;
-    if (name in screenButtons) this.#findScreenButton(name);
+    if (node.name in screenButtons) this.#findScreenButton(node.name);
+    const title = [node, node.parentNode].find((node) => node?.name === 'Title');
+    if (title) game.TTSManager.TTSSpeak(wordsOn(title));
   }
 
   #findScreenButton(name: string): void {
@@ -246,7 +252,7 @@ export class PanelControl extends FocusList {
     game.TimerManager.removeTask(REPEAT_TASK);
     if (noRepeat.has(this.name)) return;
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
-      const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isSpeaking;
+      const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isBusy;
       if (!game.RookieManager.isRookie() && !isBusy && !this.isStopRepeat) this.speakCurTTS();
     });
   }

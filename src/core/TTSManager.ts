@@ -1,4 +1,4 @@
-import { device, stage } from '../engine/index.ts';
+import { clock, device, type Stop, stage } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { game, service } from './game.ts';
 import { readStored, writeStored } from './storedRecord.ts';
@@ -13,6 +13,9 @@ interface Settings {
 }
 const defaults: Settings = { volume: 30, speed: 3 };
 
+/** How much faster a browser's voice gets with each step of the speed; at the default it speaks as usual. */
+const FASTER = 1.2;
+
 /** The Android shell's voices; every other language has the phone's own voice. */
 const vendorVoices: Readonly<Record<string, string>> = {
   zh: 'xiaoyan',
@@ -25,6 +28,9 @@ const vendorVoices: Readonly<Record<string, string>> = {
 };
 const chineseCountries = ['CN', 'TW', 'HK', 'MO'];
 
+/** Longer than the slowest voice needs. By then nobody will report the end of the text any more. In milliseconds. */
+const patience = (text: string): number => 10_000 + 600 * text.length;
+
 /** Called once, with the request that ended, null when nothing was spoken, or nothing when newer speech came first. */
 export type SpeechEnd = (end?: number | string | null) => void;
 
@@ -35,8 +41,11 @@ export class TTSManager {
   /** The last speech was stopped, so nobody may ever report its end. */
   #stopped = false;
   #isSpeaking = false;
-  /** Waits until nothing is being said. */
-  #next?: () => void;
+  #stopWaiting?: Stop;
+  /** What waits until nothing is being said, by who asked for it. */
+  readonly #next = new Map<unknown, () => void>();
+  /** The player is in another app. */
+  isAway = false;
   /** Number of the last request; the shell names it when the speech has ended. */
   #request = 10;
   #voice = { type: 'system', vcns3: 'system' };
@@ -46,8 +55,9 @@ export class TTSManager {
     Object.assign(globalThis, { TTSManager: this });
   }
 
-  get isSpeaking(): boolean {
-    return this.#isSpeaking;
+  /** Nothing that can wait should be said now. */
+  get isBusy(): boolean {
+    return this.#isSpeaking || this.isAway;
   }
 
   /** How many there have been. */
@@ -75,10 +85,18 @@ export class TTSManager {
     this.#send(plain(text));
   }
 
-  /** Does something as soon as nothing is being said. Whoever asks later takes its place. */
-  whenQuiet(run: () => void): void {
-    if (this.#isSpeaking) this.#next = run;
-    else run();
+  /** Does something as soon as the player is here and nothing is being said. Of each owner only the last wish counts. */
+  whenQuiet(owner: unknown, run: () => void): void {
+    this.#next.set(owner, run);
+    this.#goOn();
+  }
+
+  #goOn(): void {
+    for (const [owner, run] of this.#next) {
+      if (this.isBusy || this.#stopped) return;
+      this.#next.delete(owner);
+      run();
+    }
   }
 
   publicTTS(textId: number, callback?: SpeechEnd, priority = 0): void {
@@ -103,6 +121,7 @@ export class TTSManager {
     if (!game.AccessHandler.isAccessibility) return;
     this.#stopped = true;
     this.#isSpeaking = false;
+    this.#stopWaiting?.();
     if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.StopTTSSpeak_Android);
     else if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.StopTTSSpeak_IOS);
     else device.speech.cancel();
@@ -117,12 +136,12 @@ export class TTSManager {
   completed(request: number | string): void {
     console.log('TTS completed:', request);
     if (Number.parseInt(String(request), 10) !== this.#request) return;
+    // The player left in the middle of it. What follows is for when they are back.
+    if (this.#stopped && this.isAway) return;
+    this.#stopWaiting?.();
     this.#isSpeaking = false;
     this.#end(request);
-    if (this.#isSpeaking) return;
-    const next = this.#next;
-    this.#next = undefined;
-    next?.();
+    this.#goOn();
   }
 
   /** Opens the system's field for typing. The text comes as the event "EventListener_InputCallback". */
@@ -192,13 +211,19 @@ export class TTSManager {
   #send(text: string): void {
     const request = ++this.#request;
     this.#isSpeaking = true;
+    this.#stopWaiting?.();
+    this.#stopWaiting = clock.after(patience(text), () => this.completed(request));
     // Without its words: players' own are spoken too.
     console.log('TTS:', request);
     if (device.system.name === 'desktop') {
       const { currentLang } = game.LanguageManager;
       // Browsers know Indonesian only by its newer code.
       const language = currentLang === 'in' ? 'id' : currentLang;
-      return device.speech.speak(text, language, () => this.completed(request));
+      const manner = {
+        volume: Math.min(this.getTTSVolume() / defaults.volume, 1),
+        rate: FASTER ** (this.getTTSSpeed() - defaults.speed),
+      };
+      return device.speech.speak(text, language, () => this.completed(request), manner);
     }
     if (device.system.name === 'android')
       JsToNativeBySync(JSToNativeType.TTSSpeak_Android, {

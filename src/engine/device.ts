@@ -26,8 +26,11 @@ export interface Pixels {
 }
 
 export interface Speech {
-  /** Speaks at once, in place of what is being said; `done` comes when the text ends by itself. */
-  speak(text: string, language: string, done: () => void): void;
+  /**
+   * Speaks at once, in place of what is being said; `done` comes when the text ends by itself.
+   * The volume goes from 0 to 1, and 1 is also the voice's usual rate.
+   */
+  speak(text: string, language: string, done: () => void, manner?: { volume: number; rate: number }): void;
   cancel(): void;
 }
 

@@ -38,19 +38,10 @@ export class Shape extends Node {
     for (const drawing of drawings) this.draw(drawing);
   }
 
-  /** Draws one more figure on top; answers its index. */
-  draw(drawing: Drawing): number {
+  /** Draws one more figure on top. */
+  draw(drawing: Drawing): void {
     this.#figures.addChild(paint(new Graphics(), drawing));
-    return this.#drawings.push(drawing) - 1;
-  }
-
-  /** Draws one figure in another colour; the others stay as they are. */
-  recolor(index: number, fill: string): void {
-    const drawing = this.#drawings[index];
-    const figure = this.#figures.children[index];
-    if (!drawing || !figure) return;
-    this.#drawings[index] = { ...drawing, fill };
-    paint(figure.clear(), { ...drawing, fill });
+    this.#drawings.push(drawing);
   }
 
   clear(): void {

@@ -85,6 +85,11 @@ class Stage extends Events {
     else this.#up(id, x, y, type === 'cancel');
   }
 
+  /** No finger touches any more, though its end may never have been reported. */
+  lift(): void {
+    for (const { id, x, y } of [...this.#fingers.values()]) this.#up(id, x, y, true);
+  }
+
   wheel(x: number, y: number, wheel: number): void {
     this.#tell('wheel', -1, x, y, this.root.hit(x, y), { wheel });
   }

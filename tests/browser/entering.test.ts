@@ -8,9 +8,14 @@ type Engine = typeof import('../../src/engine/index.ts');
 
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
-/** Keeps what the page says. */
+/** Keeps what the page says. The line breaks while the first files come. */
 const listen = `
   window.said = [];
+  const { fetch } = window;
+  window.fetch = async () => {
+    window.fetch = fetch;
+    throw new TypeError('no line');
+  };
   speechSynthesis.speak = ({ text }) => text && said.push(text);`;
 
 let browser: TestBrowser;

@@ -205,7 +205,9 @@ test('music is lowered under a dialogue and comes back', async () => {
 });
 
 test('a player who leaves and comes back hears the line to its end, once, and the focused entry', async () => {
-  const panel = { isStopRepeat: false, speakCurTTS: () => game.TTSManager.TTSSpeak('Start') } as PanelControl;
+  const repeatTTS = vi.fn();
+  const speakCurTTS = () => game.TTSManager.TTSSpeak('Start');
+  const panel = { isStopRepeat: false, speakCurTTS, repeatTTS } as unknown as PanelControl;
   const school = { isStopRepeat: true, speakCurTTS() {} } as PanelControl;
   const current = vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue(panel);
   void game.AppFocusHandler;
@@ -217,8 +219,11 @@ test('a player who leaves and comes back hears the line to its end, once, and th
   expect([playing(), panel.isStopRepeat]).toEqual([['8.mp3'], true]);
   await services.time.advance(600_000);
   expect(ended).toEqual([]);
+  expect(repeatTTS).not.toHaveBeenCalled();
   stage.raise('focus');
   expect([playing(), panel.isStopRepeat]).toEqual([['60.mp3', '20.mp3'], false]);
+  // A repetition that came due meanwhile would be heard over a screen reader.
+  expect(repeatTTS).toHaveBeenCalled();
   await services.time.advance(999);
   expect(services.heard()).toEqual([]);
   await services.time.advance(1);

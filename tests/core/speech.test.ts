@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { TABLES_FAILED } from '../../src/core/builtInTexts.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
@@ -120,6 +120,60 @@ test('the missing tables can be told of before it is known how the client is pla
   expect(services.heard().join()).toContain('could not be loaded');
 });
 
+test('what can wait comes one after the other, when nothing is being said and the player is here', async () => {
+  void game.AppFocusHandler;
+  const { TTSManager } = game;
+  const tell = (text: string) => () => TTSManager.TTSSpeak(text);
+  TTSManager.TTSSpeak('Entry');
+  TTSManager.whenQuiet('news', tell('Old news'));
+  TTSManager.whenQuiet('task', tell('Done'));
+  TTSManager.whenQuiet('news', tell('News'));
+  expect(services.heard()).toEqual(['Entry']);
+  await services.time.advance(5000);
+  expect(services.heard()).toEqual(['News', 'Done']);
+  stage.raise('blur');
+  TTSManager.whenQuiet('news', tell('Later'));
+  await services.time.advance(60_000);
+  expect(services.heard()).toEqual([]);
+  stage.raise('focus');
+  TTSManager.TTSSpeak('Entry');
+  await services.time.advance(5000);
+  expect(services.heard()).toEqual(['Entry', 'Later']);
+});
+
+describe('a phone', () => {
+  /** Players leave the app while the panel says something, and come back. */
+  function leave(): void {
+    vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({
+      speakCurTTS: () => game.TTSManager.TTSSpeak('Entry'),
+      repeatTTS() {},
+    } as never);
+    void game.AppFocusHandler;
+    stage.raise('blur');
+  }
+
+  test('that never reports the end of a locked text doesn’t keep the gestures', async () => {
+    enterShell('android');
+    game.TTSManager.lockTTS(1, note('end'));
+    await services.time.advance(5000);
+    expect(game.AccessHandler.getTouchType()).toBe(TouchType.Lock);
+    await services.time.advance(10_000);
+    expect([game.AccessHandler.getTouchType(), events.at(-1)]).toEqual([TouchType.Accessibility, 'end']);
+  });
+
+  test('that reports the end of a stopped text lets the story wait for the player', () => {
+    enterShell('android');
+    game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2'));
+    leave();
+    shellCalls('Android_completed', 11);
+    const spoken = () => events.flatMap((event) => (event as { msg?: string }).msg ?? []);
+    expect(spoken()).toEqual(['line 1']);
+    // What goes on then says itself where the player is.
+    stage.raise('focus');
+    expect(spoken()).toEqual(['line 1', 'line 2']);
+  });
+});
+
 test('gestures are refused while a locked text is spoken', async () => {
   const type = () => game.AccessHandler.getTouchType();
   game.TTSManager.lockTTS(1, note('spoken'));
@@ -144,7 +198,7 @@ test.each([
   [
     'is cut off as the player leaves the app and comes back',
     () => {
-      vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ speakCurTTS() {} } as never);
+      vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ speakCurTTS() {}, repeatTTS() {} } as never);
       void game.AppFocusHandler;
       game.TTSManager.lockTTS(1, note('end'));
       stage.raise('blur');
@@ -190,6 +244,20 @@ test('the shell learns volume and speed in its own numbers, and the device keeps
   TTSManager.initFromStorage();
   expect(events).toEqual(['ios_TTSSetVolume', { volume: 55 }]);
   expect(TTSManager.getTTSSpeed()).toBe(3);
+});
+
+test('a browser speaks as loud and as fast as the player wants', () => {
+  const speak = vi.spyOn(device.speech, 'speak');
+  const manner = () => {
+    game.TTSManager.TTSSpeak('A');
+    return speak.mock.lastCall?.[3];
+  };
+  expect(manner()).toEqual({ volume: 1, rate: 1 });
+  game.TTSManager.setTTSVolume(15);
+  game.TTSManager.setTTSSpeed(10);
+  expect(manner()).toEqual({ volume: 0.5, rate: expect.closeTo(3.58) });
+  game.TTSManager.setTTSVolume(100);
+  expect(manner()?.volume).toBe(1);
 });
 
 test.each(['{"volume":', 'null', '[5]', '"loud"'])('the damaged settings %s read as missing', (text) => {

@@ -162,3 +162,18 @@ test.each([
   expect([stage.width, stage.height]).toEqual([expect.closeTo(stageWidth), expect.closeTo(stageHeight)]);
   stage.fit(720, 1560);
 });
+
+test('fingers whose end was never reported are lifted without a tap, and the next one is alone', () => {
+  box('node', 0, 0, 100);
+  const fingers: number[] = [];
+  stage.on('press', (touch: Touch) => fingers.push(touch.fingers.length));
+  hear('release', 'tap');
+  for (const id of [1, 2]) stage.touch('down', id, 50, 50);
+  stage.lift();
+  stage.touch('down', 3, 50, 50);
+  stage.touch('up', 1, 50, 50);
+  expect([told, fingers]).toEqual([
+    ['release node', 'release node'],
+    [1, 2, 1],
+  ]);
+});

@@ -225,6 +225,16 @@ describe('a heartbeat', () => {
     expect(link.sent.filter((name) => name === 'C2S_HeartbeatRequest')).toHaveLength(21);
   });
 
+  test('goes out as soon as the player is back from a phone call, which may have cost the connection', async () => {
+    expectConsole(UNANSWERED);
+    await link.start();
+    await link.time.advance(1000);
+    link.delay = 60_000;
+    stage.raise('focus');
+    await link.time.advance(5000);
+    expect(link.calls).toHaveLength(1);
+  });
+
   test('without an answer after 5000 ms brings a new socket, and open panels notice nothing', async () => {
     expectConsole(UNANSWERED);
     link.delay = 5000;

@@ -1,3 +1,4 @@
+import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Player } from '../harness/player.ts';
 
@@ -28,8 +29,11 @@ export class Ear {
 
   constructor(readonly player: Player) {}
 
+  /** News of the town come whenever it is quiet, and aren't where the player is. */
   #listen(): string {
-    const heard = this.player.heard().trim().split('\n').at(-1);
+    const news = game.ChatManager.worldChatList.map(({ content }) => content);
+    const lines = this.player.heard().trim().split('\n');
+    const heard = lines.filter((line) => !news.includes(line)).at(-1);
     if (heard) this.here = heard;
     return this.here;
   }

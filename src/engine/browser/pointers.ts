@@ -16,6 +16,8 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
       const pointer = event as PointerEvent;
       if (type === 'down') {
         if (pointer.button) return;
+        // The first finger of a touch: phones have lost the end of any other.
+        if (pointer.isPrimary) stage.lift();
         // A finger that leaves the canvas still lifts.
         canvas.setPointerCapture(pointer.pointerId);
         // A field that was typed into is left.

@@ -22,10 +22,12 @@ export function browserSpeech(): Speech {
   let current: SpeechSynthesisUtterance | undefined;
 
   return {
-    speak(text, language, done) {
+    speak(text, language, done, manner) {
       if (!service) return void clock.after(0, done);
       service.cancel();
-      const utterance = new SpeechSynthesisUtterance(withPauses(text));
+      // A phone call may have halted it.
+      service.resume();
+      const utterance = Object.assign(new SpeechSynthesisUtterance(withPauses(text)), manner);
       const end = () => {
         if (current !== utterance) return;
         current = undefined;

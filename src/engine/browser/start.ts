@@ -41,6 +41,8 @@ function hearAttention(): void {
   const look = (now: boolean) => {
     if (now === here) return;
     here = now;
+    // A phone call may take the finger that lies on the screen.
+    if (!here) stage.lift();
     stage.raise(here ? 'focus' : 'blur');
   };
   window.addEventListener('blur', () => look(false));

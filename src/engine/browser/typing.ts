@@ -33,7 +33,8 @@ export function browserTyping(canvas: HTMLCanvasElement, pixelsOfUnit: () => num
         if (event.key === 'Enter') end(input.value);
         if (event.key === 'Escape') end();
       });
-      input.addEventListener('blur', () => end(input.value));
+      // Whoever only looks something up in another window comes back to it.
+      input.addEventListener('blur', () => document.activeElement !== input && end(input.value));
       canvas.after(input);
       input.focus();
       return own;

@@ -12,6 +12,12 @@ const APPEARING = 300;
 /** Milliseconds for one unit of the way. */
 const PACE = 5;
 
+/** Stories, games and the guide aren't disturbed. */
+function isWelcome(): boolean {
+  const front = game.PanelManager.curCtrl;
+  return !game.RookieManager.isRookie() && !(front && noNotice.has(front.name));
+}
+
 /** A banner over all panels, through which news run once. What comes meanwhile isn't shown. */
 export class Marquee {
   systemNoticeBox?: Node;
@@ -19,15 +25,15 @@ export class Marquee {
   isSystemNotice = false;
 
   showSystemNotice(news: string): void {
-    const front = game.PanelManager.curCtrl;
-    if (this.isSystemNotice || game.RookieManager.isRookie() || (front && noNotice.has(front.name))) return;
+    if (this.isSystemNotice || !isWelcome()) return;
     const strip = this.#box()?.child('Tips');
     const label = strip?.child('Label') as Label | undefined;
     if (!strip || !label) return;
     this.isSystemNotice = true;
     label.text = escapeText(news);
     label.x = strip.width;
-    game.TTSManager.TTSSpeak(escapeText(news));
+    // What the player is hearing now is heard out.
+    game.TTSManager.whenQuiet(this, () => isWelcome() && game.TTSManager.TTSSpeak(escapeText(news)));
     game.SoundManager.playEffectById(10178);
     this.#run(label, strip.width + label.width);
   }

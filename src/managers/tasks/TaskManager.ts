@@ -162,7 +162,7 @@ export class TaskManager {
     if (game.RookieManager.isRookie()) return;
     if (!this.isMainTaskFinish()) return hideBanner();
     showBanner();
-    clock.after(PAUSE, () => game.TTSManager.whenQuiet(() => this.#tellFinish()));
+    clock.after(PAUSE, () => game.TTSManager.whenQuiet(this, () => this.#tellFinish()));
     game.SenderService.C2S_MainTask_SetStatus();
   }
 

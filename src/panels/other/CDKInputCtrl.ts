@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import type { Label, Node, TextInput } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -42,7 +42,7 @@ export class CDKInputCtrl extends Panel {
     ConfirmBtn: () => {
       const { text } = this.field;
       if (text) game.SenderService.C2S_CdkExchange({ cdk_code: text });
-      else this.clickAudio = 10011;
+      else this.refuse('', spoken(11192));
     },
   };
 

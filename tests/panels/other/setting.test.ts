@@ -212,7 +212,7 @@ test('nobody moves without gems', async () => {
   expect(player.heard()).toBe('Where you live');
 });
 
-test('the finger finds every setting', async () => {
+test('the finger finds every setting, and above them what the panel is', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   player.heard();
@@ -221,6 +221,7 @@ test('the finger finds every setting', async () => {
     ['VoidSetting.ttsSpeedButton', 'Speech speed,Double tap to adjust'],
     ['Area.City.CityBtn', 'No place chosen yet, double tap to choose one'],
     ['NextBtn', 'Leave the game'],
+    ['Title', 'Settings'],
   ] as const) {
     await player.explore(`Setting.${node}`);
     expect(player.heard().split('\n').at(-1)).toBe(heard);

@@ -173,6 +173,7 @@ describe('news', () => {
     const heard: string[] = [];
     const hear = async (say: Promise<void>) => {
       await say;
+      await player.wait(5000);
       heard.push(player.heard());
       game.ChatManager.closeSystemNotice();
     };
@@ -202,6 +203,22 @@ describe('news', () => {
       sendTime: 50_000,
       chatType: 102,
     });
+  });
+
+  test('wait until the player has heard where they are, and are left out when a story begins meanwhile', async () => {
+    const player = await Player.blind();
+    const tell = () => say(player, 'S2C_SystemChat', { messageInfo: piece(1, { breakthrough_level: 3 }) });
+    await player.swipe('right');
+    await tell();
+    expect(player.heard()).not.toContain('Bo');
+    await player.wait(5000);
+    expect(player.heard()).toBe('Bo has reached stage 3.');
+    game.ChatManager.closeSystemNotice();
+    await player.swipe('right');
+    await tell();
+    await player.openOver('PlotDialog', 1100010 as never);
+    await player.wait(60_000);
+    expect(player.heard()).not.toContain('Bo');
   });
 
   test('run across the screen once; what comes meanwhile only stands in the chat', async () => {
@@ -293,6 +310,7 @@ describe('the town', () => {
     expect([player.heard(), player.played().at(-1)]).toEqual(['Pepper Pot: <br/>${0}', 'refuse']);
     await say(player, 'S2C_SystemChat', { messageInfo: piece(1) });
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'Good day', 9e9) });
+    await player.wait(5000);
     player.heard();
     // The news stand there when the channel opens anew.
     await player.swipe('right');
