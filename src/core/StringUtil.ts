@@ -1,5 +1,6 @@
 import { game, service } from './game.ts';
 import type { Tables } from './tables.gen.ts';
+import { wordsFor } from './words.ts';
 
 export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
 
@@ -41,11 +42,11 @@ export class StringUtil {
     return text ? this.format(text.replaceAll('\\"', '"'), ...values) : '';
   }
 
-  /** A placeholder without a value stays. */
+  /** A placeholder without a value stays. After a number, `day|days` becomes the word that goes with it. */
   format(text: string, ...values: unknown[]): string {
-    return text.replace(/\$\{(\w+)\}/g, (placeholder, place) => {
+    return text.replace(/\$\{(\w+)\}( \w+\|\w+)?/g, (placeholder, place, words = '') => {
       const value = values[Number(place)];
-      return value === undefined ? placeholder : String(value);
+      return value === undefined ? placeholder : value + wordsFor(Number(value), words.replace('|', '| '));
     });
   }
 

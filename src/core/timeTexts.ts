@@ -1,5 +1,6 @@
 import { clock } from '../engine/index.ts';
 import { game } from './game.ts';
+import { wordsFor } from './words.ts';
 
 /** From the largest unit down: its seconds, its words on screen and aloud, and its letter when there is no word. */
 const units = [
@@ -18,8 +19,7 @@ function amount(count: number, unit: Unit): string {
   const words = game.AccessHandler.isAccessibility
     ? game.StringUtil.getString('TextTTS', unit.spoken)
     : game.StringUtil.getString('Text', unit.text) || unit.letter;
-  const [one = '', more = one] = words.split('|');
-  return count + (count === 1 ? one : more);
+  return count + wordsFor(count, words);
 }
 
 /** The time left in its two largest units: 1d 0h, but 2h and 4m when nothing follows. */

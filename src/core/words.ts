@@ -21,6 +21,23 @@ export const errorText = (code: number): string => game.StringUtil.getString('Te
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';
 
+/** Words for one and for all other numbers, `day|days`. */
+export function wordsFor(count: number | undefined, words: string): string {
+  const [one = '', more = one] = words.split('|');
+  return count === 1 ? one : more;
+}
+
+/** What a thing is called beside a number: 1 "Egg", 3 "Eggs". Only English has a second word for it. */
+export function nameFor(count: number | undefined, row?: { readonly nameId: number }): string {
+  const name = nameOf(row);
+  const words = row && game.JsonTool.getExcelData('TextItem', row.nameId);
+  return wordsFor(count, (name === words?.english && words.counted) || name);
+}
+
+/** So many of a thing, to be heard. */
+export const soMany = (count: number | undefined, row?: { readonly nameId: number }): string =>
+  spoken(10029, count, nameFor(count, row));
+
 /** An entry of the spoken list, for the node of this name. Its parts are spoken one after the other. */
 export const entry = (name: string, ...parts: (string | number)[]): FocusItem => ({
   TTS: parts.join(','),

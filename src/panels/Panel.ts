@@ -25,9 +25,12 @@ export class Panel extends PanelControl {
   /** Times or numbers in the lists move on, so each is built anew before it is heard. */
   protected readonly isTimed: boolean = false;
 
+  /** What a red dot shows is said, too, as it is in the moment in which it is heard. */
   override getTTS(): string {
     const list = this.isTimed && this.levels[this.curLevel - 1]?.();
     if (list) this.curButtonList = list;
+    const focused = this.curButtonList[this.curIndex];
+    if (focused) game.RedPointManager.handleRedPointByA11y(this.name, [focused], this.curLevel);
     return super.getTTS();
   }
 

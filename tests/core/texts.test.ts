@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
+import { soMany } from '../../src/core/words.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Services, standIn } from './services.ts';
 
@@ -23,7 +24,13 @@ beforeEach(async () => {
       ],
       word(10147, ''),
     ],
+    TextItem: [
+      { id: 1, china: '饭团', english: 'Rice Ball', counted: 'Rice Ball|Rice Balls' },
+      { id: 2, china: '金币', english: 'Coins', counted: 'Coin|Coins' },
+      { id: 3, china: '面粉', english: 'Flour', counted: 'Flour' },
+    ],
     TextTTS: [
+      word(10029, '${0} ${1}', '${0}个${1}'),
       word(11369, ' day | days '),
       word(11370, ' hour | hours '),
       word(11371, ' minute | minutes '),
@@ -47,6 +54,26 @@ test.each([
   standIn('LoginManager', { isInChina });
   game.LanguageManager.switchLanguage(code);
   expect(game.StringUtil.getString('Text', 1)).toBe(text);
+});
+
+test('one and several of a thing have names of their own in English', () => {
+  const amounts = () => [1, 2, 0].map((count) => [1, 2, 3].map((nameId) => soMany(count, { nameId })).join());
+  expect(amounts()).toEqual([
+    '1 Rice Ball,1 Coin,1 Flour',
+    '2 Rice Balls,2 Coins,2 Flour',
+    '0 Rice Balls,0 Coins,0 Flour',
+  ]);
+  standIn('LoginManager', { isInChina: true });
+  game.LanguageManager.switchLanguage('zh');
+  expect(amounts()[1]).toBe('2个饭团,2个金币,2个面粉');
+});
+
+test.each([
+  [1, '1 day left, 2 hours'],
+  [2, '2 days left, 2 hours'],
+  ['1.5K', '1.5K days left, 2 hours'],
+])('after the number %s stands the word that goes with it', (count, words) => {
+  expect(game.StringUtil.format('${0} day|days left, ${1} hour|hours', count, 2)).toBe(words);
 });
 
 test.each([

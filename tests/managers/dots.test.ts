@@ -30,7 +30,7 @@ beforeEach(async () => {
     TabType: [{ id: 5555, itemType: [108, 109] }],
     GoodsCfg: [{ id: 9, rewardType: [2, 2], rewardId: [1, 3] }],
     OrderMainBodyCfg: [],
-    OrdersUnlockCfg: [{ id: 1 }, { id: 2 }],
+    OrdersUnlockCfg: [1, 2].map((id) => ({ id, shippingNum: 4 })),
     OrdersCfg: [
       { id: 1, costType: [], costId: [], costCount: [] },
       { id: 2, costType: [1], costId: [102], costCount: [1] },

@@ -18,7 +18,21 @@ beforeEach(async () => {
     RoleLevelCfg: [{ id: 1, level: 1, levelReward: 9 }],
     RoleBreakthroughLevelCfg: [{ id: 0, functionType: [1], functionParam1: [1] }],
     PlotTaskCfg: [{ id: 71, taskType: 1 }],
-    Building: [{ id: 2001, type: 1, time: 60 }],
+    Building: [
+      { id: 2001, type: 1, time: 60 },
+      { id: 1004, type: 2 },
+      { id: 1005, type: 2 },
+      { id: 1031, type: 2 },
+    ],
+    TabType: [
+      { id: 5555, itemType: [102] },
+      { id: 1111, itemType: [101] },
+    ],
+    GoodsCfg: [{ id: 9, rewardType: [2, 2], rewardId: [1, 2] }],
+    ShopCfg: [
+      { id: 101, type: 1 },
+      { id: 102, type: 2 },
+    ],
     BuildingLevel: [],
     OrdersEveryDayRewardCfg: [],
     OrdersUnlockCfg: [{ id: 1 }],
@@ -29,7 +43,7 @@ beforeEach(async () => {
     ],
     SubAttributeCfg: [{ id: 1 }],
     SubAttributeSchoolCfg: [{ id: 1, subAttributesId: 1, professionLevel: 1, ...free }],
-    ItemCfg: [{ id: 107003 }],
+    ItemCfg: [{ id: 107003 }, { id: 1, itemType: 101 }, { id: 2, itemType: 102 }],
     Card: [{ id: 1, ...free, functionType: [1], functionParam: [9] }],
     CardLevel: [{ id: 1, cardId: 1, level: 1, needExp: 1, ...free }],
     RechargeGoodsCfg: [{ id: 1, rechargeId: 0, dayLimit: 1 }],
@@ -95,32 +109,63 @@ test.each<
   expect(hear(panel, entry(), level + 3)).toBe('Entry');
 });
 
-test('the list of buildings leads on to the harbour where a ship is back', () => {
-  const building = (buildingId: number) => ({
-    TTS: 'Place',
-    gameObj: { name: 'Button_List_Building' },
-    data: { buildingId },
-  });
+test('the list of buildings leads on to the harbour where a ship is back, and to what tells of itself', () => {
+  const houses = [1004, 1005, 1031].map((building_id, i) => ({ building_seq_id: i + 1, building_id, level: 1 }));
+  tell('S2C_PushSceneInfo', { building_info: houses });
+  const places = () =>
+    game.SceneManager.getBuildingList().map((data) =>
+      hear('MainUI', { TTS: 'Place', gameObj: { name: 'Button_List_Building' }, data }, 3),
+    );
+  const all = () => hear('MainUI', { TTS: 'Buildings', gameObj: { name: 'BuildingList_A11y' } }, 2);
+  expect([all(), ...places()]).toEqual(['Buildings', 'Place', 'Place', 'Place']);
+  tell('S2C_PushProfessionInfo', { profession_info: [career] });
+  tell('S2C_GetFirstProductsInfo', { first_products_list: [{ recipe_id: 501 }] });
+  expect([all(), ...places()]).toEqual(['Buildings，new', 'Place', 'Place', 'Place']);
   tell('S2C_GetShippingOrdersList', { cargo_ship_list: [{ cargo_ship_id: 1, start_time: -1 }] });
-  expect(hear('MainUI', { TTS: 'Buildings', gameObj: { name: 'BuildingList_A11y' } }, 2)).toBe('Buildings，new');
-  expect([1004, 1005].map((id) => hear('MainUI', building(id), 3))).toEqual(['Place', 'Place，new']);
+  expect(places()).toEqual(['Place', 'Place，new', 'Place']);
 });
 
-test('the school tells what its entries are about, and of the first makers in all careers', () => {
+test('what was bought is heard on the way to it: in the backpack, and behind "More" in the warehouse', () => {
+  const way = (): string[] => [
+    hear('MainUI', { TTS: 'Backpack', gameObj: { name: 'Button_List_1', index: 2 } }),
+    hear('Backpack', { TTS: 'Supplies', gameObj: { name: 'Button_List_1', index: 0 }, data: [101, 1111] }),
+    hear('Backpack', { TTS: 'Egg', gameObj: { name: 'Button_List_2', index: 0 }, data: { id: 1, type: 101 } }, 2),
+    hear('MainUI', { TTS: 'More', gameObj: { name: 'Button_List_1', index: 4 } }),
+    hear('MainUI', { TTS: 'Warehouse', gameObj: { name: 'Button_List_2', index: 1 } }, 2),
+    hear('Backpack', { TTS: 'Cookie', gameObj: { name: 'Button_List_2', index: 0 }, data: { id: 2, type: 102 } }, 2),
+  ];
+  expect(way()).toEqual(['Backpack', 'Supplies', 'Egg', 'More', 'Warehouse', 'Cookie']);
+  tell('S2C_CommonShopBuy', { gid: 9 });
+  expect(way()).toEqual(['Backpack，new', 'Supplies，new', 'Egg，new', 'More，new', 'Warehouse，new', 'Cookie，new']);
+});
+
+test('a shop to look at today is heard in the box and at its tab', () => {
+  game.RedPointManager.addRedPointInfo(22);
+  const tab = (id: number, type: number) =>
+    hear('Shop', { TTS: 'Shop', gameObj: { name: 'Button_List_1' }, data: { id, type } });
+  expect(hear('MainUI', { TTS: 'Shops', gameObj: { name: 'Button_List_2', index: 6 } }, 2)).toBe('Shops，new');
+  expect([tab(101, 1), tab(102, 2)]).toEqual(['Shop', 'Shop，new']);
+});
+
+test('the school tells what its entries are about', () => {
   const entry = (name: string, data?: unknown) => ({ TTS: name, gameObj: { name }, data });
   tell('S2C_PushProfessionInfo', { profession_info: [career] });
   tell('S2C_PushUnlockRecipe', recipes(501));
   tell('S2C_GetFirstProductsInfo', { first_products_list: [{ recipe_id: 501 }] });
   expect([
-    hear('School', entry('StudyBtn', game.CareerManager.getCareerById(101))),
-    hear('School', entry('FirstBtn')),
-    hear('School', entry('ExeBtn', { id: 502 })),
-    hear('School', entry('ExeBtn', { id: 501 })),
+    hear('School', entry('CareerList_Button', { id: 101 })),
+    hear('School', entry('StudyBtn', game.CareerManager.getCareerById(101)), 2),
+    hear('School', entry('FirstBtn', { id: 101 }), 2),
+    hear('School', entry('FirstBtn', { id: 102 }), 2),
+    hear('School', entry('ExeBtn', { id: 502 }), 2),
+    hear('School', entry('ExeBtn', { id: 501 }), 2),
     hear('Album', { TTS: 'Cook', gameObj: { name: 'Button_List_1', index: 0 }, data: 101 }),
     hear('Album', { TTS: 'Baker', gameObj: { name: 'Button_List_1', index: 1 }, data: 102 }),
   ]).toEqual([
+    'CareerList_Button，reward to collect',
     'StudyBtn，new',
     'FirstBtn，reward to collect',
+    'FirstBtn',
     'ExeBtn，new',
     'ExeBtn',
     'Cook，reward to collect',
@@ -141,12 +186,13 @@ test('the list of activities speaks of its first page alone, and of each pack by
   expect(kind(1)).toEqual(packs.map(() => 'Pack'));
 });
 
-test('an entry goes on saying what was new when the list was read', () => {
+test('an entry says what is new as long as it is; another panel has nothing to say of it', () => {
   const entry = { TTS: 'Profile', gameObj: { name: 'OpenRoleBtn' } };
   tell('S2C_AddImage', { image_id: 5 });
-  hear('MainUI', entry);
-  game.RedPointManager.removeRedPointInfo(1);
   expect(hear('MainUI', entry)).toBe('Profile，new');
-  game.RedPointManager.handleRedPointByA11y('MainUI', undefined, 1);
   game.RedPointManager.handleRedPointByA11y('Shop', [entry], 1);
+  expect(entry).toHaveProperty('RedPointTTS', 'new');
+  game.RedPointManager.removeRedPointInfo(1);
+  expect(hear('MainUI', entry)).toBe('Profile');
+  game.RedPointManager.handleRedPointByA11y('MainUI', undefined, 1);
 });

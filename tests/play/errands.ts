@@ -229,10 +229,11 @@ export const ships: Errand = async (town) => {
     if (!/waits for its load/.test(ear.here)) continue;
     await ear.press();
     for await (const load of ear.list()) {
-      const [, count, name] = /^Load \d,(\d+) ([^,]+),open/.exec(load) ?? [];
-      if (!name) continue;
-      town.want(name, Number(count));
-      if (town.has(name) < Number(count)) continue;
+      const [goods] = thingsIn(/^Load \d,(.+?),open/.exec(load)?.[1]);
+      if (!goods) continue;
+      const [name, count] = goods;
+      town.want(name, count);
+      if (town.has(name) < count) continue;
       await ear.press();
       tell(`${load} => ${await ear.press()}`);
       if (/on its way/.test(ear.here)) break;

@@ -1,4 +1,15 @@
+import { readFileSync } from 'node:fs';
+
 // What a player understands of the words that are heard or seen.
+
+const names: readonly { english: string; counted: string }[] = Object.values(
+  JSON.parse(readFileSync('resources/excel/TextItem.json', 'utf8')),
+);
+
+/** "Rice Balls" are the same as "Rice Ball". */
+const singly = new Map(
+  names.flatMap(({ english, counted }) => counted.split('|').map((name) => [name, english] as const)),
+);
 
 const units: Readonly<Record<string, number>> = { second: 1, minute: 60, hour: 3600, day: 86_400 };
 
@@ -9,9 +20,9 @@ export const secondsIn = (words = ''): number =>
     0,
   );
 
-/** "3 Rice Ears,1 Greens" as things and their counts. */
+/** "3 Rice Ears,1 Greens" as things and their counts, by the names that they have by themselves. */
 export const thingsIn = (words = ''): [name: string, count: number][] =>
-  [...words.matchAll(/(\d+) ([^,]+)/g)].map(([, count, name]) => [name as string, Number(count)]);
+  [...words.matchAll(/(\d+) ([^,]+)/g)].map(([, count, name = '']) => [singly.get(name) ?? name, Number(count)]);
 
 /** What an entry begins with. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
@@ -21,7 +32,7 @@ export const costOf = (entry: string): number => thingsIn(entry).find(([name]) =
 
 /** How many coins the player hears to have. */
 export function coinsIn(entry: string): number | undefined {
-  const coins = /you have (\d+) Coins|^Coins: (\d+)/.exec(entry);
+  const coins = /you have (\d+) Coins?|^Coins: (\d+)/.exec(entry);
   return coins ? Number(coins[1] ?? coins[2]) : undefined;
 }
 

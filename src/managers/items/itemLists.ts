@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { nameOf, spoken } from '../../core/words.ts';
+import { soMany } from '../../core/words.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { RENAME_CARD } from '../../rules/names.ts';
 import { CURRENCY, ENERGY, ITEM, SKILL, things } from '../../rules/things.ts';
@@ -124,6 +124,6 @@ export function getRenameConsume(): ConsumeEntry & { readonly url: string; reado
     consumeCount: 1,
     url: (table && game.JsonTool.getExcelData('ResourceItem', table.icon)?.url) ?? '',
     table,
-    needTTS: spoken(10029, 1, nameOf(table)),
+    needTTS: soMany(1, table),
   };
 }

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
 import { SPEED_UP_ITEM } from '../../rules/speedUp.ts';
 import { CURRENCY, ITEM, SKILL } from '../../rules/things.ts';
@@ -15,11 +15,10 @@ interface Spoken {
 
 /** What is given; of a price what is missing. What saves time is told as it is seen, as a time. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
-  const name = nameOf(table);
-  if (consumeCount !== undefined) return spoken(10029, consumeCount - count, name);
+  if (consumeCount !== undefined) return soMany(consumeCount - count, table);
   // Each piece is a second.
-  if (table?.id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(table.id, count)} ${name}`;
-  return spoken(10029, count, name);
+  if (table?.id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(table.id, count)} ${nameOf(table)}`;
+  return soMany(count, table);
 }
 
 export const getListTTSByItemList = (entries: readonly Spoken[]): string => entries.map(amountAndName).join(',');
@@ -44,8 +43,7 @@ export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
 /** What was spent is told in pieces, as the player has chosen them. */
-export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string =>
-  spoken(10029, count, nameOf(rowOf(type, id)));
+export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));
 
 /** What the server gives, each thing once with all that comes of it. */
 export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): string {

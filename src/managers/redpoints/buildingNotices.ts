@@ -2,9 +2,9 @@ import { game } from '../../core/game.ts';
 import { DECORATION, SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { nextPlot } from '../../rules/ground.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { isMet, isWithinReach } from '../role/reach.ts';
+import { isWithinReach } from '../role/reach.ts';
 import { workOn } from '../town/buildingWork.ts';
-import { getCareerCostConsume, isReady } from '../town/catalogue.ts';
+import { isReady } from '../town/catalogue.ts';
 
 /** A type of buildings, or no type and the id of one. */
 type Which = readonly (number | undefined)[];
@@ -25,13 +25,7 @@ export function checkBuildingBuildRedPoint([type, id]: Which = []): boolean {
 export const checkTerrainUnlockRedPoint = (): boolean =>
   isWithinReach(nextPlot(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList()));
 
-export function checkBuildingUpgradeRedPoint(id = 0): boolean {
-  const building = game.SceneManager.getBuildingInfoById(id);
-  if (!building) return false;
-  const { buildingId, level } = building;
-  const isPayable = !getCareerCostConsume(buildingId, level).length;
-  return isPayable && isMet(game.SceneManager.getBuildingLevelTable(buildingId, level));
-}
+export const checkBuildingUpgradeRedPoint = (id = 0): boolean => game.SceneManager.checkLevelUp(id);
 
 /** Nothing is cut for decorations, nor for the kitchen that never grows. */
 export const checkBuildingClipColorRedPoint = (): boolean =>

@@ -25,13 +25,13 @@ function lesson(recipe: number): Tables['CareerLevel'] | undefined {
   return isTaught && game.JsonTool.findRow('RecipeCfg', recipe) ? level : undefined;
 }
 
-/** Of a career alone, only what its current level teaches counts. */
 export function checkFirstRecipeRewardRedPoint([careerId, recipe]: Which = []): boolean {
   const waiting = game.CareerManager.getFirstProductsList().filter((first) => !first.receiveReward);
-  if (careerId === undefined) return waiting.some((first) => lesson(first.recipeId));
   if (recipe !== undefined) return waiting.some((first) => first.recipeId === recipe);
-  const level = currentLevel(careerId);
-  return level !== undefined && waiting.some((first) => lesson(first.recipeId) === level);
+  return waiting.some((first) => {
+    const level = lesson(first.recipeId);
+    return !!level && (careerId === undefined || level.careerId === careerId);
+  });
 }
 
 /** The recipes that the player has researched. */

@@ -3,10 +3,9 @@ import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { TierState } from '../../rules/tiers.ts';
-import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { ItemType } from '../items/ItemType.ts';
 import type { DotOptions, Place } from './dots.ts';
-import { anyDue, due, news } from './news.ts';
+import { due, mainButtons, news } from './news.ts';
 
 /** What a cell shows: the record that filled it, and the one behind that if there is one. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
@@ -14,17 +13,14 @@ type CellRule = (record: any, cell: any) => boolean | readonly Place[];
 
 /** The cells of most bars and tabs are known by their index: the row's, unless the record has one. */
 const byIndex =
-  (rules: Readonly<Record<number, () => boolean>>): CellRule =>
+  (rules?: Readonly<Record<number, () => boolean>>): CellRule =>
   (_, { index }) =>
-    !!rules[index]?.();
+    !!rules?.[index]?.();
 
 /** Where cells are much wider than their pictures, the dot belongs to the picture. */
 const atPicture =
   (isDue: CellRule): CellRule =>
   (record, cell) => [{ due: !!isDue(record, cell), on: 'Image', look: { layout: { right: -6, top: -6 } } }];
-
-/** Items of the backpack, or of the warehouse. */
-const goods = (where: readonly unknown[]) => due(25, where) || due(35, where);
 
 /** A banner that says "new", in "ResourceUI". */
 const NEWS = 10980;
@@ -36,32 +32,13 @@ function productCorner({ itemId, imageType }: Tables['RecipeCfg']): DotOptions['
   return type === ItemType.Modrell_Item ? { x: 145, y: 0 } : undefined;
 }
 
-/** The notice of each type of shop. */
-const shops: Readonly<Record<number, number>> = { 1: 20, 2: 22, 3: 21 };
-
 /** The places of the dots in lists, by panel and list. */
 export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRule>>>> = {
   MainUI: {
-    List_1: atPicture(
-      byIndex({
-        0: news.cards,
-        1: () => due(26),
-        2: () => goods([BACKPACK]),
-        3: () => due(43),
-        4: () => due(25, [WAREHOUSE]) || anyDue(13, 27, 34),
-      }),
-    ),
-    List_2: atPicture(
-      byIndex({
-        0: () => due(13),
-        1: () => due(25, [WAREHOUSE]),
-        5: () => due(27),
-        6: () => anyDue(20, 21, 22),
-        10: () => due(34),
-      }),
-    ),
-    List_5: byIndex({ 1: () => anyDue(14, 15) }),
-    List_6: byIndex({ 0: () => due(24), 2: news.activities, 3: () => due(19) }),
+    List_1: atPicture(byIndex(mainButtons.List_1)),
+    List_2: atPicture(byIndex(mainButtons.List_2)),
+    List_5: byIndex(mainButtons.List_5),
+    List_6: byIndex(mainButtons.List_6),
   },
   Role: {
     List_1: byIndex({ 0: news.role }),
@@ -69,6 +46,8 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     List_5: byIndex({ 0: () => due(1), 1: () => due(2), 2: () => due(3), 3: () => due(4) }),
     List_6: ({ id }) => due(1, id),
     List_7: ({ id }) => due(2, id),
+    List_10: ({ id }) => due(3, id),
+    List_12: ({ id }) => due(4, id),
   },
   CardList: { List_2: ({ id }) => news.cardOrStory(id) },
   CardInfo: {
@@ -76,8 +55,8 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     ListStory: ({ cardId, order }: Tables['CardStoryCfg']) => [{ due: due(12, [cardId, order]), on: 'Open.RewardBtn' }],
   },
   Backpack: {
-    List_1: (where) => goods(where),
-    List_2: (_, { redPointData }) => goods(redPointData),
+    List_1: news.goods,
+    List_2: (_, { redPointData }) => news.goods(redPointData),
   },
   Mail: { List_1: ({ mail_id }) => due(13, mail_id) },
   CreateBuilding: {
@@ -96,10 +75,10 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     ],
   },
   OrderHelp: {
-    List_1: byIndex({ 0: () => due(19) }),
+    List_1: byIndex({ 1: () => due(19) }),
     List_2: ({ seqId }) => due(19, seqId),
   },
-  Shop: { List_1: ({ type, id }: Tables['ShopCfg']) => due(shops[type] ?? 0, id) },
+  Shop: { List_1: news.shop },
   TaskList: { List_Task: (task) => due(24, task) },
   Friend: { List_1: byIndex({ 1: () => due(26) }) },
   HonorRank: { List_1: ({ rankId }) => [{ due: due(27, rankId), on: 'Button_List_Worship' }] },

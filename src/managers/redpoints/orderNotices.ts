@@ -1,14 +1,12 @@
 import { game } from '../../core/game.ts';
-import type { OrderSlot } from '../orders/OrderManager.ts';
+import { isLoaded } from '../../rules/orders.ts';
+import type { CargoShip, OrderSlot } from '../orders/OrderManager.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
 
 /** The features in "FunctionOpen". */
 const SHIPS = 2;
 const ORDER_HELP = 11;
 const GOODS_ORDERS = 13;
-
-/** Orders that nobody needs to fill: a friend has, or the player. */
-const done = [2, 3];
 
 /** The day's rewards are taken one after the other. */
 export function checkPersonalOrderRewardRedPoint(): boolean {
@@ -19,17 +17,20 @@ export function checkPersonalOrderRewardRedPoint(): boolean {
   return next !== undefined && allFinishCount !== undefined && allFinishCount >= next.finishCount;
 }
 
-const canFill = ({ orderTable }: OrderSlot): boolean => orderTable !== undefined && isAffordable(orderTable);
+const canFill = ({ state, orderTable }: OrderSlot): boolean =>
+  !isLoaded(state) && orderTable !== undefined && isAffordable(orderTable);
 
-/** With a place aboard, an order that is done no longer counts. */
+/** At the dock, with a voyage left today. */
+const canSail = ({ cargoShipId, startTime, shippingNum }: CargoShip): boolean =>
+  startTime === 0 && shippingNum < (game.JsonTool.findRow('OrdersUnlockCfg', cargoShipId)?.shippingNum ?? 0);
+
 export function checkShipOrderDemandRedPoint([shipId, place]: readonly number[] = []): boolean {
   if (!checkFunctionOpen(SHIPS)) return false;
   const ships = game.OrderManager.getCargoShipList();
   const orders = ships
-    .filter((ship) => shipId === undefined || ship.cargoShipId === shipId)
+    .filter((ship) => canSail(ship) && (shipId === undefined || ship.cargoShipId === shipId))
     .flatMap((s) => s.ordersList);
-  if (place === undefined) return orders.some(canFill);
-  return orders.some((order) => order.index === place && !done.includes(order.state) && canFill(order));
+  return orders.some((order) => (place === undefined || order.index === place) && canFill(order));
 }
 
 /** A ship that is back with its reward has no time of departure. */

@@ -1,7 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
+import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
-import { anyDue, due, news } from './news.ts';
+import { DOCK } from '../../rules/buildingKinds.ts';
+import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
+import { isStored } from '../items/isStored.ts';
+import { due, mainButtons, news } from './news.ts';
 
 // What is said of an entry, in "TextTTS".
 const NEW = 10567;
@@ -11,40 +15,32 @@ const REWARD = 10171;
 const RIBBON = 11509;
 const GAMES = 11201;
 
-// Buildings with news of their own.
-const ORDER_BOARD = 1004;
-const HARBOUR = 1005;
-
 /** Whether something is said of an entry; true says that there is something new. */
 type Rule = (entry: FocusItem) => boolean | number;
+
+/** The buttons of some lists of the main screen. */
+const buttons = (...lists: readonly string[]): Record<string, Rule> =>
+  Object.fromEntries(
+    lists.flatMap((list) =>
+      Object.entries(mainButtons[list] ?? {}).map(([index, isDue]) => [`Button_${list} ${index}`, isDue]),
+    ),
+  );
 
 /** By panel, level and the name of the entry, followed by its index where only one of several is meant. */
 const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<string, Rule>>>>>> = {
   MainUI: {
     1: {
+      ...buttons('List_1', 'List_6'),
       OpenRoleBtn: news.role,
-      'Button_List_1 0': news.cards,
-      'Button_List_1 1': () => due(26),
-      // What lies behind it speaks for itself in the next level.
-      'Button_List_1 4': () => anyDue(13, 27, 34),
-      'Button_List_6 0': () => due(24),
-      'Button_List_6 2': news.activities,
-      'Button_List_6 3': () => due(19),
-      'Button_List_6 4': () => due(33),
       BuildingListBtn: () => due(45) && RIBBON,
     },
     2: {
-      'Button_List_2 0': () => due(13),
-      'Button_List_2 5': () => due(27),
-      'Button_List_2 10': () => due(34),
-      BuildingList_A11y: () => anyDue(16, 17, 18),
-      'Button_List_5 1': () => due(15),
+      ...buttons('List_2', 'List_5'),
+      BuildingList_A11y: () => game.SceneManager.getBuildingList().some(news.building),
       TerrainUnlockButton: () => due(28) && LAND,
     },
-    3: {
-      Button_List_Building: ({ data }) =>
-        (data.buildingId === ORDER_BOARD && due(16)) || (data.buildingId === HARBOUR && anyDue(17, 18)),
-    },
+    // All others say themselves what waits there.
+    3: { Button_List_Building: ({ data }) => data.buildingId === DOCK && news.building(data) },
   },
   Role: {
     1: { 'Button_List_1 0': news.role },
@@ -61,13 +57,25 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
   Mail: { 1: { Btn_MailList: () => due(13) } },
   Friend: { 1: { 'Button_List_A11y_1 1': () => due(26) } },
   HonorRank: { 1: { Button_List_1: ({ data }) => due(27, data.rankId) } },
-  CreateBuilding: { 1: { Button_List_1: ({ data }) => due(15, [data]) } },
-  GoodsOrder: { 1: { Button_DailyReward: () => due(16) && REWARD } },
+  CreateBuilding: {
+    1: { Button_List_1: ({ data }) => due(15, [data]) },
+    2: { Button_List_2: ({ data }) => due(15, [null, data.id]) },
+  },
+  Backpack: {
+    1: { Button_List_1: ({ data }) => news.goods(data) },
+    2: { Button_List_2: ({ data }) => news.goods([isStored(data.type) ? WAREHOUSE : BACKPACK, null, data.id]) },
+  },
+  Shop: { 1: { Button_List_1: ({ data }) => news.shop(data) } },
+  OrderHelp: {
+    1: { 'Button_List_1 1': () => due(19) },
+    2: { Record: ({ data }) => due(19, data.seqId) },
+  },
   Album: { 1: { Button_List_1: ({ data }) => due(34, [data]) && REWARD } },
   School: {
-    1: {
-      StudyBtn: ({ data }) => due(40, data),
-      FirstBtn: () => due(31) && REWARD,
+    1: { CareerList_Button: ({ data }) => due(31, [data.id]) && REWARD },
+    2: {
+      StudyBtn: ({ data }) => due(40, data) || due(32, data.id),
+      FirstBtn: ({ data }) => due(31, [data.id]) && REWARD,
       ExeBtn: ({ data }) => due(42, data.id),
       PlayBtn: ({ data }) => due(41, data) && GAMES,
     },
@@ -82,7 +90,7 @@ const rules: Partial<Record<PanelKey, Readonly<Record<number, Readonly<Record<st
   ActivityList: { 1: { Button_List_1: ({ gameObj, data }) => news.activity(gameObj.index ?? 0, data) } },
 };
 
-/** Lets each entry with news say so after its own words. One without keeps what it said. */
+/** Lets each entry with news say so after its own words. One that no rule names keeps what it said. */
 export function handleRedPointByA11y(
   panel: PanelKey,
   entries: readonly FocusItem[] | undefined,
@@ -93,7 +101,9 @@ export function handleRedPointByA11y(
   if (!found || !entries || (panel === 'ActivityList' && kind !== 0)) return;
   for (const entry of entries) {
     const { name, index } = entry.gameObj;
-    const said = (found[`${name} ${index}`] ?? found[name])?.(entry);
-    if (said) entry.RedPointTTS = spoken(said === true ? NEW : said);
+    const rule = found[`${name} ${index}`] ?? found[name];
+    if (!rule) continue;
+    const said = rule(entry);
+    entry.RedPointTTS = said ? spoken(said === true ? NEW : said) : undefined;
   }
 }

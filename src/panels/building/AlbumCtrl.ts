@@ -50,11 +50,7 @@ export class AlbumCtrl extends Panel {
   }
 
   protected override readonly levels = [
-    () => {
-      const tabs = AlbumMethod.initTabsByA11y();
-      game.RedPointManager.handleRedPointByA11y(this.name, tabs, 1);
-      return tabs;
-    },
+    () => AlbumMethod.initTabsByA11y(),
     () => AlbumMethod.initItemsByA11y(this.#works),
     () => (this.#work ? AlbumMethod.initDetailByA11y(this.#work) : []),
   ];

@@ -94,7 +94,6 @@ export class CreateBuildingMethod extends PanelMethod {
 
   static initTypeListByA11y(): FocusItem[] {
     const types = tabs.map(({ type, said }, index) => ofRow(index, type, entry('Button_List_1', spoken(said))));
-    game.RedPointManager.handleRedPointByA11y('CreateBuilding', types, 1);
     return [...types, entry('QueryBtn', spoken(10606))];
   }
 

@@ -95,7 +95,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     return [
       entry('BtnStory', spoken(11283)),
       entry('BtnBuildInfo', spoken(11282)),
-      entry('BtnLevelUp', spoken(10872)),
+      entry('BtnLevelUp', spoken(10872), ...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : [])),
       entry(
         'RewardPageBtn',
         spoken(10064),

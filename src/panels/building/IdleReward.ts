@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { IDLE_FULL, IDLE_READY, idleReward, rankFactor, rankShare } from '../../rules/buildings.ts';
@@ -74,13 +74,12 @@ export class IdleReward {
     const rewards = isRanked(building) ? rewardsOf(building) : [];
     if (!rewards.length) return [];
     const time = elapsed(building);
-    const amount = (count: number, table: Reward['table']) => spoken(10029, count, nameOf(table));
     return [
       entry(
         'RewardBtn',
         spoken(11659),
-        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), amount(count, table))),
-        ...rewards.map(({ period, count, table }) => spoken(11661, amount(idleReward(time, period, count), table))),
+        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), soMany(count, table))),
+        ...rewards.map(({ period, count, table }) => spoken(11661, soMany(idleReward(time, period, count), table))),
         spoken(11662, exact(100 * factorOf(building))),
         ...(time >= IDLE_FULL ? [spoken(11663)] : []),
         spoken(11664),
@@ -130,8 +129,6 @@ export class IdleReward {
 }
 
 const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
-
-type Reward = ReturnType<typeof rewardsOf>[number];
 
 /** What a level of a building earns, each with the seconds that it takes. */
 function rewardsOf({ buildingId, level }: BuildingInfo) {

@@ -28,13 +28,7 @@ export class InventCtrl extends Panel {
     this.#keepsMusic = false;
   }
 
-  protected override readonly levels = [
-    () => {
-      const entries = InventMethod.initListByA11y(this.#career);
-      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
-      return entries;
-    },
-  ];
+  protected override readonly levels = [() => InventMethod.initListByA11y(this.#career)];
 
   protected override readonly actions: Actions = {
     RepeatBtn: () => this.speakCurTTS(),

@@ -99,7 +99,7 @@ export class SchoolMethod extends PanelMethod {
     return [
       ...recipeEntries(career, recipe),
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
-      entry('FirstBtn', spoken(10168)),
+      { ...entry('FirstBtn', spoken(10168)), data: career },
       entry('QueryBtn', spoken(10606)),
       levelEntry(career),
       entry('OpenInventBtn', text(78005)),

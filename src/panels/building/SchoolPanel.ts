@@ -180,11 +180,7 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   protected override readonly levels = [
     () => SchoolMethod.initCareerListByA11y(),
-    () => {
-      const entries = SchoolMethod.initMainUIByA11y(this.career, this.recipe);
-      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
-      return entries;
-    },
+    () => SchoolMethod.initMainUIByA11y(this.career, this.recipe),
     () => this.#boxEntries(),
     () => this.#dialogEntries(),
   ];

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
@@ -104,9 +104,7 @@ export class UpgradeBuildingMethod {
         spoken(10278, building.level + 1),
         ...next.index.flatMap((value, i) => (value ? spoken(gains[i] ?? 0, now.index[i], value) : [])),
         spoken(11295, now.score, next.score),
-        ...earningsOf(building, next).map(({ time, count, table }) =>
-          spoken(11660, time, spoken(10029, count, nameOf(table))),
-        ),
+        ...earningsOf(building, next).map(({ time, count, table }) => spoken(11660, time, soMany(count, table))),
         spoken(10642),
         game.ItemManager.getListTTSByItemList(costOf(building)),
         ...(unmet ? [unmet.tts] : []),

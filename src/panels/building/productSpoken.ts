@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -41,7 +41,7 @@ function closedEntry(line: Line): FocusItem {
   if (game.RoleManager.checkCondition(line.row))
     return entry('ConditionBtn', line.name, conditionsOf(line)[0]?.tts ?? '');
   const price = game.ItemManager.getListByArray(priceOf(line.row)).map(({ count, havingCount = 0, table }) =>
-    spoken(11485, spoken(10029, count, nameOf(table)), spoken(10029, havingCount, nameOf(table))),
+    spoken(11485, soMany(count, table), soMany(havingCount, table)),
   );
   return entry('OpenLineBtn', line.name, ...price, spoken(11486));
 }

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -137,6 +137,6 @@ const needWords = (recipe: Recipe): string[] => [
 function costWords(recipe: Recipe): string[] {
   const [thing] = costOf(recipe);
   if (!thing) return [];
-  const amount = (count = 0) => spoken(10029, count, nameOf(thing.table));
+  const amount = (count = 0) => soMany(count, thing.table);
   return [spoken(11788, amount(thing.count), amount(thing.havingCount))];
 }

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -70,7 +70,7 @@ export function pictureEntry(recipe: Recipe, isFirst: boolean): FocusItem {
     'CloseBtn',
     spoken(isMade ? 10180 : 10183),
     spoken(10172, recipeName(recipe)),
-    ...(isMade && isFirst ? [spoken(10181), spoken(10029, gift?.count, nameOf(gift?.table)), spoken(10182)] : []),
+    ...(isMade && isFirst ? [spoken(10181), soMany(gift?.count, gift?.table), spoken(10182)] : []),
     itemText(recipe.unlockDes),
     spoken(10184),
   );

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { COINS } from '../../rules/things.ts';
@@ -213,7 +213,7 @@ function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
     ...(cost ? [spoken(11004, cost)] : []),
     ...(back > 0 ? [spoken(11005, back)] : []),
     spoken(11002, nameOf(skill.table), row.addValue),
-    ...(reward ? [spoken(11281, nameOf(reward), row.rewardCount[0])] : []),
+    ...(reward ? [spoken(11281, nameFor(row.rewardCount[0], reward), row.rewardCount[0])] : []),
     ...(extra > 0 ? [spoken(11003, extra)] : []),
   ];
 }

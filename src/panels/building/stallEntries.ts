@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { entry, nameFor, nameOf, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
@@ -83,7 +83,7 @@ export function goodsWords(goods: StallGoods): string {
     nameOf(goods.table),
     spoken(10925, category ? game.StringUtil.getString('TextItem', category.textId) : ''),
     spoken(10772, goods.count),
-    spoken(10773, priceOfOne(goods), nameOf(currency)),
+    spoken(10773, priceOfOne(goods), nameFor(priceOfOne(goods), currency)),
     spoken(10775, timeOfOne(goods)),
   ].join(',');
 }

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { tables } from '../../managers/cards/tables.ts';
@@ -90,7 +90,7 @@ export class CardGrowthMethod extends PanelMethod {
 
   static initPracticeByA11y(count: number): FocusItem[] {
     const medals = game.ItemManager.getCardUpgradeItem();
-    const given = spoken(10029, count, nameOf(medals.table));
+    const given = soMany(count, medals.table);
     return [entry('ConfirmBtn', spoken(11143, given, medals.count), spoken(10002))];
   }
 
@@ -161,7 +161,7 @@ export class CardGrowthMethod extends PanelMethod {
     const skills = [skillOf(card), skillOf(after)];
     const words = [
       spoken(10010),
-      ...game.ItemManager.getListByArray(priceOf(next)).map(({ count, table }) => spoken(10029, count, nameOf(table))),
+      ...game.ItemManager.getListByArray(priceOf(next)).map(({ count, table }) => soMany(count, table)),
       // What is done already needs no words.
       ...(conditions && conditions !== true ? conditions : [])
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))

@@ -129,11 +129,7 @@ export class CardInfoCtrl extends CardGrowth {
   };
 
   protected override readonly levels = [
-    () => {
-      const tabs = CardInfoMethod.initTabsByA11y(this.card);
-      game.RedPointManager.handleRedPointByA11y(this.name, tabs, 1);
-      return tabs;
-    },
+    () => CardInfoMethod.initTabsByA11y(this.card),
     () => this.#pages[this.#page].list(this.card),
     () => (this.layer ? this.#layers[this.layer].list() : []),
   ];

@@ -71,6 +71,14 @@ function demands(row: Conditions & Priced) {
   ];
 }
 
+// Notices of a card.
+const LEVEL_UP = 9;
+const STAR_UP = 10;
+
+/** Says that the player has what it takes, where a red dot shows it. */
+const enoughFor = (notice: number, { id }: CardRecord): string[] =>
+  game.RedPointManager.checkRedPoint(notice, id) ? [spoken(78010)] : [];
+
 /** Draws who somebody is, and words what is heard of it. */
 export class CardInfoMethod extends PanelMethod {
   static initTabs(root: Node, { id }: CardRecord, open: Page): void {
@@ -171,10 +179,12 @@ export class CardInfoMethod extends PanelMethod {
   static initInfoByA11y(card: CardRecord): FocusItem[] {
     if (!card.level) return [CardInfoMethod.#invitation(card)];
     const { done, span } = game.CardManager.getLevelProgress(card);
+    const level = [spoken(10247, card.level), spoken(10859, span - done), ...enoughFor(LEVEL_UP, card)];
+    const star = [spoken(10265, starName(card)), spoken(10248, card.star), ...enoughFor(STAR_UP, card)];
     return [
       entry('BaseInfoBtn', spoken(10061)),
-      entry('UpgradeBtn', spoken(10257), spoken(10247, card.level), spoken(10859, span - done), spoken(10860)),
-      entry('StarBtn', spoken(10266), spoken(10265, starName(card)), spoken(10248, card.star), spoken(10259)),
+      entry('UpgradeBtn', spoken(10257), ...level, spoken(10860)),
+      entry('StarBtn', spoken(10266), ...star, spoken(10259)),
       entry('CareerBtn', spoken(11424)),
     ];
   }

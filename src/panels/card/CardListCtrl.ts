@@ -65,11 +65,7 @@ export class CardListCtrl extends GuidedPanel {
 
   protected override readonly levels = [
     () => CardListMethod.initTabsByA11y(),
-    () => {
-      const entries = CardListMethod.initCardsByA11y(this.#cards, this.#sort);
-      game.RedPointManager.handleRedPointByA11y(this.name, entries, 2);
-      return entries;
-    },
+    () => CardListMethod.initCardsByA11y(this.#cards, this.#sort),
   ];
 
   get #cards(): CardListEntry[] {

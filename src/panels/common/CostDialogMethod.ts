@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
@@ -115,8 +115,7 @@ export class CostDialogMethod extends PanelMethod {
 
   static initCostByA11y(price: ThingLists, kind: Cost): FocusItem[] {
     if (kind === Cost.Energy) return energyEntries();
-    const name = nameOf(game.JsonTool.getExcelData('CurrencyCfg', GEMS));
-    const gems = spoken(10029, CostDialogMethod.gemsOf(price, kind), name);
+    const gems = soMany(CostDialogMethod.gemsOf(price, kind), game.JsonTool.getExcelData('CurrencyCfg', GEMS));
     if (!isForItems(kind)) return [entry('BuyBtn', spoken(10793), spoken(10298, gems))];
     const things = CostDialogMethod.lacking(price);
     const start = kind === Cost.Order ? [spoken(10346)] : [];

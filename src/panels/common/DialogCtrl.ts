@@ -1,7 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -148,7 +148,7 @@ export class DialogCtrl extends Panel {
   #askOnceMore(args: CountArgs, count: number): void {
     this.NumberSelect = false;
     const question = DialogMethod.initThirdListByA11y(args, count);
-    const shown = [text(20047), text(20048, count, nameOf(args.data.table))] as const;
+    const shown = [text(20047), text(20048, count, nameFor(count, args.data.table))] as const;
     DialogMethod.initTextUI(this.panel, game.AccessHandler.isAccessibility ? ['', question[0]?.TTS] : shown);
     this.#goInto(question);
   }

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -147,6 +147,6 @@ export class DialogMethod extends ItemDialog {
   }
 
   static initThirdListByA11y({ data }: CountArgs, count: number): FocusItem[] {
-    return [entry('ConfirmButton', spoken(10010), spoken(10029, count, nameOf(data.table)), spoken(10036))];
+    return [entry('ConfirmButton', spoken(10010), soMany(count, data.table), spoken(10036))];
   }
 }

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
@@ -110,7 +110,7 @@ export class ItemDialog extends PanelMethod {
     const about = entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), spoken(10094));
     if (!item.table.canSell) return [about];
     const { price, currency } = saleOf(item, 1);
-    return [about, entry('SellButton', spoken(11144, 1, spoken(10029, price, currency)))];
+    return [about, entry('SellButton', spoken(11144, 1, soMany(price, currency)))];
   }
 
   static gainEntries(thing: Thing): FocusItem[] {

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { onPlate } from '../shared/price.ts';
@@ -66,4 +66,4 @@ export class SelectDialogMethod extends PanelMethod {
 }
 
 const listed = ({ chosen }: Choice): string =>
-  spoken(11649, chosen.map(({ count, table }) => `${spoken(10029, count, nameOf(table))},`).join(''));
+  spoken(11649, chosen.map(({ count, table }) => `${soMany(count, table)},`).join(''));

@@ -6,6 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { stillNeeded } from '../shared/affordable.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { wantedLines, wantedWords } from '../shared/wanted.ts';
@@ -182,7 +183,6 @@ export class PlotDialogMethod extends PanelMethod {
     const missing = game.ItemManager.checkConsumeItem(priceOf(task));
     const words = [text(10475), spoken(20000 + task.taskType, wantedWords(task))];
     if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
-    const still = spoken(10639, game.ItemManager.getListTTSByItemList(missing));
-    return [entry('RepeatButton', ...words, still, spoken(10276), spoken(10094))];
+    return [entry('RepeatButton', ...words, stillNeeded(missing), spoken(10276), spoken(10094))];
   }
 }

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameFor, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { ownedAmount } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -93,7 +93,7 @@ export class FurnaceSynthesisCtrl extends Panel {
     );
     const missing = missingIn(this.#furnace);
     const news = [
-      spoken(11766, result.added, nameOf(thing.table)),
+      spoken(11766, result.added, nameFor(result.added, thing.table)),
       spoken(11767, amounts(this.#load)),
       missing ? spoken(11768, missing) : spoken(11754),
       spoken(11769),

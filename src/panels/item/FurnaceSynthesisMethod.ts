@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -33,7 +33,7 @@ const productsOf = ({ recipe, load }: Furnace): Product[] =>
 
 /** Materials, each with how much of it there is. */
 export const amounts = (materials: Load): string =>
-  materials.map(({ type, id, count }) => spoken(10029, count, nameOf(rowOf(type, id)))).join(',');
+  materials.map(({ type, id, count }) => soMany(count, rowOf(type, id))).join(',');
 
 /** Draws the furnace, and words what is heard of it. */
 export class FurnaceSynthesisMethod extends PanelMethod {
@@ -101,7 +101,7 @@ function slotEntries(furnace: Furnace): FocusItem[] {
   if (!load.length)
     return [{ TTS: spoken(11771, kindsOf(furnace), unitsOf(furnace)), gameObj: { name: 'Button_List_1', index: 0 } }];
   return load.map((data, index) => ({
-    TTS: [spoken(11772, data.count, nameOf(rowOf(data.type, data.id))), spoken(11773)].join(','),
+    TTS: [spoken(11772, data.count, nameFor(data.count, rowOf(data.type, data.id))), spoken(11773)].join(','),
     gameObj: { name: 'Button_List_1', index },
     data,
   }));
@@ -116,9 +116,7 @@ function stillNeeded(furnace: Furnace): string[] {
 function chanceWords(furnace: Furnace): string[] {
   if (!furnace.load.length) return [spoken(11775)];
   const products = productsOf(furnace).map(({ count, table, chance }) =>
-    count === undefined
-      ? spoken(11777, nameOf(table), chance)
-      : spoken(11776, spoken(10029, count, nameOf(table)), chance),
+    count === undefined ? spoken(11777, nameOf(table), chance) : spoken(11776, soMany(count, table), chance),
   );
   return [...products, missingIn(furnace) ? spoken(11778, missingIn(furnace)) : spoken(11754)];
 }

@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -114,7 +114,7 @@ export class SynthesisMethod extends PanelMethod {
 function directWords(recipe: Recipe, isReady: boolean): string[] {
   const products = game.ItemManager.getListByArray(productsOf(recipe));
   const costs = needsOf(recipe).flatMap(({ count, havingCount, table }) => [
-    spoken(10029, count, nameOf(table)),
+    soMany(count, table),
     spoken(11780, havingCount),
   ]);
   return [

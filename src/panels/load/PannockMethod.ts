@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, frames, type Node, tweens } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { COINS } from '../../rules/things.ts';
@@ -244,8 +244,7 @@ export class PannockMethod extends PanelMethod {
   /** Without coins it was lost. */
   static initResultUIByA11y(coins?: number): FocusItem[] {
     if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
-    const name = nameOf(game.JsonTool.getExcelData('CurrencyCfg', COINS));
-    const earned = coins > 0 ? [text(10074), spoken(10029, coins, name)] : [];
+    const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
     return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
   }
 }

@@ -76,18 +76,6 @@ export abstract class MainLists extends Panel {
     MainUIMethod.initButtonBoxUI(this.panel, show);
   }
 
-  // ---- speech ----
-
-  /** The news behind an entry is that of the moment in which it is heard. */
-  override getTTS(): string {
-    const focused = this.#focused;
-    if (focused) {
-      focused.RedPointTTS = undefined;
-      game.RedPointManager.handleRedPointByA11y('MainUI', [focused], this.curLevel);
-    }
-    return super.getTTS();
-  }
-
   // ---- gestures ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
+import { news } from '../../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
@@ -35,13 +36,19 @@ function leisureWords(building: BuildingInfo): string[] {
   return [...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : []), ...(hasGift ? [spoken(10719)] : [])];
 }
 
+/** Something is done there, or else a reward may wait. */
+function waitingWords(building: BuildingInfo, isDone: boolean, done: number): string[] {
+  if (isDone) return [spoken(done)];
+  return news.building(building) ? [spoken(10719)] : [];
+}
+
 /** What goes on in a building that stands, with all that the bubble over it shows. */
 function businessWords(building: BuildingInfo): string[] {
   const { buildingId, table } = building;
   if (table.type === PRODUCTION) return productionWords(building);
   if (table.type === ENTERTAINMENT) return leisureWords(building);
-  if (buildingId === ORDER_BOARD && game.OrderManager.hasDeliverableOrder()) return [spoken(72904)];
-  if (buildingId === SCHOOL && game.CareerManager.checkStudyFinish()) return [spoken(72905)];
+  if (buildingId === ORDER_BOARD) return waitingWords(building, game.OrderManager.hasDeliverableOrder(), 72904);
+  if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), 72905);
   return buildingId === STALL ? [stallWords()] : [];
 }
 

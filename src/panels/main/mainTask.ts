@@ -1,22 +1,22 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { nameOf, spoken } from '../../core/words.ts';
+import { nameFor, nameOf, spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
 import { buildingName } from './buildingWords.ts';
 
 type Task = Tables['MainTaskCfg'];
 
-/** What a value of a task stands for. */
-type Name = (id: number) => string;
+/** What a value of a task stands for; how many are asked for is told too. */
+type Name = (id: number, count: number) => string;
 
 const building: Name = (id) => {
   const row = game.JsonTool.getExcelData('Building', id);
   return row ? buildingName(row) : '';
 };
-const product: Name = (id) => {
+const product: Name = (id, count) => {
   const row = game.JsonTool.getExcelData('ProductsCostCfg', id);
-  return nameOf(row && game.JsonTool.getExcelData('ItemCfg', row.itemId));
+  return nameFor(count, row && game.JsonTool.getExcelData('ItemCfg', row.itemId));
 };
 const card: Name = (id) => nameOf(game.JsonTool.getExcelData('Card', id));
 const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id));
@@ -39,7 +39,7 @@ const HAND_OVER = 30;
 /** What fills the words of a task: how far the player is, and what it is about. */
 export function taskValues(task: Task, progress: number | string): (number | string)[] {
   const values = (['param1', 'param2', 'param3'] as const).map(
-    (param) => names[task.taskType]?.[param]?.(task[param]) ?? task[param],
+    (param) => names[task.taskType]?.[param]?.(task[param], task.param1) ?? task[param],
   );
   return [progress, ...values];
 }

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { nameFor, text } from '../../core/words.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import { Ask } from '../../rules/mapEvents.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
@@ -28,7 +28,7 @@ const needs: Readonly<Record<number, (first: number, second: number, third: numb
   [Ask.Thing](kind, id, count) {
     const thing = rowOf(kind, id);
     const picture = game.JsonTool.getExcelData('ResourceItem', thing?.icon ?? 0)?.url ?? '';
-    return { picture, values: [' ', ' ', nameOf(thing), count] };
+    return { picture, values: [' ', ' ', nameFor(count, thing), count] };
   },
   [Ask.Score](kind, least) {
     const name = game.StringUtil.getString('TextEvent', SCORE_NAMES + kind);

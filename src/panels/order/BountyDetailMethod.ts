@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -154,7 +154,7 @@ function stateEntry(task: Task, state: BountyState): FocusItem {
   if (!cost) return entry('ItemBtn');
   return entry(
     'ItemBtn',
-    spoken(11320, spoken(10029, cost.count, nameOf(cost.table))),
+    spoken(11320, soMany(cost.count, cost.table)),
     spoken(11321, cost.havingCount ?? 0),
     ...(isPayable(cost) ? [] : [spoken(11322)]),
   );

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -158,7 +158,10 @@ function stateWords(task: Task, state: BountyState): string[] {
   const extras = extrasOf(task).map(({ table }) => nameOf(table));
   return [
     ...(cost
-      ? [spoken(11320, cost.count) + spoken(11500) + nameOf(cost.table), spoken(11321, cost.havingCount ?? 0)]
+      ? [
+          spoken(11320, cost.count) + spoken(11500) + nameFor(cost.count, cost.table),
+          spoken(11321, cost.havingCount ?? 0),
+        ]
       : []),
     ...(extras.length ? [spoken(11641), ...extras] : []),
     spoken(11311),

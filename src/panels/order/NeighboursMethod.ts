@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -114,10 +114,7 @@ function describe(npc: OrderNpc): string {
     spoken(11464, npc.favorCount),
     spoken(11465, npc.ordersCount),
     spoken(11466, npc.visitTaskCount),
-    ...open.flatMap(({ row, thing }) => [
-      spoken(11467, row.favorability),
-      spoken(10029, thing?.count, nameOf(thing?.table)),
-    ]),
+    ...open.flatMap(({ row, thing }) => [spoken(11467, row.favorability), soMany(thing?.count, thing?.table)]),
     ...(hasReward(npc) ? [spoken(11468)] : []),
   ].join(',');
 }

@@ -50,8 +50,8 @@ export class OrderHelpCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
+    this.#leave();
     this.#page = Page.None;
-    game.RedPointManager.removeRedPointInfo(HELPED);
   }
 
   #list(name: string): List {
@@ -70,6 +70,7 @@ export class OrderHelpCtrl extends Panel {
     S2C_OrdersHelp: () => this.#hearRequests(),
     S2C_OrdersSeekHelpRecord: () => {
       OrderHelpMethod.initTimes(this.panel);
+      this.#page = Page.Records;
       if (!game.OrderManager.getHelpRecordList().length) return this.#showNothing(text(10503), spoken(10618));
       OrderHelpMethod.initRecords(this.panel);
       this.#show(Page.Records);
@@ -91,7 +92,16 @@ export class OrderHelpCtrl extends Panel {
     this.firstTTS(undefined, 10321, ...moving);
   }
 
+  /** Help is news until the player has looked at the records. */
+  #leave(): void {
+    if (this.#page !== Page.Records) return;
+    this.#page = Page.None;
+    game.RedPointManager.removeRedPointInfo(HELPED);
+    this.#list('List_1').refresh();
+  }
+
   #showNothing(shown: string, said: string): void {
+    this.#leave();
     this.#show(Page.None);
     this.enter(1);
     this.refuse(shown, said);
@@ -118,9 +128,8 @@ export class OrderHelpCtrl extends Panel {
   };
 
   #choose(page: Page): void {
-    game.RedPointManager.removeRedPointInfo(HELPED);
+    this.#leave();
     OrderHelpMethod.selectTab(this.#list('List_1'), page - 1);
-    this.#list('List_2').refresh();
     if (page === Page.Requests) game.SenderService.C2S_GetSeekHelpOrders({});
     else game.SenderService.C2S_OrdersSeekHelpRecord({});
   }

@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay, MORE_HELPS } from '../../rules/orders.ts';
@@ -109,7 +109,7 @@ export class OrderHelpMethod extends PanelMethod {
     return game.OrderManager.getHelpRecordList().map((record) => {
       const [thing] = needOf(record);
       const date = game.Utilities.timestampToDate(record.time, spoken(10324));
-      const brought = spoken(10029, thing?.count, nameOf(thing?.table));
+      const brought = soMany(thing?.count, thing?.table);
       const words = [...whoIs(record), date, spoken(10325), brought];
       return { TTS: words.join(','), gameObj: { name: 'Record', index: rows.indexOf(record) }, data: record };
     });

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { listed, priceOf } from '../../managers/items/prices.ts';
@@ -149,7 +149,8 @@ export class ShipOrderMethod extends PanelMethod {
     return (ship?.ordersList ?? []).map((load, i) => {
       const [goods] = goodsOf(load);
       const state = spoken(states[load.state]);
-      const words = [spoken(10336, load.index), spoken(10029, goods?.count, nameOf(goods?.table)), state];
+      const has = game.RedPointManager.checkRedPoint(17, [ship?.cargoShipId, load.index]) ? [spoken(10283)] : [];
+      const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), state, ...has];
       return { TTS: [...words, ...(i ? [] : hints)].join(','), gameObj: { name: 'Load', index: i }, data: load };
     });
   }

@@ -1,11 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
 import { coinsFor, emptyTitle, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
-import { taskRewards, taskRow } from './ordersTask.ts';
+import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
 const { max } = Math;
 
@@ -27,9 +27,10 @@ function taskEntries(task?: OrdersTaskInfo): FocusItem[] {
   const [reward] = taskRewards(task);
   if (!row || !task) return [];
   const { finish_count: done } = task;
-  const prize = spoken(10029, reward?.count, nameOf(reward?.table));
+  const prize = soMany(reward?.count, reward?.table);
   const state = spoken(11459, done, max(row.finishCount - done, 0), prize);
-  return [entry('DailyBtn', spoken(11458, row.finishCount), state)];
+  const news = isTaskReached(task) ? [spoken(10171)] : [];
+  return [entry('DailyBtn', spoken(11458, row.finishCount), state, ...news)];
 }
 
 export const orderEntries = (places: readonly Place[]): FocusItem[] =>
@@ -56,7 +57,7 @@ export function getOrderTTSDesc(place: Place): string {
     ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
     ...(!isHelped && hasGoods(order) ? [spoken(10283)] : []),
     spoken(10031),
-    spoken(10029, goods?.count, nameOf(goods?.table)),
+    soMany(goods?.count, goods?.table),
     spoken(10320),
     game.ItemManager.getListTTSByItemList([...coinsFor(order.row), ...thingsFor(order.row)]),
     game.StringUtil.getString('TextItem', order.person.descId),

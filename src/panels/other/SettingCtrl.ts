@@ -2,7 +2,7 @@ import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, soMany, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
@@ -242,14 +242,14 @@ export class SettingCtrl extends Panel {
     if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
     if (isSettling()) return this.refuse(text(10649), spoken(10843));
     if (this.#moves <= 0) return this.refuse(text(10650), spoken(10844));
-    const question = text(10653, movingPrice, gems(), text(place.nameId));
+    const question = text(10653, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
     this.openOver('Dialog', [1, ['', question], () => this.#move(place)]);
   }
 
   #move({ id }: Region): void {
     if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
       return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
-    this.refuse(spoken(10884, spoken(10029, movingPrice, gems())));
+    this.refuse(spoken(10884, soMany(movingPrice, gems())));
   }
 
   #onMoved(): void {
@@ -263,7 +263,7 @@ export class SettingCtrl extends Panel {
 
 const isByEar = (): boolean => game.AccessHandler.isAccessibility;
 
-const gems = (): string => nameOf(game.JsonTool.getExcelData('CurrencyCfg', GEMS));
+const gems = () => game.JsonTool.getExcelData('CurrencyCfg', GEMS);
 
 function isSettling(): boolean {
   const now = game.ServerTimeManager.serverTime;

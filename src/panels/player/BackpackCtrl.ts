@@ -21,6 +21,9 @@ const HELP = 1003;
 const BOUGHT = 25;
 const USABLE = 35;
 
+/** Lists whose cells carry red dots. */
+const dotted = ['List_1', 'Bg_2.List_2'];
+
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
   Item: 'SellButton',
@@ -42,7 +45,7 @@ export class BackpackCtrl extends Panel {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    for (const path of ['List_1', 'Bg_2.List_2'])
+    for (const path of dotted)
       (view.find(path) as List).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
   }
 
@@ -246,7 +249,7 @@ export class BackpackCtrl extends Panel {
       const sell = () => game.SenderService.C2S_SellItem({ item_id: id, count: 1 });
       this.openOver('Dialog', [2, [item], sell]);
     } else if (table.canSell) this.#sale.open(item);
-    else return this.#describe(item);
+    else this.#describe(item);
     this.#look(id);
   }
 
@@ -268,6 +271,7 @@ export class BackpackCtrl extends Panel {
   #look(id: number): void {
     game.RedPointManager.removeRedPointInfo(BOUGHT, [this.#inventory, id]);
     game.RedPointManager.removeRedPointInfo(USABLE, id);
+    for (const path of dotted) (this.panel.find(path) as List).refresh();
   }
 
   // ---- more room ----

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -194,6 +194,6 @@ export class BackpackMethod extends PanelMethod {
   static initSaleByA11y(item: ItemRecord | undefined, count: number): FocusItem[] {
     if (!item) return [];
     const { price, currency } = saleOf(item, count);
-    return [entry('SellButton', spoken(11144, count, spoken(10029, price, currency)))];
+    return [entry('SellButton', spoken(11144, count, soMany(price, currency)))];
   }
 }

@@ -99,13 +99,7 @@ export class MailMethod extends PanelMethod {
   // ---- what is heard ----
 
   static initFirstListByA11y(): FocusItem[] {
-    const entries = [
-      entry('Btn_MailList', spoken(10040)),
-      entry('Delete', spoken(10041)),
-      entry('GetAll', spoken(10042)),
-    ];
-    game.RedPointManager.handleRedPointByA11y('Mail', entries, 1);
-    return entries;
+    return [entry('Btn_MailList', spoken(10040)), entry('Delete', spoken(10041)), entry('GetAll', spoken(10042))];
   }
 
   static initSecondListByA11y(): FocusItem[] {

@@ -28,6 +28,8 @@ const dotted = [
   'Decoration.List_5',
   'Decoration.Skin.Bg_3.List_6',
   'Decoration.Head.Bg_2.List_7',
+  'Decoration.Frame.Bg_2.List_10',
+  'Decoration.Bubble.Bg_2.List_12',
 ];
 
 const WIGGLE = 'UpImage';
@@ -139,9 +141,9 @@ export class RoleCtrl extends Panel {
   // ---- what is heard ----
 
   protected override readonly levels = [
-    () => this.#withNews(1, RoleMethod.initTabsByA11y()),
-    () => this.#withNews(2, this.#tab === 0 ? RoleMethod.initInfoByA11y() : RoleMethod.initCareersByA11y(careersOf())),
-    () => this.#withNews(3, this.#dialogEntries()),
+    () => RoleMethod.initTabsByA11y(),
+    () => (this.#tab === 0 ? RoleMethod.initInfoByA11y() : RoleMethod.initCareersByA11y(careersOf())),
+    () => this.#dialogEntries(),
     () =>
       this.#dialog === 'Decoration'
         ? LooksMethod.initLooksByA11y(this.#wardrobe.kind)
@@ -152,11 +154,6 @@ export class RoleCtrl extends Panel {
     if (this.#dialog === 'Decoration') return LooksMethod.initTabsByA11y();
     if (this.#dialog === 'LevelReward') return StageMethod.initGiftsByA11y(giftsOf());
     return this.#dialog === 'UpgradeDialog' ? StageMethod.initBreakthroughByA11y() : [];
-  }
-
-  #withNews(level: number, entries: FocusItem[]): FocusItem[] {
-    game.RedPointManager.handleRedPointByA11y(this.name, entries, level);
-    return entries;
   }
 
   /** The gifts have a beginning and an end. */

@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Actions } from '../Panel.ts';
 import { saleOf } from '../shared/price.ts';
@@ -114,7 +114,7 @@ export class Sale {
     if (!isUnlocked(this.ctrl, game.JsonTool.getExcelData('FunctionOpen', SELLING))) return this.close();
     const count = this.#count;
     const { price, currency } = saleOf(item, count);
-    const question = text(10078, count, nameOf(item.table), price, currency);
+    const question = text(10078, count, nameFor(count, item.table), price, nameFor(price, currency));
     this.ctrl.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
   }
 

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { firstMissing, isAffordable } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { LooksMethod } from './LooksMethod.ts';
 import { kinds, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
@@ -100,13 +100,14 @@ export class Wardrobe {
     this.ctrl.firstTTS(undefined, 10103, 10094);
   }
 
-  /** The player knows of one new look, or of all of the kind. */
+  /** The player knows of a new look; by ear, of all of the kind. */
   #markSeen(id?: number): void {
-    game.RedPointManager.removeRedPointInfo(this.#kind + 1, id);
+    game.RedPointManager.removeRedPointInfo(this.#kind + 1, game.AccessHandler.isAccessibility ? undefined : id);
+    (this.ctrl.panel.find('Decoration.List_5') as List).refresh();
   }
 
   #choose({ id }: LookRow): void {
-    this.#markSeen(game.AccessHandler.isAccessibility ? undefined : id);
+    this.#markSeen(id);
     this.#chosen = id;
     this.#draw();
     this.#focus();
@@ -129,7 +130,7 @@ export class Wardrobe {
     }
     const { row, isWorn, isLocked, needsBuying } = look;
     if (needsBuying) {
-      if (isAffordable(ctrl, priceOf(row), undefined, ([first]) => text(10537, nameOf(first?.table)))) kind.buy(row.id);
+      if (isAffordable(ctrl, priceOf(row), undefined, firstMissing)) kind.buy(row.id);
     } else if (isWorn) ctrl.refuse(text(10125), spoken(kind.isSkin ? 10231 : 10232));
     else if (isLocked) ctrl.refuse(text(kind.isSkin ? 10496 : 10497), spoken(kind.isSkin ? 10615 : 10616));
     else kind.wear(row.id);
@@ -138,6 +139,7 @@ export class Wardrobe {
   #showWorn(): void {
     const { kind, ctrl } = this;
     this.#chosen = kind.worn();
+    this.#markSeen(this.#chosen);
     const skin = kind.isSkin && game.JsonTool.findRow('RoleDecoration', this.#chosen);
     if (skin) {
       game.CharacterManager.getCharacter(PLAYER)?.upDateSpine(skin.spineId);
@@ -149,7 +151,7 @@ export class Wardrobe {
   /** It stays chosen, so that the next tap puts it on. */
   #showBought(id: number): void {
     this.#chosen = id;
-    if (game.AccessHandler.isAccessibility) this.#markSeen();
+    this.#markSeen(id);
     this.#tell(10678);
   }
 

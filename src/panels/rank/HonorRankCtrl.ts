@@ -46,11 +46,7 @@ export class HonorRankCtrl extends Panel {
   };
 
   protected override readonly levels = [
-    () => {
-      const entries = HonorRankMethod.initRankListByA11y();
-      game.RedPointManager.handleRedPointByA11y(this.name, entries, 1);
-      return entries;
-    },
+    () => HonorRankMethod.initRankListByA11y(),
     () => {
       const leader = game.RankManager.getHonorRankInfo(this.#board);
       return leader ? HonorRankMethod.initRankUIByA11y(leader) : [];

@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 
-const stillNeeded = (things: readonly ConsumeEntry[]): string =>
+export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
   spoken(10639, game.ItemManager.getListTTSByItemList(things));
 
 const notEnough = (things: readonly ConsumeEntry[]): string =>

@@ -32,5 +32,5 @@ export const priceCells = (price: ThingLists, colors = onPlate): PriceCell[] =>
 /** What the buyer pays for so many of an item. */
 export const saleOf = ({ table }: ItemRecord, count: number) => ({
   price: table.sellPriceCount * count,
-  currency: nameOf(game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId)),
+  currency: game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId),
 });

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
 import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import { stillNeeded } from './affordable.ts';
 import { onPlate } from './price.ts';
 
 const thingsOf = (row: Priced) => game.ItemManager.getListByArray(priceOf(row));
@@ -16,3 +17,9 @@ export const wantedLines = (row: Priced, { enough, lacking } = onPlate): string 
 
 /** The same to be heard, without what the player has. */
 export const wantedWords = (row: Priced): string => game.ItemManager.getListTTSByItemList(thingsOf(row));
+
+/** Whether the player has it all, or what is missing. */
+export function wantedState(row: Priced): string {
+  const missing = game.ItemManager.checkConsumeItem(priceOf(row));
+  return missing.length ? stillNeeded(missing) : spoken(10792);
+}

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import { isSoldOut } from '../../rules/packs.ts';
@@ -186,7 +186,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
 }
 
 function topUpEntry(offer: TopUp, index: number): FocusItem {
-  const gems = (count: number) => spoken(10029, count, nameOf(rowOf(CURRENCY, GEMS)));
+  const gems = (count: number) => soMany(count, rowOf(CURRENCY, GEMS));
   const bonus = bonusOf(offer);
   const words = [
     gems(offer.rewardCount[0] ?? 0),

@@ -2,13 +2,12 @@ import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { spoken } from '../../core/words.ts';
 import { type List, listRow, type Node } from '../../engine/index.ts';
-import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { firstMissing, isAffordable } from '../shared/affordable.ts';
 import { faceOf, isGift } from '../shared/goods.ts';
 import { hasRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -48,8 +47,6 @@ const counters: Readonly<Record<number, { notice: number; visit: (shop: Shop) =>
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
-
-const firstLacking = ([first]: readonly ConsumeEntry[]): string => text(10537, nameOf(first?.table));
 
 /** All shops of the town, each with a tab. */
 export class ShopCtrl extends Panel {
@@ -242,7 +239,7 @@ export class ShopCtrl extends Panel {
     const face = offer && faceOf(offer.goods);
     if (!face || offer.isSoldOut) return;
     const shop = game.JsonTool.getExcelData('ShopCfg', offer.goods.sid);
-    if (isAffordable(this, priceOf(offer.goods), undefined, firstLacking) && hasRoomFor(this, face))
+    if (isAffordable(this, priceOf(offer.goods), undefined, firstMissing) && hasRoomFor(this, face))
       counters[shop?.type ?? 0]?.buy(offer);
   }
 

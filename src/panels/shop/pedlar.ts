@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -75,7 +75,7 @@ function freeWords(): string[] {
 function paidWords(): string[] {
   const { count, table } = price();
   const left = tickets() ? [] : [spoken(10381, gemsLeft())];
-  return [spoken(10379), spoken(10383), spoken(10029, count, nameOf(table)), ...left, spoken(10296)];
+  return [spoken(10379), spoken(10383), soMany(count, table), ...left, spoken(10296)];
 }
 
 /** `unsold` is how many goods the pedlar still has. */
@@ -114,6 +114,6 @@ function payRefresh(ctrl: PanelControl, refresh: Refresh): void {
   const { count, table } = price();
   if (held) return refresh(rules.BY_TICKET, nameOf(table), spoken(10381, held - 1));
   if (ownedAmount(CURRENCY, GEMS) >= rules.REFRESH_GEMS) return refresh(rules.BY_GEMS, spoken(10385, gemsLeft()));
-  const cost = spoken(10347, spoken(10029, count, nameOf(table)));
+  const cost = spoken(10347, soMany(count, table));
   ctrl.refuse(text(10537, nameOf(table)), [spoken(10384), cost, spoken(10381, gemsLeft())].join(','));
 }

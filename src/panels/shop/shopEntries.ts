@@ -1,5 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import { percent } from '../common/ItemDialog.ts';
 import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
@@ -19,7 +19,7 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
       amount(faceOf(offer.goods)),
       offer.limit,
       spoken(10367, amount(cost)),
-      spoken(11140, cost?.havingCount ?? 0, nameOf(cost?.table)),
+      spoken(11140, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
     ];
     return { TTS: words.filter(Boolean).join(','), gameObj: { name: entryNameOf(offer), index }, data: offer };
   });

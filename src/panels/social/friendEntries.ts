@@ -7,15 +7,12 @@ import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 // What is heard of friends and of those who may become some.
 
 /** The three tabs, in the order of `Tab`. */
-export function tabEntries(): FocusItem[] {
-  const entries = [10386, 10388, 10387].map((words, index) => ({
+export const tabEntries = (): FocusItem[] =>
+  [10386, 10388, 10387].map((words, index) => ({
     TTS: spoken(words),
     gameObj: { name: 'Button_List_A11y_1', index },
     data: index,
   }));
-  game.RedPointManager.handleRedPointByA11y('Friend', entries, 1);
-  return entries;
-}
 
 export const myMenu = (): FocusItem[] => [
   entry('MyFriendButton', spoken(10389)),

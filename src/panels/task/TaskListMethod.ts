@@ -5,7 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
-import { wantedLines, wantedWords } from '../shared/wanted.ts';
+import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];
 
@@ -38,9 +38,11 @@ export class TaskListMethod extends PanelMethod {
 
   static initFirstListByA11y(tasks: readonly StoryTask[]): FocusItem[] {
     return tasks.map((task, index) => {
-      const goal = spoken(20000 + task.taskType, task.taskType === TALK ? personOf(task) : wantedWords(task));
+      const isTalk = task.taskType === TALK;
+      const goal = spoken(20000 + task.taskType, isTalk ? personOf(task) : wantedWords(task));
+      const state = isTalk ? [] : [wantedState(task)];
       return {
-        TTS: [nameOf(task), goal, descriptionOf(task), spoken(10437)].join(','),
+        TTS: [nameOf(task), goal, ...state, descriptionOf(task), spoken(10437)].join(','),
         gameObj: { name: 'SureButton', index },
         data: task.id,
       };

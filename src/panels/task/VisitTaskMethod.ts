@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
@@ -11,7 +11,7 @@ import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { onPlate, owned } from '../shared/price.ts';
-import { wantedWords } from '../shared/wanted.ts';
+import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
 /** A visit whose wish is known. */
@@ -33,7 +33,7 @@ function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit)
   const product = game.JsonTool.getExcelData('ProductsCostCfg', param3)?.itemId ?? 0;
   const names = [
     game.StringUtil.getString('TextBuilding', building),
-    nameOf(game.JsonTool.getExcelData('ItemCfg', product)),
+    nameFor(param1, game.JsonTool.getExcelData('ItemCfg', product)),
   ];
   return [value, param1, ...names];
 }
@@ -68,15 +68,11 @@ export class VisitTaskMethod extends PanelMethod {
   static initFirstListByA11y(visit: Visit): FocusItem[] {
     const { table } = visit;
     const reward = game.ItemManager.getListTTSByItemList(rewardsOf(table));
-    const goal = wantsThings(visit) ? VisitTaskMethod.#wantedThings(table) : VisitTaskMethod.#wantedDeed(visit);
+    const goal = wantsThings(visit)
+      ? [spoken(table.ttsDes, wantedWords(table)), wantedState(table)]
+      : VisitTaskMethod.#wantedDeed(visit);
     const finish = entry('ConfirmBtn', ...goal, spoken(10868, reward), spoken(10428), spoken(10094));
     return table.isAbandon ? [finish, entry('GiveUpBtn', spoken(10896))] : [finish];
-  }
-
-  static #wantedThings(table: Wish): string[] {
-    const missing = game.ItemManager.checkConsumeItem(priceOf(table));
-    const state = missing.length ? spoken(10639, game.ItemManager.getListTTSByItemList(missing)) : spoken(10792);
-    return [spoken(table.ttsDes, wantedWords(table)), state];
   }
 
   static #wantedDeed(visit: Visit): string[] {

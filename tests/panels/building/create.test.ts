@@ -48,7 +48,7 @@ test('by ear alone the first kitchen is built, with one request', async () => {
   const player = await open(await Player.blind(newcomer));
   expect(player.heard()).toBe('What shall we build? Your buildings score 60,Production，new');
   await player.doubleTap();
-  expect(player.heard()).toBe('Snack Kitchen');
+  expect(player.heard()).toBe('Snack Kitchen，new');
   await player.doubleTap();
   expect(player.heard()).toBe(
     'Snack Kitchen,takes 10 seconds,double tap to build it,Swipe up to go back,about it,' +

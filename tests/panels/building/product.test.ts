@@ -96,7 +96,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   player.heard();
   while (!player.heard().startsWith('Collect all,2 done,double tap')) await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/2 Pancakes,3 Bowl of Rice/);
+  expect(player.heard()).toMatch(/2 Pancakes,3 Bowls of Rice/);
   await player.doubleTap();
   while (!player.heard().startsWith('Place 1,products')) await player.swipe('right');
   await player.doubleTap();
@@ -319,7 +319,7 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nSped up with 5 /);
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['CostDialog', 'Finish now,Double tap to pay 1 Gems']);
+  expect([player.panel, player.heard()]).toEqual(['CostDialog', 'Finish now,Double tap to pay 1 Gem']);
   await player.doubleTap();
   await player.wait(3000);
   expect(player.panel).toBe('Product');

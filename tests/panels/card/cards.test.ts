@@ -82,7 +82,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(lines(player).at(-1)).toMatch(/^Give 2 Training Medal, you have 10,Swipe/);
+  expect(lines(player).at(-1)).toMatch(/^Give 2 Training Medals, you have 10,Swipe/);
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left');
@@ -90,7 +90,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.swipe('right', 2);
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
-  expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medal, you have 8,/);
+  expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medals, you have 8,/);
   expect(player.toasts()).toContain('Going up a level!');
   await player.doubleTap();
   expect(player.heard()).toBe('Experience gained,now level 2');
@@ -158,22 +158,22 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.swipe('right');
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'Confirm to use this item?,2 Star Pin,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
+    'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot, Makes 10% more,Double tap for the star, swipe up to go back',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
-  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pin,It leads to Bronze, star 7/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,It leads to Bronze, star 7/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 3 Star Pin, where to get it/);
+  expect(player.heard()).toMatch(/^Missing 3 Star Pins, where to get it/);
   await player.swipe('up');
   expect(player.heard()).toBe('Next Star,stage Bronze,stars 6,double tap to hear what it takes');
 });
 
 test.each([
-  [29, 90, 'Confirm to use this item?,10 Star Pin,It leads to Legend, star 30,It brings,score up 30,'],
-  [11, 10, 'Confirm to use this item?,4 Star Pin,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
+  [29, 90, 'Confirm to use this item?,10 Star Pins,It leads to Legend, star 30,It brings,score up 30,'],
+  [11, 10, 'Confirm to use this item?,4 Star Pins,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
   [30, 90, 'All stars are there,there is nothing more to reach'],
 ])('a card with %i stars at level %i', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
@@ -260,10 +260,10 @@ test('a refusal tells what somebody waits for', async () => {
   await player.openOver('CardInfo', 0, 2, 0);
   await player.doubleTap();
   expect(lines(player).at(-1)).toMatch(
-    /^Invite,trade: Runners,Send them out, they find the way.,It takes 3 Invitation, you have 1,/,
+    /^Invite,trade: Runners,Send them out, they find the way.,It takes 3 Invitations, you have 1,/,
   );
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 2 Invitation, where to get it: /);
+  expect(player.heard()).toMatch(/^Missing 2 Invitations, where to get it: /);
   expect([player.toasts(), player.sent()]).toEqual([['Not enough: Invitation'], []]);
 });
 

@@ -116,7 +116,7 @@ test('a level with features and a lottery announces one after the other', async 
 });
 
 test.each([
-  [4, -1, '1 Timber,2 Bricks,3 Bowl of Rice and more,Double tap'],
+  [4, -1, '1 Timber,2 Bricks,3 Bowls of Rice and more,Double tap'],
   [2, 7260, '1 Timber,2 Bricks,It lasts 2 hours 1 minute,Double tap'],
 ])('%i prizes for %i seconds by ear', async (prizes, time, words) => {
   const player = await withLottery(Player.blind, prizes, time);

@@ -97,7 +97,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.wait(30_000);
   expect(player.heard()).toMatch(/^Currently have 100,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Confirm to use this item\?,100 Small Gift,/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,100 Small Gifts,/);
   await player.swipe('up');
   await player.explore('UseBox.CloseButton');
   await player.swipe('left', 2);
@@ -131,7 +131,7 @@ test('a count by sight: buttons, a second question, and back to where it began',
   await player.tap('UseBox.Number.ReduceButton');
   expect(number()).toBe('99/100');
   await player.tap('UseBox.ConfirmButton');
-  expect(player.texts('TextBox')).toEqual(['Use items', 'Use 99 Small Gift?', 'Cancel', 'Confirm']);
+  expect(player.texts('TextBox')).toEqual(['Use items', 'Use 99 Small Gifts?', 'Cancel', 'Confirm']);
   await player.tap('TextBox.Cancel');
   expect(number()).toBe('1/100');
   await player.tap('UseBox.Number.AddButton');

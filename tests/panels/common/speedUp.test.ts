@@ -43,7 +43,7 @@ test.each([
   await player.wait(0);
   expect(player.panel).toBe(gems ? 'CostDialog' : 'MainUI');
   const refusal = 'Almost done, no need to speed it up';
-  expect(player.heard()).toBe(gems ? `Finish now,Double tap to pay ${gems} Gems` : refusal);
+  expect(player.heard()).toBe(gems ? `Finish now,Double tap to pay ${gems} ${gems === 1 ? 'Gem' : 'Gems'}` : refusal);
 });
 
 test('a building grows sooner for gems, up to its last seconds', async () => {

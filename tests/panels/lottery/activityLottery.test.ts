@@ -216,7 +216,7 @@ test('gifts for many draws: short of one, reached, collected, and how far the ne
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toMatch(/\nGifts for drawing,draws so far: 59,1 to go until the next gift$/);
   await player.doubleTap();
-  expect(player.heard()).toBe('For 60 draws,draws so far: 59,brings 2 Lantern Token,not enough draws yet');
+  expect(player.heard()).toBe('For 60 draws,draws so far: 59,brings 2 Lantern Tokens,not enough draws yet');
   const gift = player.node<List>('Exchange.List_5').array[0];
   expect([gift.Count, gift.Button_List_5.gray]).toEqual(["<font color='#de4f2e'>59</font>/60", true]);
   player.sent();
@@ -226,12 +226,12 @@ test('gifts for many draws: short of one, reached, collected, and how far the ne
   await have(130);
   player.heard();
   await player.wait(30_000);
-  expect(player.heard()).toBe('For 60 draws,draws so far: 130,brings 2 Lantern Token,double tap to collect');
+  expect(player.heard()).toBe('For 60 draws,draws so far: 130,brings 2 Lantern Tokens,double tap to collect');
   for (const reached of [60, 120]) {
     await player.doubleTap();
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nFor 60 draws,draws so far: 130,brings 2 Lantern Token,collected$/);
+    expect(player.heard()).toMatch(/\nFor 60 draws,draws so far: 130,brings 2 Lantern Tokens,collected$/);
     if (reached === 60) await player.swipe('right');
   }
   expect(player.node('Exchange.List_5.1.Label').visible).toBe(true);

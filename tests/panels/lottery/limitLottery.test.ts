@@ -68,7 +68,7 @@ describe('by ear', () => {
     expect(player.heard()).toBe("Let's see what you get");
     await player.wait(12_000);
     const won = player.heard();
-    expect(won.match(/Congratulations! You received,10 Invitation,Rare quality,/g)).toHaveLength(1);
+    expect(won.match(/Congratulations! You received,10 Invitations,Rare quality,/g)).toHaveLength(1);
     expect(won.match(/quality/g)).toHaveLength(10);
     await player.doubleTap();
     expect(player.heard()).toBe('Draw 2 times,you have 2');

@@ -49,8 +49,8 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
 test('the further lists, and the way back up', async () => {
   const player = await Player.blind({ level: 6 });
   await player.doubleTap();
-  expect(player.heard()).toBe('All buildings,Swipe left or right to choose');
-  expect(await entries(player)).toEqual(['Build something new，new', 'Open new land', 'All buildings']);
+  expect(player.heard()).toBe('All buildings，new,Swipe left or right to choose');
+  expect(await entries(player)).toEqual(['Build something new，new', 'Open new land', 'All buildings，new']);
   await player.swipe('up');
   expect(player.heard()).toBe('Buildings');
   await swipeTo(player, 'More');
@@ -63,7 +63,7 @@ test('the further lists, and the way back up', async () => {
     'Warehouse',
     'Synthesis',
     'Album',
-    'Shop',
+    'Shop，new',
     'Honours',
     'Ranks',
     'Settings',
@@ -127,6 +127,11 @@ test('what a bubble shows over a building is heard of it too', async () => {
     expect.arrayContaining(['Order Board,an order can be delivered', 'School,a study is finished']),
   );
   expect(heard.find((words) => words.startsWith('Town Theatre'))).toMatch(/,a reward waits$/);
+  vi.mocked(game.OrderManager.hasDeliverableOrder).mockReturnValue(false);
+  vi.spyOn(game.OrderManager, 'isHaveNpcAvailableReward').mockReturnValue(true);
+  await player.swipe('up');
+  await player.doubleTap();
+  expect(await entries(player)).toContain('Order Board,a reward waits');
 });
 
 // ---- ways from here, and back ----

@@ -103,7 +103,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
     'Double tap to hear what happened',
     "A farmer's cart lies on its side. Onions everywhere.",
     'Gather the onions,swipe for other choices',
-    'Lend him 3 timber,Needs Timber*3,swipe for other choices',
+    'Lend him 3 timber,Needs 3 Timber,swipe for other choices',
     'Double tap to give up',
   ]);
   await player.swipe('left');

@@ -257,8 +257,8 @@ test('by ear: favour and rewards, and back to the board', async () => {
   await player.swipe('left');
   expect(player.heard()).toBe(
     'A new face, fill an order to get to know each other\n' +
-      'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medal,with favour 30,2 Invitation,' +
-      'with favour 40,10 Star Pin,with favour 50,50 Gems,double tap to collect',
+      'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medals,with favour 30,2 Invitations,' +
+      'with favour 40,10 Star Pins,with favour 50,50 Gems,double tap to collect',
   );
   await player.swipe('up');
   await player.swipe('right');

@@ -36,7 +36,7 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,Reward,51 Coins,6 .*,Double tap to help/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,Required,9 Sweet Skewer,.*\nCongratulations! You received,51 Coins,/);
+  expect(player.heard()).toMatch(/^sam,friend,Required,9 Sweet Skewers,.*\nCongratulations! You received,51 Coins,/);
   await player.doubleTap();
   await player.doubleTap();
   player.heard();
@@ -62,16 +62,17 @@ test('after ten helps a day all others are refused, whatever the player has', as
   expect([player.panel, player.toasts()]).toEqual(['OrderHelp', ['That was all for today']]);
 });
 
+/** Help that came at an hour of the day. */
+const came = (help_role_name: string, role_type: number, hour: number, seq_id = hour) => ({
+  seq_id,
+  help_role_name,
+  role_type,
+  orders_id: TWO_PANCAKES,
+  help_time: new Date(2026, 2, 5, hour).getTime() / 1000,
+});
+
 test('the latest help lies on top, and is heard in the order in which it came', async () => {
   const player = await Player.blind();
-  const at = (hour: number) => new Date(2026, 2, 5, hour).getTime() / 1000;
-  const came = (help_role_name: string, role_type: number, hour: number) => ({
-    seq_id: hour,
-    help_role_name,
-    role_type,
-    orders_id: TWO_PANCAKES,
-    help_time: at(hour),
-  });
   await act(
     player,
     ({ role }) => void role.helps.received.push(came('<b>Nine', 0, 9), came('Eleven', 1, 11), came('Ten', 2, 10)),
@@ -98,13 +99,20 @@ test('help that has come is marked until the player looks', async () => {
   const player = await Player.sighted();
   await act(player, ({ role, send }) => {
     const [order] = role.orders;
-    if (order) send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 1 });
+    if (!order) return;
+    role.helps.received.push(came('Ten', 2, 10, order.seq_id));
+    send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 1 });
   });
   expect(game.RedPointManager.checkRedPoint(19)).toBe(true);
   await toHelp(player);
   const dots = () => [0, 1].map((tab) => !!player.node(`List_1.${tab}`).child('RedPoint')?.visible);
-  expect(dots()).toEqual([true, false]);
+  expect(dots()).toEqual([false, true]);
+  await player.tap('BackButton');
+  expect(game.RedPointManager.checkRedPoint(19)).toBe(true);
+  await player.openOver('OrderHelp');
   await player.tap('List_1.1.Button_List_1');
+  expect([...dots(), !!player.node('List_2.0').child('RedPoint')]).toEqual([false, true, true]);
+  await player.tap('List_1.0.Button_List_1');
   expect(dots()).toEqual([false, false]);
   expect(game.RedPointManager.checkRedPoint(19)).toBe(false);
 });

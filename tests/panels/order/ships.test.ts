@@ -41,9 +41,11 @@ test('by ear: load after load, until the ship sets sail', async () => {
   );
   await swipes(player, '<<<');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nLoad 1,3 Pancakes,open,When all are packed, the ship sets sail,double tap to pack/);
+  expect(player.heard()).toMatch(
+    /\nLoad 1,3 Pancakes,open,you have it all,When all are packed, the ship sets sail,double tap to pack/,
+  );
   await swipes(player, '>>');
-  expect(player.heard()).toBe('Load 2,6 Pancakes,open\nLoad 3,3 Pancakes,a friend has helped');
+  expect(player.heard()).toBe('Load 2,6 Pancakes,open,you have it all\nLoad 3,3 Pancakes,a friend has helped');
   player.played();
   await player.doubleTap();
   expect(player.played()).toContain('refuse');

@@ -139,7 +139,7 @@ describe('a sale from the warehouse', () => {
     await player.swipe('left', 2);
     expect(lines(player)).toEqual(['15 to sell', 'Minimum value reached,5 to sell', '5 to sell']);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Sell 5 Bowl of Rice for 100 Coins\?/);
+    expect(player.heard()).toMatch(/^Sell 5 Bowls of Rice for 100 Coins\?/);
     await player.swipe('up');
     expect(player.sent()).toEqual([]);
     expect([player.heard(), capacity(player)]).toEqual([expect.stringMatching(/^Bowl of Rice, 25\./), ['32/150']]);
@@ -271,4 +271,28 @@ test('a thing that nobody buys is only described', async () => {
   expect(player.texts('Item').at(-1)).toBe('Confirm');
   await player.tap('Item.SureBtn');
   expect(player.node('Item').visible).toBe(false);
+});
+
+describe('what is new', () => {
+  const PICTURE = 108051;
+
+  test('is marked until the player has looked, though nobody buys it', async () => {
+    const player = await Player.sighted({ items: { [PICTURE]: 1 } });
+    game.RedPointManager.unseen.add('boughtForWarehouse', [PICTURE]);
+    await visit(player, 'Backpack', WAREHOUSE);
+    const dots = () => ['List_1.0', 'Bg_2.List_2.0'].map((cell) => !!player.node(cell).child('RedPoint'));
+    expect(dots()).toEqual([true, true]);
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    expect(dots()).toEqual([false, false]);
+  });
+
+  test('is heard until the focus moves on', async () => {
+    const player = await Player.blind({ items: { [TIMBER]: 1, [BRICKS]: 1 } });
+    game.RedPointManager.unseen.add('boughtForBackpack', [TIMBER]);
+    await visit(player, 'Backpack', BACKPACK);
+    expect(lines(player).at(-1)).toBe('Supplies，new');
+    await player.doubleTap();
+    for (const way of ['right', 'left', 'up'] as const) await player.swipe(way);
+    expect(lines(player).map((line) => line.endsWith('，new'))).toEqual([true, false, false, false]);
+  });
 });

@@ -187,7 +187,9 @@ test('gifts: drawn by level, heard by what can be done, and after one the next h
   for (let i = 0; i < 3; i++) await player.swipe('right');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Level 10,ready,20 Gems,2 Invitation,20 Training Medal,double tap to collect,Swipe/);
+  expect(player.heard()).toMatch(
+    /^Level 10,ready,20 Gems,2 Invitations,20 Training Medals,double tap to collect,Swipe/,
+  );
   for (let i = 0; i < 12; i++) await player.swipe('right');
   const levels = lines(player).map((line) => Number(/^Level (\d+)/.exec(line)?.[1]));
   expect(levels).toEqual([15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 5, 5]);

@@ -143,10 +143,10 @@ describe('rewards for topping up', () => {
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toBe(
-      'You have topped up $98,$30 more for the next reward,Reward 1,ready,30 Training Medal,for $6 in all',
+      'You have topped up $98,$30 more for the next reward,Reward 1,ready,30 Training Medals,for $6 in all',
     );
     await player.swipe('left');
-    expect(player.heard()).toBe('Reward 4,not yet reached,3 Festival Token,for $128 in all');
+    expect(player.heard()).toBe('Reward 4,not yet reached,3 Festival Tokens,for $128 in all');
     player.sent();
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['You need $30 more', []]);

@@ -407,13 +407,13 @@ describe('the gift for the first purchase', () => {
     expect(player.heard()).toBe('Gift for the first purchase');
     await player.doubleTap();
     expect(player.heard()).toBe(
-      'Gift for the first purchase: for $6 you get 60 Gems,5 Invitation,a picture of Lady Osmanthus for your profile' +
+      'Gift for the first purchase: for $6 you get 60 Gems,5 Invitations,a picture of Lady Osmanthus for your profile' +
         '. Lady Osmanthus, a cook, comes to work with you. Double tap to buy',
     );
     await player.doubleTap();
     await player.wait(2500);
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(GIFT);
-    expect(player.heard()).toMatch(/You received,60 Gems,5 Invitation,/);
+    expect(player.heard()).toMatch(/You received,60 Gems,5 Invitations,/);
     await player.doubleTap();
     expect([player.panel, player.heard()]).toEqual(['ActivityList', 'Seven-day sign-in，new']);
     await player.openOver('FirstRecharge');

@@ -127,7 +127,7 @@ describe('a visitor', () => {
     await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
     await open(player, 'VisitTask', 2);
     const words = (state: string) =>
-      `Please bring 4 Rice Ball,${state},Your thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
+      `Please bring 4 Rice Balls,${state},Your thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
     expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not enough: Rice Ball,', ['Not done yet'], []]);
@@ -286,17 +286,17 @@ describe('the tasks of the day and the week', () => {
     await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
     expect(player.heard()).toMatch(/^\d+ hours.* left$/);
     await player.swipe('right');
-    const chests = (points: number, first: string) =>
-      `Daily chests,${points} points,At 2: 200 Coins,${first},At 4: 10 Training Medal,not yet,` +
+    const chests = (points: string, first: string) =>
+      `Daily chests,${points},At 2: 200 Coins,${first},At 4: 10 Training Medals,not yet,` +
       'At 6: 1 Invitation,not yet,At 8: 10 Gems,not yet,Double tap to open what is ready';
-    expect(player.heard()).toBe(chests(1, 'not yet'));
+    expect(player.heard()).toBe(chests('1 point', 'not yet'));
     await player.doubleTap();
     expect(player.heard()).toBe('No chest is ready yet. Finished tasks bring points.');
     await player.swipe('right');
     await player.swipe('right');
     expect(player.heard().split('\n')).toEqual([
-      'Daily,Collect finished products,8 of 8,Reward: 1 Daily points,10 Experience,3 Training Medal,done, double tap to collect',
-      'Daily,Use energy,12 of 30,Reward: 1 Daily points,10 Experience,3 Training Medal,not done yet',
+      'Daily,Collect finished products,8 of 8,Reward: 1 Daily point,10 Experience,3 Training Medals,done, double tap to collect',
+      'Daily,Use energy,12 of 30,Reward: 1 Daily point,10 Experience,3 Training Medals,not done yet',
     ]);
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not done yet', ['Not done yet'], []]);
@@ -307,7 +307,7 @@ describe('the tasks of the day and the week', () => {
     await player.doubleTap();
     player.heard();
     await player.swipe('right');
-    expect(player.heard()).toBe(chests(2, 'ready'));
+    expect(player.heard()).toBe(chests('2 points', 'ready'));
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.doubleTap();

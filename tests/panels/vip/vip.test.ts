@@ -21,12 +21,12 @@ test('a guest of honour: the first rank that waits has the focus, and nothing ca
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe("Rank 2,40 Gems,2 Invitation,not reached yet\nYour rank as a guest isn't there yet");
+  expect(player.heard()).toBe("Rank 2,40 Gems,2 Invitations,not reached yet\nYour rank as a guest isn't there yet");
   vi.spyOn(game.VipManager, 'getVipList').mockReturnValue([1, 2]);
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['already collected', []]);
   await player.explore('List_2.4.LevelBtn4A11y');
-  expect(player.heard()).toMatch(/\nRank 5,100 Gems,5 Invitation,not reached yet$/);
+  expect(player.heard()).toMatch(/\nRank 5,100 Gems,5 Invitations,not reached yet$/);
 });
 
 test('what all reach together stands from the bottom up, and is heard from the tier that matters on', async () => {
@@ -37,14 +37,14 @@ test('what all reach together stands from the bottom up, and is heard from the t
   expect(player.texts('Panel.List_2.9')).toEqual(['50', '5', 'Collected']);
   expect(player.node<never>('Panel.Way.ProgressBar')).toMatchObject({ value: 0.6 });
   await player.doubleTap();
-  expect(player.heard()).toBe('Step 2,ready,10 Town Voucher');
+  expect(player.heard()).toBe('Step 2,ready,10 Town Vouchers');
   await player.swipe('right');
   expect(player.heard()).toBe(
-    'Step 3,15 Town Voucher,not reached yet,everybody together has 300,the town is at step 2,100 more to the next one',
+    'Step 3,15 Town Vouchers,not reached yet,everybody together has 300,the town is at step 2,100 more to the next one',
   );
   await player.doubleTap();
   expect([player.heard(), player.toasts()]).toEqual(["The town isn't there yet", ["The town isn't there yet"]]);
   await player.swipe('left');
   await player.swipe('left');
-  expect(player.heard()).toMatch(/\nStep 1,already collected,5 Town Voucher$/);
+  expect(player.heard()).toMatch(/\nStep 1,already collected,5 Town Vouchers$/);
 });
