@@ -76,7 +76,7 @@ export class ByEar extends Keeper {
       this.coins = coinsIn(entry) ?? this.coins;
       worker = /,staff,([^,]+)/.exec(entry)?.[1] ?? worker;
       // Each house gets somebody before one gets two.
-      const isNeeded = /^Place 1/.test(entry) || this.#hasStaff;
+      const isNeeded = /^Line 1/.test(entry) || this.#hasStaff;
       if (/,staff,nobody/.test(entry) && isNeeded) {
         worker = await this.#callStaff();
         if (worker === 'nobody') this.#unmanned.add(startOf(house));

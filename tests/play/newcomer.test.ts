@@ -62,10 +62,10 @@ async function build(ear: Ear, house: RegExp, seconds: number): Promise<void> {
   await enter(ear, /double tap to cut the ribbon/);
 }
 
-const employ = (ear: Ear, house: RegExp, card: RegExp) => enter(ear, house, /^Place 1,staff/, card);
+const employ = (ear: Ear, house: RegExp, card: RegExp) => enter(ear, house, /^Line 1,staff/, card);
 
 async function make(ear: Ear, house: RegExp, product: RegExp, seconds: number, times = 1): Promise<void> {
-  await enter(ear, house, /^Place 1,products/);
+  await enter(ear, house, /^Line 1,products/);
   for (let i = 0; i < times; i++) {
     await choose(ear, /^Free place/, product);
     await ear.player.wait(1000 * seconds);

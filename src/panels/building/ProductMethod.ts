@@ -12,7 +12,7 @@ import { fill } from '../shared/fill.ts';
 import { priceCells } from '../shared/price.ts';
 import { showBuilding } from './buildingPicture.ts';
 import { type Line, linesOf } from './productionLine.ts';
-import { drawLines } from './productLines.ts';
+import { drawLines, outlined } from './productLines.ts';
 import { unlockEntry } from './productSpoken.ts';
 
 /** What lies over the building: a list to choose from. */
@@ -22,8 +22,6 @@ export type Box = 'CapacityUp' | 'SpeedUp';
 
 /** For the finger of a player by ear. */
 const touchAreas = ['Production.info1Button', 'Production.info2Button', 'Post.info3Button'];
-
-const outlined = { enough: '#61b629', lacking: '#ff0000' };
 
 /** Draws a building that produces. Its lines, its products and its staff have files of their own. */
 export class ProductMethod extends PanelMethod {

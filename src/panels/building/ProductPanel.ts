@@ -55,6 +55,7 @@ export abstract class ProductPanel extends Panel {
   protected readonly speedUp = new ProductSpeedUp(this);
   protected readonly reward = new IdleReward(this, 'Production.Score');
   protected readonly expansion = new Expansion(this);
+  protected override readonly isTimed = true;
   #needs = noNeeds;
   #seconds = 0;
 
@@ -79,6 +80,8 @@ export abstract class ProductPanel extends Panel {
     ProductMethod.showTouchAreas(this.panel);
     this.draw();
     this.enter(Math.min(this.curLevel, 2));
+    // Whoever comes to collect needn't look for it.
+    if (openArgs?.length) this.curIndex = this.#collecting;
     this.firstTTS(undefined, 11551);
     game.TimerManager.removeTask(CLOCK);
     game.TimerManager.addInterval(CLOCK, 1000, () => this.tick());
@@ -151,11 +154,20 @@ export abstract class ProductPanel extends Panel {
         : productEntries(this.line, productsOf(this.line), this.#needs),
   ];
 
-  /** Times and states have moved on since the list was built. */
-  override speakCurTTS(): void {
-    const list = this.levels[this.curLevel - 1]?.();
-    if (list) this.curButtonList = list;
-    super.speakCurTTS();
+  /** Where the entry stands that collects all. */
+  get #collecting(): number {
+    return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'HarvestBtn');
+  }
+
+  /** Once all is collected, the player goes on at the first line that has nothing to do. */
+  protected override enter(level: number, focus?: number): void {
+    const wasCollecting = this.#collecting === this.curIndex;
+    super.enter(level, focus);
+    if (level > 1 || !wasCollecting || this.#collecting >= 0) return;
+    const idle = linesOf(this.building).findIndex(({ worker, queue }) => worker && !queue.length);
+    this.curIndex = this.curButtonList.findIndex(
+      ({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === idle,
+    );
   }
 
   /** Says what is new, and then where the player is. */
@@ -232,6 +244,7 @@ export abstract class ProductPanel extends Panel {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
+    if (node.name === 'HarvestBtn' && this.#collecting < 0) game.TTSManager.publicTTS(10690);
     const place = node.name === 'CurOrderBtn' ? 0 : node.name === 'Button_List_11' ? recordOf(node).place : undefined;
     if (place === undefined) return;
     this.enter(2, place);

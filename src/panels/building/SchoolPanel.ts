@@ -19,7 +19,7 @@ import { Research } from './Research.ts';
 import { drawDetails } from './recipeDetails.ts';
 import { known, type Recipe, recipeRow } from './recipes.ts';
 import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
-import { drawStudy, endStudyTimes, lessonWords, studyEntries } from './schoolStudy.ts';
+import { drawStudy, endStudyTimes, studyEntries } from './schoolStudy.ts';
 import { playCraftMusic, playTownMusic } from './studios.ts';
 
 /** The career, the focus on each level of the last visit, and what is looked for: a recipe, or the first makers. */
@@ -69,6 +69,7 @@ export abstract class SchoolPanel extends GuidedPanel {
   /** Leaves the music on for a panel of the same craft. */
   protected keepsMusic = false;
   protected readonly carousel = new Carousel(this);
+  protected override readonly isTimed = true;
   readonly mascot = new Mascot(this);
   protected readonly research = new Research(this);
 
@@ -99,6 +100,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     const [first] = game.CareerManager.getCareerList();
     this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
     this.keepsRecipe = false;
+    if (this.curLevel === 1) this.enter(1, this.#place);
     // Whoever has chosen a recipe already is led to it.
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
     if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
@@ -196,8 +198,14 @@ export abstract class SchoolPanel extends GuidedPanel {
     return this.outcome ? [outcomeEntry(this.career, this.outcome)] : [];
   }
 
+  /** The craft among the others, of which the one that has changed last is the last. */
+  get #place(): number {
+    return game.CareerManager.getCareerList().findIndex(({ id }) => id === this.#career);
+  }
+
   /** The levels further down keep their focus, too. */
   protected override enter(level: number, focus?: number): void {
+    if (this.curLevel > 1) this.indexList[1] = this.#place;
     const last = [...this.indexList];
     last[this.curLevel] = this.curIndex;
     super.enter(level, focus);
@@ -215,15 +223,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     return focused?.gameObj.name === 'Button_List_4' ? this.lesson(focused.data) : undefined;
   }
 
-  /** The times of lessons have moved on since the list was built. */
-  override getTTS(): string {
-    const focused = this.curButtonList[this.curIndex];
-    const lesson = this.focusedLesson;
-    if (focused && lesson) focused.TTS = lessonWords(lesson);
-    if (focused?.gameObj.name === 'StudyBtn') focused.TTS = SchoolMethod.sayStudy(this.career);
-    return super.getTTS();
-  }
-
   // ---- gestures of play by ear ----
 
   /** The list of lessons follows the focus. */
@@ -238,6 +237,15 @@ export abstract class SchoolPanel extends GuidedPanel {
     const { depth } = this;
     super.oneTouchEvent(node);
     this.#depth = depth;
+  }
+
+  /** The arrows lead to the other craft. */
+  override focusFound(node: Node, name = node.name): void {
+    if (name !== 'CareerList_Button') return super.focusFound(node, name);
+    this.selectButton(this.#place);
+    if (node.name !== 'info1Button') this.switchButton(1, false);
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
   }
 
   /** The level from which the way back leads. */

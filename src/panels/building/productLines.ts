@@ -12,7 +12,7 @@ import { type Line, productRow } from './productionLine.ts';
 const MORE = '#61b629';
 const DONE = '#77ca1d';
 /** The amounts of a price, in letters with a dark outline. */
-const outlined = { enough: '#61b629', lacking: '#ff0000' };
+export const outlined = { enough: '#61b629', lacking: '#ff0000' };
 
 /** A place in the queue of a line, counted from 0; the first is the product in work. */
 export interface Place {

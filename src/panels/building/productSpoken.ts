@@ -65,7 +65,6 @@ function queueEntry(line: Line): FocusItem {
     'OrderListBtn',
     name,
     spoken(11523),
-    spoken(11475),
     ...(done ? [spoken(11476, done)] : []),
     ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
     spoken(11479, places - queue.length),
@@ -119,6 +118,9 @@ export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>)
 export const productEntries = (line: Line, products: readonly ProductChoice[], needs: OrderNeeds): FocusItem[] =>
   products.map((product, index) => row(index, product, entry('ProductBtn', ...productWords(line, product, needs))));
 
+/** The amounts are red then; who doesn't see them needn't try. */
+const isShort = ({ table }: ProductChoice): boolean => game.ItemManager.checkConsumeItem(priceOf(table)).length > 0;
+
 function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
   const { itemTable, owned } = product;
   const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
@@ -126,7 +128,7 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
   return [
     nameOf(itemTable),
     ...(owned ? [] : [spoken(10101)]),
-    ...(isTooHard(line, product) ? [spoken(11584)] : []),
+    ...(isTooHard(line, product) ? [spoken(11584)] : owned && isShort(product) ? [spoken(10028)] : []),
     ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
     ...(owned ? [spoken(11398, product.table.itemNum)] : []),
     ...(extra > 0 ? [spoken(11399, extra)] : []),

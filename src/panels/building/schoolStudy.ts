@@ -196,7 +196,7 @@ export function levelEntry(career: CareerInfo): FocusItem {
 }
 
 /** What is heard of a lesson: composed anew each time, since time goes on. */
-export function lessonWords(lesson: Lesson): string {
+function lessonWords(lesson: Lesson): string {
   const { skill, state, left } = lesson;
   const name = spoken(11001, nameOf(skill.table));
   if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');

@@ -52,28 +52,26 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   useRandom(() => 0);
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
-  expect(player.heard()).toBe('Place 1,staff,nobody,double tap to choose,swipe left or right for more');
+  expect(player.heard()).toBe('Line 1,staff,nobody,double tap to choose,swipe for more');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Chestnut,SR,score \d+,star 0,speed \+0%,yield \+0%,free, double tap to assign,/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Auntie Plum,R,.*speed \+5%/);
   await player.doubleTap();
   expect(player.sent()).toContain('C2S_CardStationed');
-  expect(player.heard()).toMatch(/^Off to work,staff score \d+,Place 1 works 5% faster,yield \+5%$/);
+  expect(player.heard()).toMatch(/^Off to work,staff score \d+,speed \+5%,yield \+5%$/);
   await player.swipe('up');
   expect(player.heard().trim()).toBe('');
   await player.swipe('right');
-  expect(player.heard()).toBe('Place 1,products,queue,places free: 1,places locked: 2,double tap to choose');
+  expect(player.heard()).toBe('Line 1,products,places free: 1,locked: 2,double tap to choose');
 
   await player.doubleTap();
-  expect(player.heard()).toBe('Free place,double tap to choose a product,swipe left or right for more');
+  expect(player.heard()).toBe('Free place,double tap to choose a product,swipe for more');
   await player.doubleTap();
   player.heard();
   while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe(
-    'Started,Pancakes,37 seconds left,double tap to speed it up,swipe left or right for more',
-  );
+  expect(player.heard()).toBe('Started,Pancakes,37 seconds left,double tap to speed it up,swipe for more');
   await player.wait(10_000);
   await player.swipe('right');
   player.heard();
@@ -98,7 +96,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/2 Pancakes,3 Bowls of Rice/);
   await player.doubleTap();
-  while (!player.heard().startsWith('Place 1,products')) await player.swipe('right');
+  expect(player.heard()).toMatch(/^Line 1,products,places free: 2/);
   await player.doubleTap();
   await player.doubleTap();
   while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
@@ -158,6 +156,8 @@ test('what lies in the warehouse can only be collected while there is room', asy
   await employ(player, PLUM, [GREENS], GARDEN);
   await player.wait(60_000);
   await enter(player);
+  expect(player.heard()).toMatch(/\nCollect all,1 done,double tap to collect,swipe for more$/);
+  await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();
   player.sent();
@@ -167,6 +167,7 @@ test('what lies in the warehouse can only be collected while there is room', asy
   await player.swipe('up');
   await player.swipe('up');
   await enter(player, GARDEN);
+  await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();
   await player.doubleTap();
@@ -185,7 +186,7 @@ test('nothing is made without staff, and the way back then leads to the line', a
   expect(player.heard()).toBe('Assign somebody first');
   await player.swipe('up');
   await player.swipe('left');
-  expect(player.heard()).toMatch(/\nPlace 1,staff,nobody,double tap to choose$/);
+  expect(player.heard()).toMatch(/\nLine 1,staff,nobody,double tap to choose$/);
   expect(player.sent()).not.toContain('C2S_ProductProduction');
 });
 
@@ -213,14 +214,14 @@ test('a new line is built before the eyes of the player, who has the gestures ba
   await enter(player);
   await player.swipe('right');
   await player.swipe('right');
-  expect(player.heard()).toMatch(/\nPlace 2,costs 600 Coins, you have 1000 Coins,double tap to open it$/);
+  expect(player.heard()).toMatch(/\nLine 2,costs 600 Coins, you have 1000 Coins,double tap to open it$/);
   await player.doubleTap();
   await player.swipe('right');
   expect(player.heard()).toBe('');
   await player.wait(2500);
-  expect(player.heard()).toMatch(/^The new line is open,Place 2,staff,nobody,double tap to choose/);
+  expect(player.heard()).toMatch(/^The new line is open,Line 2,staff,nobody,double tap to choose/);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Place 2,products/);
+  expect(player.heard()).toMatch(/^Line 2,products/);
 });
 
 test('somebody has one place at a time, and leaves it only when the work is done', async () => {
@@ -236,7 +237,7 @@ test('somebody has one place at a time, and leaves it only when the work is done
   // Whoever is busy comes last of the player's own.
   expect([staff(0), staff(1)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
-    expect.stringMatching(/Plum.*At work\nPlace 1/),
+    expect.stringMatching(/Plum.*At work\nLine 1/),
   ]);
   expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
   expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
@@ -256,7 +257,7 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   await enter(player);
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/yield \+5%,works at Kitchen Garden, Place 1$/);
+  expect(player.heard()).toMatch(/yield \+5%,works at Kitchen Garden, Line 1$/);
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
@@ -336,16 +337,17 @@ test('a finger that explores finds the entry of what it touches, on each page', 
     return player.heard().split('\n').at(-1);
   };
   const line = 'Production.List_8.0';
-  expect(await find(`${line}.UnLockBox.Button_List_8`)).toMatch(/^Place 1,staff,Chestnut,/);
-  expect(await find(`${line}.Button_List_UnLock`)).toMatch(/^Place 1,products,/);
-  expect(await find('Production.List_8.1.Button_List_Open')).toMatch(/^Place 2,costs/);
+  expect(await find(`${line}.UnLockBox.Button_List_8`)).toMatch(/^Line 1,staff,Chestnut,/);
+  expect(await find(`${line}.Button_List_UnLock`)).toMatch(/^Line 1,products,/);
+  expect(await find('Production.List_8.1.Button_List_Open')).toMatch(/^Line 2,costs/);
   expect(await find('Production.info2Button')).toMatch(/^Upgrade,/);
+  expect(await find('Production.HarvestBtn')).toBe('Nothing is done yet');
   expect(await find('Production.Score.Rank.RewardBox.info4Button')).toMatch(/^While you were away,/);
   await player.explore(`${line}.Button_List_UnLock`);
   await player.doubleTap();
   expect(await find('ProductList.List_11.0.Button_List_11')).toBe('Bowl of Rice,waits its turn');
   expect(await find('ProductList.CurBox.CurOrderBtn')).toMatch(/^Pancakes,\d+ seconds left/);
-  expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(/^Rice Ball,makes 4,/);
+  expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(/^Rice Ball,Insufficient Materials,makes 4,/);
   await player.doubleTap();
   expect(player.heard()).toBe('The line is full');
 });

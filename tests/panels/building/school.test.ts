@@ -222,7 +222,7 @@ test('a failure costs a few points and makes the next try likelier for a while',
   useRandom(() => 0.9);
   await player.tap('Upgrade.Bg.Info.UpgradeBtn');
   await player.wait(3000);
-  expect(player.texts('UpgradeResult').join()).toMatch(/Pouring: −44,.*easier,.*29m 5\ds left,.*5%.*Not this time/);
+  expect(player.texts('UpgradeResult').join()).toMatch(/Pouring: -44,.*easier,.*29m 5\ds left,.*5%.*Not this time/);
   await player.tap('UpgradeResult.ConfirmBtn');
   await player.wait(1_800_000);
   await player.tap('Study.Bg.OpenUpgradeBtn');
@@ -508,6 +508,30 @@ test('studio, school and album lead to one another', async () => {
   expect([player.panel, player.texts('Main.Detail.Title')]).toEqual(['School', ['Sugar Carp']]);
   await player.tap('BackButton');
   expect(player.panel).toBe('MainUI');
+});
+
+test('from the studio of a second craft the player comes to its own school', async () => {
+  const player = await Player.blind();
+  player.servers.game.act('pat', ({ role }) => {
+    role.info.breakthrough_level = 4;
+  });
+  game.SenderService.C2S_UnlockProfession({ profession_id: 102 });
+  await player.wait(10);
+  await player.openOver('Invent', 102);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toMatch(/^School of Dough Sculpture,/);
+  await player.swipe('right');
+  await player.doubleTap();
+  // The craft that changes goes to the end of the list.
+  player.servers.game.act('pat', ({ role }) => train(role, BOILING, 4));
+  await player.wait(3000);
+  await player.swipe('up');
+  expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,/);
+  await player.explore('Main.Career.RightBtn');
+  expect(lines(player).at(-1)).toMatch(/^School of Dough Sculpture,/);
+  await player.explore('Main.info1Button');
+  expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,/);
 });
 
 test('by ear a recipe chosen in the studio is told at once at the school', async () => {
