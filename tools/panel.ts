@@ -9,7 +9,7 @@ import './navigator.ts';
 
 const usage = `npm run panel -- <what> [options]
 
-Takes a picture of a screen, and tells what is heard on it. <what> is
+Takes a picture of a screen, and tells what is heard on it, and what is hard to read or to press. <what> is
 
   a panel key               Setting: plays the client and opens it over the main screen
   the end of an address     common/TipsText: draws this prefab

@@ -1,5 +1,6 @@
 import { CanvasTextMetrics, Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
 import { before } from './align.ts';
+import { readable } from './contrast.ts';
 import { Image } from './image.ts';
 import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
@@ -28,6 +29,7 @@ export class Label extends Node {
     stroke: 'number',
     strokeColor: 'string',
     background: 'string',
+    ground: 'string',
     wrap: 'boolean',
     align: 'string',
     valign: 'string',
@@ -49,6 +51,8 @@ export class Label extends Node {
   declare strokeColor: string;
   /** Colour of the box behind the text. */
   declare background: string;
+  /** The colour on which the text stands. Words in a colour that can't be read there are drawn darker or lighter. */
+  declare ground: string;
   /** Breaks lines that are wider than the box. */
   declare wrap: boolean;
   declare align: 'left' | 'center' | 'right';
@@ -159,7 +163,9 @@ export class Label extends Node {
       image.skin = piece.src;
       return image;
     }
-    const style = styleOf(piece.size, piece.color ?? this.color, this.bold, this.stroke, this.strokeColor);
+    const color = piece.color ?? this.color;
+    const letters = this.ground ? readable(color, this.ground) : color;
+    const style = styleOf(piece.size, letters, this.bold, this.stroke, this.strokeColor);
     const text = new Text({ text: piece.text, style, roundPixels: true });
     // Styles are shared and never change, so nobody need listen to them.
     style.removeAllListeners();
@@ -197,6 +203,7 @@ redraws(Label, {
   stroke: 0,
   strokeColor: '#000000',
   background: '',
+  ground: '',
   wrap: false,
   align: 'left',
   valign: 'top',

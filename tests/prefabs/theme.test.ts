@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
+import { readable } from '../../src/engine/contrast.ts';
 import { HIGHLIGHT } from '../../src/panels/common/ItemDialog.ts';
-import { onPlate } from '../../src/panels/shared/price.ts';
+import { colors as ofAmounts } from '../../src/panels/shared/price.ts';
 
 /** How well one colour stands out on another, from 1 to 21. */
 function contrast(one: string, other: string): number {
@@ -32,22 +33,20 @@ test('texts stand out on every plate and button that they are made for', () => {
 /** Colours that screens give to texts by themselves, and where those texts stand. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['tab', ['#7f5b31', '#5ead83'], ['panel']],
+  ['text', [HIGHLIGHT, ...Object.values(ofAmounts), '#d96f32', '#ffffff'], ['panel', 'inset', 'cell']],
+  ['light', [...Object.values(ofAmounts), '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
   ['tinted', ['#56c356', '#de4f2e', '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
-])('an outline or the plate makes every colour of a %s readable', (look, colors, plates) => {
-  const { strokeColor } = text[look] as { strokeColor: string };
-  const weak = colors.flatMap((color) =>
-    plates
-      .filter((name) => Math.max(contrast(color, strokeColor), contrast(color, ground[name].fill)) < 4.5)
-      .map((name) => [color, name]),
-  );
+])('every colour of a %s can be read', (look, colors, plates) => {
+  const { ground: behind, strokeColor } = text[look] as { ground?: string; strokeColor?: string };
+  const weak = colors.flatMap((color) => {
+    const letters = behind ? readable(color, behind) : color;
+    const around = (name: Ground) => [ground[name].fill, ...(strokeColor ? [strokeColor] : [])];
+    return plates
+      .filter((name) => around(name).every((other) => contrast(letters, other) < 4.5))
+      .map((name) => [color, name]);
+  });
   expect(weak).toEqual([]);
-});
-
-test('single words that are coloured stand out on light plates', () => {
-  const plates = (['panel', 'inset', 'cell'] as const).map((name) => ground[name].fill);
-  const pairs = [HIGHLIGHT, ...Object.values(onPlate)].flatMap((tint) => plates.map((plate) => [tint, plate] as const));
-  expect(pairs.filter(([letters, plate]) => contrast(letters, plate) < 4.5)).toEqual([]);
 });
 
 test('no text is smaller than 24', () => {

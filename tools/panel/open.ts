@@ -1,11 +1,13 @@
 import '../headless.ts';
 import { readFileSync } from 'node:fs';
+import { game } from '../../src/core/game.ts';
 import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
 import '../../src/panels/index.ts';
 import type { Language } from '../build/prefabs/texts.ts';
 import type { Values } from '../panel.ts';
 import { draw } from './draw.ts';
+import { faultsOf } from './faults.ts';
 import { pictureOf } from './picture.ts';
 import { play, type Step } from './play.ts';
 
@@ -43,6 +45,8 @@ export async function open({ wanted, prefab, values, steps, tell }: Wish): Promi
   const isPlayed = isScreen && !values.draw && !show.length;
   if (isPlayed) await play({ panel: key, values, steps, tell });
   else await draw(drawn, language, show);
+  const seen = (isPlayed && game.PanelManager.curCtrl?.panel) || stage.root;
+  for (const fault of await faultsOf(seen)) tell(`  fault   ${fault}`);
   return pictureOf(stage.root, stage);
 }
 

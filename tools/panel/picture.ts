@@ -26,20 +26,41 @@ const { decode: sizeOf } = disk;
 Object.assign(disk, { decode });
 Object.assign(device, disk);
 
+interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
 /** A node with all below it, as a browser would draw it. */
-export async function pictureOf(node: Node, { width, height }: { width: number; height: number }): Promise<Buffer> {
+export const pictureOf = async (node: Node, size: Size): Promise<Buffer> =>
+  (await drawn(node, size)).toBuffer('image/png');
+
+/** The same; the next one is drawn over it. */
+export async function drawn(node: Node, size: Size): Promise<Canvas> {
   await Promise.all(reading);
-  const canvas = createCanvas(width, height);
   // The renderer knows a canvas by these.
-  const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: canvas.constructor };
+  const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: createCanvas(1, 1).constructor };
   Object.assign(globalThis, browser);
+  if (painter?.canvas.width !== size.width || painter.canvas.height !== size.height) painter = await newPainter(size);
+  painter.renderer.render(node);
+  for (const name of Object.keys(browser)) Reflect.deleteProperty(globalThis, name);
+  return painter.canvas;
+}
+
+interface Painter {
+  readonly canvas: Canvas;
+  readonly renderer: CanvasRenderer<never>;
+}
+/** A canvas takes long to make. */
+let painter: Painter | undefined;
+
+async function newPainter({ width, height }: Size): Promise<Painter> {
+  const canvas = createCanvas(width, height);
   const renderer = new CanvasRenderer<never>();
   await renderer.init({ canvas: canvas as never, width, height, background: '#fdfbda', manageImports: false });
   Object.assign(renderer, { filter: layersOf(renderer) });
   takeShapes(renderer.renderPipes.stencilMask);
-  renderer.render(node);
-  for (const name of Object.keys(browser)) Reflect.deleteProperty(globalThis, name);
-  return canvas.toBuffer('image/png');
+  return { canvas, renderer };
 }
 
 /** Lets a drawn node be a mask. It holds its figures, of which a mask has one, and the renderer asks for the figure itself. */

@@ -2,7 +2,7 @@ import type { NodeSpec } from '../../../src/engine/index.ts';
 import type { Common } from './boxes.ts';
 import { label, type TextId } from './label.ts';
 import { flowing, type Part } from './layout.ts';
-import { type ButtonColor, ground, space, touch, ui } from './theme.ts';
+import { type ButtonColor, buttons, ground, space, touch, ui } from './theme.ts';
 
 export interface ButtonOptions extends Common {
   color?: ButtonColor;
@@ -22,7 +22,7 @@ const EDGE = 8;
 /** A button with a caption, its child "Label". */
 export function button(name: string, options: ButtonOptions): Part {
   const { color = 'cream', textId, fits, icon, wide, ...fields } = options;
-  const caption = label('Label', { textId, fits, align: 'center', bold: true });
+  const caption = label('Label', { textId, fits, align: 'center', bold: true, ground: buttons[color] });
   const parts: Part[] = icon
     ? [{ type: 'Image', name: 'Icon', skin: icon, width: 48, height: 48 }, caption]
     : [caption];

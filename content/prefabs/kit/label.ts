@@ -25,7 +25,9 @@ const LINE = 1.25;
 /** A text. It takes the width that is left for it, and shrinks a little before it would be cut off. */
 export function label(name: string, options: LabelOptions): NodeSpec {
   const { look = 'text', textId, fits, lines = 1, ...fields } = options;
-  const style = { ...text[look], ...fields };
+  // Who gives it another colour or an outline knows where it stands.
+  const apart = (fields.color || fields.stroke) && { ground: undefined };
+  const style = { ...text[look], ...apart, ...fields };
   const { leading = 0 } = fields;
   return {
     type: 'Label',

@@ -74,25 +74,30 @@ interface TextStyle {
   readonly fontSize: number;
   readonly color: string;
   readonly bold?: boolean;
+  /** The plate for which the screen's own colours are made readable. */
+  readonly ground?: string;
   readonly stroke?: number;
   readonly strokeColor?: string;
 }
 
+/** On the darkest of the light plates, and so on all of them. */
+const onPlate = { color: color.ink, ground: color.sand } as const;
+
 export const text = {
-  text: { fontSize: size.text, color: color.ink },
-  small: { fontSize: size.small, color: color.ink },
-  title: { fontSize: size.title, color: color.ink, bold: true },
-  large: { fontSize: size.large, color: color.ink, bold: true },
+  text: { fontSize: size.text, ...onPlate },
+  small: { fontSize: size.small, ...onPlate },
+  title: { fontSize: size.title, ...onPlate, bold: true },
+  large: { fontSize: size.large, ...onPlate, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Tabs, which the screen colours jade or brown. */
-  tab: { fontSize: 26, color: color.brown, stroke: 2, strokeColor: color.outline },
+  tab: { fontSize: 26, color: color.brown, bold: true, ground: color.cream },
   /** Upon pictures, such as the count of an item. */
-  caption: { fontSize: size.small, color: color.ink, stroke: 6, strokeColor: color.cream },
+  caption: { fontSize: size.small, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
   /** Toasts, in one of five colours. */
   toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Upon dark plates. */
-  light: { fontSize: size.text, color: color.light },
+  light: { fontSize: size.text, color: color.light, ground: color.brownDark },
   /** The countdown of the games. */
   huge: { fontSize: size.huge, color: color.light, bold: true, stroke: 12, strokeColor: color.outline },
 } as const satisfies Record<string, TextStyle>;

@@ -12,7 +12,7 @@ import { fill } from '../shared/fill.ts';
 import { priceCells } from '../shared/price.ts';
 import { showBuilding } from './buildingPicture.ts';
 import { type Line, linesOf } from './productionLine.ts';
-import { drawLines, outlined } from './productLines.ts';
+import { drawLines } from './productLines.ts';
 import { unlockEntry } from './productSpoken.ts';
 
 /** What lies over the building: a list to choose from. */
@@ -64,7 +64,7 @@ export class ProductMethod extends PanelMethod {
     const price = ProductMethod.unlockPrice(line);
     fill(root, {
       'CapacityUp.HintLabel': text(10216, line.places + 1),
-      'CapacityUp.List_9': price ? priceCells(price, outlined) : [],
+      'CapacityUp.List_9': price ? priceCells(price) : [],
     });
   }
 

@@ -8,12 +8,10 @@ import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { colors, owned } from '../shared/price.ts';
 import { townValues } from './townValues.ts';
 
 type Level = Tables['BuildingLevel'];
-
-const colors = { enough: '#77ca1d', lacking: '#e98124' };
 
 // Signs in "ResourceUI".
 const SCORE = 10420;
@@ -54,7 +52,7 @@ export class UpgradeBuildingMethod {
     const { now, next } = step;
     const price = costOf(building).map((thing) => ({
       Image: artOf(thing).Icon,
-      Number: owned(thing, colors),
+      Number: owned(thing),
       data: thing,
     }));
     fill(root.find('Upgrade') as Node, {

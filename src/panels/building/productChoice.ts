@@ -15,7 +15,6 @@ import { placeCells, withExtra, workCells } from './productLines.ts';
 /** The signs of those who wait for a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
 
-const outlined = { enough: '#56c356', lacking: '#de4f2e' };
 const SAVED = '#56c356';
 
 /** What a line can make, and the one that the player looks at. */
@@ -65,7 +64,7 @@ function drawDetails(root: Node, line: Line, product: ProductChoice): void {
   const price = priceOf(table);
   fill(root, {
     'ProductList.Bg_4.Label': nameOf(itemTable),
-    'ProductList.Bg_5.List_13': priceCells(price, outlined).map(({ Name: _, ...cell }) => cell),
+    'ProductList.Bg_5.List_13': priceCells(price).map(({ Name: _, ...cell }) => cell),
     'ProductList.Bg_5.Label': { visible: !price.ids.length },
     'ProductList.Bg_6.Label': game.StringUtil.getTimeText(table.time * 1000) + saving(savedTime(table, line.speed)),
     'ProductList.ProductBtn': { label: text(owned ? (isTooHard(line, product) ? 12093 : 10222) : 10126) },

@@ -11,8 +11,6 @@ import { type Line, productRow } from './productionLine.ts';
 
 const MORE = '#61b629';
 const DONE = '#77ca1d';
-/** The amounts of a price, in letters with a dark outline. */
-export const outlined = { enough: '#61b629', lacking: '#ff0000' };
 
 /** A place in the queue of a line, counted from 0; the first is the product in work. */
 export interface Place {
@@ -105,7 +103,7 @@ function drawLine(cell: Node, line: Line): void {
     'Bg_6.Name': line.name,
     'Bg_6.Label': condition?.text ?? '',
     'Bg_7.Name': line.name,
-    'Bg_7.List_10': priceCells(priceOf(line.row), outlined).map(({ Name: _, ...cell }) => cell),
+    'Bg_7.List_10': priceCells(priceOf(line.row)).map(({ Name: _, ...cell }) => cell),
   });
 }
 

@@ -8,13 +8,12 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { conditionsOf } from '../../rules/conditions.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill, type Value } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { colors, owned } from '../shared/price.ts';
 import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 /** A recipe asks for points of single sub-attributes, or of all together. */
 const SINGLE = 24;
 
-const colors = { enough: '#56c356', lacking: '#de4f2e' };
 const CHANCE = '#d96f32';
 
 /** Who wants a product, in the order of the recipe's flags: the sign, its name, its meaning, and what is heard. */
@@ -81,7 +80,7 @@ const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
 function tryCells(recipe: Recipe): Record<string, Value> {
   const chance = game.StringUtil.getColorText(String(chanceOf(recipe)), CHANCE);
   return {
-    List_Need: costOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing, colors), data: thing })),
+    List_Need: costOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing), data: thing })),
     'ExeBtn.Label_1': text(10888, chance),
     Count: text(12130, triesLeft(recipe)),
   };

@@ -12,7 +12,7 @@ import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { onPlate, owned } from '../shared/price.ts';
+import { colors, owned } from '../shared/price.ts';
 import { drawStars } from '../shared/staffCard.ts';
 
 /** What a star asks for. */
@@ -128,7 +128,7 @@ export class CardGrowthMethod extends PanelMethod {
     const unmet = game.RoleManager.checkCondition(next);
     const conditions = game.RoleManager.getCondition(next);
     const [first] = conditions && conditions !== true ? conditions : [];
-    const met = first ? game.StringUtil.getColorText(first.text, onPlate.enough) : '';
+    const met = first ? game.StringUtil.getColorText(first.text, colors.enough) : '';
     fill(box, {
       'Tips.Lock': uiPicture(unmet ? 10196 : 10236),
       'Tips.Label': unmet && unmet !== true ? unmet.text : met,

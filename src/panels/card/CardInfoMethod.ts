@@ -11,7 +11,7 @@ import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { onPlate } from '../shared/price.ts';
+import { colors } from '../shared/price.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
 
 /** The pages in the order of their tabs; the notices know them by numbers. */
@@ -60,7 +60,7 @@ function demands(row: Conditions & Priced) {
     })),
     ...game.ItemManager.getListByArray(priceOf(row)).map((thing) => {
       const isEnough = (thing.havingCount ?? 0) >= thing.count;
-      const count = game.StringUtil.getColorText(`*${thing.count}`, isEnough ? onPlate.enough : onPlate.lacking);
+      const count = game.StringUtil.getColorText(`*${thing.count}`, isEnough ? colors.enough : colors.lacking);
       return {
         Label: `${text(12143)} ${pictureOf(thing.table, 45)}${count}`,
         State: { visible: isEnough },

@@ -26,10 +26,6 @@ const AROUND = 200;
 const HEAD = 60;
 const FOOT = 152;
 
-/** Words on the plate of the box, and on a dark one. */
-const INK = '#271607';
-const LIGHT = '#fff7e2';
-
 /** The most that can be used at once. */
 const MOST = 100;
 
@@ -62,15 +58,11 @@ export class DialogMethod extends ItemDialog {
   static initTextUI(root: Node, [title = '', main = '', second = '', confirm]: Question = []): void {
     DialogMethod.closeAllDialog(root);
     const box = root.find('TextBox') as Node;
-    // The colours of qualities are made for a dark ground.
-    const isDark = main.includes('<font');
-    const color = isDark ? LIGHT : INK;
     fill(box, {
       'Title.Label': title,
       'Title.Bottom': { visible: title !== '' },
-      Dark: { visible: isDark },
-      Content_1: { text: main, color },
-      Content_2: { text: second, color },
+      Content_1: main,
+      Content_2: second,
       Confirm: { label: confirm || text(10024) },
     });
     const words = box.find('Content_1') as Label;

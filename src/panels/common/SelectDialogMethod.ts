@@ -5,7 +5,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
-import { onPlate } from '../shared/price.ts';
+import { colors } from '../shared/price.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** What a gift offers, and what of it the player has chosen so far. */
@@ -29,7 +29,7 @@ export class SelectDialogMethod extends PanelMethod {
   static initSelectItemUI(root: Node, choice: Choice): void {
     const { offer, chosen, limit } = choice;
     const missing = missingFrom(choice);
-    const count = game.StringUtil.getColorText(String(chosen.length), missing ? onPlate.enough : onPlate.lacking);
+    const count = game.StringUtil.getColorText(String(chosen.length), missing ? colors.enough : colors.lacking);
     const list = root.find('SelectDialog.List') as List;
     list.render = ItemDialog.handleItemCell;
     list.array = offer.map((thing) => ({

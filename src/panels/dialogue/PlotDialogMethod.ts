@@ -37,9 +37,6 @@ const places: Readonly<Record<number, { readonly size: readonly [number, number]
 };
 const SQUARE = 4;
 
-/** Colours of amounts on the dark plate. */
-const onDark = { enough: '#56c356', lacking: '#de4f2e' };
-
 const boxes = ['Dialog_A', 'Dialog_B', 'Dialog_C', 'Dialog_D'];
 
 /** The words of a story call the player by the name of their look. */
@@ -174,7 +171,7 @@ export class PlotDialogMethod extends PanelMethod {
       Bg_Image: '',
       'Bg.head': PlotDialogMethod.#portrait(person, person?.heightType === SQUARE ? 2 : person?.heightType),
       'Bg.Dialog_B.blank.txt_0': text(10475),
-      'Bg.Dialog_B.blank.txt_1': wantedLines(task, onDark),
+      'Bg.Dialog_B.blank.txt_1': wantedLines(task),
       'Bg.Dialog_B.GiveButton.Label_1': text(isReady ? 10479 : 10020),
     });
   }

@@ -8,7 +8,7 @@ import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { onPlate } from '../shared/price.ts';
+import { colors } from '../shared/price.ts';
 import { isSame, type Load, unitsIn } from './furnace.ts';
 
 /** The furnace as it stands. */
@@ -40,7 +40,7 @@ export class FurnaceSynthesisMethod extends PanelMethod {
   static initUI(root: Node, furnace: Furnace): void {
     const { load } = furnace;
     const isFull = !missingIn(furnace);
-    const count = game.StringUtil.getColorText(String(unitsIn(load)), isFull ? onPlate.enough : onPlate.lacking);
+    const count = game.StringUtil.getColorText(String(unitsIn(load)), isFull ? colors.enough : colors.lacking);
     const empty = Array.from({ length: Math.max(0, kindsOf(furnace) - load.length) }, () => ({}));
     const byEar = game.AccessHandler.isAccessibility;
     fill(root.find('Main') as Node, {

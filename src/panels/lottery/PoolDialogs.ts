@@ -11,6 +11,7 @@ import { artOf } from '../shared/artOf.ts';
 import { countOf, exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
+import { colors } from '../shared/price.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { Circle } from './Circle.ts';
 import { drawsFrom, type Gift, type GiftState, giftsOf, giftThings, type Pool, stateOf, thingsOf } from './pools.ts';
@@ -21,9 +22,6 @@ export type Box = (typeof boxes)[number];
 /** Where a portrait stands, and which part of it shows; people of other heights have places of their own. */
 const usual = { y: -115, mask: 235 };
 const places: Readonly<Record<number, typeof usual>> = { 1: { y: -235, mask: 476 }, 3: { y: -85, mask: 175 } };
-
-/** Whether so many draws are enough. */
-const colors = { enough: '#56c356', lacking: '#de4f2e' };
 
 /** Room between two parts of the dialog. */
 const GAP = 16;

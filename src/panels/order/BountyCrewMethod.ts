@@ -33,7 +33,7 @@ const grounds = [11103, 11106] as const;
 const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
 const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
 
-const PALE = 0.5;
+const PALE = 0.65;
 
 /** What is explained of the signs of risk, luck and gain. */
 export const explanations = {

@@ -25,7 +25,6 @@ import {
   taskRow,
   timeLeft,
 } from './bountyTasks.ts';
-import { outlined } from './GoodsOrderMethod.ts';
 import { inOneRow } from './inOneRow.ts';
 
 const COMMON = 1;
@@ -83,7 +82,7 @@ export class BountyDetailMethod extends PanelMethod {
     const state = getBountyState(task);
     const isOpen = state === BountyState.Open;
     const cost = costOf(task);
-    const price = cost ? owned(cost, outlined) : '';
+    const price = cost ? owned(cost) : '';
     fill(page, {
       Time: { visible: isOpen },
       'Time.Label': clockText(replacedIn(task)),

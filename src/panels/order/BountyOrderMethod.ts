@@ -20,7 +20,6 @@ import {
   taskRow,
   timeLeft,
 } from './bountyTasks.ts';
-import { outlined } from './GoodsOrderMethod.ts';
 
 /** What the panel shows. The tasks stay beneath all others. */
 export type Page = 'OrderPlace' | 'BountyDetail' | 'Card' | 'OrderReward';
@@ -102,7 +101,7 @@ export class BountyOrderMethod extends PanelMethod {
       fill(cell, {
         'BoxItem.Bg': artOf(cost).Bg,
         'BoxItem.Icon': artOf(cost).Icon,
-        'BoxItem.Number': owned(cost, outlined),
+        'BoxItem.Number': owned(cost),
       });
     const dot = `BountOrderList_BtnFinish${index}`;
     if (state === BountyState.Finished) game.RedPointManager.addRedPoint(dot, cell.find('BtnReward') as Node);

@@ -8,7 +8,7 @@ import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
+import { colors, owned } from '../shared/price.ts';
 import {
   coinsFor,
   emptyTitle,
@@ -23,9 +23,6 @@ import {
 } from './goodsSlots.ts';
 import { inOneRow } from './inOneRow.ts';
 import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
-
-/** Numbers on the plates of orders, which have a dark outline. */
-export const outlined = { enough: '#56c356', lacking: '#de4f2e' } as const;
 
 /** Where the button stands that hands the goods over, and where it stands alone. */
 const SUBMIT = 470;
@@ -100,7 +97,7 @@ export class GoodsOrderMethod extends PanelMethod {
     const row = taskRow(task);
     const [reward] = taskRewards(task);
     const isReached = isTaskReached(task);
-    const count = game.StringUtil.getColorText(String(task.finish_count), outlined[isReached ? 'enough' : 'lacking']);
+    const count = game.StringUtil.getColorText(String(task.finish_count), colors[isReached ? 'enough' : 'lacking']);
     fill(root, {
       'Order.DailyReward.Bg': reward ? artOf(reward).Bg : '',
       'Order.DailyReward.Icon': reward ? artOf(reward).Icon : '',
@@ -166,16 +163,13 @@ function drawOrder(box: Node, order: Order, isHelped: boolean): void {
   if (!goods) return;
   const { Bg, Icon } = artOf(goods);
   const { havingCount = 0, count } = goods;
-  const stock = game.StringUtil.getColorText(
-    String(havingCount),
-    outlined[havingCount >= count ? 'enough' : 'lacking'],
-  );
+  const stock = game.StringUtil.getColorText(String(havingCount), colors[havingCount >= count ? 'enough' : 'lacking']);
   fill(box, {
     'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
     'OrderInfo.Bg': Bg,
     'OrderInfo.Bg.icon': Icon,
     'OrderInfo.Name': `${nameOf(goods.table)}*${count}${text(12045, stock, count)}`,
-    'OrderInfo.require': isHelped ? text(10514) : owned(goods, outlined),
+    'OrderInfo.require': isHelped ? text(10514) : owned(goods),
     'Reward.ListCurrency': coinsFor(row).map((thing) => ({
       icon: artOf(thing).Icon,
       num: game.StringUtil.formatNumber(thing.count),

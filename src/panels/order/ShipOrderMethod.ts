@@ -13,8 +13,7 @@ import { ITEM, summed, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
-import { outlined } from './GoodsOrderMethod.ts';
+import { colors, owned } from '../shared/price.ts';
 import { thingsFor, wantedBy } from './goodsSlots.ts';
 import {
   isBack,
@@ -112,7 +111,7 @@ export class ShipOrderMethod extends PanelMethod {
       'Packing.Item.Icon': artOf(goods).Icon,
       'Packing.Item.Count': String(goods.count),
       'Packing.Name': nameOf(goods.table),
-      'Packing.Number': owned(goods, outlined),
+      'Packing.Number': owned(goods),
     });
   }
 
@@ -178,7 +177,7 @@ function drawOwned(cell: Node, entry: ShipEntry): void {
   const { ship, unlockTable } = entry;
   const left = voyagesLeft(entry);
   const isAtHome = isBack(entry);
-  const count = game.StringUtil.getColorText(String(left), outlined[left > 0 ? 'enough' : 'lacking']);
+  const count = game.StringUtil.getColorText(String(left), colors[left > 0 ? 'enough' : 'lacking']);
   fill(cell, {
     'Owned.Name': nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData),
     'Owned.Count': text(12080, `${count}/${unlockTable.shippingNum}`),

@@ -45,13 +45,13 @@ export class VectorChart extends Node {
   constructor() {
     super();
     this.name = 'VectorChart';
-    for (const hour of hours) this.#write(`${String(hour).padStart(2)}H`, { x: xOfHour(hour) - 13, y: BASE + 13 });
+    for (const hour of hours) this.#write(`${String(hour).padStart(2)}H`, { x: xOfHour(hour) - 17, y: BASE + 13 });
     for (const value of values)
-      this.#write(String(value), { x: LEFT - 50, y: yOf(value) - 10, width: 40, align: 'right' });
+      this.#write(String(value), { x: LEFT - 48, y: yOf(value) - 15, width: 40, align: 'right' });
   }
 
   #write(text: string, place: Partial<Label>): void {
-    this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 20, bold: true, ...place }));
+    this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 24, bold: true, ...place }));
   }
 
   /** Draws curves in place of those before, each in its colour. */

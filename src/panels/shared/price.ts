@@ -5,13 +5,13 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
 
-/** The colours of an owned amount on a light plate. */
-export const onPlate = { enough: '#376f0e', lacking: '#c12914' };
+/** The colours of what is enough, and of what is not. Labels draw them so that they can be read. */
+export const colors = { enough: '#56c356', lacking: '#de4f2e' };
 
 /** How much the player has of what is needed, "owned/needed": green when it is enough, else red. */
-export function owned({ count, havingCount = 0 }: RewardEntry, { enough, lacking } = onPlate): string {
+export function owned({ count, havingCount = 0 }: RewardEntry): string {
   const words = game.StringUtil;
-  const color = havingCount >= count ? enough : lacking;
+  const color = havingCount >= count ? colors.enough : colors.lacking;
   return text(20053, words.getColorText(words.formatNumber(havingCount), color), words.formatNumber(count));
 }
 
@@ -21,11 +21,11 @@ export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
 
 /** A price as records of a list whose cells are those of `price` in the prefabs. What is said: `getListTTSByItemList`. */
-export const priceCells = (price: ThingLists, colors = onPlate): PriceCell[] =>
+export const priceCells = (price: ThingLists): PriceCell[] =>
   game.ItemManager.getListByArray(price).map((thing) => ({
     ...artOf(thing),
     Name: nameOf(thing.table),
-    Number: owned(thing, colors),
+    Number: owned(thing),
     data: asOwned(thing),
   }));
 

@@ -7,7 +7,7 @@ import { type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { onPlate } from '../shared/price.ts';
+import { colors } from '../shared/price.ts';
 import {
   type CycleTask,
   chestsOf,
@@ -49,11 +49,11 @@ function rewardsOf(page: Page, task: CycleTask): readonly RewardEntry[] {
 function detail(task: CycleTask): string {
   const lock = lockOf(task);
   const { getColorText } = game.StringUtil;
-  if (lock) return getColorText(lock.text, onPlate.lacking);
+  if (lock) return getColorText(lock.text, colors.lacking);
   const target = targetOf(task);
   return text(
     12172,
-    getColorText(String(task.progress), task.progress >= target ? onPlate.enough : onPlate.lacking),
+    getColorText(String(task.progress), task.progress >= target ? colors.enough : colors.lacking),
     target,
   );
 }

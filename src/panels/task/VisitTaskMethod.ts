@@ -10,7 +10,7 @@ import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { onPlate, owned } from '../shared/price.ts';
+import { colors, owned } from '../shared/price.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
@@ -40,7 +40,7 @@ function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit)
 
 function wish(visit: Visit): string {
   const [value, ...about] = valuesOf(visit);
-  const color = value >= visit.table.param1 ? onPlate.enough : onPlate.lacking;
+  const color = value >= visit.table.param1 ? colors.enough : colors.lacking;
   return text(visit.table.des, game.StringUtil.getColorText(String(value), color), ...about);
 }
 

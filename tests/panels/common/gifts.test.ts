@@ -149,7 +149,7 @@ test('leaving the choice leads back to the count, which begins anew', async () =
   await player.tap('SelectDialog.BackButton');
   expect(player.texts('UseBox.Number')[0]).toBe('1/4');
   await player.tap('UseBox.ConfirmButton');
-  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#376f0e'>0</font>/2");
+  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>0</font>/2");
 });
 
 test('what a chest can hold, without chances', async () => {

@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   column,
   label,
   layers,
@@ -18,9 +17,6 @@ export const LINE_HEIGHT = 200;
 /** The head of whoever works there, and what is being made. */
 export const PICTURE = 128;
 const SLOT = 88;
-
-/** A text of which the screen colours parts. */
-export const coloured = { fontSize: 26, stroke: 2, strokeColor: color.outline } as const;
 
 const sign = (name: string, skin: string, side: number): Part => ({
   type: 'Image',
@@ -53,7 +49,7 @@ export const current = (press: string): Part =>
 /** How long it takes still, and the way to have it sooner. */
 export const waiting = (press: string): Part =>
   column({ width: 164, height: PICTURE, gap: 2, pack: 'center' }, [
-    label('Time', { ...coloured, align: 'center', fits: [...samples.time, 10220] }),
+    label('Time', { fontSize: 26, align: 'center', fits: [...samples.time, 10220] }),
     button(press, { color: 'gold', textId: 10221, wide: true }),
   ]);
 
@@ -74,7 +70,7 @@ export const queue = (name: string): Part =>
             { ...plateOf('trough'), name: 'Cover', alpha: 0.5, visible: false },
             { ...sign('Unlock', 'lock', 56), visible: false },
           ]),
-          label('Time', { ...coloured, fontSize: 24, align: 'center', fits: [10219, 10220] }),
+          label('Time', { look: 'small', align: 'center', fits: [10219, 10220] }),
         ]),
         { type: 'Button', name: `Button_${name}` },
       ]),
@@ -125,7 +121,7 @@ const priced = row(
           { type: 'Image', name: 'Icon', width: 80, height: 80 },
           { type: 'Button', name: 'Button_List_10' },
         ]),
-        label('Number', { ...coloured, align: 'center', fits: samples.share }),
+        label('Number', { fontSize: 26, align: 'center', fits: samples.share }),
       ]),
     ),
     column({ width: 200, pack: 'center', gap: space.s }, [

@@ -13,7 +13,7 @@ import {
   space,
   ui,
 } from '../../kit/index.ts';
-import { coloured, current, queue, waiting } from './productLine.ts';
+import { current, queue, waiting } from './productLine.ts';
 
 const width = 680;
 const pad = space.l;
@@ -63,7 +63,7 @@ const material = column({ width: 150, height: 140, gap: 4 }, [
     { type: 'Image', name: 'Icon', width: 76, height: 76 },
     { type: 'Button', name: 'Button_List_13' },
   ]),
-  label('Number', { ...coloured, fontSize: 24, align: 'center', fits: samples.share }),
+  label('Number', { look: 'small', align: 'center', fits: samples.share }),
 ]);
 
 /** Chooses what a line makes next. */
@@ -85,7 +85,7 @@ export const productList: Part = dialog(
     column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
       layers({ name: 'Bg_4' }, [label('Label', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] })]),
       layers({ name: 'Bg_6' }, [
-        label('Label', { ...coloured, fits: ['— 23h 59m (-23h 59m)', '— 23小时59分（-23小时59分）'] }),
+        label('Label', { fontSize: 26, fits: ['— 23h 59m (-23h 59m)', '— 23小时59分（-23小时59分）'] }),
       ]),
       layers({ name: 'Bg_5', height: 140 }, [
         list('List_13', { sideways: true, columns: 4, fit: true, gap: 0, height: 140 }, material),

@@ -1,12 +1,11 @@
 import { button, column, dialog, label, layers, list, type Part, plateOf, row, space, ui } from '../../kit/index.ts';
-import { coloured } from './productLine.ts';
 
 const width = 680;
 const pad = space.l;
 const HEAD = 112;
 const CARD = 152;
 
-const small = { ...coloured, fontSize: 24 } as const;
+const small = { look: 'small' } as const;
 const picture = (name: string, side: number, fields: object = {}): Part => ({
   type: 'Image',
   name,
@@ -81,7 +80,7 @@ export const post: Part = dialog(
       row({ ground: 'inset', pad: [space.m, space.m], gap: space.l }, [
         list('List_5', { rows: 1, width: 148, height: 160 }, slot),
         column({ height: 160, gap: space.s, pack: 'center' }, [
-          label('ScoreLabel', { ...coloured, fits: ['— Speed +150%, — Yield +150%'] }),
+          label('ScoreLabel', { fontSize: 26, fits: ['— Speed +150%, — Yield +150%'] }),
           label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
         ]),
       ]),

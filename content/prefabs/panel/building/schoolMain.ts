@@ -1,7 +1,7 @@
 import {
   type ButtonColor,
   button,
-  color,
+  buttons,
   column,
   type LabelOptions,
   label,
@@ -65,7 +65,7 @@ const carousel = layers({ name: 'CoverBox', x: 47, y: 0, width: 626, height: HIG
 ]);
 
 /** What there is of something, in a colour of its own, and how much is needed. */
-const share = { fontSize: 24, stroke: 2, strokeColor: color.outline, align: 'center' } as const;
+const share = { fontSize: 24, align: 'center' } as const;
 
 const attribute = (index: number): Part =>
   column({ width: 120, gap: 4 }, [
@@ -98,7 +98,15 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
     nodes: [
       pressArea('ExeBgBtn'),
       label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
-      label('Label_1', { look: 'small', fits: ['Text.10888 100'], align: 'center', x: 12, y: 60, width: 240 }),
+      label('Label_1', {
+        look: 'small',
+        ground: buttons.gold,
+        fits: ['Text.10888 100'],
+        align: 'center',
+        x: 12,
+        y: 60,
+        width: 240,
+      }),
     ],
   } as Part,
   label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 162, width: 290 }),

@@ -50,7 +50,6 @@ const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, .
     plate('Bottom', 'title'),
     label('Label', { look: 'title', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
   ]),
-  plate('Dark', 'toast', { layout: { left: space.l, right: space.l, top: 52, bottom: 140 } }),
   paragraph('Content_1', { fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
   paragraph('Content_2', {
     look: 'small',

@@ -83,7 +83,7 @@ const link = (name: string, textId: number): Part => ({
 
 const main = layers({ name: 'Main', ...whole, visible: false }, [
   button('NoticeBtn', { fits: ['TextLoad.10247'], width: 170, x: 526, y: 470 }),
-  column({ x: 60, y: 1130, width: 600, gap: space.m }, [
+  column({ x: 60, y: 1106, width: 600, gap: space.m }, [
     serverButton,
     button('StartBtn', { color: 'jade', fits: [10252], width: 440 }),
     row({ gap: space.l }, [link('AgreementBtn', 10246), link('PrivacyBtn', 10257)]),
@@ -171,7 +171,7 @@ export default arrange(
       type: 'Button',
       name: 'VersionBtn',
       width: 300,
-      height: 48,
+      height: 64,
       x: 210,
       y: 1402,
       nodes: [

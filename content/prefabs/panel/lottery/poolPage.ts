@@ -87,15 +87,15 @@ const FEET = top.picture + PICTURE - 40;
 const GUEST = 472;
 
 /** Whom to meet: who it is, and the trade before the name. */
-const guestName = (name: string, stroke: { stroke?: number; strokeColor?: string } = {}): NodeSpec => ({
+const guestName = (name: string): NodeSpec => ({
   ...label(name, {
     look: 'title',
+    color: color.light,
     align: 'center',
     fits: ['TextItem.Card.nameId'],
     x: GUEST - 110,
     y: FEET - 26,
     width: 260,
-    ...stroke,
   }),
   nodes: [{ type: 'Image', name: 'Career', width: 44, height: 44, x: -50, y: 2 }],
 });
@@ -117,7 +117,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
     width: 352,
     height: 68,
   },
-  guestName('CardName', { stroke: 6, strokeColor: color.cream }),
+  guestName('CardName'),
   guestName('CardName_1'),
   { type: 'Image', name: 'Level', x: 548, y: top.picture + 20 },
   { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.picture, width: 320, height: PICTURE },

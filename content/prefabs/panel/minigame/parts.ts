@@ -101,7 +101,7 @@ export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name
     align: 'center',
     fits: ['Go!', '开始！'],
     stroke: i ? 18 : 34,
-    strokeColor: i ? color.gold : color.outline,
+    strokeColor: i ? color.outline : color.gold,
     anchorX: 0.5,
     anchorY: 0.5,
     x: width / 2,

@@ -1,6 +1,5 @@
 import {
   arrange,
-  color,
   label,
   layers,
   list,
@@ -64,9 +63,7 @@ const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, he
       { type: 'Image', name: 'Icon', width: 58, height: 58 },
       label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 50, width: 72 }),
     ]),
-    layers({ name: 'Number', height: 48 }, [
-      label('Label', { stroke: 2, strokeColor: color.outline, fits: ['10/10'], align: 'center' }),
-    ]),
+    layers({ name: 'Number', height: 48 }, [label('Label', { fits: ['10/10'], align: 'center' })]),
   ]),
   pressArea('DailyBtn'),
 ]);

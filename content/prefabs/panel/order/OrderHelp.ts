@@ -17,7 +17,7 @@ const HEIGHT = 336;
 const WIDTH = 516;
 const kinds = [10373, 10374];
 
-const coin = row({ width: 148, height: 44, gap: space.s }, [
+const coin = row({ width: 148, height: 64, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 40, height: 40 },
   label('Number', { look: 'small', fits: samples.count }),
   pressArea('Button_List_4'),
@@ -42,7 +42,7 @@ const request = layers({ ground: 'cell', height: HEIGHT }, [
     pressArea('ItemBtn'),
   ]),
   label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'], x: 168, y: 72, width: 332 }),
-  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 122, width: 304 }, coin),
+  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 112, width: 304 }, coin),
   list(
     'List_5',
     { sideways: true, columns: 2, gap: space.s, fit: true, x: space.m, y: HEIGHT - 104, height: 88 },

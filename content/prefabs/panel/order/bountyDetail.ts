@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   column,
   label,
   layers,
@@ -57,8 +56,6 @@ const cost: Part = layers({ name: 'State', ground: 'cell', height: 112 }, [
   { type: 'Image', name: 'Icon', width: 64, height: 64, x: 24, y: 24 },
   label('Name', { fits: ['TextItem.ItemCfg.nameId'], x: 116, y: 16, width: 340 }),
   label('Number', {
-    stroke: 2,
-    strokeColor: color.outline,
     fits: ['999/5', 10935, 10936],
     x: 116,
     y: 58,

@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   label,
   layers,
   list,
@@ -72,8 +71,6 @@ const task = layers({ height: HEIGHT }, [
     { type: 'Image', name: 'Bg', width: 72, height: 72, x: 8, y: 8 },
     { type: 'Image', name: 'Icon', width: 52, height: 52, x: 18, y: 18 },
     label('Number', {
-      stroke: 2,
-      strokeColor: color.outline,
       fits: ['999/5'],
       align: 'center',
       x: 86,

@@ -1,19 +1,4 @@
-import {
-  button,
-  color,
-  column,
-  label,
-  layers,
-  list,
-  type Part,
-  pressArea,
-  row,
-  samples,
-  space,
-} from '../../kit/index.ts';
-
-/** Numbers that the screen colours keep a thin outline. */
-const counted = { stroke: 2, strokeColor: color.outline } as const;
+import { button, column, label, layers, list, type Part, pressArea, row, samples, space } from '../../kit/index.ts';
 
 const inner = 588;
 /** The buttons reach beyond the box that hides with them. */
@@ -56,10 +41,10 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
       { type: 'Button', name: 'OrderBtn', width: 136, height: 136 },
     ]),
     column({ gap: space.s }, [
-      label('Name', { ...counted, lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
+      label('Name', { lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
       row({ gap: space.m }, [
         label('NeedTxt', { look: 'small', textId: 12044, width: 110 }),
-        label('require', { ...counted, fits: ['999/12', 'Text.10514'] }),
+        label('require', { fits: ['999/12', 'Text.10514'] }),
       ]),
     ]),
   ]),

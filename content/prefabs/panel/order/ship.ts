@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   column,
   label,
   layers,
@@ -19,8 +18,6 @@ const HEIGHT = 352;
 const WIDTH = 672;
 const LOAD = { width: 148, height: 160 } as const;
 const TOP = 172;
-
-const counted = { stroke: 2, strokeColor: color.outline } as const;
 
 /** One of the four places for goods: an empty box, and over it what is asked for or brought back. */
 const load = (i: number): Part[] => {
@@ -57,7 +54,6 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
   label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 14, width: 290 }),
   label('Count', {
     look: 'small',
-    ...counted,
     fits: ['Text.12080 4/4'],
     align: 'right',
     x: WIDTH - 206,

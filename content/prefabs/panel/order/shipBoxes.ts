@@ -1,4 +1,4 @@
-import { button, color, column, dialog, item, label, type Part, row, samples, space } from '../../kit/index.ts';
+import { button, column, dialog, item, label, type Part, row, samples, space } from '../../kit/index.ts';
 import { speedUpBox } from '../common/speedUpBox.ts';
 
 const middle = { width: 640, layout: { centerX: 0, centerY: 0 }, visible: false } as const;
@@ -12,7 +12,7 @@ export const packing: Part = dialog({ name: 'Packing', title: 10356, close: 'Clo
     item('Item', { size: 144, names: { count: 'Count' } }),
     column({ gap: space.s }, [
       label('Name', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] }),
-      label('Number', { stroke: 2, strokeColor: color.outline, fits: samples.share }),
+      label('Number', { fits: samples.share }),
     ]),
   ]),
   row({ gap: space.l }, [

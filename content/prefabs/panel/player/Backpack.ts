@@ -66,7 +66,7 @@ const thing = layers({ height: 112 }, [
     look: 'caption',
     fits: [...samples.count, ...samples.time],
     align: 'right',
-    x: 12,
+    x: 6,
     y: 78,
     width: 102,
   }),

@@ -1,7 +1,6 @@
 import {
   across,
   button,
-  color,
   column,
   dim,
   label,
@@ -61,7 +60,6 @@ const detail = row({ height: 56, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 44, height: 44 },
   label('Label', {
     fontSize: 26,
-    strokeColor: color.outline,
     fits: ['TextItem.ItemCfg.nameId', 'TextItem.ItemTypeTranslate.textId', ...samples.amount],
   }),
   { type: 'Image', name: 'UP', skin: ui('arrow_up'), width: 32, height: 32 },

@@ -54,7 +54,7 @@ const breakthrough = dialog({ name: 'UpgradeDialog', title: 10106, close: 'Close
       row({ ground: 'cell', height: touch, pad: [space.m, 0], gap: space.m }, [
         label('Label_1', { fits: ['Text.10109 0 100', 'Text.10110 99999 99999'] }),
         label('Label_2', { fits: ['100/100'], align: 'right', width: 110 }),
-        { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 56, height: 56 },
+        { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 72, height: 72 },
       ]),
     ),
     pressArea('Access1Button', { x: 0, y: 0, width: inner, height: 380, layout: undefined, visible: false }),

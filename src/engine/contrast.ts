@@ -1,0 +1,27 @@
+import { Color } from 'pixi.js';
+
+/** From a contrast of 4.5 on, letters are easy to read; colours are rounded. */
+const ENOUGH = 4.6;
+
+type Channels = ArrayLike<number>;
+
+/** How bright a colour is to the eye, from 0 to 1; its channels go from 0 to 1 too. */
+export function brightness(channels: Channels): number {
+  const [red = 0, green = 0, blue = 0] = Array.from(channels, (share) =>
+    share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4,
+  );
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+/** The colour nearest to this one in which letters can be read on this ground. */
+export function readable(color: string, ground: string): string {
+  const own = new Color(color).toRgbArray();
+  const behind = brightness(new Color(ground).toRgbArray()) + 0.05;
+  const isDark = behind < ENOUGH * 0.05;
+  for (let part = 0; part < 1; part += 0.02) {
+    const mixed = Array.from(own, (share) => share + (Number(isDark) - share) * part);
+    const light = brightness(mixed) + 0.05;
+    if ((isDark ? light / behind : behind / light) >= ENOUGH) return part ? new Color(mixed).toHex() : color;
+  }
+  return isDark ? '#ffffff' : '#000000';
+}

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { make, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { faultsOf } from '../../tools/panel/faults.ts';
+import { Player } from '../harness/player.ts';
+import { newStage } from '../harness/stage.ts';
+import { enrich, visits } from './visits.ts';
+
+/** What slides in has come to rest by then, in milliseconds. */
+const REST = 1000;
+
+test.each([
+  ['zh', true],
+  // Colours are the same in all languages.
+  ['zh-TW', false],
+  ['en', false],
+])('every panel can be read and pressed: %s', async (language, contrasts) => {
+  const player = await Player.sighted({ language, level: 30, coins: 123_456, gems: 98_765 });
+  await enrich(player);
+  const found: Record<string, string[]> = {};
+  for (const [key, visit] of Object.entries(visits)) {
+    await visit(player);
+    await player.wait(REST);
+    const faults = await faultsOf(game.PanelManager.curCtrl?.panel as Node, contrasts);
+    if (player.panel !== key) faults.push(`${player.panel} is in front`);
+    if (faults.length) found[key] = faults;
+    game.PanelManager.closeAllPanel();
+    await player.wait(0);
+  }
+  expect(found).toEqual({});
+});
+
+const words = (name: string, fields: object): NodeSpec => ({ type: 'Label', name, text: name, x: 100, ...fields });
+const button = (name: string, y: number, height: number): NodeSpec => ({ type: 'Button', name, y, width: 200, height });
+
+test('what is hard to see, to read or to press is found', async () => {
+  newStage();
+  const screen = make({
+    type: 'Node',
+    name: 'Screen',
+    width: 720,
+    height: 1560,
+    nodes: [
+      words('Plain', { color: '#271607', y: 100 }),
+      words('Pale', { color: '#c9b27a', y: 200 }),
+      words('Rimmed', { color: '#ffffff', stroke: 6, strokeColor: '#000000', y: 300 }),
+      { type: 'Node', gray: true, nodes: [words('Disabled', { color: '#c9b27a', y: 350 })] },
+      words('Under', { color: '#271607', y: 400 }),
+      words('Over', { color: '#271607', y: 405 }),
+      words('Outside', { color: '#271607', x: 680, y: 500 }),
+      words('undefined', { color: '#271607', y: 600 }),
+      button('Large', 700, 100),
+      button('Crossing', 760, 100),
+      button('Small', 900, 40),
+    ],
+  });
+  stage.root.add(screen);
+  expect(await faultsOf(screen)).toEqual([
+    'Screen.Pale "Pale" has a contrast of 2.0',
+    'Screen.undefined "undefined" is code',
+    'Screen.Outside "Outside" leaves its place',
+    'Screen.Over "Over" lies over Screen.Under "Under"',
+    'Screen.Small is small for a finger',
+    'Screen.Crossing lies over Screen.Large',
+  ]);
+});

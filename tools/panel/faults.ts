@@ -1,0 +1,117 @@
+import { Button, Image, List, type Node, stage } from '../../src/engine/index.ts';
+import { type Box, boxOf, common, isIn, isRead, type Letters, lettersOf, weakLetters } from './legible.ts';
+
+/** What is pressed is at least so high and wide. */
+const FINGER = 64;
+/** So far things may reach over each other, and over their edges. */
+const SLACK = 12;
+
+/** What no player should read: values that nobody filled in or looked up. */
+const CODE = /undefined|\bNaN\b|\[object|\bnull\b|\{\d+\}|\bText\w*\.\d/;
+
+/**
+ * What is hard to see, to read or to press on a screen, one line each. What a box of its own covers is left out.
+ * Contrasts take a moment to measure.
+ */
+export async function faultsOf(screen: Node, contrasts = true): Promise<string[]> {
+  const all = shownIn(screen);
+  const shown = all.slice(all.findLastIndex(coversAll) + 1);
+  const written = lettersOf(shown);
+  const letters = written.filter(isRead);
+  const weak = contrasts ? await weakLetters(screen, shown) : [];
+  const buttons = shown.filter(isOpen);
+  const lines = [
+    ...weak.map(([one, contrast]) => `${named(one)} has a contrast of ${contrast.toFixed(1)}`),
+    ...letters.filter(({ text }) => CODE.test(text.text)).map((one) => `${named(one)} is code`),
+    ...written.filter(isOutside).map((one) => `${named(one)} leaves its place`),
+    ...pairs(letters, (one, other) => writtenOver(one, other, shown)).map(
+      ([one, other]) => `${named(other)} lies over ${named(one)}`,
+    ),
+    ...buttons.filter(isSmall).map((button) => `${pathOf(button)} is small for a finger`),
+    ...pairs(buttons, crossing).map(([one, other]) => `${pathOf(other)} lies over ${pathOf(one)}`),
+  ];
+  return [...new Set(lines)];
+}
+
+const shownIn = (node: Node): Node[] => (node.visible && node.alpha ? [node, ...node.nodes.flatMap(shownIn)] : []);
+
+const pairs = <T>(things: readonly T[], match: (one: T, other: T) => boolean): [T, T][] =>
+  things.flatMap((one, i) =>
+    things
+      .slice(i + 1)
+      .filter((other) => match(one, other))
+      .map((other): [T, T] => [one, other]),
+  );
+
+const holds = (outer: Box, inner: Box): boolean =>
+  outer.left <= inner.left + SLACK &&
+  outer.top <= inner.top + SLACK &&
+  outer.right >= inner.right - SLACK &&
+  outer.bottom >= inner.bottom - SLACK;
+
+const meet = (one: Box, other: Box): boolean => {
+  const { left, top, right, bottom } = common(one, other);
+  return right - left > SLACK && bottom - top > SLACK;
+};
+
+const isPicture = (node: Node): boolean => node instanceof Image && !!node.skin;
+
+/** Whether a picture lies over all that was drawn before. */
+const coversAll = (node: Node): boolean => isPicture(node) && holds(boxOf(node), boxOf(stage.root));
+
+/** The names down to a node from its screen; the rows of a list are all the same. */
+function pathOf(node: Node): string {
+  const { parentNode } = node;
+  if (!parentNode?.parentNode || parentNode.name === 'Canvas') return node.name;
+  return `${pathOf(parentNode)}.${parentNode instanceof List ? '#' : node.name}`;
+}
+
+const named = ({ label, text }: Letters): string => `${pathOf(label)} "${text.text}"`;
+
+// ---- texts ----
+
+/** Where the letters are: lines are higher, so that none touches the next. */
+function bodyOf({ text }: Letters): Box {
+  const { left, top, right, bottom } = text.getBounds();
+  const free = (bottom - top) / 5;
+  return { left, top: top + free, right, bottom: bottom - free };
+}
+
+/** Whether letters leave the row of their list, or the screen. */
+function isOutside(letters: Letters): boolean {
+  let node: Node | undefined = letters.label;
+  while (node?.parentNode && !(node.parentNode instanceof List)) {
+    // What scrolls or slides may lie outside.
+    if (node.parentNode.clip) return false;
+    node = node.parentNode;
+  }
+  return !!node && !holds(boxOf(node), bodyOf(letters));
+}
+
+/** Whether two texts run into each other. */
+function writtenOver(one: Letters, other: Letters, shown: readonly Node[]): boolean {
+  if (one.label === other.label) return false;
+  const place = common(common(one.box, bodyOf(one)), common(other.box, bodyOf(other)));
+  if (!meet(place, place)) return false;
+  const between = shown.slice(shown.indexOf(one.label), shown.indexOf(other.label));
+  return !between.some((node) => isPicture(node) && holds(boxOf(node), place));
+}
+
+// ---- buttons ----
+
+/** Whether a finger on the middle of a button presses it. */
+function isOpen(node: Node): boolean {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  return node instanceof Button && isIn(stage.root.hit(x, y), node);
+}
+
+function isSmall(button: Node): boolean {
+  const { left, top, right, bottom } = boxOf(button);
+  return Math.min(right - left, bottom - top) < FINGER;
+}
+
+/** Whether a finger may mistake one button for the other. A row that can be pressed may hold others. */
+function crossing(one: Node, other: Node): boolean {
+  const [a, b] = [boxOf(one), boxOf(other)];
+  return meet(a, b) && !holds(a, b) && !holds(b, a);
+}

@@ -1,0 +1,122 @@
+import type { Canvas } from '@napi-rs/canvas';
+import { Color, type Container, Text } from 'pixi.js';
+import { brightness } from '../../src/engine/contrast.ts';
+import { Label, type Node, stage } from '../../src/engine/index.ts';
+import { drawn } from './picture.ts';
+
+/** The least contrast, which is less for letters that are bold and so large. */
+const LEAST = 4.5;
+const LARGE = { size: 24, least: 3 };
+/** A thinner outline carries no letter. */
+const OUTLINE = 4;
+/** Pixels whose colours differ by a smaller share look the same. */
+const SAME = 0.06;
+
+/** Letters of one look. */
+export interface Letters {
+  readonly label: Label;
+  readonly text: Text;
+  /** Where they show. */
+  readonly box: Box;
+}
+
+export interface Box {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+/** All that is written in these nodes. */
+export const lettersOf = (nodes: readonly Node[]): Letters[] =>
+  nodes.flatMap((label) =>
+    label instanceof Label ? textsIn(label).map((text) => ({ label, text, box: windowOf(text, label) })) : [],
+  );
+
+/** Whether letters are there to be read: neither cut off by the edge of a list, nor the rim of the same words. */
+export function isRead({ text, box }: Letters, i: number, all: readonly Letters[]): boolean {
+  const { top, bottom, width, height } = text.getBounds();
+  const isRim = all
+    .slice(i + 1)
+    .some((above) => above.text.text === text.text && Math.abs(above.box.top + above.box.bottom - top - bottom) < 9);
+  return !isRim && box.right - box.left > width / 2 && box.bottom - box.top > 0.8 * height;
+}
+
+/** The texts that a label draws itself, not those of its children. */
+const textsIn = (part: Container): Text[] =>
+  part.children.flatMap((child) => (child instanceof Text ? child : 'nodes' in child ? [] : textsIn(child)));
+
+export const isIn = (node: Node | undefined, outer: Node): boolean =>
+  !!node && (node === outer || isIn(node.parentNode, outer));
+
+/** Where a node lies on the stage. */
+export function boxOf(node: Node): Box {
+  const [from, to] = [node.toStage(0, 0), node.toStage(node.width, node.height)];
+  return { left: from.x, top: from.y, right: to.x, bottom: to.y };
+}
+
+export const common = (one: Box, other: Box): Box => ({
+  left: Math.max(one.left, other.left),
+  top: Math.max(one.top, other.top),
+  right: Math.min(one.right, other.right),
+  bottom: Math.min(one.bottom, other.bottom),
+});
+
+/** The part of a text that nothing around it cuts off. */
+function windowOf(text: Text, around: Node | undefined): Box {
+  if (!around) return common(text.getBounds(), boxOf(stage.root));
+  const box = windowOf(text, around.parentNode);
+  return around.clip ? common(box, boxOf(around)) : box;
+}
+
+/** Letters that stand out too little from what is drawn behind them, with their contrast. */
+export async function weakLetters(screen: Node, shown: readonly Node[]): Promise<[Letters, contrast: number][]> {
+  const letters = lettersOf(shown);
+  // Each thing without colour takes as long as all others together, and what is disabled need not be read.
+  const disabled = shown.filter(({ gray }) => gray);
+  const read = letters.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
+  for (const node of disabled) node.gray = false;
+  const front = pixelsOf(await drawn(screen, stage));
+  for (const { text } of letters) text.renderable = false;
+  const back = pixelsOf(await drawn(screen, stage));
+  for (const { text } of letters) text.renderable = true;
+  for (const node of disabled) node.gray = true;
+  return read.flatMap((one): [Letters, number][] => {
+    const { label, text } = one;
+    const contrast = contrastOf(one, front, back);
+    const isLarge = label.bold && Number(text.style.fontSize) * text.worldTransform.d >= LARGE.size;
+    return contrast < (isLarge ? LARGE.least : LEAST) ? [[one, contrast]] : [];
+  });
+}
+
+type Pixels = Uint8ClampedArray;
+
+const pixelsOf = (canvas: Canvas): Pixels =>
+  canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height).data;
+
+const ratio = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);
+
+/** The contrast that nine tenths of the letters have, to their outline or to what lies behind them. */
+function contrastOf({ text, box }: Letters, front: Pixels, back: Pixels): number {
+  const { fill, stroke } = text.style;
+  const own = new Color(fill as string).toRgbArray();
+  const alpha = text.getGlobalAlpha(false);
+  const inked: number[] = [];
+  let blank = 1;
+  // Every second pixel each way tells enough.
+  for (let y = Math.floor(box.top); y < box.bottom; y += 2)
+    for (let x = Math.floor(box.left); x < box.right; x += 2) {
+      const at = 4 * (y * stage.width + x);
+      const behind = Array.from(back.subarray(at, at + 3), (channel) => channel / 255);
+      const isInked = behind.some((share, i) => Math.abs((front[at + i] ?? 0) / 255 - share) > SAME);
+      const letter = behind.map((share, i) => share + ((own[i] ?? 0) - share) * alpha);
+      const contrast = ratio(brightness(letter), brightness(behind));
+      if (isInked) inked.push(contrast);
+      else blank = Math.max(blank, contrast);
+    }
+  // Nothing shows: it is covered, or looks like its ground.
+  if (!inked.length) return blank < 1.1 ? blank : LEAST;
+  const around = typeof stroke === 'object' && stroke && 'width' in stroke && Number(stroke.width) >= OUTLINE;
+  const outlined = around ? ratio(brightness(own), brightness(new Color(stroke.color as string).toRgbArray())) : 0;
+  return Math.max(outlined, inked.sort((a, b) => a - b)[Math.floor(inked.length / 10)] ?? 0);
+}
