@@ -26,7 +26,7 @@ export default defineConfig({
     // Those in a browser need Chromium on the machine; a month in the game takes minutes.
     exclude: [
       ...(process.env.BROWSER_TESTS ? [] : ['tests/browser/**']),
-      ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.test.ts']),
+      ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.*.test.ts']),
     ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,

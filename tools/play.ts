@@ -4,5 +4,5 @@ import { argv, env } from 'node:process';
 // sight, unless a second word names one of them.
 const [days = '30', way] = argv.slice(2);
 env.PLAY_DAYS = days;
-argv.splice(2, argv.length, 'tests/play/month', ...(way ? ['-t', `by ${way}`] : []));
+argv.splice(2, argv.length, way ? `tests/play/month.${way}` : 'tests/play/month');
 await import('./test.ts');

@@ -9,10 +9,12 @@ const wanted = given.filter((arg) => !arg.startsWith('-'));
 const tests = filesIn('tests').filter((file) => file.endsWith('.test.ts'));
 const count = tests.filter((file) => !wanted.length || wanted.some((part) => file.includes(part))).length;
 
-/** Each process loads the libraries anew, and on a busy machine many of them only wait for each other. */
+/** Each process loads the libraries anew, so a few files share one. A month in the game is worth its own. */
+const filesInOne = env.PLAY_DAYS ? 1 : 4;
+/** On a busy machine many processes only wait for each other. */
 const most = Number(env.VITEST_MAX_FORKS) || availableParallelism();
 const free = availableParallelism() - (loadavg()[0] ?? 0);
-const forks = String(Math.ceil(Math.min(count / 4, most, Math.max(free, most / 3))));
+const forks = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
 
 await build();
 const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {

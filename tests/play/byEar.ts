@@ -6,10 +6,6 @@ import { coinsIn, costOf, type Product, productIn, startOf, thingsIn } from './w
 /** Runs the town by swipes and double taps alone, led only by what is heard. */
 export class ByEar extends Keeper {
   readonly ear: Ear;
-  /** Houses for which there is nobody today. */
-  readonly #unmanned = new Set<string>();
-  /** There is somebody for each house. */
-  #hasStaff = false;
   /** Who is needed for a bounty, as soon as one of them has nothing to do. */
   readonly calls = new Set<string>();
 
@@ -54,12 +50,13 @@ export class ByEar extends Keeper {
 
   async runHouses(): Promise<void> {
     const { ear } = this;
+    this.begin();
     await ear.go(/^Buildings/, /^All buildings/);
     for await (const house of ear.list()) {
       if (/cut the ribbon/.test(house)) {
         this.tell(`new: ${startOf(house)}`);
         await ear.press();
-      } else if (/ready to collect/.test(house) || (/idle/.test(house) && !this.#unmanned.has(startOf(house)))) {
+      } else if (/ready to collect|idle/.test(house)) {
         await ear.press();
         if (ear.isAt('Product')) await this.#runHouse(house);
         await ear.backTo('MainUI');
@@ -75,17 +72,16 @@ export class ByEar extends Keeper {
       if (/^Upgrade/.test(entry) && !isRewarding) break;
       this.coins = coinsIn(entry) ?? this.coins;
       worker = /,staff,([^,]+)/.exec(entry)?.[1] ?? worker;
-      // Each house gets somebody before one gets two.
-      const isNeeded = /^Line 1/.test(entry) || this.#hasStaff;
-      if (/,staff,nobody/.test(entry) && isNeeded) {
+      const isFirst = /^Line 1/.test(entry);
+      if (/,staff,nobody/.test(entry) && (isFirst || this.hadStaff)) {
         worker = await this.#callStaff();
-        if (worker === 'nobody') this.#unmanned.add(startOf(house));
+        if (isFirst && worker === 'nobody') this.hasStaff = false;
       } else if (/,products,.*\d done|,products,.*places free: [1-9]/.test(entry)) {
         const isCalled = this.calls.has(worker);
         if (worker !== 'nobody' || /\d done/.test(entry)) await this.#runLine(worker !== 'nobody' && !isCalled);
         if (isCalled) await this.#dismiss(worker);
       } else if (/^While you were away.*,[1-9]\d* Coins so far/.test(entry)) await ear.press();
-      else if (/double tap to open it/.test(entry) && this.#hasStaff && this.canSpend(costOf(entry))) await ear.press();
+      else if (/double tap to open it/.test(entry) && this.hadStaff && this.canSpend(costOf(entry))) await ear.press();
     }
   }
 
@@ -96,7 +92,6 @@ export class ByEar extends Keeper {
     const offer = this.calls.size ? undefined : await ear.find(/free, double tap to assign|double tap to hire/);
     if (offer && /hire/.test(offer) && this.canSpend(costOf(offer))) this.tell(`hires ${offer}: ${await ear.press()}`);
     const isThere = !this.calls.size && (await ear.open(/free, double tap to assign/));
-    this.#hasStaff = isThere;
     await ear.back();
     return isThere ? 'somebody' : 'nobody';
   }
@@ -160,8 +155,8 @@ export class ByEar extends Keeper {
     const { ear } = this;
     await this.enter(/^Order Board/);
     while (await ear.open(/^All orders/, /^Order for.*you have it all/, /^Hand over/));
-    this.wanted.clear();
+    this.forget('board');
     for (const order of await ear.all())
-      for (const [name, count] of thingsIn(/Required,(.+?),Reward/.exec(order)?.[1])) this.want(name, count);
+      for (const [name, count] of thingsIn(/Required,(.+?),Reward/.exec(order)?.[1])) this.want('board', name, count);
   }
 }

@@ -1,33 +1,28 @@
 import { game } from '../../src/core/game.ts';
-import type { Image, Label, List, Node } from '../../src/engine/index.ts';
+import type { Image, Label, List } from '../../src/engine/index.ts';
 import { ENTERTAINMENT, PRODUCTION } from '../../src/rules/buildingKinds.ts';
 import type { Player } from '../harness/player.ts';
 import { Eye, plain } from './eye.ts';
 import { AT_ONCE, Keeper } from './keeper.ts';
-import { numberIn, type Product, shortTime } from './words.ts';
+import { countsIn, numberIn, type Product, shortTime } from './words.ts';
 
 /** The colour of the main task's words when it is done. */
 const DONE = '#597f39';
 
-/** "3/4": how many there are of how many. */
-const countsIn = (words: string): readonly [have: number, need: number] => {
-  const [have = '', need = ''] = words.split('/');
-  return [numberIn(have), numberIn(need)];
-};
+/** Who keeps a town for a month doesn't hurry. */
+const PAUSE = 1200;
 
 /** Runs the town by taps alone, led only by what is drawn. */
 export class BySight extends Keeper {
   readonly eye: Eye;
   /** What the player has once looked at, by its picture. Things are remembered by their pictures, too. */
   readonly #recipes = new Map<string, Pick<Product, 'seconds' | 'needs'> & { readonly title: string }>();
-  /** There is nobody left to send to a house. */
-  #isShort = false;
   /** Somebody is needed for a bounty: who has nothing else to do is called back, and stays free until then. */
   isCalling = false;
 
   constructor(player: Player, tell?: (event: string) => void) {
     super(player, tell);
-    this.eye = new Eye(player);
+    this.eye = new Eye(player, PAUSE);
   }
 
   async collectTask(): Promise<string> {
@@ -67,6 +62,10 @@ export class BySight extends Keeper {
     return all.map(({ buildingId }) => buildingId);
   }
 
+  /** The player knows the houses by their looks. */
+  nameOf = (house: number): string =>
+    game.StringUtil.getString('TextBuilding', game.JsonTool.getExcelData('Building', house)?.nameId ?? 0);
+
   /** Goes to a house, and cuts its ribbon if it is new. */
   async enter(house: number): Promise<boolean> {
     const { eye, player } = this;
@@ -83,7 +82,7 @@ export class BySight extends Keeper {
   }
 
   async runHouses(): Promise<void> {
-    this.#isShort = false;
+    this.begin();
     for (const house of this.houses([PRODUCTION])) if (await this.enter(house)) await this.#runHouse();
     await this.eye.go();
   }
@@ -96,27 +95,38 @@ export class BySight extends Keeper {
     await eye.use('Production.Score.Rank.RewardBox.RewardBtn');
     for (const place of this.rows('Production.List_8')) {
       if (!player.node(`${place}.UnLockBox`).visible) continue;
-      const state = eye.words(`${place}.UnLockBox.State`);
+      const stateNow = () => eye.words(`${place}.UnLockBox.State`);
+      const state = stateNow();
       if (state === 'Ready' && this.isCalling) {
         await eye.press(`${place}.UnLockBox.Button_List_8`);
         await this.choose(/^Call back$/m);
         await eye.press('Post.CloseButton');
         continue;
       }
-      if (state === 'No staff yet' && !(await this.#callStaff(place))) continue;
-      if (state !== 'Busy') await this.#start(`${place}.UnLockBox.ProductListBtn`);
+      const isFirst = place.endsWith('.0');
+      const isThere = state !== 'No staff yet' || ((isFirst || this.hadStaff) && (await this.#callStaff(place)));
+      if (isFirst && !isThere) this.hasStaff = false;
+      if (!isThere) continue;
+      // Who was sent there may go on with something.
+      if (stateNow() !== 'Busy') await this.#start(`${place}.UnLockBox.ProductListBtn`);
     }
   }
 
   /** Sends somebody who is free to a place. */
   async #callStaff(place: string): Promise<boolean> {
-    if (this.#isShort || this.isCalling) return false;
+    if (this.isCalling) return false;
     const { eye } = this;
     await eye.press(`${place}.UnLockBox.Button_List_8`);
-    const isThere = await this.choose(/^Assign$/m);
-    this.#isShort = !isThere;
+    const isThere = (await this.choose(/^Assign$/m)) || ((await this.#hire()) && (await this.choose(/^Assign$/m)));
     await eye.press('Post.CloseButton');
     return isThere;
+  }
+
+  /** A helper comes for coins, if there are enough. */
+  async #hire(): Promise<boolean> {
+    for (const price of [150, 900])
+      if (this.canSpend(price) && (await this.choose(new RegExp(`^${price}$`, 'm')))) return true;
+    return false;
   }
 
   /** Presses the button with these words beside somebody in the list of those who could work there. */
@@ -145,18 +155,22 @@ export class BySight extends Keeper {
     if (best) {
       player.node<List>('ProductList.List_12').scrollTo(Number(place.split('.').at(-1)));
       await eye.press(`${place}.Button_List_12`, 'ProductList.ProductBtn');
+      this.tell(`makes ${this.#recipes.get(best.name)?.title} worth ${most}`);
       for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);
     }
     if (player.panel !== 'Product') await eye.back();
     await eye.press('ProductList.CloseButton');
   }
 
-  /** A picture with "3/4" under it: how many of what are needed. */
-  #thingIn(cell: Node): [name: string, count: number] {
-    const [have, need] = countsIn(plain((cell.child('Number') as Label).text));
-    const { skin } = cell.child('Icon') as Image;
-    this.stock.set(skin, have);
-    return [skin, need];
+  /** Pictures with "3/4" under them: what there is of what is needed. */
+  *needs(list: string): Generator<{ readonly name: string; readonly have: number; readonly need: number }> {
+    for (const place of this.rows(list)) {
+      const cell = this.player.node(place);
+      const [have, need] = countsIn(plain((cell.child('Number') as Label).text));
+      const name = ((cell.child('Icon') ?? cell.child('Image')) as Image).skin;
+      this.stock.set(name, have);
+      yield { name, have, need };
+    }
   }
 
   /** What is drawn of a product. Its time and what it needs shows when it is tapped; the player remembers that. */
@@ -168,9 +182,9 @@ export class BySight extends Keeper {
     if (!known?.needs.every(([name, count]) => this.has(name) >= count)) {
       await eye.press(`${row}.Button_List_12`);
       const title = eye.words('ProductList.Bg_4.Label');
-      const cells = player.node<List>('ProductList.Bg_5.List_13').nodes.filter(({ visible }) => visible);
       const seconds = shortTime(eye.words('ProductList.Bg_6.Label'));
-      this.#recipes.set(name, { title, seconds, needs: cells.map((cell) => this.#thingIn(cell)) });
+      const needs = [...this.needs('ProductList.Bg_5.List_13')].map(({ name, need }) => [name, need] as const);
+      this.#recipes.set(name, { title, seconds, needs });
     }
     const { seconds = 0, needs = [] } = this.#recipes.get(name) ?? {};
     const isWanted = player.node<List>(`${row}.List_14`).array.length > 0;
@@ -178,16 +192,13 @@ export class BySight extends Keeper {
   }
 
   /** Remembers which building materials are short. */
-  async miss(list: string): Promise<void> {
-    for (const place of this.rows(list)) {
-      const cell = this.player.node(place);
-      const [have, need] = countsIn(plain((cell.child('Number') as Label).text));
-      if (have < need) this.missing.add(((cell.child('Icon') ?? cell.child('Image')) as Image).skin);
-    }
+  miss(list: string): void {
+    for (const { name, have, need } of this.needs(list)) if (have < need) this.missing.add(name);
   }
 
   async deliver(): Promise<void> {
     await this.eye.go();
-    await this.eye.deliver();
+    this.forget('board');
+    for (const [name, count] of await this.eye.deliver()) this.want('board', name, count);
   }
 }

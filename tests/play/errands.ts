@@ -1,53 +1,11 @@
 import type { ByEar } from './byEar.ts';
 import { coinsIn, costOf, startOf, thingsIn } from './words.ts';
 
+export * from './leisureByEar.ts';
+
 // What the player does beside running the houses, each now and then.
 
-export type Errand = (town: ByEar) => Promise<void>;
-
-const waiting = /(double tap to|can be|reward to) collect|double tap to eat/;
-
-/** Collects what waits in a list. */
-async function collectAll({ ear, tell }: ByEar): Promise<void> {
-  let last: string | undefined;
-  for (let gift = await ear.find(waiting); gift && gift !== last; gift = await ear.find(waiting)) {
-    tell(`collected: ${gift} => ${await ear.press()}`);
-    last = gift;
-  }
-}
-
-/** Collects what waits at a place. */
-const collect =
-  (...way: RegExp[]): Errand =>
-  async (town) => {
-    if (await town.ear.go(...way)) await collectAll(town);
-  };
-
-export const meal = collect(/^Activities/);
-export const present = collect(/^Specials/, /^Seven/);
-export const gifts = collect(/^Specials/, /^Gems and packs/, /^Packs/);
-export const ordersOfTheDay = collect(/^Buildings/, /^All buildings/, /^Order Board/);
-
-export const album: Errand = async ({ ear }) => {
-  if (!(await ear.go(/^More.*new/, /^Album.*new/, /reward to collect/))) return;
-  while (await ear.open(/a reward waits/, /^The reward, double tap to collect/))
-    await ear.backTo(/double tap to look$/);
-};
-
-/** What was done today and this week, and the chests for it. */
-export const chores: Errand = async (town) => {
-  const { ear } = town;
-  if (!(await ear.go(/^Specials.*new/, /^Daily and weekly.*new/))) return;
-  await collectAll(town);
-  await ear.open(/^Daily chests.*ready/);
-  if (!(await ear.open(/^Go to the weekly/))) return;
-  await collectAll(town);
-  await ear.open(/^Weekly chests.*ready/);
-};
-
-export const mail: Errand = async ({ ear }) => {
-  if (await ear.go(/^More.*new/, /^Mail.*new/)) await ear.open(/^Claim All/);
-};
+type Errand = (town: ByEar) => Promise<void>;
 
 /** Builds what can be paid. */
 export const build: Errand = async (town) => {
@@ -86,8 +44,8 @@ const occupy =
   (house: RegExp, place: 1 | 2): Errand =>
   async (town) => {
     const { ear } = town;
-    await town.enter(house, new RegExp(`^Place ${place},costs`));
-    if (!(await town.enter(house, new RegExp(`^Place ${place},staff,nobody`)))) return;
+    await town.enter(house, new RegExp(`^Line ${place},costs`));
+    if (!(await town.enter(house, new RegExp(`^Line ${place},staff,nobody`)))) return;
     if (!(await ear.find(/free, double tap to assign/))) await ear.open(/double tap to hire/);
     await ear.open(/free, double tap to assign/);
   };
@@ -95,29 +53,36 @@ const occupy =
 export const makeWorks = occupy(/^(Sugar|Figure) Bench/, 1);
 export const secondPlace = occupy(/^Kitchen Garden/, 2);
 
-/** Sends the builders wherever they can make a house better. */
-export const upgrade: Errand = async (town) => {
-  const { ear, player, tell } = town;
-  await ear.go(/^Buildings/, /^All buildings/);
-  for await (const house of ear.list()) {
-    if (!/idle|at work|ready|can be upgraded/.test(house)) continue;
-    await ear.press();
-    const { panel } = player;
-    if (panel && (await ear.open(/^Upgrade/))) {
-      if (panel === 'EntertainmentBuilding') await ear.press();
-      const step = ear.here;
-      if (/^Upgrade,to level/.test(step) && town.canSpend(costOf(step))) {
-        town.coins -= costOf(step);
-        await ear.press();
-        tell(`${startOf(house)}: ${step} => ${ear.here}`);
-        for (const [, name] of ear.here.matchAll(/\d+ ([^,]+), where/g))
-          if (name && name !== 'Coins') town.missing.add(name);
-        await player.wait(3000);
+/** Sends the builders wherever they can make a house better, or only where the main task wants it. */
+const improve =
+  (isForTask: boolean): Errand =>
+  async (town) => {
+    const { ear, favourite, player, tell } = town;
+    await ear.go(/^Buildings/, /^All buildings/);
+    for await (const house of ear.list()) {
+      const name = startOf(house);
+      if (!/idle|at work|ready|can be upgraded/.test(house) || (isForTask && name !== favourite)) continue;
+      if (!town.canUpgrade(name)) continue;
+      await ear.press();
+      const { panel } = player;
+      if (panel && (await ear.open(/^Upgrade/))) {
+        if (panel === 'EntertainmentBuilding') await ear.press();
+        const step = ear.here;
+        if (/^Upgrade,to level/.test(step) && town.canUpgrade(name, costOf(step))) {
+          town.coins -= costOf(step);
+          await ear.press();
+          tell(`${name}: ${step} => ${ear.here}`);
+          for (const [, name] of ear.here.matchAll(/\d+ ([^,]+), where/g))
+            if (name && name !== 'Coins') town.missing.add(name);
+          await player.wait(3000);
+        }
       }
+      await ear.backTo('MainUI');
     }
-    await ear.backTo('MainUI');
-  }
-};
+  };
+
+export const upgrade = improve(false);
+export const upgradeForTask = improve(true);
 
 /** Rubs the sugar until the picture is made. */
 async function rub({ ear, player }: ByEar): Promise<void> {
@@ -224,6 +189,7 @@ export const ships: Errand = async (town) => {
   const { ear, tell } = town;
   await town.enter(/^Dock/);
   if (!ear.isAt('ShipOrder')) return;
+  town.forget('dock');
   for await (const ship of ear.list()) {
     if (/ready|back home|collect/.test(ship)) tell(`ship: ${ship} => ${await ear.press()}`);
     if (!/waits for its load/.test(ear.here)) continue;
@@ -232,7 +198,7 @@ export const ships: Errand = async (town) => {
       const [goods] = thingsIn(/^Load \d,(.+?),open/.exec(load)?.[1]);
       if (!goods) continue;
       const [name, count] = goods;
-      town.want(name, count);
+      town.want('dock', name, count);
       if (town.has(name) < count) continue;
       await ear.press();
       tell(`${load} => ${await ear.press()}`);
@@ -242,7 +208,7 @@ export const ships: Errand = async (town) => {
   }
 };
 
-export const bounties: Errand = async ({ ear, player, calls, tell }) => {
+export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
   for (let i = 0; i < 8; i++) {
     await ear.go(/^Activities/, /^Bounties/);
     if (!ear.isAt('BountyOrder')) return;
@@ -259,6 +225,8 @@ export const bounties: Errand = async ({ ear, player, calls, tell }) => {
     if (!payable || !(await ear.open(new RegExp(payable.slice(0, 25)), /^Crew/))) return;
     const crew = await ear.all();
     const free = crew.find((one) => /,free$/.test(one));
+    // Only the main task is worth a kitchen that stands still.
+    if (!free && !/bounties/.test(task)) return;
     if (!free) return crew.forEach((one) => void (/at work$/.test(one) && calls.add(startOf(one))));
     await ear.open(new RegExp(`^${startOf(free)}`), /^Done choosing/, /^Set off/);
     tell(`sets off: ${payable} => ${ear.here}`);
@@ -349,6 +317,7 @@ export const exchange: Errand = async (town) => {
 export const visitors: Errand = async (town) => {
   const { ear, tell } = town;
   if (!(await ear.go(/^Visitors/))) return;
+  town.forget('visitors');
   for await (const person of ear.list()) {
     if (!ear.isAt('VisitTaskList')) return;
     await ear.press();
@@ -357,63 +326,8 @@ export const visitors: Errand = async (town) => {
       continue;
     }
     const wish = (await ear.find(/Double tap to finish/)) ?? '';
-    for (const [name, count] of thingsIn(/bring (.+?),/.exec(wish)?.[1])) town.want(name, count);
+    for (const [name, count] of thingsIn(/bring (.+?),/.exec(wish)?.[1])) town.want('visitors', name, count);
     if (!/Not enough/.test(wish)) tell(`visitor ${startOf(person)}: ${wish} => ${await ear.press()}`);
     if (!ear.isAt('VisitTaskList')) await ear.back();
   }
-};
-
-/** Goes where a story leads: a chat, or something to hand over. */
-export const stories: Errand = async ({ ear, has, tell }) => {
-  const isReady = (entry: string) =>
-    /Double tap to go there/.test(entry) &&
-    thingsIn(/Please bring (.+?),/.exec(entry)?.[1]).every(([name, count]) => has(name) >= count);
-  if (!(await ear.go(/^Stories/))) return;
-  const all = (await ear.all()).filter(isReady);
-  for (const story of all) if (await ear.go(/^Stories/, new RegExp(`^${startOf(story)}`))) tell(`story: ${story}`);
-};
-
-/** The player's own presents, and the next stage. */
-export const profile: Errand = async ({ ear, tell }) => {
-  if (!(await ear.go(/^Your Profile.*new/, /^Player/))) return;
-  if (await ear.open(/^Level Reward.*new/, /double tap to collect/)) await ear.backTo(/^Level Reward/);
-  if (await ear.open(/^Breakthrough.*ready for the next stage/, /^Breakthrough$/)) tell(`stage: ${ear.here}`);
-};
-
-export const friends: Errand = async ({ ear, tell }) => {
-  if (!(await ear.go(/^Friends/))) return;
-  if (await ear.open(/^My friends/, /^Gifts/)) {
-    for (const gift of await ear.all())
-      if (await ear.open(new RegExp(`^${gift.slice(0, 12)}`))) tell(`gifts: ${gift} ${ear.here}`);
-  }
-  if (!(await ear.go(/^Friends/, /^Add/, /^Recomm/))) return;
-  if (await ear.open(/^./, /^Add friend/)) tell(`friend: ${ear.here}`);
-};
-
-export const praise: Errand = async ({ ear, tell }) => {
-  if (!(await ear.go(/^More/, /^Honours/))) return;
-  if (await ear.open(/^First/, /^Praise/)) tell(`praise: ${ear.here}`);
-};
-
-/** Says something to the town. */
-export const chat: Errand = async ({ ear, player, tell }) => {
-  if (!(await ear.go(/^Chat(?!.*opens)/, /^Town/, /^Write a line/))) return;
-  player.devices.type('Good day to everybody');
-  await player.wait(100);
-  if (await ear.open(/^Send/)) tell(`chat: ${ear.here}`);
-};
-
-/** Hears who is in front. */
-export const ranks: Errand = async ({ ear, tell }) => {
-  if (await ear.go(/^More/, /^Ranks/, /^Player/)) tell(`first is ${ear.here}`);
-};
-
-/** Draws with all tokens that there are. */
-export const draw: Errand = async ({ ear, player, tell }) => {
-  if (!(await ear.go(/^Specials/, /^Limited raffle/, /^Festival/))) return;
-  await ear.open(/^Draw with/);
-  tell(`draws: ${(await ear.all()).join(' | ')}`);
-  if (!(await ear.open(/^Draw .*you have [1-9]/))) return;
-  await player.wait(13_000);
-  tell(`draws: ${await ear.press()}`);
 };

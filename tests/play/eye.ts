@@ -1,23 +1,21 @@
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
-import { Label, List, type Node, stage } from '../../src/engine/index.ts';
+import { type Image, Label, List, type Node, stage } from '../../src/engine/index.ts';
 import type { Building } from '../../src/map/Building.ts';
 import type { Player } from '../harness/player.ts';
 import { home } from '../panels/main/town.ts';
+import { countsIn } from './words.ts';
 
 /** What comes in between, and the buttons that lead on; the first one may lie over the other. */
 const news: { readonly [panel in PanelKey]?: readonly string[] } = {
   FunctionOpen: ['LimitLottery.BackButton', 'FunctionOpen.Bottom.BackButton'],
   GamePlay: ['GamePlay.BackButton'],
   Dialog: ['TextBox.Confirm'],
-  PlotDialog: ['Bg.SureButton'],
+  PlotDialog: ['List_Opt_Button', 'SureButton'],
 };
 
-/** The colour of a count that is enough. */
-const ENOUGH = '#56c356';
-
-/** What a player needs to see what a tap has done, in milliseconds. */
-const PAUSE = 700;
+/** Beside all boxes. */
+const BESIDE = { x: 20, y: 20 };
 
 /** Buttons that lead back. */
 const back =
@@ -66,32 +64,38 @@ function seen(name: string, within?: Node): Node | undefined {
   return undefined;
 }
 
+const within = (node: Node | undefined, name: string): Node | undefined => seen(name, node);
+
 const textsIn = (node: Node): string =>
   [...shownIn(node)].map((node) => (node instanceof Label ? node.text.replace(/\d/g, '') : '')).join();
 
 /** Plays by taps alone, on what is drawn. */
 export class Eye {
-  constructor(readonly player: Player) {}
+  /** After a tap the player needs so many milliseconds to see what it has done. */
+  constructor(
+    readonly player: Player,
+    readonly pause = 700,
+  ) {}
 
   /** Taps one place after the other, and goes on through what comes in between. A name alone is looked for. */
   async press(...places: string[]): Promise<void> {
     for (const place of places) {
       const node = place.includes('.') ? this.player.node(place) : seen(place, this.panel);
       // Some boxes take a moment to open.
-      if (node && !isIn(touchedAt(node), node)) await this.player.wait(PAUSE);
+      if (node && !isIn(touchedAt(node), node)) await this.player.wait(this.pause);
       await this.player.tap(node);
       await this.goOn();
     }
   }
 
   async goOn(): Promise<void> {
-    await this.player.wait(PAUSE);
+    await this.player.wait(this.pause);
     for (let i = 0; i < 9; i++) {
       const ways = this.player.panel && news[this.player.panel];
-      const next = ways?.find((place) => this.player.node(place).parentNode?.visible);
+      const next = ways?.map((way) => way.split('.').reduce(within, this.panel)).find(Boolean);
       if (!next) return;
       await this.player.tap(next);
-      await this.player.wait(PAUSE);
+      await this.player.wait(this.pause);
     }
   }
 
@@ -150,7 +154,7 @@ export class Eye {
       .reverse()
       .find((node) => back.test(node.name) && isIn(touchedAt(node), node));
     if (button) await this.player.tap(button);
-    else if (!(await this.follow(agreed))) await this.player.fingers.longPress(50);
+    else if (!(await this.follow(agreed))) await this.player.fingers.longPress(50, BESIDE);
     await this.goOn();
   }
 
@@ -226,18 +230,21 @@ export class Eye {
     }
   }
 
-  /** Hands over every order for which there is enough. */
-  async deliver(): Promise<void> {
+  /** Hands over every order for which there is enough; answers what the others ask for, by its picture. */
+  async deliver(): Promise<[name: string, count: number][]> {
+    const { player } = this;
+    const lacking: [string, number][] = [];
     await this.visit(1004);
-    if (this.player.panel === 'MainUI') return;
-    for (let i = 0; i < this.player.node<List>('Order.List_Order').array.length; i++) {
+    if (player.panel === 'MainUI') return lacking;
+    for (let i = 0; i < player.node<List>('Order.List_Order').array.length; i++) {
       await this.press(`Order.List_Order.${i}.Button_List_Order`);
-      const isReady = this.player
-        .texts('Order.Bg_2.OrderInfo')
-        .some((text) => text.includes(`you have <font color='${ENOUGH}'`));
-      if (isReady) await this.press('Order.Bg_2.Reward.submitBtn');
+      if (!player.node('Order.Bg_2.OrderInfo').visible) continue;
+      const [have, need] = countsIn(this.words('Order.Bg_2.OrderInfo.require'));
+      if (have >= need) await this.press('Order.Bg_2.Reward.submitBtn');
+      else lacking.push([player.node<Image>('Order.Bg_2.OrderInfo.Bg.icon').skin, need]);
     }
     await this.press('Order.BackButton');
+    return lacking;
   }
 
   /** Moves the town under the finger until something can be touched; answers whether it can. */

@@ -30,6 +30,7 @@ function presents(before: Role, after: Role): string[] {
 /** Some requests name nothing, and so take the next reward in a row when that is due as well. */
 const isNext = ({ before, role }: Turn): boolean =>
   before.mainTask.currTaskId !== role.mainTask.currTaskId ||
+  before.mainTask.finishFlag !== role.mainTask.finishFlag ||
   before.deliveryRewards.length !== role.deliveryRewards.length;
 
 /**

@@ -1,3 +1,4 @@
+import { total } from '../../src/rules/total.ts';
 import type { Player } from '../harness/player.ts';
 import type { Product } from './words.ts';
 
@@ -11,11 +12,21 @@ const PLENTY = 40;
 /** What is wanted, and done before the sitting ends: nothing is worth more. */
 export const AT_ONCE = Number.POSITIVE_INFINITY;
 
+/** Who wants things. */
+type Place = 'board' | 'dock' | 'kitchen' | 'visitors';
+
 /** Keeps the town, and in mind what it needs. How that is perceived, and what the fingers do, is another's matter. */
 export abstract class Keeper {
-  /** What the player remembers to lie in the store, and what is wanted: for orders, ships, or to cook with. */
+  /** What the player remembers to lie in the store. */
   readonly stock = new Map<string, number>();
-  readonly wanted = new Map<string, number>();
+  readonly #wanted: Readonly<Record<Place, Map<string, number>>> = {
+    board: new Map(),
+    dock: new Map(),
+    kitchen: new Map(),
+    visitors: new Map(),
+  };
+  /** What it costs to make a house better. */
+  readonly #prices = new Map<string, number>();
   /** What was last learnt of the main task. */
   task = '';
   /** What the main task wants to be made. */
@@ -27,6 +38,9 @@ export abstract class Keeper {
   saving = 0;
   /** The warehouse takes nothing more. */
   isFull = false;
+  /** Whether each house has somebody, and had when the player last went round: only then one of them gets two. */
+  protected hasStaff = false;
+  protected hadStaff = false;
   /** When the sitting ends, in milliseconds. */
   end = 0;
 
@@ -44,25 +58,57 @@ export abstract class Keeper {
   /** Hands over every order for which everything is there, and remembers the others. */
   abstract deliver(): Promise<void>;
 
+  /** The player goes round once more. */
+  protected begin(): void {
+    this.hadStaff = this.hasStaff;
+    this.hasStaff = true;
+  }
+
   /** Seconds that are left of the sitting. */
   get left(): number {
     return (this.end - this.player.time.now()) / 1000;
   }
 
   has = (name: string): number => this.stock.get(name) ?? 0;
-  want = (name: string, count: number) => this.wanted.set(name, Math.max(count, this.wanted.get(name) ?? 0));
+
+  want(place: Place, name: string, count: number): void {
+    const wanted = this.#wanted[place];
+    wanted.set(name, Math.max(count, wanted.get(name) ?? 0));
+  }
+
+  /** What is wanted somewhere will be learnt anew. */
+  forget = (place: Place): void => this.#wanted[place].clear();
+
+  /** How much of something is wanted in all. */
+  #needOf = (name: string): number => total(Object.values(this.#wanted), (wanted) => wanted.get(name) ?? 0);
 
   /** Whether the player can do without so many coins. What is cheap doesn't count. */
   canSpend(cost: number): boolean {
     return this.coins > Math.min(10 * cost, 1.5 * cost + this.saving);
   }
 
+  /** The house that the main task wants to be better. */
+  get favourite(): string {
+    return /([^,:]+): level \d/.exec(this.task)?.[1] ?? '';
+  }
+
+  /**
+   * Whether the player pays so much to make a house better; without a price, the one that is remembered.
+   * What the main task asks for comes first, and is saved for.
+   */
+  canUpgrade(house: string, cost = this.#prices.get(house) ?? 0): boolean {
+    this.#prices.set(house, cost);
+    if (house !== this.favourite) return this.canSpend(cost);
+    this.saving = this.coins < cost ? cost : 0;
+    return !this.saving;
+  }
+
   /** How good it is to make something now. For the night that is something long. */
   worthOf({ name, have, seconds, needs, isWanted }: Product): number {
     this.stock.set(name, have);
     const missing = needs.filter(([name, count]) => this.has(name) < count);
-    const isLacking = name === this.goal || have < Math.max(this.wanted.get(name) ?? 0, isWanted ? 4 : 0);
-    if (isLacking) for (const [name, count] of missing) this.want(name, count);
+    const isLacking = name === this.goal || have < Math.max(this.#needOf(name), isWanted ? 4 : 0);
+    if (isLacking) for (const [name, count] of missing) this.want('kitchen', name, count);
     if (missing.length) return 0;
     const isNight = this.left < LAST_ROUND;
     if (isLacking && !isNight && seconds < this.left) return AT_ONCE;

@@ -2,8 +2,9 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Image, List } from '../../src/engine/index.ts';
 import { GARDEN, home, SCHOOL } from '../panels/main/town.ts';
 import type { BySight } from './bySight.ts';
+import * as leisure from './leisureBySight.ts';
 import type { Errands } from './sitting.ts';
-import { numberIn } from './words.ts';
+import { countsIn, isEnough, numberIn } from './words.ts';
 
 // What the player does by sight beside running the houses.
 
@@ -14,19 +15,6 @@ const DOCK = 1005;
 const STALL = 1048;
 const SUGAR_BENCH = 1025;
 const THEATRE = 1001;
-
-/** "3/4", with enough of it. */
-const isEnough = (words: string): boolean => {
-  const [have = '', need = ''] = words.split('/');
-  return numberIn(have) >= numberIn(need);
-};
-
-/** Goes where something waits, and follows the red dots there. */
-const collect =
-  (...ways: RegExp[]): Sight =>
-  async ({ eye }) => {
-    if (await eye.go(...ways)) await eye.followDots();
-  };
 
 /** Builds what can be paid. */
 const build: Sight = async (town) => {
@@ -43,30 +31,34 @@ const build: Sight = async (town) => {
         tell(`builds ${name}`);
         break;
       }
-      if (task.includes(`Build: ${name}`)) town.saving = numberIn(price[0]?.split('/')[1] ?? '');
+      if (task.includes(`Build: ${name}`)) town.saving = countsIn(price[0] ?? '')[1];
       tell(`can't build ${name}: ${price}`);
-      await town.miss('BuildingInfo.Info.List_3');
+      town.miss('BuildingInfo.Info.List_3');
       await eye.press('BuildingInfo.Bg');
     }
   }
 };
 
-/** Sends the builders wherever they can make a house better. */
-const upgrade: Sight = async (town) => {
-  const { eye, player, tell } = town;
-  for (const house of town.houses()) {
-    if (!(await town.enter(house)) || !(await eye.follow(/^Upgrade$/)) || player.panel !== 'UpgradeBuilding') continue;
-    const price = eye.words('Upgrade.Content.List_1').split('\n');
-    const coins = numberIn(price[0]?.split('/')[1] ?? '');
-    if (!price.every(isEnough)) await town.miss('Upgrade.Content.List_1');
-    else if (town.canSpend(coins)) {
-      town.coins -= coins;
-      await eye.press('Upgrade.UpgradeBtn');
-      tell(`${house} rises for ${price}`);
-      await player.wait(3000);
+/** Sends the builders wherever they can make a house better, or only where the main task wants it. */
+const improve =
+  (isForTask: boolean): Sight =>
+  async (town) => {
+    const { eye, player, tell } = town;
+    for (const house of town.houses()) {
+      const name = town.nameOf(house);
+      if ((isForTask && name !== town.favourite) || !town.canUpgrade(name) || !(await town.enter(house))) continue;
+      if (!(await eye.follow(/^Upgrade$/)) || player.panel !== 'UpgradeBuilding') continue;
+      const price = eye.words('Upgrade.Content.List_1').split('\n');
+      const [, coins] = countsIn(price[0] ?? '');
+      if (!price.slice(1).every(isEnough)) town.miss('Upgrade.Content.List_1');
+      else if (town.canUpgrade(name, coins) && price.every(isEnough)) {
+        town.coins -= coins;
+        await eye.press('Upgrade.UpgradeBtn');
+        tell(`${name} rises for ${price}`);
+        await player.wait(3000);
+      }
     }
-  }
-};
+  };
 
 /** Takes lessons, as long as a purse holds so many times their price. */
 const lessons =
@@ -143,7 +135,7 @@ const bounties: Sight = async (town) => {
       let isReady = false;
       // Some ask for two.
       for (const one of town.rows('Card.List_Card'))
-        if (!/At work/.test(eye.words(one))) isReady = (await eye.use(`${one}.Button_List_Card`)) || isReady;
+        if (!/At work|Away/.test(eye.words(one))) isReady = (await eye.use(`${one}.Button_List_Card`)) || isReady;
       // Only the main task is worth a kitchen that stands still.
       town.isCalling = !isReady && /bounties/.test(town.task);
       if (!isReady) return;
@@ -158,15 +150,16 @@ const bounties: Sight = async (town) => {
 const ships: Sight = async (town) => {
   const { eye, player, tell } = town;
   if (!(await town.enter(DOCK)) || player.panel !== 'ShipOrder') return;
-  await eye.followDots();
-  for (const place of [1, 2, 3, 4]) {
-    const load = `Order.List_1.0.Owned.Order_${place}`;
-    if (!player.texts(load).length) continue;
-    if (!(await eye.use(`${load}.OrderBtn`)) || !player.node('Packing').visible) continue;
-    const count = eye.words('Packing.Number');
-    if (isEnough(count)) tell(`packs ${eye.words('Packing.Name')}`);
-    else town.want(player.node<Image>('Packing.Item.Icon').skin, Number(count.split('/')[1]));
-    await eye.press(isEnough(count) ? 'Packing.PackBtn' : 'Packing.CloseButton');
+  town.forget('dock');
+  for (const ship of town.rows('Order.List_1')) {
+    if (await eye.use(`${ship}.Owned.Button_List_1`)) tell('a ship is back');
+    for (const load of [1, 2, 3, 4].map((place) => `${ship}.Owned.Order_${place}`)) {
+      if (!(await eye.use(`${load}.OrderBtn`)) || !player.node('Packing').visible) continue;
+      const count = eye.words('Packing.Number');
+      tell(`load ${eye.words('Packing.Name')} ${count}`);
+      if (!isEnough(count)) town.want('dock', player.node<Image>('Packing.Item.Icon').skin, countsIn(count)[1]);
+      await eye.press(isEnough(count) ? 'Packing.PackBtn' : 'Packing.CloseButton');
+    }
   }
 };
 
@@ -207,24 +200,12 @@ const employ =
   };
 
 export const sights: Errands<BySight> = {
-  album: collect(/^More$/, /^Album$/),
+  ...leisure,
   bounties,
   build,
-  async chat({ eye, player }) {
-    if (!(await eye.go()) || player.panel !== 'MainUI') return;
-    await eye.press('TopUI.Chat.OpenChatBtn');
-  },
-  chores: collect(/^Specials$/, /^Daily and weekly/),
-  draw: collect(/^Specials$/, /^Festival/),
   async exchange({ eye }) {
     await eye.go(/^More$/, /^Shop$/, /^Exchange$/, /Star Pin/, /^Buy/);
   },
-  async friends({ eye }) {
-    await eye.go(/^Friends$/, /^Send All$/);
-    await eye.follow(/^Collect All$/);
-    await eye.follow(/^New Friends$/, /^Add Friend$/);
-  },
-  gifts: collect(/^Specials$/, /^Gems and packs$/),
   async land({ eye, player, tell }) {
     await eye.go();
     const button = home().getUnlockButton();
@@ -237,34 +218,17 @@ export const sights: Errands<BySight> = {
   async look({ eye }) {
     await eye.go(/^Build$/, /^Leisure$/, /^Chess Pavilion$/);
   },
-  mail: collect(/^More$/, /^Mail$/),
   async makeRoom(town) {
     await town.eye.go(/^More$/, /^Warehouse$/, /^More room$/, /^Confirm$/);
     await sell(town);
     town.isFull = false;
   },
   makeWorks: employ(SUGAR_BENCH, 0),
-  meal: collect(/^Activities$/),
   async ordersOfTheDay(town) {
     await town.enter(BOARD);
     await town.eye.press('Order.DailyReward.DailyBtn');
   },
   play,
-  async praise({ eye }) {
-    await eye.go(/^More$/, /^Honours$/, /^Praise$/);
-  },
-  present: collect(/^Specials$/, /^Seven-day/),
-  async profile({ eye }) {
-    await eye.go();
-    await eye.press('LeftUI.RoleBox.Bottom.OpenRoleBtn');
-    await eye.followDots();
-    await eye.go();
-    await eye.press('LeftUI.RoleBox.Bottom.OpenRoleBtn');
-    if (await eye.use('RoleInfo.OpenUpgradeBtn')) await eye.use('UpgradeDialog.UpgradeBtn');
-  },
-  async ranks({ eye }) {
-    await eye.go(/^More$/, /^Ranks$/, /^Player Levels$/);
-  },
   async repair(town) {
     const { eye, player } = town;
     await town.enter(THEATRE);
@@ -313,20 +277,22 @@ export const sights: Errands<BySight> = {
     await eye.followDots();
     if (await eye.follow(/^Still to come$/)) await eye.followDots();
   },
-  stories: collect(/^Stories$/),
   study: lessons(4),
   studyForTask: lessons(1),
-  upgrade,
+  upgrade: improve(false),
+  upgradeForTask: improve(true),
   /** Helps those who stand in town. */
-  async visitors({ eye, player }) {
+  async visitors(town) {
+    const { eye, player } = town;
+    town.forget('visitors');
     for (const place of [0, 1, 2]) {
       if (!(await eye.go(/^Visitors$/)) || player.panel !== 'VisitTaskList') return;
       if (place >= player.node<List>('Main.List_1').array.length) return;
       await eye.press(`Main.List_1.${place}.Button_List_1`);
+      if (player.panel === ('VisitTask' as PanelKey) && player.node('Dialog.Need').visible)
+        for (const { name, need } of town.needs('Dialog.Need.List_2')) town.want('visitors', name, need);
       await eye.follow(/^All done$/);
-      // A touch beside the box closes it.
-      if (player.panel === ('VisitTask' as PanelKey)) await player.fingers.longPress(50, { x: 20, y: 20 });
-      await eye.goOn();
+      if (player.panel === ('VisitTask' as PanelKey)) await eye.back();
     }
   },
 };

@@ -35,6 +35,7 @@ export type Errand =
   | 'study'
   | 'studyForTask'
   | 'upgrade'
+  | 'upgradeForTask'
   | 'visitors';
 
 /** How each is done: by ear, or by sight. */
@@ -59,17 +60,17 @@ const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
   [/^Help on the road/, 'road'],
   [/^Send your ship/, 'ships'],
   [/^Sell at/, 'sell'],
-  [/^Kitchen Garden, places at work/, 'secondPlace'],
-  [/: level \d/, 'upgrade'],
+  [/^Kitchen Garden, lines at work/, 'secondPlace'],
+  [/: level \d/, 'upgradeForTask'],
 ];
 
 /** What one sees to in turn, as far as the time goes: first what is over soon, last what can wait. */
 const rounds: readonly (readonly Errand[])[] = [
-  ['meal', 'present', 'mail', 'gifts', 'bounties'],
+  ['meal', 'present', 'mail', 'gifts', 'draw', 'bounties'],
   ['build', 'shop', 'ordersOfTheDay'],
   ['staff', 'visitors', 'sell'],
-  ['road', 'bounties', 'chores', 'draw'],
-  ['research', 'study', 'upgrade', 'shop', 'land'],
+  ['road', 'bounties', 'chores'],
+  ['chores', 'research', 'study', 'upgrade', 'shop', 'land'],
   ['ships', 'profile', 'chat'],
   ['friends', 'praise', 'ranks', 'stories', 'album', 'exchange'],
   ['play', 'play', 'bounties', 'chores'],

@@ -41,7 +41,7 @@ export interface Product {
   readonly name: string;
   readonly have: number;
   readonly seconds: number;
-  readonly needs: readonly [name: string, count: number][];
+  readonly needs: readonly (readonly [name: string, count: number])[];
   /** For an order, a ship or a bounty. */
   readonly isWanted: boolean;
 }
@@ -72,3 +72,15 @@ export const shortTime = (words: string): number =>
     (sum, [, count, unit]) => sum + Number(count) * ({ s: 1, m: 60, h: 3600, d: 86_400 }[unit as string] ?? 0),
     0,
   );
+
+/** "3/4": how many there are of how many. */
+export function countsIn(words: string): readonly [have: number, need: number] {
+  const [have = '', need = ''] = words.split('/');
+  return [numberIn(have), numberIn(need)];
+}
+
+/** "3/4", with enough of it. */
+export function isEnough(words: string): boolean {
+  const [have, need] = countsIn(words);
+  return have >= need;
+}

@@ -1,6 +1,7 @@
 import { appendFileSync } from 'node:fs';
 import { env } from 'node:process';
 import { expect, test } from 'vitest';
+import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
@@ -9,6 +10,7 @@ import { BySight } from './bySight.ts';
 import { Ear } from './ear.ts';
 import * as errands from './errands.ts';
 import { Eye } from './eye.ts';
+import { unmet, watch } from './features.ts';
 import { askTwice } from './greed.ts';
 import { sights } from './sights.ts';
 import { sit } from './sitting.ts';
@@ -43,13 +45,18 @@ console.log = console.info = () => {};
 /** Writes what happens into a diary, if one is wanted: PLAY_DIARY=file. */
 const note = (line: string) => env.PLAY_DIARY && appendFileSync(env.PLAY_DIARY, `${line}\n`);
 
-const roleOf = ({ servers }: Player) => servers.game.world.role('pat', 1);
+function roleOf({ servers }: Player): Role {
+  const role = servers.game.world.role('pat', 1);
+  if (!role) throw new Error('The player is gone');
+  return role;
+}
 
 type Tell = (event: string) => void;
 
 /** How somebody plays who hears, and somebody who sees. */
 const senses = {
   ear: {
+    ahead: 0,
     // The guide wants to be heard out; it has a test of its own.
     guide: -3,
     startUp: `${phone}&istouch=1`,
@@ -62,6 +69,8 @@ const senses = {
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
   },
   sight: {
+    // Who sees is quicker, and gets on a little faster.
+    ahead: 1,
     guide: 0,
     startUp: `${phone}&istouch=0`,
     start: (player: Player) => new Eye(player).press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn'),
@@ -85,9 +94,7 @@ async function comeBack(before: Player, hours: number, { startUp, start }: Sense
 
 /** How far the player is. */
 function progress(player: Player, day: number): string {
-  const role = roleOf(player);
-  if (!role) throw new Error('The player is gone');
-  const { info, mainTask, currencies, cards, careers, terrains } = role;
+  const { info, mainTask, currencies, cards, careers, terrains } = roleOf(player);
   const parts = [
     `day ${day}: level ${info.level} with ${info.experience} experience`,
     `main task ${mainTask.currTaskId - 1_000_000}`,
@@ -101,35 +108,40 @@ function progress(player: Player, day: number): string {
   return parts.join(', ');
 }
 
-test.each(['ear', 'sight'] as const)(
-  'by %s a new player lives through a month, with two sittings a day',
-  async (way) => {
-    const sense = senses[way];
-    useRandom(() => 0);
-    let player = await openTo(playerAt({ avatar: 102, name: 'Pat', tutorial: 4, guide: sense.guide }), sense.startUp);
-    await sense.start(player);
-    await sense.chooseCraft(player);
-    await player.wait(3000);
-    useRandom(dice());
-    const diary: string[] = [];
-    const broken: string[] = [];
-    const stolen = new Set<string>();
-    for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
-      if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
-      const day = Math.floor(sitting / 2) + 1;
-      askTwice(player.servers.game.world, (gain) => stolen.add(gain));
-      const begin = player.time.now();
-      const tell = (event: string) => note(`${Math.round((player.time.now() - begin) / 1000)} ${event}`);
-      await sense.sit(player, tell, sitting % 2 === 1);
-      if (sitting % 2 === 0) continue;
-      diary.push(progress(player, day));
-      note(`# ${diary.at(-1)}`);
-      const [least, most] = promised[day] ?? [0, 100];
-      const { level = 0 } = roleOf(player)?.info ?? {};
-      if (level < least || level > most) broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
-    }
-    process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
-    expect([broken, [...stolen]]).toEqual([[], []]);
-  },
-  DAYS * 60_000,
-);
+/** A new player lives through a month, with two sittings a day. */
+export const month = (way: keyof typeof senses) =>
+  test(
+    `by ${way} a new player lives through a month, with two sittings a day`,
+    async () => {
+      const sense = senses[way];
+      watch();
+      useRandom(() => 0);
+      let player = await openTo(playerAt({ avatar: 102, name: 'Pat', tutorial: 4, guide: sense.guide }), sense.startUp);
+      await sense.start(player);
+      await sense.chooseCraft(player);
+      await player.wait(3000);
+      useRandom(dice());
+      const diary: string[] = [];
+      const broken: string[] = [];
+      const stolen = new Set<string>();
+      for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
+        if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
+        const day = Math.floor(sitting / 2) + 1;
+        askTwice(player.servers.game.world, (gain) => stolen.add(gain));
+        const begin = player.time.now();
+        const tell = (event: string) => note(`${Math.round((player.time.now() - begin) / 1000)} ${event}`);
+        await sense.sit(player, tell, sitting % 2 === 1);
+        if (sitting % 2 === 0) continue;
+        diary.push(progress(player, day));
+        note(`# ${diary.at(-1)}`);
+        note(`not met yet: ${unmet(roleOf(player), DAYS).join('; ')}`);
+        const [least, most] = promised[day] ?? [0, 100];
+        const { level } = roleOf(player).info;
+        if (level < least || level > most + sense.ahead)
+          broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
+      }
+      process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
+      expect([broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
+    },
+    DAYS * 60_000,
+  );

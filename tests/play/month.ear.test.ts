@@ -1,0 +1,3 @@
+import { month } from './month.ts';
+
+month('ear');
