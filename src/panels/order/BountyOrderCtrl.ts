@@ -86,7 +86,9 @@ export class BountyOrderCtrl extends Panel {
   /** What became of the open task, once the server has told. */
   get #result(): S2C_BountyTaskResults | undefined {
     const told = game.OrderManager.getBountyTaskResultsList();
-    return this.#task && told.find(({ task_index }) => task_index === this.#open?.task_index);
+    const task = this.#task;
+    // An answer that came twice outlives its task.
+    return task && told.find(({ task_index, seq_id }) => task_index === task.task_index && seq_id === task.seq_id);
   }
 
   // ---- pages ----
@@ -197,13 +199,14 @@ export class BountyOrderCtrl extends Panel {
   }
 
   #tick(): void {
-    BountyOrderMethod.drawTimes(this.panel);
+    BountyOrderMethod.drawTimes(this.panel, this.#tasks);
     const task = this.#task;
     if (!task || this.#page !== 'BountyDetail') return;
     BountyDetailMethod.drawState(this.panel, task);
-    const before = this.#state;
-    this.#state = getBountyState(task);
-    if (before === this.#state) return;
+    const state = getBountyState(task);
+    // The news wait until the player has heard out what is being said.
+    if (state === this.#state || game.TTSManager.isBusy) return;
+    this.#state = state;
     this.enter(1, 0);
     if (game.PanelManager.curCtrl === this) this.speakCurTTS();
   }
@@ -333,7 +336,8 @@ export class BountyOrderCtrl extends Panel {
   protected override entryAt(node: Node): string {
     const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
     if (task) return buttons[getBountyState(task)];
-    if (node.name === 'ItemStateBtn' && this.#state === BountyState.Running) return 'SpeedUpBtn';
+    if (node.name === 'ItemStateBtn' && this.#task && getBountyState(this.#task) === BountyState.Running)
+      return 'SpeedUpBtn';
     return isWithin(node, 'Reward') ? 'TaskRewardBtn' : (found[node.name] ?? node.name);
   }
 }

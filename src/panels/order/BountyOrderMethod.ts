@@ -109,11 +109,11 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   /** A second has gone by. */
-  static drawTimes(root: Node): void {
+  static drawTimes(root: Node, tasks: readonly Task[]): void {
     const list = root.find('OrderPlace.List_Order') as List;
-    list.array.forEach(({ data }, i) => {
+    tasks.forEach((task, i) => {
       const cell = list.cellAt(i);
-      if (cell) BountyOrderMethod.drawState(cell, data as Task, i);
+      if (cell) BountyOrderMethod.drawState(cell, task, i);
     });
     BountyOrderMethod.refreshOrderTime(root);
   }

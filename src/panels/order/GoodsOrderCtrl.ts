@@ -1,7 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import { type List, listRow, type Node, tweens } from '../../engine/index.ts';
+import { type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import type { OrderNpc } from '../../managers/orders/favour.ts';
 import type { OrdersTaskInfo, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
@@ -46,6 +47,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #task?: OrdersTaskInfo;
   /** The place that the player chose, from 0; it stays chosen when the panel closes. */
   #chosen?: number;
+  /** The place whose order lies open. A friend's help brings up another one than was chosen. */
+  #shown = 0;
   /** The day's reward was asked for, so the next opening leads on to the orders. */
   clickReward = false;
   /** The neighbours lie over the board. */
@@ -141,6 +144,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** The numbers have changed, and no order has come or gone. */
   #redraw(shown = this.#place): void {
+    this.#shown = shown.index;
     GoodsOrderMethod.initMainInfoUI(this.panel, placesAtBoard());
     GoodsOrderMethod.onSelectOrder(this.panel, this.#place.index);
     GoodsOrderMethod.showOrderContent(this.panel, shown);
@@ -205,8 +209,15 @@ export class GoodsOrderCtrl extends GuidedPanel {
     return found[name] ?? name;
   }
 
-  /** The order that the finger has found is the chosen one. */
+  /** Whoever taps something of an order means the one that they see. */
+  protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
+    if (target instanceof Node && isWithin(target, 'Bg_2')) this.#chosen = this.#shown;
+    super.clicked(target, extra);
+  }
+
+  /** The order that the finger has found is the chosen one. What it finds of an order belongs to the one heard last. */
   override oneTouchEvent(node: Node): void {
+    if (this.curLevel === 2 && !this.openNpcList && isWithin(node, 'Bg_2')) this.#choose(this.curIndex);
     super.oneTouchEvent(node);
     const row = isWithin(node, 'List_Order') ? listRow(node) : undefined;
     if (row) this.#choose(row.index);
@@ -231,6 +242,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** Frames a place and shows what is asked for there. */
   #show(index: number): void {
+    this.#shown = index;
     GoodsOrderMethod.onSelectOrder(this.panel, index);
     GoodsOrderMethod.showOrderContent(this.panel, placesAtBoard()[index] as Place);
   }

@@ -9,6 +9,7 @@ import type { OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
+import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
@@ -105,6 +106,7 @@ export class OrderHelpCtrl extends Panel {
     this.#show(Page.None);
     this.enter(1);
     this.refuse(shown, said);
+    fill(this.panel, { Tips: shown });
   }
 
   // ---- input ----

@@ -36,9 +36,9 @@ export class ShipOrderCtrl extends Panel {
   #load = 0;
   /** The ship for which the player has packed something, until the server answers. */
   #packed?: number;
-  readonly #speedUp = new SpeedUpBox(this, (count) =>
-    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false }),
-  );
+  readonly #speedUp = new SpeedUpBox(this, (count) => this.#spend(count));
+  /** The sand is spent, and the server has not answered. */
+  #isSpent = false;
 
   // ---- life ----
 
@@ -72,6 +72,7 @@ export class ShipOrderCtrl extends Panel {
 
   #show(layer: Layer): void {
     if (layer !== Layer.SpeedUp) this.#speedUp.end();
+    this.#isSpent = false;
     this.#layer = layer;
     ShipOrderMethod.switchLayer(this.panel, layer);
   }
@@ -112,6 +113,7 @@ export class ShipOrderCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ErrorResponse: () => {
       this.#packed = undefined;
+      this.#isSpent = false;
     },
   };
 
@@ -220,6 +222,12 @@ export class ShipOrderCtrl extends Panel {
       this.speakCurTTS();
     };
     speedUp(this, { timer, spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
+  }
+
+  #spend(count: number): void {
+    if (this.#isSpent) return this.refuse('');
+    this.#isSpent = true;
+    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false });
   }
 
   #leaveBox(): void {

@@ -6,7 +6,7 @@ import { START_TICKET } from '../../rules/bounties.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
-import { costOf, isPayable, startsLeft, type Task, timerOf } from './bountyTasks.ts';
+import { costOf, isPayable, startsLeft, type Task, taskAt, timerOf } from './bountyTasks.ts';
 import { useTickets } from './useTickets.ts';
 
 /** From this risk on the player is warned, in percent. */
@@ -26,9 +26,11 @@ export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]):
   }
   if (cost && !isPayable(cost)) return ctrl.openOver('CostDialog', [[cost], Cost.Order]);
   const warning = getBountyRisk(task, crew) > RISKY ? text(10919) : '';
-  const { task_index } = task;
+  const { task_index, seq_id } = task;
   const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));
-  const send = () => game.SenderService.C2S_BountyTaskStart({ task_index, card_list });
+  // While the player was asked, another task may have come.
+  const send = () =>
+    taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list });
   ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
 }
 

@@ -249,10 +249,15 @@ test('scores count where the rows say how much', () => {
 // ---- what became of a task ----
 
 /** The open task is finished, and this became of it. */
-async function finished(player: Player, told: Partial<S2C_BountyTaskResults>, extra: Partial<RewardInfo> = {}) {
+async function finished(
+  player: Player,
+  told: Partial<S2C_BountyTaskResults>,
+  extra: Partial<RewardInfo> = {},
+  seq_id = 1001,
+) {
   const reward = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
-  const task = { ...begun(1000), task_id: 2, seq_id: 1001, extra_reward: { ...reward, ...extra } };
-  const result = { task_index: 1, seq_id: 1001, final_event_list: [], event_affect_list: [], chance_library_id: 0 };
+  const task = { ...begun(1000), task_id: 2, seq_id, extra_reward: { ...reward, ...extra } };
+  const result = { task_index: 1, seq_id, final_event_list: [], event_affect_list: [], chance_library_id: 0 };
   await act(player, ({ role }) => {
     role.bounties.results = [{ ...result, ...told, task_reward: { ...reward, ...told.task_reward } }];
   });
@@ -294,6 +299,18 @@ test.each([
   expect(player.texts('OrderReward')).toContain('A quiet trip');
 });
 
+test('what became of a task is not told of the next one, however often it was asked for', async () => {
+  const player = await Player.sighted();
+  await finished(player, { chance_library_id: 1 });
+  for (const _ of ['a tap', 'another one']) game.SenderService.C2S_BountyTaskResults({ task_index: 1 });
+  await player.tap('OrderPlace.List_Order.0.BtnReward');
+  expect(player.texts('OrderReward.ContentPanel')).toContain('A lucky find');
+  await player.tap('OrderReward.CityBtn');
+  await finished(player, {}, {}, 1002);
+  await player.tap('OrderPlace.List_Order.0.BtnReward');
+  expect(player.texts('OrderReward.ContentPanel')).toContain('A quiet trip');
+});
+
 test('an open task is replaced when nobody begins it', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
@@ -301,4 +318,18 @@ test('an open task is replaced when nobody begins it', async () => {
   player.heard();
   await player.wait(63_000);
   expect(player.heard()).toMatch(/This bounty is gone, a new one is here\nStarts left/);
+});
+
+test('a crew that was chosen for one task does not leave for the next one', async () => {
+  const player = await Player.sighted({ cards: staff, items: { [PANCAKES]: 9 } });
+  await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
+  await player.tap('OrderPlace.List_Order.0.BtnCheck');
+  await player.tap('BountyDetail.CardBtn');
+  await player.tap('Card.List_Card.0.Button_List_Card');
+  await player.tap('Card.ConfirmBtn');
+  await player.tap('BountyDetail.SetOffBtn');
+  await player.wait(63_000);
+  player.sent();
+  await player.tap('TextBox.Confirm');
+  expect([player.sent(), player.toasts()]).toEqual([[], ['This bounty is gone, a new one is here']]);
 });

@@ -186,7 +186,7 @@ test('notes bring more deliveries', async () => {
   expect(left()).toBe(60);
 });
 
-test('a friend helps: the order shows, and the frame stays with the chosen one', async () => {
+test('a friend helps: the order shows and can be collected, and the frame stays with the chosen one', async () => {
   const player = await Player.sighted();
   await toBoard(player, two, two, two, skewers);
   await player.tap('Order.List_Order.1.Button_List_Order');
@@ -199,6 +199,8 @@ test('a friend helps: the order shows, and the frame stays with the chosen one',
   expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
   const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
   expect(frames).toEqual([false, true, false, false]);
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 4 });
 });
 
 test('the finger finds entries of each level', async () => {
@@ -209,6 +211,13 @@ test('the finger finds entries of each level', async () => {
   expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Order for Grandma Su.*\nHand over\nAsk friends.*$/);
   await player.doubleTap();
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
+  // From one order to the next, and straight to its button.
+  await player.swipe('up');
+  await player.swipe('right');
+  const button = player.node(options[1]).toStage(90, 40);
+  await player.fingers.drag({ ...button, y: button.y - 20 }, button, { hold: 600 });
+  await player.doubleTap();
+  expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 7 });
 });
 
 test('a banner tells of a visitor', async () => {

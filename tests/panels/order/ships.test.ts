@@ -129,6 +129,16 @@ test('by ear: sand by the swipe', async () => {
   expect(player.heard()).toMatch(/0 hours 9 minutes 3\d seconds/);
 });
 
+test('sand is spent once, however often the player confirms', async () => {
+  const player = await Player.sighted({ level: 7, items: { [SAND]: 100 } });
+  await toDock(player, { start_time: backIn(600) });
+  await player.tap('Order.List_1.0.Time.SpeedUpBtn');
+  await player.tap('SpeedUp.Number.MinBtn');
+  for (const _ of ['a tap', 'another one']) game.PanelManager.curCtrl?.onClick({ name: 'ConfirmBtn' });
+  await player.wait(0);
+  expect(stock(SAND)).toBe(99);
+});
+
 test('without sand it costs gems, and at the last moment nothing helps', async () => {
   const player = await Player.blind({ level: 7, gems: 2, items: {} });
   await toDock(player, { start_time: backIn(182) });
