@@ -54,21 +54,25 @@ export class ShopManager {
   }
 
   updateCommonShopInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (id === S2CMsgDefine.S2C_OpenCommonShop) this.#goods = countsOf(record.goods_list);
     if (id === S2CMsgDefine.S2C_CommonShopBuy) this.#bought(record.gid);
   }
 
   updateActiveShopInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (id === S2CMsgDefine.S2C_OpenActiveShop) this.#goods = countsOf(record.goods_list);
     if (id === S2CMsgDefine.S2C_ActiveShopBuy) this.#bought(record.gid);
   }
 
   updateFriendShopInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (id === S2CMsgDefine.S2C_Friend_OpenShop || id === S2CMsgDefine.S2C_FriendShopBuy)
       this.#goods = countsOf(record.goods_list);
   }
 
   updateMysteriousShopInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (
       id === S2CMsgDefine.S2C_OpenMysteriousShop ||
       id === S2CMsgDefine.S2C_MysteriousShopBuy ||
@@ -80,6 +84,7 @@ export class ShopManager {
   }
 
   updateTongBaoShopInfo(...[record, id]: Heard): void {
+    if (!record) return;
     if (id === S2CMsgDefine.S2C_TongBaoShop_Open || id === S2CMsgDefine.S2C_TongBaoShop_Buy)
       this.#tongBao = { goodsList: countsOf(record.goods_list), score: record.score, percent: record.percent };
   }

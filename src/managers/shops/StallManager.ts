@@ -63,7 +63,7 @@ export class StallManager {
   #tipsSince = 0;
 
   updateStallInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_GetAllSaleShopInfo) this.#take(record);
+    if (record && id === S2CMsgDefine.S2C_GetAllSaleShopInfo) this.#take(record);
   }
 
   #take(stall: S2C_GetAllSaleShopInfo): void {

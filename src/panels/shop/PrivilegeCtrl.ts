@@ -25,15 +25,15 @@ export class PrivilegeCtrl extends Panel {
     for (const index of cards().keys()) game.TimerManager.removeTask(COUNTDOWN + index);
   }
 
-  #draw(focus?: number): void {
+  #draw(): void {
     PrivilegeMethod.initUI(this.panel);
-    this.enter(1, focus);
+    this.enter(1);
   }
 
   protected override readonly answers: Hearing = {
     S2C_RechargeRecord: () => {
       game.Utilities.showLoading(false);
-      this.#draw(0);
+      this.#draw();
       const isWaiting = game.ActivityManager.getPrivilegeReceiveList().length > 0;
       if (isWaiting) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
     },

@@ -54,6 +54,8 @@ export class ShopCtrl extends Panel {
   #shop?: Shop;
   /** What the player thinks of buying. */
   #offer?: Offer;
+  /** Until the server has answered, impatient taps pay nothing more. */
+  #isPaying = false;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
   /** What is told together with the pedlar's new goods. */
@@ -63,6 +65,7 @@ export class ShopCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.#isPaying = false;
     if (this.#shop) return this.#return(this.#shop);
     const shops = shopsWithTabs();
     this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
@@ -128,6 +131,7 @@ export class ShopCtrl extends Panel {
 
   /** An answer of a shop that the player has left meanwhile changes nothing. */
   #redraw(type: number, sound = 0, ...news: readonly string[]): void {
+    this.#isPaying = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
     this.#draw();
@@ -137,6 +141,9 @@ export class ShopCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
+    S2C_ErrorResponse: () => {
+      this.#isPaying = false;
+    },
     S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
@@ -212,6 +219,8 @@ export class ShopCtrl extends Panel {
 
   /** The pedlar lays out new goods. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
+    if (this.#isPaying) return;
+    this.#isPaying = true;
     this.#news = news;
     game.SenderService.C2S_MysteriousShopRefresh({ rtype });
   };
@@ -237,10 +246,10 @@ export class ShopCtrl extends Panel {
   #buy(): void {
     const offer = this.#offer;
     const face = offer && faceOf(offer.goods);
-    if (!face || offer.isSoldOut) return;
-    const shop = game.JsonTool.getExcelData('ShopCfg', offer.goods.sid);
-    if (isAffordable(this, priceOf(offer.goods), undefined, firstMissing) && hasRoomFor(this, face))
-      counters[shop?.type ?? 0]?.buy(offer);
+    if (!face || offer.isSoldOut || this.#isPaying) return;
+    if (!isAffordable(this, priceOf(offer.goods), undefined, firstMissing) || !hasRoomFor(this, face)) return;
+    this.#isPaying = true;
+    counters[game.JsonTool.getExcelData('ShopCfg', offer.goods.sid)?.type ?? 0]?.buy(offer);
   }
 
   // ---- by ear ----

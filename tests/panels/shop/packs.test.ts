@@ -60,6 +60,9 @@ describe('privilege cards', () => {
     expect(player.heard()).toMatch(/\nPhoenix Card,for 30 days,29 days 23 hours left,price \$68,.*,double tap to buy$/);
     await pay(player, PHOENIX);
     expect([player.panel, player.heard()]).toEqual(['Privilege', 'You bought it.']);
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Phoenix Card,for 30 days,59 days/), []]);
   });
 
   test('by sight: a card that runs shows its time, and is for sale again when it ends', async () => {

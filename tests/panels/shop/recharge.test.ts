@@ -100,6 +100,7 @@ describe('an order', () => {
     await order(player, SMALL);
     (globalThis as unknown as { GoogleBuyCancled(): void }).GoogleBuyCancled();
     expect(isWaiting()).toBe(false);
+    expect(globalThis).toHaveProperty('RechargeManager', game.RechargeManager);
 
     await order(player, SMALL);
     await player.wait(6000);
@@ -369,6 +370,22 @@ describe('gems', () => {
     expect(player.texts('Currency')).toContain('120');
     await player.swipe('up');
     expect(player.heard()).toBe('Packs，new');
+  });
+
+  test('one tap too many, meant for the reward, only tells the price of what lies under it', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openGems(player);
+    await player.doubleTap();
+    await player.wait(2500);
+    expect(player.panel).toBe('RewardDialog');
+    await player.doubleTap();
+    player.heard();
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['60 Gems,$6', []]);
+    await player.wait(1500);
+    await player.doubleTap();
+    expect(player.sent()).toEqual(['C2S_BuildRechargeOrders']);
   });
 
   test.each([

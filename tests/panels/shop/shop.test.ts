@@ -3,6 +3,7 @@ import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { List } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { learnAll } from '../main/town.ts';
 
@@ -137,6 +138,22 @@ describe('the pedlar', () => {
     expect(player.heard()).toBe('Pay for new goods,price,10 Gems,0 left,Swap');
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
+  });
+
+  test('however often the player taps, goods are paid once until the server answers', async () => {
+    const player = await sighted();
+    for (const name of ['S2C_MysteriousShopBuy', 'S2C_PushReward'] as const) player.servers.game.hold(name);
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.tap('Buy.BuyBtn');
+    await player.tap('Buy.BuyBtn');
+    expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
+    expectConsole('"error_code":');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 204 });
+    await player.wait(0);
+    await player.tap('Buy.CloseButton');
+    await player.tap('Bg_2.List_2.1.Button_List_2');
+    await player.tap('Buy.BuyBtn');
+    expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
   });
 
   test('a full warehouse takes nothing more', async () => {

@@ -1,7 +1,6 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   button,
-  color,
   column,
   inside,
   label,
@@ -25,14 +24,14 @@ const SCENE = 500;
 const GOODS = 724;
 const COUNTER = top + SCENE + space.m + 104 + space.m;
 
-/** The title with two rims. */
+/** The title, with the nodes of two rims that its plain look leaves out. */
 const title = (bar: NodeSpec): NodeSpec => {
   const words = { look: 'title', textId: 10570, align: 'center', x: 48, y: 0, width: 384, height: 72 } as const;
   return {
     ...bar,
     nodes: [
-      label('Title_Bg_2', { ...words, stroke: 8, strokeColor: color.jadeDark }),
-      label('Title_Bg_1', { ...words, stroke: 4, strokeColor: color.jadeLight }),
+      label('Title_Bg_2', { ...words, visible: false }),
+      label('Title_Bg_1', { ...words, visible: false }),
       label('Title', words),
     ],
   };

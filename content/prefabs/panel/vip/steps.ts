@@ -21,7 +21,7 @@ export const step = (fits: readonly TextId[]): Part =>
       label('Level', { look: 'title', align: 'center', fits }),
       list('List_1', { sideways: true, columns: 2, gap: space.m, width: 2 * 104 + space.m, height: 104 }, reward),
       layers({ width: 168, height: touch }, [
-        button('Button_List_2', { color: 'jade', textId: 10040, width: 168 }),
+        button('Button_List_2', { color: 'gold', textId: 10040, width: 168 }),
         label('Got', { textId: 10432, align: 'center', width: 168, height: touch }),
       ]),
     ]),
