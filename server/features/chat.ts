@@ -1,6 +1,6 @@
 import { oneOf, random } from '../../src/engine/random.ts';
 import type { chatMessage, friendInfo, privateMessage } from '../../src/net/proto.gen.ts';
-import { CHANNEL, LONGEST_LINE } from '../../src/rules/chat.ts';
+import { asLine, CHANNEL, LONGEST_LINE, saysSomething } from '../../src/rules/chat.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { findPerson, isFriend } from '../people.ts';
@@ -75,6 +75,14 @@ export const listensTo =
     return !shield || !info[shield];
   };
 
+const isBlocked = ({ friends }: Role, id: number): boolean => friends.blocked.includes(id);
+
+/** Whether a player wants to hear what somebody says to the town. */
+const hears =
+  (from: number) =>
+  (role: Role): boolean =>
+    listensTo(CHANNEL.town)(role) && !isBlocked(role, from);
+
 const nobody = whole<friendInfo>('friendInfo');
 
 const personOf = (turn: Turn, id: number): friendInfo => findPerson(turn, id) ?? nobody;
@@ -108,15 +116,11 @@ const message = ({ role }: Turn, { text, time }: Line, writer: friendInfo, reade
 
 function sayToTown(turn: Turn, line: Line): void {
   turn.town.talk = [...turn.town.talk, line].slice(-KEPT);
-  turn.announce(
-    'S2C_WorldChat',
-    { messageInfo: message(turn, line, personOf(turn, line.from)) },
-    listensTo(CHANNEL.town),
-  );
+  turn.announce('S2C_WorldChat', { messageInfo: message(turn, line, personOf(turn, line.from)) }, hears(line.from));
 }
 
 function tellTown(turn: Turn): void {
-  const lines = listensTo(CHANNEL.town)(turn.role) ? turn.town.talk : [];
+  const lines = turn.town.talk.filter(({ from }) => hears(from)(turn.role));
   const people = new Map(lines.map(({ from }) => [from, nobody]));
   for (const id of people.keys()) people.set(id, personOf(turn, id));
   const message_list = lines.map((line) => message(turn, line, people.get(line.from) ?? nobody));
@@ -159,8 +163,6 @@ function bringLetters(turn: Turn): void {
     letters.unheard = 0;
   }
 }
-
-const isBlocked = ({ friends }: Role, id: number): boolean => friends.blocked.includes(id);
 
 /** One writes to friends, and to those with whom one has exchanged letters. Who is blocked isn't told so. */
 function write(turn: Turn, to: number, line: Line): void {
@@ -214,12 +216,13 @@ export const chat: Feature = {
   },
 
   answers: {
-    C2S_Chat(turn, { chat_type, message: text, target_role_id }) {
+    C2S_Chat(turn, { chat_type, message: typed, target_role_id }) {
       const { role, now, need } = turn;
+      const text = asLine(typed);
       const channel = find('Talk', chat_type);
       if (!channel || chat_type === CHANNEL.news) return refuse('not there', `nobody writes in channel ${chat_type}`);
       need(channel);
-      if (!text.trim()) refuse('too short');
+      if (!saysSomething(text)) refuse('too short');
       if (text.length > LONGEST_LINE) refuse('too long');
       if (now - role.chat.wrote < channel.timeInterval - GRACE) refuse('busy');
       if (!listensTo(chat_type)(role)) refuse('not now', 'the channel is shielded');

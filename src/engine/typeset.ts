@@ -39,6 +39,9 @@ const closing = '、。，．：；？！）》」』】〉〕”’…%';
 /** What stays together on a line: a word, or one Chinese character, with the punctuation that clings to it. */
 const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}]*|.`, 'gu');
 
+/** A letter with what belongs to it: accents, and the parts of an emoji. */
+const letters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
+
 const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
 const widths = new Map<string, number>();
 
@@ -99,7 +102,7 @@ function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
         for (const word of text.match(unit) ?? []) {
           const whole = piece(word);
           if (whole.width <= (room ?? 0)) yield whole;
-          else for (const letter of word) yield piece(letter);
+          else for (const letter of word.match(letters) ?? []) yield piece(letter);
         }
     }
   }

@@ -56,6 +56,7 @@ test.each([
   ['书名《高山》', 60, ['书名', '《高', '山》']],
   ['No 123456789012', 60, ['No 12', '34567', '89012']],
   ['买 10 coins 吧', 60, ['买 10', 'coins', '吧']],
+  ['👨‍👩‍👧👍🏽🇹🇼e\u0301', 1, ['👨‍👩‍👧', '👍🏽', '🇹🇼', 'e\u0301']],
 ])('%j wraps in %i units', (text, room, lines) => {
   expect(words(typeset(parse(text), { ...face, room })).map((line) => line.trimEnd())).toEqual(lines);
 });

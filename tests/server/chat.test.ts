@@ -106,6 +106,10 @@ test('who is blocked writes on without being heard, and leaves no letters', asyn
   expect([bob.names, await lettersOf(bob)]).toEqual([[], []]);
   await say(bob, letters, 'No', annId);
   expect(refusal(bob)).toBe(212);
+  expect(await say(ann, town, 'Bob, are you there?')).toEqual(['S2C_WorldChat']);
+  expect(bob.names).toEqual([]);
+  await bob.ask('C2S_GetWorldChatMessage');
+  expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
 });
 
 test('nothing of a shielded channel is sent', async () => {
@@ -133,6 +137,7 @@ describe('refused', () => {
   test.each<[string, number, number, string, number, (role: Role) => void]>([
     ['51 characters', 206, town, 'x'.repeat(51), 0, quietly],
     ['only blanks', 207, town, '  ', 0, quietly],
+    ['only signs that nobody sees', 207, town, '\u200b\n\u202e', 0, quietly],
     ['news', 203, news, 'Hello', 0, quietly],
     ['a beginner in town', 204, town, 'Hello', 0, ({ info }) => void Object.assign(info, { level: 4 })],
     ['a letter to nobody', 203, letters, 'Hello', 99, quietly],

@@ -1,7 +1,7 @@
 import { game, service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type chatMessage, type privateMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
-import { CHANNEL } from '../../rules/chat.ts';
+import { asLine, CHANNEL } from '../../rules/chat.ts';
 import {
   type ChatMessage,
   chatHistory,
@@ -23,7 +23,7 @@ const playerLine = (said: chatMessage, chatType: number): PlayerLine => ({
   roleId: said.role_id,
   name: said.role_name,
   serverId: said.serverId,
-  content: said.message,
+  content: asLine(said.message),
   imageId: said.role_image_id,
   headId: said.role_head_image_id,
   headFrameId: said.role_headFrameId,
@@ -192,7 +192,8 @@ export class ChatManager extends Marquee {
     // What the player has begun may know less of the other one than the first letter tells.
     if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
     letters.contentList = inTime([...letters.contentList, line]);
-    if (line.sendTime > letters.lastSendTime) {
+    // Times are whole seconds: two letters that cross may have the same.
+    if (line.sendTime >= letters.lastSendTime) {
       letters.lastSendTime = line.sendTime;
       letters.isNew ||= !isOwn(line);
     }

@@ -33,9 +33,16 @@ export class FriendInfoCtrl extends Panel {
     super.onOpen(openArgs);
     if (openArgs?.length) [this.playerInfo, this.curType] = openArgs;
     if (!this.playerInfo) return;
+    this.#learnFriends(this.playerInfo);
     FriendInfoMethod.initUI(this.panel, this.playerInfo, this.curType);
     this.#list();
     this.firstTTS();
+  }
+
+  /** Nobody tells the player that somebody else has made them friends, or has ended it. */
+  #learnFriends({ roleId }: S2C_Role_Detail): void {
+    const isKnown = game.FriendManager.getFriendData(roleId).roleId !== undefined;
+    if (isKnown !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
   }
 
   override onClose(): void {

@@ -56,6 +56,8 @@ export class BountyRankMethod extends BoardMethod {
   }
 
   static initRankListByA11y({ rankList }: RankInfo): FocusItem[] {
-    return rankList.map((line) => BountyRankMethod.lineEntry(line, spoken(10546, line.rank, line.name, line.score)));
+    return rankList.map((line) =>
+      BountyRankMethod.lineEntry(line, spoken(10546, line.rank, escapeText(line.name), line.score)),
+    );
   }
 }

@@ -67,7 +67,10 @@ export class BuildingRankMethod extends BoardMethod {
   static initRankListByA11y(info: RankInfo): FocusItem[] {
     return info.rankList.map((line) => {
       const share = spoken(11524, percent(line, info, true));
-      return BuildingRankMethod.lineEntry(line, spoken(11575, line.rank, line.name, titleOf(line.rank), share));
+      return BuildingRankMethod.lineEntry(
+        line,
+        spoken(11575, line.rank, escapeText(line.name), titleOf(line.rank), share),
+      );
     });
   }
 }

@@ -80,7 +80,7 @@ export class HonorRankMethod extends PanelMethod {
   /** Who leads a board. */
   static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {
     const board = boardOf(leader.rankId);
-    const who = spoken(10520, titleOf(leader), leader.name, text(board?.chartsnameId ?? 0));
+    const who = spoken(10520, titleOf(leader), escapeText(leader.name), text(board?.chartsnameId ?? 0));
     const reached = board?.rankType === BOARD.career ? leader.careerLevel : leader.score;
     return [
       { ...entry('OpenRoleInfoButton', who, reached, spoken(10547)), data: leader },

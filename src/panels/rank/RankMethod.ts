@@ -108,8 +108,8 @@ export class RankMethod extends BoardMethod {
     return info.rankList.map((line) => {
       const stage = reached(line, board);
       const words = stage
-        ? spoken(10549, line.rank, line.name, stage)
-        : spoken(10546, line.rank, line.name, line.score);
+        ? spoken(10549, line.rank, escapeText(line.name), stage)
+        : spoken(10546, line.rank, escapeText(line.name), line.score);
       const district = districtOf(line, regions);
       return RankMethod.lineEntry(line, words, ...(district ? [district] : []));
     });

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
-import { CHANNEL, LONGEST_LINE } from '../../rules/chat.ts';
+import { CHANNEL, LONGEST_LINE, saysSomething } from '../../rules/chat.ts';
 import type { ChatCtrl } from './ChatCtrl.ts';
 import { isShielded } from './ChatMethod.ts';
 
@@ -21,7 +21,7 @@ export function say(chat: ChatCtrl): void {
   const blocked = game.FriendManager.getBlacklist().find(({ roleId }) => roleId === target_role_id);
   if (blocked) return chat.refuse(text(10334), spoken(10499, escapeText(blocked.name)));
   const message = field.text;
-  if (!message) return chat.refuse(text(10332), spoken(10452));
+  if (!saysSomething(message)) return chat.refuse(text(10332), spoken(10452));
 
   chat.lastSpeakTime = now;
   field.text = '';

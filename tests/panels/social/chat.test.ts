@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { whole } from '../../../server/messages.ts';
+import { place } from '../../../server/place.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import {
@@ -14,6 +15,7 @@ import type { ChatMessage, FriendChatInfo } from '../../../src/managers/social/c
 import type { Answers, chatMessage, systemMessage } from '../../../src/net/proto.gen.ts';
 import { CHANNEL } from '../../../src/rules/chat.ts';
 import { Player } from '../../harness/player.ts';
+import { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
 
 const { town, letters } = CHANNEL;
@@ -158,6 +160,12 @@ test('letters: the latest conversation first, and only what others write later i
   expect([told()[0], game.ChatManager.hasNewMessage(), dot()]).toEqual([[8, 'Cook 8', true], true, true]);
   // Own letters don't show on the main screen.
   expect(game.ChatManager.getSortedChatList().map(({ content }) => content)).toEqual(['at 21', 'at 10', 'at 9']);
+
+  // Two that cross.
+  game.ChatManager.clearNewMessage(8);
+  await letter(own(), 30, 8);
+  await letter(8, 30);
+  expect(game.ChatManager.hasNewMessage()).toBe(true);
 });
 
 // ---- news ----
@@ -290,6 +298,13 @@ describe('the town', () => {
     expect([player.panel, player.node(LINES).nodes.length]).toEqual(['Chat', 2]);
     await player.tap('BackButton');
     expect(player.texts('TopUI.Chat.List_Chat')[1]).toContain('&lt;br/>${0}');
+  });
+
+  test('a line that would tear the list apart is drawn as one line', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    await say(player, 'S2C_WorldChat', { messageInfo: line(7, '\u0007a\r\n\n\u2028\u202eb\u2066👩‍🍳\n', 1) });
+    expect(player.texts(LINES)).toEqual(['Cook 7', 'a b 👩‍🍳']);
   });
 
   test('by ear: the lines, the newest first, and the card of who wrote one', async () => {
@@ -443,9 +458,9 @@ const letterFrom = (player: Player, id: number, text: string) =>
     turn.catchUp();
   });
 
-async function showCard(player: Player): Promise<void> {
+async function showCard(player: Player, targetId = MAPLE): Promise<void> {
   player.heard();
-  game.SenderService.C2S_Role_Detail({ targetId: MAPLE });
+  game.SenderService.C2S_Role_Detail({ targetId });
   await player.wait(500);
 }
 
@@ -547,6 +562,34 @@ describe('letters', () => {
     await player.swipe('up');
     await player.swipe('up');
     expect(player.panel).toBe('MainUI');
+  });
+
+  test('of two players who become friends: by name, as one line, and on whatever screen the other one is', async () => {
+    const player = await Player.blind();
+    player.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 12 }));
+    const bob = new Client(player.servers.connect(), () => player.wait(0));
+    await bob.ask('C2S_EnterGameRequest', { platform_id: 'bob', server_id: 1 });
+    const bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+    game.SenderService.C2S_Friend_Apply({ targetId: bobId });
+    await player.wait(0);
+    // Nobody tells the player that he says yes.
+    await bob.ask('C2S_Friend_Agree', { targetId: own(), agree: 1 });
+    await open(player);
+    await showCard(player, bobId);
+    await swipeTo(player, 'Chat');
+    await player.doubleTap();
+    await player.doubleTap();
+    await swipeTo(player, 'Letters with Bob');
+
+    game.PanelManager.openPanel('Friend', [], 'MainUI', []);
+    await player.wait(500);
+    await bob.ask('C2S_Chat', { chat_type: letters, message: 'Soup\n\n\nis\u202e<b>ready', target_role_id: own() });
+    await player.swipe('down');
+    await swipeTo(player, 'Chat, new letter');
+    expect(game.ChatManager.getFriendChatInfo(bobId)).toMatchObject({
+      name: 'Bob',
+      contentList: [{ content: 'Soup is <b>ready' }],
+    });
   });
 
   test('of somebody who was blocked on the card are gone, also when the player comes again', async () => {
