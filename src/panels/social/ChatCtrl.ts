@@ -233,7 +233,17 @@ export class ChatCtrl extends Panel {
   #add(line: ChatMessage): void {
     this.#lines.add(this.#view, line, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);
-    if (this.#isAmongLines) this.#hearAlso(entries.lineEntry(line));
+    if (!this.#isAmongLines) return;
+    const entry = entries.lineEntry(line);
+    this.#hearAlso(entry);
+    // An answer is awaited; the town talks too much for that.
+    if (!line.type && this.curType === CHANNEL.letters && line.roleId === this.selectedFriendId) this.#tell(entry);
+  }
+
+  #tell({ TTS }: FocusItem): void {
+    game.TTSManager.whenQuiet(this, () => {
+      if (game.PanelManager.curCtrl === this && this.#isAmongLines) game.TTSManager.TTSSpeak(TTS);
+    });
   }
 
   // ---- lines that are heard ----

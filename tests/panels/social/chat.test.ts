@@ -525,7 +525,8 @@ describe('letters', () => {
     expect(player.heard()).toBe('Maple: Hello,Swipe left for earlier lines');
     expect(game.ChatManager.getFriendChatInfo(MAPLE).isNew).toBe(false);
     await letterFrom(player, MAPLE, 'Are you there?');
-    expect(game.ChatManager.getFriendChatInfo(MAPLE).isNew).toBe(true);
+    await player.wait(5000);
+    expect([player.heard(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual(['Maple: Are you there?', true]);
     await player.swipe('right');
     expect([player.heard(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual(['Maple: Are you there?', false]);
     await player.swipe('up');
