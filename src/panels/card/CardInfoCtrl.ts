@@ -6,6 +6,7 @@ import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -185,7 +186,7 @@ export class CardInfoCtrl extends CardGrowth {
 
   /** Stories are told by those who are here. */
   #turnTo(page: Page): void {
-    if (page === 'Story' && !this.card.level) return this.refuse('');
+    if (page === 'Story' && !this.card.level) return this.refuse(text(76314));
     this.#page = page;
     this.draw();
     game.SoundManager.playEffectById(10100);

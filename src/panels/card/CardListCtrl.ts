@@ -91,6 +91,7 @@ export class CardListCtrl extends GuidedPanel {
 
   #listAnew(): void {
     this.#draw();
+    if (!this.#cards.length) game.TipsManager.showTip(10069);
     this.enter(1, this.#sort);
     this.enter(2, 0);
     this.speakStep();

@@ -129,7 +129,7 @@ function materialWords(furnace: Furnace, thing: RewardEntry): string {
   return [
     nameOf(table) + spoken(11762, havingCount),
     ...(load.length ? [spoken(11763, amounts(load))] : []),
-    put >= havingCount ? spoken(11765) : spoken(11764, count),
+    put >= havingCount ? spoken(11765) : spoken(11764, Math.min(count, havingCount - put)),
     ...(replaces ? [spoken(11770, recipe.maxPutTypeCount)] : []),
     ...stillNeeded(furnace),
   ].join(',');

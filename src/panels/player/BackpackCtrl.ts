@@ -171,7 +171,7 @@ export class BackpackCtrl extends Panel {
     this.drawCapacity();
   }
 
-  /** What the player has is new. The focus goes to the first thing, unless it is elsewhere. */
+  /** What the player has is new. The focus keeps its place, for the next thing to be sold or used. */
   #hearChange(): void {
     this.#sale.sellCount = 0;
     this.#draw();
@@ -179,10 +179,11 @@ export class BackpackCtrl extends Panel {
     if (this.curLevel === 3) return this.#sale.renew();
     if (this.#sale.curSelectItem) this.#sale.close();
     if (this.curLevel === 1 || this.openCapaUp || this.#isPurse) return this.enter(this.curLevel);
+    const place = this.curIndex;
     this.enter(1);
     // The last thing of a tab may be gone: then nothing has the focus.
     const things = this.levels[1]?.() ?? [];
-    if (things.length) this.enter(2, 0);
+    if (things.length) this.enter(2, place);
     else {
       this.setButtonList(this.curButtonList);
       this.curButtonList = things;
@@ -254,10 +255,8 @@ export class BackpackCtrl extends Panel {
   }
 
   #use(data: ItemRecord): void {
-    if (data.table.dropId <= 0) {
-      this.clickAudio = 10011;
-      return;
-    }
+    // It holds nothing: it is for the boards.
+    if (data.table.dropId <= 0) return this.refuse(text(76313));
     const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: data.id, use_count });
     this.openOver('Dialog', [3, { isTwoConfirm: data.type !== ItemType.Gift_Package_3, data }, use]);
   }

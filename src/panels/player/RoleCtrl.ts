@@ -307,7 +307,7 @@ export class RoleCtrl extends Panel {
   #takeGift(level: number): void {
     const gift = giftsOf().find(({ row }) => row.level === level);
     if (gift?.canTake) game.SenderService.C2S_ReceiveLevelReward({ level });
-    else this.clickAudio = 10011;
+    else this.refuse(gift?.isTaken ? '' : text(60001, level), this.getTTS());
   }
 
   /** A new name brings the same answer. */

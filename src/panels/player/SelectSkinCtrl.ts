@@ -79,7 +79,8 @@ export class SelectSkinCtrl extends Panel {
 
   override oneTouchEvent(node: Node): void {
     const found = choices.findIndex(({ button }) => button === node.name);
-    if (found < 0) return super.oneTouchEvent(node);
+    super.oneTouchEvent(node);
+    if (found < 0) return;
     this.selectButton(found);
     this.speakCurTTS();
     this.addAccessibilityBorder(node);

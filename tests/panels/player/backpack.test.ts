@@ -1,6 +1,7 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
+import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
@@ -89,6 +90,14 @@ test('a gift is used, and the player comes back to it', async () => {
   expect([player.panel, stacks(player)]).toEqual(['Backpack', ['28']]);
 });
 
+test('what helps at a board tells where it is used', async () => {
+  const player = await Player.sighted({ items: { [DELIVERY_NOTE]: 1 } });
+  await visit(player, 'Backpack', BACKPACK);
+  await player.tap('List_1.1.Button_List_1');
+  await player.tap('Bg_2.List_2.0.Button_List_2');
+  expect([player.toasts(), player.sent()]).toEqual([['Use it at the order board or the bounty board'], []]);
+});
+
 test('a thing of the backpack is sold one by one', async () => {
   const player = await Player.sighted({ items: { [TIMBER]: 2 }, coins: 0 });
   await visit(player, 'Backpack', BACKPACK);
@@ -98,15 +107,18 @@ test('a thing of the backpack is sold one by one', async () => {
   expect([stacks(player), player.texts('Currency.Image_1')]).toEqual([['1'], ['10']]);
 });
 
-test('by ear, too, a thing of the backpack is sold', async () => {
-  const player = await Player.blind({ items: { [TIMBER]: 2 } });
+test('by ear, too, a thing of the backpack is sold, and the focus stays with it', async () => {
+  const player = await Player.blind({ items: { [TIMBER]: 2, [BRICKS]: 2 } });
   await visit(player, 'Backpack', BACKPACK);
   await player.doubleTap();
+  await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
   expect(lines(player).at(-1)).toBe('Sell 1 for 10 Coins, double tap to sell');
   await player.doubleTap();
-  expect(player.asked('C2S_SellItem')).toEqual({ item_id: TIMBER, count: 1 });
+  expect(player.asked('C2S_SellItem')).toEqual({ item_id: BRICKS, count: 1 });
+  await player.doubleTap();
+  expect([player.panel, lines(player).at(-1)]).toEqual(['Backpack', expect.stringMatching(/^Bricks, 1\./)]);
 });
 
 // ---- a sale ----

@@ -200,8 +200,10 @@ test('gifts: drawn by level, heard by what can be done, and after one the next h
   expect(lines(player).at(-1)).toMatch(/^Level 15,ready/);
   await player.swipe('right');
   player.sent();
+  player.heard();
   await player.doubleTap();
   expect([player.sent(), player.played().at(-1)]).toEqual([[], 'refuse']);
+  expect(player.heard()).toMatch(/^Level 20,/);
 });
 
 test('gifts by sight: the first one that can be collected is in sight', async () => {
@@ -211,6 +213,8 @@ test('gifts by sight: the first one that can be collected is in sight', async ()
   await player.tap('RoleInfo.LevelRewardBtn');
   expect(player.texts('LevelReward.Bg_2.List_4.1')).toEqual(expect.arrayContaining(['Level 10', '20']));
   expect(player.node('LevelReward.Bg_2.List_4.1.Reward').scale.x).toBe(1.2);
+  await player.tap('LevelReward.Bg_2.List_4.3.Button_List_4');
+  expect([player.toasts(), player.sent()]).toEqual([['Reach player level 20'], []]);
 });
 
 // ---- looks ----

@@ -93,7 +93,9 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
       ]),
     ]),
   ]),
-  label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
+  column({ ground: 'cell', height: undefined, pad: [space.l, space.m] }, [
+    label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
+  ]),
   row({ gap: space.m }, [
     button('UpgradeBtn', { color: 'jade', textId: 20036, wide: true }),
     button('StarBtn', { color: 'gold', textId: 10181, wide: true }),
