@@ -34,9 +34,12 @@ export function nameFor(count: number | undefined, row?: { readonly nameId: numb
   return wordsFor(count, (name === words?.english && words.counted) || name);
 }
 
+/** Experience, contribution, energy and what is learned at school come in points. Chinese has a word for that. */
+const isInPoints = (nameId = 0): boolean => [101, 103, 107].includes(nameId) || Math.floor(nameId / 1000) === 970;
+
 /** So many of a thing, to be heard. */
 export const soMany = (count: number | undefined, row?: { readonly nameId: number }): string =>
-  spoken(10029, count, nameFor(count, row));
+  spoken(isInPoints(row?.nameId) ? 82903 : 10029, count, nameFor(count, row));
 
 /** An entry of the spoken list, for the node of this name. Its parts are spoken one after the other. */
 export const entry = (name: string, ...parts: (string | number)[]): FocusItem => ({

@@ -28,9 +28,11 @@ beforeEach(async () => {
       { id: 1, china: '饭团', english: 'Rice Ball', counted: 'Rice Ball|Rice Balls' },
       { id: 2, china: '金币', english: 'Coins', counted: 'Coin|Coins' },
       { id: 3, china: '面粉', english: 'Flour', counted: 'Flour' },
+      { id: 107, china: '体力', english: 'Energy' },
     ],
     TextTTS: [
       word(10029, '${0} ${1}', '${0}个${1}'),
+      word(82903, '${0} ${1}', '${0}点${1}'),
       word(11369, ' day | days '),
       word(11370, ' hour | hours '),
       word(11371, ' minute | minutes '),
@@ -66,6 +68,7 @@ test('one and several of a thing have names of their own in English', () => {
   standIn('LoginManager', { isInChina: true });
   game.LanguageManager.switchLanguage('zh');
   expect(amounts()[1]).toBe('2个饭团,2个金币,2个面粉');
+  expect(soMany(6, { nameId: 107 })).toBe('6点体力');
 });
 
 test.each([

@@ -128,9 +128,10 @@ test('by ear the guide leads from the first tap to the first new face', async ()
   await comeTo(player, 1000007);
   expect([step(), stored()]).toEqual([10100, 10100]);
   await open(player, 'Buildings', 'Build something new', 'Production', 'Snack Kitchen', 'Snack Kitchen');
-  await listen(player);
+  expect(await listen(player)).toMatch(/\nSnack Kitchen,/);
   expect([player.panel, step(), stored()]).toEqual(['MainUI', -8, -8]);
-  await open(player, 'Buildings', 'All buildings', 'Snack Kitchen');
+  await player.doubleTap();
+  expect(await listen(player)).toMatch('You cut the ribbon.');
 
   expect(await comeTo(player, 1000010)).toMatch(/Your kitchen cooks.*\nOrders bring.*\nTake your time/);
   await player.doubleTap();
@@ -204,7 +205,7 @@ test('by sight the guide leads from the first tap to the first new face', async 
   await follow(player, 2);
   expect(tips()).toBe('Study: 1 of 3.');
   await follow(player, 4);
-  expect(tips()).toBe('Well learned! Your task shows what comes next.');
+  expect(tips()).toBe('Well learned! Back in town, your task shows what comes next.');
   await read(player);
   expect([step(), tips()]).toEqual([-6, '']);
   await press(player, 'Study.CloseButton', 'BackButton');

@@ -60,7 +60,7 @@ const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
   [/^Help on the road/, 'road'],
   [/^Send your ship/, 'ships'],
   [/^Sell at/, 'sell'],
-  [/^Kitchen Garden, lines at work/, 'secondPlace'],
+  [/^Kitchen Garden, staff at work/, 'secondPlace'],
   [/: level \d/, 'upgradeForTask'],
 ];
 

@@ -58,6 +58,8 @@ export class Guide {
   #hands: readonly Node[] = [];
   /** It says a step, and gestures wait for the end. */
   #isReading = false;
+  /** What has begun in this very moment. */
+  #hasJustBegun = false;
   /** Tells the last of its speeches from those that were cut off. */
   #speech = 0;
 
@@ -150,7 +152,7 @@ export class Guide {
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
     ctrl.clickAudio = 10011;
     this.#followFinger();
-    this.say({ names: scene?.names?.(this.step) });
+    this.#sayAgain();
     return true;
   }
 
@@ -175,10 +177,15 @@ export class Guide {
     return name === 'CreateBuilding' && this.step === 10102;
   }
 
-  /** A step that is just being read is not begun again. */
+  /** The step is not begun again that gestures wait for, or that was begun by the same gesture. */
   speakRookieTTS(ctrl: PanelControl): void {
     this.ctrl = ctrl;
-    if (!this.#isReading) this.say({ names: this.scenes[ctrl.name]?.names?.(this.step) });
+    if (!this.#isReading && !this.#hasJustBegun) this.#sayAgain();
+  }
+
+  /** Gestures need not wait for words that the player knows. */
+  #sayAgain(): void {
+    this.say({ names: this.scenes[this.ctrl.name]?.names?.(this.step), locked: false });
   }
 
   // ---- what is shown ----
@@ -252,6 +259,10 @@ export class Guide {
     if (!this.byEar) return;
     const { ctrl, step } = this;
     const speech = ++this.#speech;
+    this.#hasJustBegun = true;
+    clock.after(0, () => {
+      this.#hasJustBegun = false;
+    });
     this.#read(locked);
     game.TTSManager.TTSSpeak(words, 0, () => {
       if (speech === this.#speech) this.#read(false);

@@ -57,7 +57,7 @@ export const cardInfo: Scene = {
     }
     if (guide.step === 10043) {
       guide.stop(-3);
-      return true;
+      return name !== 'BackButton';
     }
     if (name === 'Button_List_1' && index === 0 && guide.at(10041)) {
       guide.next();

@@ -101,7 +101,8 @@ const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) =>
     },
   },
   StudyBtn: { 10069: beginLessons },
-  CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE) },
+  CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE), 10090: leave },
+  BackButton: { 10090: leave },
   PlayBtn: {
     10073(guide) {
       guide.hide();
@@ -114,6 +115,10 @@ const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) =>
   // Covers the other one.
   ExeBgBtn: { 10088: tryRecipe },
 };
+
+function leave(guide: Guide): void {
+  guide.stop(-6);
+}
 
 function tryRecipe(guide: Guide): void {
   guide.hide();
@@ -158,6 +163,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10070(guide) {
     if (!progress()) return finishLessons(guide);
+    guide.ctrl.clickAudio = 10011;
     guide.tips();
     guide.say({ after: guide.sayFocus });
   },
@@ -170,7 +176,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     guide.light('Study.Bg.CloseButton');
     guide.say();
   },
-  10090: (guide) => guide.stop(-6),
+  10090: leave,
 };
 
 /** Whether the player only finds the way again that a finger has left. */

@@ -134,8 +134,14 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10103(guide) {
     guide.hide();
+    goToKitchen(guide);
     guide.tips();
-    guide.say({ after: () => guide.stop(-8) });
+    guide.say({
+      after() {
+        guide.stop(-8);
+        guide.sayFocus();
+      },
+    });
   },
 };
 
@@ -175,6 +181,11 @@ const between: Readonly<Record<string, readonly number[]>> = {
   BuildingListBtn: [10021, 10100],
   BuildingList_A11y: [10021],
 };
+
+/** Whoever knows the way to the school need not be shown it. */
+const leadsToSchool = ({ name, node, record }: Choice): boolean =>
+  ['BuildingListBtn', 'SchoolBubble'].includes(name) ||
+  (record?.buildingId ?? (node && buildingOf(node)?.data.id)) === SCHOOL;
 
 /** What any choice leads to at these steps. */
 const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
@@ -216,6 +227,12 @@ function goToStart(guide: Guide): void {
   guide.at(20001);
 }
 
+/** By ear the player stands before the new kitchen, where the ribbon will be. */
+function goToKitchen(guide: Guide): void {
+  const kitchen = game.SceneManager.getBuildingDataById(KITCHEN);
+  if (guide.byEar && kitchen) (guide.ctrl as MainUICtrl).goTo(ways.building(kitchen.id));
+}
+
 /** The town and the main screen over it. */
 export const town: Scene = {
   open(guide) {
@@ -235,6 +252,7 @@ export const town: Scene = {
       if (!guide.byEar) guide.tips();
       return false;
     }
+    if (guide.step === 10063 && leadsToSchool(choice)) guide.next();
     if (between[choice.name]?.includes(guide.step)) return false;
     if (fits(guide, choice)) {
       guide.hide();

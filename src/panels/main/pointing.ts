@@ -9,6 +9,7 @@ import { buildingName } from './buildingWords.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { NEAR } from './onMap.ts';
+import { type Way, ways, wayToButton } from './ways.ts';
 
 /** How long the hand points. */
 const POINT_TIME = 3000;
@@ -17,6 +18,8 @@ const POINT_TIME = 3000;
 interface Target {
   /** What players hear who don't see the hand. */
   readonly name: string;
+  /** Its entry, to which those players come. */
+  readonly way: Way;
   readonly node: Node;
   /** Where the hand points, from the middle of the node. */
   readonly at?: { readonly x: number; readonly y: number };
@@ -25,16 +28,17 @@ interface Target {
 }
 type Find = (main: MainUICtrl) => Target | undefined;
 
-const on = (node: Node | undefined, name: string): Target | undefined => node && { node, name };
+const on = (node: Node | undefined, name: string, way: Way): Target | undefined => node && { node, name, way };
 
-const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026));
+const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026), ways.start);
 
 /** A button in a list, if it shows now. */
 const cell =
   (path: string, button: MainButton): Find =>
   ({ panel }) => {
     const list = panel.find<List>(path);
-    return on(list?.cellAt(list.array.findIndex(({ data }) => data === button)), wordsOf(button));
+    const found = list?.cellAt(list.array.findIndex(({ data }) => data === button));
+    return on(found, wordsOf(button), wayToButton(list?.name ?? '', button));
   };
 
 const activities = cell('BottomUI.Bg.List_1', bottom.activities);
@@ -46,7 +50,8 @@ function building(id = 0): Target | undefined {
   if (!found) return;
   game.BuildingManager.setViewPortByBuildingId(id, NEAR);
   const { sprite, data } = found;
-  return { node: sprite, name: buildingName(data), at: { x: 0, y: -120 }, layer: sprite.parentNode };
+  const way = ways.building(found.id);
+  return { node: sprite, name: buildingName(data), way, at: { x: 0, y: -120 }, layer: sprite.parentNode };
 }
 
 const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>
@@ -64,6 +69,11 @@ const producer =
 function bench(main: MainUICtrl): Target | undefined {
   const [own] = buildings(({ table }) => table.type === PRODUCTION && table.careerId.length === 1);
   return own ? building(own.buildingId) : build(main);
+}
+
+/** The house that the main task asks for: where somebody builds it already, or else where one begins to. */
+function wantedHouse(main: MainUICtrl): Target | undefined {
+  return building(game.RoleManager.getMainTaskInfo()?.MainTaskCfgData?.param2) ?? build(main);
 }
 
 const isFinished = (building: BuildingInfo): boolean => {
@@ -85,13 +95,13 @@ function land(): Target | undefined {
   const plot = button?.parentNode;
   const root = plot?.parentNode;
   if (root) town?.getDragHandler().setScale(1, { x: root.x + plot.x, y: root.y + plot.y });
-  return button && { node: button, name: spoken(10562), layer: root };
+  return button && { node: button, name: spoken(10562), way: ways.land, layer: root };
 }
 
 /** What is meant by the rows of "JumpPosition" that name no building. */
 const targets: Readonly<Record<number, Find>> = {
   1026: profile,
-  1034: build,
+  1034: wantedHouse,
   1036: cell('BottomUI.Bg.List_1', bottom.more),
   1037: cell('BottomUI.Bg.List_1', bottom.staff),
   1040: () => building(game.CareerManager.getCareerList()[0]?.id === 101 ? SUGAR_STUDIO : DOUGH_WORKSHOP),
@@ -105,7 +115,7 @@ const targets: Readonly<Record<number, Find>> = {
   1068: activities,
   1072: activities,
   9005: activities,
-  9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894)),
+  9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894), [{ name: 'BigIndex' }]),
   9007: site,
   9008: cell('LeftUI.List_6', left.specials),
   9009: bench,

@@ -3,6 +3,7 @@ import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { type Label, type Node, stage } from '../../../src/engine/index.ts';
+import type { Building } from '../../../src/map/Building.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { home, swipeTo } from './town.ts';
@@ -164,7 +165,7 @@ test('the order of the steps', async () => {
 // ---- by ear ----
 
 test('gestures wait for the words of a step, which an upward swipe repeats', async () => {
-  const player = await Player.blind({ guide: 10063, task: 1000002 });
+  const player = await Player.blind({ guide: 10001, task: 1000001 });
   await player.wait(5000);
   game.PanelManager.openPanel('MainUI', []);
   player.heard();
@@ -174,9 +175,27 @@ test('gestures wait for the words of a step, which an upward swipe repeats', asy
   await player.wait(5000);
   await player.swipe('up');
   expect([player.heard(), player.played()]).toEqual([
-    'First, let us find the school. Double tap to go on.',
+    'Welcome to town! Swipe right to your main task, then double tap.',
     ['refuse'],
   ]);
+  // Nobody waits for words that they know.
+  await player.swipe('right');
+  expect(player.heard()).toBe('Town');
+});
+
+test('who knows the way to the school is not held up', async () => {
+  const listener = await Player.blind({ guide: 10063, task: 1000002 });
+  await open(listener, 'Buildings', 'All buildings', 'School');
+  expect([listener.panel, step()]).toEqual(['School', 10067]);
+
+  const player = await Player.sighted({ guide: 10063, task: 1000002 });
+  const { sprite } = home().getBuildingByDataId(1031) as Building;
+  game.BuildingManager.setViewPortByBuildingId(1031);
+  await player.fingers.longPress(50, sprite.toStage(0, -100));
+  expect([player.panel, step()]).toEqual(['School', 10069]);
+  await start(player, 10090, 'School', [101]);
+  await player.tap('BackButton');
+  expect([player.panel, step()]).toEqual(['MainUI', -6]);
 });
 
 test('who has lost the way with a finger, or by the way out of the help, finds it again', async () => {

@@ -4,7 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-import { swipeTo } from './town.ts';
+import { building, KITCHEN, settle, swipeTo } from './town.ts';
 
 /** Collect ten products; nothing follows. */
 const COLLECT = 1000022;
@@ -40,8 +40,10 @@ test('a task that is not done says what is missing and where, and one hand point
   const listener = await at(await Player.blind(), COLLECT, 3);
   await swipeTo(listener, 'Main task,Collect what is finished: 3 of 10,not done yet');
   await listener.doubleTap();
-  const place = '7 to go,where: Snack Kitchen';
+  const place = '7 to go,double tap again for: Snack Kitchen';
   expect([listener.heard(), listener.played()]).toEqual([place, expect.arrayContaining(['refuse'])]);
+  await listener.doubleTap();
+  expect(listener.heard()).toMatch(/^Line 1,staff/);
 });
 
 test.each([
@@ -52,7 +54,28 @@ test.each([
   const player = await at(await Player.blind(), task);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
-  expect(player.heard()).toMatch(new RegExp(`,where: ${house}$`));
+  expect(player.heard()).toMatch(new RegExp(`,double tap again for: ${house}$`));
+});
+
+test('a house that is wanted is where somebody builds it, and nobody is counted', async () => {
+  const player = await Player.blind({ task: 1000007, buildings: {} });
+  const ask = async () => {
+    await swipeTo(player, 'Main task');
+    await player.doubleTap();
+    return player.heard();
+  };
+  expect(await ask()).toBe('1 to go,double tap again for: Build something new');
+  await settle(player, [building(1, KITCHEN, 30, 30, { state: 1, build_time: 1 })]);
+  game.PanelManager.closeAllPanel();
+  player.heard();
+  expect(await ask()).toBe('1 to go,double tap again for: Snack Kitchen');
+  await player.doubleTap();
+  expect(player.sent()).toContain('C2S_ConstructionStop');
+
+  const other = await Player.blind({ task: 1000019, cards: {} });
+  await swipeTo(other, 'Main task');
+  await other.doubleTap();
+  expect(other.heard()).toBe('Not done yet,double tap again for: Staff');
 });
 
 test('a task that is done is handed in; if a story follows, at its end', async () => {
