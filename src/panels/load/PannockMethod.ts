@@ -185,10 +185,12 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  static showGrilledResult(root: Node, grade: number): void {
+  /** Answers how the pancake is, in words. */
+  static showGrilledResult(root: Node, grade: number): string {
     const { words, color, sound } = grades[grade - 1] ?? grades[0];
     showGrilledResult(root, text(words), color);
     game.SoundManager.playEffectById(sound);
+    return text(words);
   }
 
   // ---- the end of a level ----

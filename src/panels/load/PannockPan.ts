@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
-import { text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import { clock, frames, type NodeSpec, stage } from '../../engine/index.ts';
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
@@ -170,18 +170,18 @@ export abstract class PannockPan extends Panel {
   }
 
   #judgeEggs(): void {
-    if (this.useEggCount < (this.curInfo?.eggCount ?? 0)) this.#loseHeart();
+    if (this.useEggCount < (this.curInfo?.eggCount ?? 0)) this.#loseHeart(spoken(72050));
     this.#checkHearts();
     kitchen.endPlaceEggs(this.panel, () => this.switchProcess(Phase.ScallionOil));
   }
 
   // ---- hearts ----
 
-  #loseHeart(): void {
+  #loseHeart(why: string): void {
     this.hp -= 1;
     this.reduceHp += 1;
     PannockMethod.reduceHPAnim(this.panel, 1);
-    game.TTSManager.TTSSpeak(text(10468, 1, this.hp));
+    game.TTSManager.TTSSpeak([why, text(10468, 1, this.hp)].join(','));
   }
 
   #checkHearts(): void {
@@ -224,8 +224,9 @@ export abstract class PannockPan extends Panel {
     const [baked] = kitchen.wafer(panel);
     for (const half of ['HalfWafer_Up', 'HalfWafer_Down'])
       fill(panel, { [`Work.Main.Back.${half}`]: { color: baked?.color ?? GOLDEN } });
-    PannockMethod.showGrilledResult(panel, grade);
-    if (grade === 1 || grade === 5) this.#loseHeart();
+    const words = PannockMethod.showGrilledResult(panel, grade);
+    if (grade === 1 || grade === 5) this.#loseHeart(words);
+    else game.TTSManager.TTSSpeak(words);
     this.#checkHearts();
     fill(panel, { 'Work.Grilled': { visible: false } });
     this.switchProcess(Phase.Filling);

@@ -207,9 +207,11 @@ export class ActivityLotteryCtrl extends Panel {
     ClaimTTS: () => this.speakCurTTS(),
   };
 
-  /** Whatever the player does first shows what is still hidden. */
+  /** Whatever the player does first shows what is still hidden. What is on its way must not go by unseen. */
   override onClick(target: { name: string }, extra?: object): void {
-    if (!this.#hurry()) super.onClick(target, extra);
+    if (this.#hurry()) return;
+    if (this.#isAsked && target.name !== 'BackButton') this.refuseSwipe();
+    else super.onClick(target, extra);
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
@@ -281,7 +283,6 @@ export class ActivityLotteryCtrl extends Panel {
   #drawPrizes(num: number): void {
     const pool = this.#pool;
     if (!pool) return;
-    if (this.#isAsked) return this.refuseSwipe();
     if ((timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
     const price = priceOf(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);

@@ -72,9 +72,9 @@ export class LimitLotteryCtrl extends Panel {
       this.#id = lotteries[this.#place]?.id ?? 0;
       this.enter(1, this.#place);
     }
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => LimitLotteryMethod.drawTimes(this.panel));
     this.#refresh();
+    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(CLOCK, 1000, () => this.#tick());
   }
 
   override onClose(): void {
@@ -87,6 +87,15 @@ export class LimitLotteryCtrl extends Panel {
     this.#won = [];
     this.#draws = 0;
     this.#id = 0;
+  }
+
+  /** A lottery goes with the end of its time, but what was drawn there is seen first. */
+  #tick(): void {
+    LimitLotteryMethod.drawTimes(this.panel);
+    if (this.#draws || game.PanelManager.curCtrl !== this) return;
+    const { length } = openLotteries();
+    if (!length) this.#leave();
+    else if (length < LimitLotteryMethod.tabsOf(this.panel).length) this.#refresh(false);
   }
 
   /** Shows how things are now. When the lottery is over, another one takes its place, and the player is told. */
@@ -109,6 +118,7 @@ export class LimitLotteryCtrl extends Panel {
 
   /** There is nothing left to draw. */
   #leave(): void {
+    game.TimerManager.removeTask(CLOCK);
     if (!game.AccessHandler.isAccessibility) {
       game.PanelManager.closeAllPanel();
       return game.TipsManager.showTip(text(10710));

@@ -19,12 +19,6 @@ const SWING = 4.5;
 const SWING_TIME = 660;
 const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
 
-/** The lotteries that show. */
-function tabsOf(root: Node): Node[] {
-  const list = root.find('Main.List_1') as List;
-  return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
-}
-
 const lotteryName = ({ table }: LimitLotteryInfo): string => (table ? text(table.lotterynameId) : '');
 
 const timeLeft = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - game.ServerTimeManager.serverTime, 0);
@@ -72,9 +66,15 @@ export class LimitLotteryMethod extends PanelMethod {
     list.array = lotteries.map((data) => ({ Select: { visible: data.id === chosen.id }, data }));
   }
 
+  /** The lotteries that show. */
+  static tabsOf(root: Node): Node[] {
+    const list = root.find('Main.List_1') as List;
+    return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
+  }
+
   /** What nobody sees need not move. */
   static stopSwinging(root: Node): void {
-    for (const cell of tabsOf(root)) tweens.stop(cell.find('Role') as Node);
+    for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role') as Node);
   }
 
   static handleTypeList(cell: Node): void {
@@ -100,7 +100,7 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 
   static drawTimes(root: Node): void {
-    for (const cell of tabsOf(root)) LimitLotteryMethod.drawTime(cell);
+    for (const cell of LimitLotteryMethod.tabsOf(root)) LimitLotteryMethod.drawTime(cell);
   }
 
   static initItemList(root: Node, { id }: LimitLotteryInfo): void {

@@ -50,6 +50,7 @@ export class BigEventCtrl extends EventPanel {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     this.#map.draw();
+    this.#map.lookAround();
     if (this.#outcome) {
       this.#showOutcome(this.#outcome);
       this.speakCurTTS();
@@ -91,6 +92,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   protected override leaveLayer(): boolean {
+    game.TimerManager.removeTask(DICE_TASK);
     if (this.layer === Layer.Event) this.#outcome = undefined;
     return super.leaveLayer();
   }
@@ -251,7 +253,6 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #ask(question: Question): void {
-    game.TimerManager.removeTask(DICE_TASK);
     this.#question = question;
     BigEventMethod.initDialogUI(this.panel, question);
     this.enterLayer(Layer.Question, 0);

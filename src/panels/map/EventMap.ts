@@ -30,6 +30,7 @@ function stopCountdowns(seqId: number): void {
 export class EventMap {
   readonly #signs = new Map<number, Node>();
   readonly #box: Node;
+  readonly #drag = new DragHandler();
 
   constructor(panel: Node) {
     const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
@@ -39,9 +40,25 @@ export class EventMap {
     root.resize(TILES.width, TILES.height);
     root.add(drawLand());
     this.#box = root.add(Object.assign(new Node(), { name: 'EventBox' }));
-    const drag = view.attach(new DragHandler());
-    drag.init('BigEvent', view, root, { isAllowScale: false, _oneSwipeSpeed: 0.7, _twoSwipeSpeed: 0.3, covers: true });
-    drag.setScale(1, { x: TILES.width / 2, y: TILES.height / 2 });
+    view.attach(this.#drag);
+    this.#drag.init('BigEvent', view, root, {
+      isAllowScale: false,
+      _oneSwipeSpeed: 0.7,
+      _twoSwipeSpeed: 0.3,
+      covers: true,
+    });
+    this.#drag.setScale(1, { x: TILES.width / 2, y: TILES.height / 2 });
+  }
+
+  /** The land is larger than the screen. When nothing that can be opened is in sight, the first of it comes there. */
+  lookAround(): void {
+    const open = getCurEventList().filter((event) => statusOf(event).state !== 'waiting');
+    const signs = open.flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
+    const isInSight = (sign: Node) => {
+      const { x, y } = sign.toStage(SIGN.width / 2, SIGN.height / 2);
+      return x > 0 && x < stage.width && y > 0 && y < stage.height;
+    };
+    if (signs[0] && !signs.some(isInSight)) this.#drag.setScale(1, signs[0]);
   }
 
   /** Signs of events that go on stay where they are. */

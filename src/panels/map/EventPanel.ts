@@ -43,11 +43,12 @@ export abstract class EventPanel extends Panel {
     this.speakCurTTS();
   }
 
-  /** Times go on between two words about them. */
+  /** Times go on between two words about them. On an empty map there is nothing else to say. */
   override speakCurTTS(): void {
     const focused = this.curButtonList[this.curIndex];
-    if (focused?.gameObj.name.startsWith(SIGN)) focused.TTS = initEventTTS(focused.data);
-    if (focused?.gameObj.name === 'SelectListBtn') focused.TTS = initEventSelectTTS(focused.data);
+    if (!focused) return game.TTSManager.publicTTS(11267);
+    if (focused.gameObj.name.startsWith(SIGN)) focused.TTS = initEventTTS(focused.data);
+    if (focused.gameObj.name === 'SelectListBtn') focused.TTS = initEventSelectTTS(focused.data);
     super.speakCurTTS();
   }
 }

@@ -151,26 +151,29 @@ export class GameArrowCtrl extends GamePanel {
 
   #press(): void {
     if (!this.#needle.swings) return;
-    const isWon = Math.abs(this.#needle.stop()) <= this.#range;
+    const past = this.#needle.stop();
+    const isWon = Math.abs(past) <= this.#range;
     // It may not have been heard yet.
     if (!isWon) game.SoundManager.stopEffect(NOW);
     this.#results = [...this.#results, isWon];
     this.#drawResults(false);
-    this.#tell(isWon);
+    this.#tell(isWon ? [10966] : [10965, past < 0 ? 72043 : 72044]);
     const { levelNumber: id, LevelRounds } = this.#level;
     game.SenderService.C2S_MetronomeGame_Update({ subAttType: this.#skill, id, rid: this.#round + 1, win: isWon });
     if (this.#round + 1 < LevelRounds) frames.once(ROUND_PAUSE, this, this.#nextRound);
     else this.awaitServer();
   }
 
-  #tell(isWon: boolean): void {
+  /** `words` are what is heard of the round, and why it was lost. */
+  #tell(words: readonly number[]): void {
+    const isWon = this.#results.at(-1) === true;
     GameArrowMethod.react(this.panel, isWon);
     if (isWon) GameArrowMethod.playSuccessEffect(this.panel);
     game.SoundManager.playEffectById(isWon ? 10139 : 10138);
     const left = this.#level.LevelRounds - this.#round - 1;
     const more = left > 1 ? spoken(10967, left) : spoken(10968);
     const next = left ? [more, spoken(10969), spoken(10970)] : [];
-    game.TTSManager.TTSSpeak([spoken(isWon ? 10966 : 10965), ...next].join(','));
+    game.TTSManager.TTSSpeak([...words.map((id) => spoken(id)), ...next].join(','));
   }
 
   #nextRound(): void {
@@ -184,6 +187,10 @@ export class GameArrowCtrl extends GamePanel {
   protected override get isWon(): boolean {
     const { LevelRounds, passRounds } = this.#level;
     return this.#results.length >= LevelRounds && this.#results.filter(Boolean).length >= passRounds;
+  }
+
+  protected override get score(): string {
+    return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
   }
 
   protected override drawResult(): void {

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { spoken } from '../../core/words.ts';
 import { frames, random } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -39,9 +40,7 @@ export class GameBubbleCtrl extends GamePanel {
     this.#results = results.map(Boolean);
     GameBubbleMethod.initLevel(this.panel, row);
     this.#prepare();
-    game.TTSManager.lockTTS(GameBubbleMethod.aim(row), () => {
-      if (game.PanelManager.curCtrl === this) this.#countDown();
-    });
+    this.explain(spoken(GameBubbleMethod.aim(row)), () => this.#countDown());
   }
 
   protected override readonly answers: Hearing = {
@@ -92,7 +91,7 @@ export class GameBubbleCtrl extends GamePanel {
     GameBubbleMethod.showTime(this.panel, left);
     if (left <= 0) {
       game.SoundManager.playEffectById(10151);
-      this.#finish(false);
+      this.#lose(72045);
     } else if (left <= 5) game.SoundManager.playEffectById(10150);
   }
 
@@ -112,7 +111,7 @@ export class GameBubbleCtrl extends GamePanel {
   #tap(place: number): void {
     const bubble = this.#bubbles.find((one) => one.place === place);
     if (!this.#isOpen || !bubble || bubble.hp <= 0) return;
-    if (bubble.isGood) return this.#finish(false);
+    if (bubble.isGood) return this.#lose(72046);
     const turnsGood = bubble.hp === 1 && random() < bubble.percent;
     if (turnsGood) Object.assign(bubble, { isGood: true, text: bubble.change });
     else bubble.hp--;
@@ -150,7 +149,17 @@ export class GameBubbleCtrl extends GamePanel {
     return this.#isOpen;
   }
 
+  protected override get timeLeft(): number {
+    return this.#isOpen ? 1000 * (this.#time - this.#seconds) : 0;
+  }
+
   // ---- the end of a round ----
+
+  /** `why` is a row of "TextTTS". */
+  #lose(why: number): void {
+    this.#finish(false);
+    game.TTSManager.publicTTS(why);
+  }
 
   #finish(isWon: boolean): void {
     this.#results = [...this.#results, isWon];
@@ -185,6 +194,10 @@ export class GameBubbleCtrl extends GamePanel {
 
   protected override get isWon(): boolean {
     return this.#results.filter(Boolean).length === this.#level.passRounds;
+  }
+
+  protected override get score(): string {
+    return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
   }
 
   protected override drawResult(): void {

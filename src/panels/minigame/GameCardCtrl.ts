@@ -13,9 +13,6 @@ export type GameCardArgs = readonly [career: number, skill: number, level: numbe
 const CLOCK_TASK = 'GameCardCtrl_Progress';
 const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 
-/** For the words before the countdown, in milliseconds. */
-const WORDS_TIME = 5000;
-
 /** The most cards that lie on a board. */
 const PLACES = 16;
 
@@ -78,16 +75,16 @@ export class GameCardCtrl extends GamePanel {
   #countDown(): void {
     const [first] = this.curButtonList;
     const place = this.#board.findIndex(({ type }) => type !== FOUND) + 1;
-    game.TTSManager.TTSSpeak([spoken(11164, this.#limit / 10), spoken(11165), spoken(11166, place)].join(','));
     const play = () => {
       this.#isOpen = true;
       game.TTSManager.TTSSpeak([first?.TTS, spoken(11168)].join(','));
       game.TimerManager.addInterval(CLOCK_TASK, 100, () => this.#tick());
       GameCardMethod.playAni(this.panel, this.#career, 'Make');
     };
-    frames.once(game.AccessHandler.isAccessibility ? WORDS_TIME : 100, this, () =>
-      this.countDown([11070, 11071, 11072, 11073], this.#limit / 10, play),
-    );
+    const count = () => this.countDown([11070, 11071, 11072, 11073], this.#limit / 10, play);
+    const left = Math.ceil((this.#limit - this.#used) / 10);
+    const aim = [spoken(11164, left), spoken(11165), spoken(11166, place)].join(',');
+    this.explain(aim, () => frames.once(100, this, count));
   }
 
   #tick(): void {
@@ -195,6 +192,10 @@ export class GameCardCtrl extends GamePanel {
     return game.TimerManager.hasTask(CLOCK_TASK);
   }
 
+  protected override get timeLeft(): number {
+    return this.canMove ? 100 * (this.#limit - this.#used) : 0;
+  }
+
   // ---- the end ----
 
   #finish(isWon: boolean): void {
@@ -202,7 +203,10 @@ export class GameCardCtrl extends GamePanel {
     game.TimerManager.removeTask(CLOCK_TASK);
     GameCardMethod.playAni(this.panel, this.#career, isWon ? 'Success' : 'Fail');
     game.SoundManager.playEffectById(isWon ? 10173 : 10172);
-    if (!isWon) game.TimerManager.addTimeout(SIGH_TASK, 1000, () => game.SoundManager.playEffectById(10172));
+    if (!isWon) {
+      game.TTSManager.publicTTS(72045);
+      game.TimerManager.addTimeout(SIGH_TASK, 1000, () => game.SoundManager.playEffectById(10172));
+    }
     this.#report(true, isWon);
     this.awaitServer();
   }
@@ -221,6 +225,10 @@ export class GameCardCtrl extends GamePanel {
 
   protected override get isWon(): boolean {
     return this.#outcome === true;
+  }
+
+  protected override get score(): string {
+    return spoken(72048, this.#pairs, this.#board.length / 2);
   }
 
   protected override drawResult(): void {

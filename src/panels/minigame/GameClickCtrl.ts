@@ -63,6 +63,8 @@ export class GameClickCtrl extends GamePanel {
   /** Shares of the goal whose reaching is still to be told. */
   #marks: { share: number; words: number }[] = [];
   #isPlaying = false;
+  /** When the time is up. */
+  #until = 0;
 
   protected override get resultBox(): Node {
     return this.panel.find('Result') as Node;
@@ -102,10 +104,9 @@ export class GameClickCtrl extends GamePanel {
 
   #explain(): void {
     const { goal, time } = this.#rules;
-    const words = spoken(11297) + spoken(11176, goal) + spoken(11177, game.Utilities.formatCountdownTwoUnits(time));
+    const aim = spoken(11297) + spoken(11176, goal) + spoken(11177, game.Utilities.formatCountdownTwoUnits(time));
     this.#lock();
-    game.TTSManager.lockTTS(words, () => {
-      if (game.PanelManager.curCtrl !== this) return;
+    this.explain(aim, () => {
       this.#lock();
       this.countDown([11070, 11071, 11072, 11073], 0, () => this.#start());
     });
@@ -120,6 +121,7 @@ export class GameClickCtrl extends GamePanel {
     this.#isPlaying = true;
     this.speakCurTTS();
     const { time } = this.#rules;
+    this.#until = clock.now + time;
     game.TimerManager.addCountdown(
       CLOCK_TASK,
       time,
@@ -216,6 +218,10 @@ export class GameClickCtrl extends GamePanel {
     return this.#isPlaying;
   }
 
+  protected override get timeLeft(): number {
+    return this.#isPlaying ? this.#until - clock.now : 0;
+  }
+
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);
     this.#told.clear();
@@ -231,6 +237,7 @@ export class GameClickCtrl extends GamePanel {
     this.#isPlaying = false;
     game.TimerManager.removeTask(CLOCK_TASK);
     game.SoundManager.playEffectById(isWon ? 10065 : 10066);
+    if (!isWon) game.TTSManager.publicTTS(72045);
     game.TimerManager.addTimeout(END_TASK, LONGEST_END, () => this.#report());
     const finish = () => game.TimerManager.removeTask(END_TASK, false);
     GameClickMethod.end(this.panel, this.#career, isWon, this.#level.animBaseSpeed, finish);
@@ -249,6 +256,10 @@ export class GameClickCtrl extends GamePanel {
 
   protected override get isWon(): boolean {
     return this.#progress === this.#rules.goal;
+  }
+
+  protected override get score(): string {
+    return spoken(72049, this.#progress, this.#rules.goal);
   }
 
   protected override drawResult(): void {

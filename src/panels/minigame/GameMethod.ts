@@ -56,7 +56,9 @@ export class GameMethod extends PanelMethod {
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 
-  static resultEntry(button: string, isWon: boolean, reward: RewardInfo): FocusItem {
-    return entry(button, spoken(isWon ? 10971 : 10972, game.ItemManager.getListTTSByRewardInfo(reward)));
+  /** A lost game tells its score, which is seen above the reward. */
+  static resultEntry(button: string, isWon: boolean, score: string, reward: RewardInfo): FocusItem {
+    const rewards = game.ItemManager.getListTTSByRewardInfo(reward);
+    return entry(button, isWon ? spoken(10971, rewards) : spoken(10972, score + rewards));
   }
 }

@@ -34,6 +34,8 @@ export abstract class GamePanel extends Panel {
   /** Begins a new game. */
   protected abstract begin(openArgs: unknown): void;
   protected abstract get isWon(): boolean;
+  /** How far the player has come, in words. */
+  protected abstract get score(): string;
   /** Draws what only this game shows in its result. */
   protected abstract drawResult(): void;
 
@@ -77,6 +79,13 @@ export abstract class GamePanel extends Panel {
     return this.panel.find('BoxResult') as Node;
   }
 
+  /** Who plays by ear hears out what the game is about, and how to ask for the time. Gestures wait for it. */
+  protected explain(aim: string, begin: () => void): void {
+    game.TTSManager.lockTTS([aim, spoken(72042)].join(','), () => {
+      if (game.PanelManager.curCtrl === this) begin();
+    });
+  }
+
   /** Counts down on the screen and aloud. Each word has its row of "TextTTS"; `value` is what some of them tell. */
   protected countDown(words: readonly number[], value: number, done: () => void): void {
     const captions = text(10777).split(',');
@@ -115,8 +124,17 @@ export abstract class GamePanel extends Panel {
     else this.refuseSwipe();
   }
 
+  /** Milliseconds until the time is up; 0 while no clock runs. */
+  protected get timeLeft(): number {
+    return 0;
+  }
+
+  /** Two fingers ask for the time. */
   override doubleSwipeEvent(_direction: Direction): void {
-    this.refuseSwipe();
+    const { timeLeft } = this;
+    if (timeLeft <= 0) return this.refuseSwipe();
+    this.repeatTTS();
+    game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(timeLeft)));
   }
 
   /** All that the finger finds on a result belongs to its one entry. */
@@ -145,6 +163,8 @@ export abstract class GamePanel extends Panel {
 
   readonly #results: Hearing = {
     S2C_PushReward: ({ data }) => {
+      // Something else has brought it, and the game goes on.
+      if (!game.TimerManager.hasTask(WAIT_TASK)) return;
       this.stopWaiting();
       this.#reward = data.reward_info ?? nothing;
       frames.once(this.pause, this, this.#showResult);
@@ -159,7 +179,7 @@ export abstract class GamePanel extends Panel {
     this.drawResult();
     this.playResult();
     GameMethod.showResult(this.resultBox, this.isWon, this.#reward);
-    this.curButtonList = [GameMethod.resultEntry(this.leaveButton, this.isWon, this.#reward)];
+    this.curButtonList = [GameMethod.resultEntry(this.leaveButton, this.isWon, this.score, this.#reward)];
     this.speakCurTTS();
   }
 

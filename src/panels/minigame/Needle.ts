@@ -28,10 +28,18 @@ export class Needle {
     return this.#swing !== undefined;
   }
 
-  get angle(): number {
+  get #isRight(): boolean {
+    return this.#way <= 2 * END;
+  }
+
+  /** What it has come since it last started from the left, in degrees. */
+  get #way(): number {
     const { sweep } = this.#swing ?? { sweep: 1 };
-    const way = ((2 * END * since(this.#begun)) / sweep) % (4 * END);
-    return (way <= 2 * END ? way : 4 * END - way) - END;
+    return ((2 * END * since(this.#begun)) / sweep) % (4 * END);
+  }
+
+  get angle(): number {
+    return (this.#isRight ? this.#way : 4 * END - this.#way) - END;
   }
 
   start(swing: Swing): void {
@@ -41,12 +49,12 @@ export class Needle {
     this.#turn(0);
   }
 
-  /** Answers where it stands now. */
+  /** Answers how far it is past upright; negative when it isn't there yet. */
   stop(): number {
     this.#draw();
-    const { angle } = this;
+    const past = this.#isRight ? this.angle : -this.angle;
     this.rest();
-    return angle;
+    return past;
   }
 
   /** It stays where it is. */

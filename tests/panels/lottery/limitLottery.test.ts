@@ -144,6 +144,17 @@ describe('by ear', () => {
     ]);
   });
 
+  test('the end of a lottery is told while the player looks at it', async () => {
+    const player = await enter(Player.blind);
+    await openFair(player);
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.wait(7_220_000);
+    player.heard();
+    await player.wait(15_000);
+    expect(player.heard()).toMatch(/This raffle is over\nFestival Basket$/);
+  });
+
   test('who has won the last prize is told so, and led to another lottery, or to the main screen', async () => {
     const player = await enter(Player.blind, 1, 1);
     for (const [id, prize] of [
@@ -311,10 +322,30 @@ describe('by sight', () => {
     await player.tap('ContainBox.CancelButton');
     expect([title(), player.node<List>('Main.List_1').array.length]).toEqual(['Lantern Riddles', 2]);
     expect(player.texts('Main.List_1.1.Time')[0]).toMatch(/2h/);
-    await player.wait(7_300_000);
     await player.tap('Main.ContainBtn');
+    await player.wait(7_300_000);
     await player.tap('ContainBox.CancelButton');
     expect(title()).toBe('Festival Basket');
+  });
+
+  test('a lottery goes as soon as its time is up, but not before its prizes were seen; with the last one the panel closes', async () => {
+    const player = await enter(Player.sighted, 0, 1);
+    await openFair(player);
+    await player.tap('Main.List_1.1.Button_List_1');
+    await player.wait(7_220_000);
+    await player.tap('Main.Draw.RightBtn');
+    await player.wait(20_000);
+    expect(player.node('Reward.One').visible).toBe(true);
+    await player.tap('Reward.One.ConfirmBtn');
+    expect([player.texts('Main.Title'), player.node<List>('Main.List_1').array.length]).toEqual([
+      ['Festival Basket'],
+      1,
+    ]);
+    const now = Math.floor(player.time.now() / 1000);
+    const last = { id: BASKET, total: 0, bn1: 0, ten: false, log: [], st: now - 1, et: now + 5 };
+    player.servers.game.say('S2C_pushLimitLotteryInfo', { lotteryList: [last] });
+    await player.wait(6000);
+    expect([player.panel, player.toasts()]).toEqual(['MainUI', ['All prizes are gone. Come back another day!']]);
   });
 
   test('it opens with the lottery that was asked for; without any it leads to the main screen', async () => {

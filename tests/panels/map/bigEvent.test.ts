@@ -3,7 +3,7 @@ import { addCard } from '../../../server/features/cards.ts';
 import { whole } from '../../../server/messages.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
-import { useRandom } from '../../../src/engine/index.ts';
+import { stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -276,6 +276,24 @@ describe('dice', () => {
     await player.wait(3000);
     expect(player.panel).toBe('RewardDialog');
   });
+
+  test('by ear: whoever goes on to something else while they lie there ends nothing', async () => {
+    const thrown = { selectId: 100012, diceV: 8, diceN: 1 };
+    const player = await atMap('blind', [FERRY, 20, 3600, thrown], [CART, 30]);
+    await player.doubleTap();
+    await player.swipe('up');
+    await player.swipe('up');
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.wait(6000);
+    expect([player.panel, player.sent()]).toEqual(['BigEvent', []]);
+  });
+});
+
+test('by sight something that can be opened is there at once, wherever it happens', async () => {
+  const player = await atMap('sighted', [CART, 42], [CHOIR, 20, 0]);
+  const { x, y } = player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0);
+  expect([x > 0 && x < stage.width, y > 0 && y < stage.height]).toEqual([true, true]);
 });
 
 test('when the day has had enough events, nothing more is opened or given up', async () => {

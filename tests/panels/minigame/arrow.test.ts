@@ -63,13 +63,14 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   expect([player.heard(), player.played()]).toEqual(['Hit,2 rounds to go,get ready,here it comes', ['hit']]);
   await nextRound(player);
   await stopAt(player, -29);
-  expect(player.heard()).toBe('Missed,one round to go,get ready,here it comes');
+  expect(player.heard()).toBe('Missed,too early,one round to go,get ready,here it comes');
   expect(player.played()).toEqual(expect.arrayContaining(['needle_right', 'missed']));
   await nextRound(player);
+  // Just behind the field, on the way back.
   await player.wait(SWEEP);
-  await stopAt(player, 0);
+  await stopAt(player, 32);
   await player.wait(PAUSE);
-  expect(player.heard()).toBe('Hit\nNot this time. Double tap to go on');
+  expect(player.heard()).toBe('Missed,too late\nNot this time. 1 of 3 rounds won. Double tap to go on');
   await player.swipe('up');
   expect(player.panel).toBe('GameArrow');
   await player.doubleTap();

@@ -13,6 +13,9 @@ beforeEach(() => {
   onTestFinished(() => useRandom());
 });
 
+/** A game begins when what it is about has been heard out. */
+const WORDS = 8500;
+
 /** Begins the first level of the game on this tab. */
 async function begin(player: Player, tab: number): Promise<void> {
   await player.tap(`List_1.${tab}.Button_List_1`);
@@ -78,7 +81,7 @@ describe('cards', () => {
   test('by ear: each card has its number and its name', async () => {
     const player = await inList('blind');
     await beginByEar(player, 2);
-    await player.wait(UNTIL_START + 5000);
+    await player.wait(UNTIL_START + WORDS);
     expect(player.heard()).toBe('3\n2\n1\nGo!\nCard 1,double tap to turn it');
     await player.swipe('up');
     await player.doubleTap();
@@ -149,11 +152,14 @@ describe('tapping', () => {
     hit(player, 0);
     await player.wait(100);
     expect(player.played().filter((sound) => sound !== 'tap')).toEqual(['sugar_perfect']);
+    // The reward of something else doesn't end the game.
+    player.servers.game.say('S2C_PushReward', {});
     for (let i = 1; i < 10; i++) {
       hit(player, 0);
       await player.wait(300);
     }
     hit(player, 0);
+    expect(player.node('Result').visible).toBe(false);
     expect(player.sent()).not.toContain('C2S_CarveTapGame_Over');
     await player.wait(4000);
     expect(player.asked('C2S_CarveTapGame_Over')).toEqual({
@@ -171,8 +177,10 @@ describe('tapping', () => {
   test('by ear: each place is told once, and the goal is nearer', async () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
-    await player.wait(12_000);
+    await player.wait(UNTIL_START + WORDS + 2000);
     expect(player.heard()).toBe('3\n2\n1\nGo!\nPlace 1');
+    await player.swipe('right', 2);
+    expect(player.heard()).toMatch(/^1 minute \d seconds left$/);
     await player.swipe('left');
     await player.doubleTap();
     await player.doubleTap();
@@ -193,9 +201,9 @@ describe('tapping', () => {
     const player = await inList('blind');
     const before = game.RoleManager.getEnergy();
     await beginByEar(player, 1);
-    await player.wait(12_000 + 70_000 + 4000);
+    await player.wait(15_000 + 70_000 + 4000);
     expect(player.played().slice(-7)).toEqual(['tick', 'tick', 'tick', 'tick', 'tick', 'time_up', 'lost']);
-    expect(player.heard()).toMatch(/Not this time. Double tap to go on$/);
+    expect(player.heard()).toMatch(/Time is up\nNot this time. 0 of 30 points. Double tap to go on$/);
     expect(game.RoleManager.getEnergy()).toBe(before - 5);
   });
 });
@@ -269,8 +277,8 @@ describe('bubbles', () => {
     await player.doubleTap();
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Pop the gloomy thoughts. Some are stubborn: tap them again');
-    await player.wait(9000);
+    expect(player.heard()).toMatch(/^Pop the gloomy thoughts. Some are stubborn: tap them again,/);
+    await player.wait(12_000);
     expect(player.heard()).toBe('Round 1\n3\n2\n1\nThe bread smells good.');
     await player.swipe('up');
     await player.swipe('left');
@@ -286,7 +294,7 @@ describe('bubbles', () => {
     expect(player.heard()).toBe("I've burnt it.\nNow I know the fire.");
     await player.doubleTap();
     await player.wait(3000);
-    expect(player.heard()).toMatch(/^Round lost/);
+    expect(player.heard()).toMatch(/^That thought was cheerful\nRound lost/);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ levelNumber: 904, rid: 1, win: false });
   });
 
@@ -298,7 +306,7 @@ describe('bubbles', () => {
     });
     game.PanelManager.closeAllPanel();
     await openList(player);
-    await player.wait(8500);
+    await player.wait(11_500);
     player.heard();
     useRandom(() => 0.9);
     await player.swipe('right');
@@ -307,6 +315,6 @@ describe('bubbles', () => {
     await player.doubleTap();
     await player.wait(6000);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ rid: 3, win: true, over: true, pass: false });
-    expect(player.heard()).toMatch(/Not this time. Double tap to go on$/);
+    expect(player.heard()).toMatch(/Not this time. 2 of 3 rounds won. Double tap to go on$/);
   });
 });
