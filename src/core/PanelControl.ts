@@ -39,7 +39,7 @@ const waysBack = new Set(['BackButton', 'Cancel', 'CancelBtn', 'CancelButton', '
 const IN_FRONT = 999;
 
 /** A list longer than this is gone through in steps of ten too, by a swipe with two fingers. */
-const LONG_LIST = 30;
+export const LONG_LIST = 30;
 
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
 const REPEAT_TIME = 30_000;

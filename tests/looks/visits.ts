@@ -136,7 +136,7 @@ export const visits: Readonly<Record<Exclude<PanelKey, 'MapPanel' | 'Init' | 'Se
   HonorRank: page('HonorRank'),
   BountyRank: page('BountyRank'),
   BuildingRank: page('BuildingRank', () => [KITCHEN]),
-  GamePlay: over('GamePlay', () => [7]),
+  GamePlay: over('GamePlay', () => [1004]),
   Setting: page('Setting'),
   CDKInput: over('CDKInput'),
   ShareCode: over('ShareCode', () => ({ invite_count: 3, invite_url: 'https://town.example/invite/8F3K2' })),

@@ -8,7 +8,7 @@ import type { Speech } from '../device.ts';
 const withPauses = (text: string): string =>
   text
     .replace(/\s*([.!?])?\s*[,，。]+\s*/g, (_, end = ',') => `${end} `)
-    .replace(/([!?])(?=[^\s!?])/g, '$1 ')
+    .replace(/[!?](?=[^\s!?])|[a-z]\.(?=[A-Z])/g, '$& ')
     .trim();
 
 /** The browser's speech service. Made while the player's first touch counts. */

@@ -75,7 +75,7 @@ export class SchoolCtrl extends SchoolPanel {
     CloseButton: () => this.#leave(),
     CloseBtn: () => this.#leave(),
 
-    FormulaBtn: () => {},
+    FormulaBtn: () => this.speakCurTTS(),
     RecipeBtn: () => {},
     LeftPageBtn: () => this.#leafByEar(1),
     RightPageBtn: () => this.#leafByEar(-1),
@@ -83,7 +83,7 @@ export class SchoolCtrl extends SchoolPanel {
     ShipBtn: () => explainUse(this.panel, 1),
     BountyBtn: () => explainUse(this.panel, 2),
     CloseDialogBtn: () => this.panel.find('Dialog')?.fill({ visible: false }),
-    ExeBtn1: () => {},
+    ExeBtn1: () => this.speakCurTTS(),
     ExeBtn: (recipe: Recipe = this.recipe) => this.research.try(recipe),
     ExeBgBtn: () => this.research.try(this.recipe),
     Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) => {

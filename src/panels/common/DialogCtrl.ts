@@ -1,7 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { nameFor, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -45,8 +45,7 @@ export class DialogCtrl extends Panel {
     this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
-    const counted = this.opened[0] === 3 ? [nameOf(this.opened[1].data.table)] : [];
-    this.firstTTS([...counted, this.getTTS()].join(','));
+    this.firstTTS([...DialogMethod.purposeOf(this.opened), this.getTTS()].join(','));
   }
 
   override onClose(): void {
@@ -82,6 +81,7 @@ export class DialogCtrl extends Panel {
     DetailsButton: () => this.speakCurTTS(),
     OpenGainButton: () => this.#listRoutes(),
     Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
+    Button_List_2: () => this.speakCurTTS(),
     Button_Item: (thing) => DialogMethod.initGainUIByPanel(this.panel, thing),
   };
 

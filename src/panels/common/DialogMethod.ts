@@ -107,6 +107,13 @@ export class DialogMethod extends ItemDialog {
 
   // ---- what is heard, level by level ----
 
+  /** What a count is for: the entries don't tell. */
+  static purposeOf(opened: DialogArgs): string[] {
+    if (opened[0] !== 3) return [];
+    const { confirm, data } = opened[1];
+    return [confirm || text(10049), nameOf(data.table)];
+  }
+
   static initFirstListByA11y(opened: DialogArgs): FocusItem[] {
     switch (opened[0]) {
       case 1: {

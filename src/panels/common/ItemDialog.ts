@@ -107,16 +107,18 @@ export class ItemDialog extends PanelMethod {
 
   static itemEntries(item: ItemRecord): FocusItem[] {
     const routes = routesOf(item).map(({ words }) => `${words},`);
-    const about = entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), spoken(10094));
-    if (!item.table.canSell) return [about];
+    const { canSell } = item.table;
+    const ways = spoken(canSell ? 12701 : 10094);
+    const about = entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), ways);
+    if (!canSell) return [about];
     const { price, currency } = saleOf(item, 1);
     return [about, entry('SellButton', spoken(11144, 1, soMany(price, currency)))];
   }
 
   static gainEntries(thing: Thing): FocusItem[] {
-    const name = nameOf(thing.table);
+    const amount = spoken(10371, nameOf(thing.table), saidCount(thing));
     return [
-      entry('DetailsButton', spoken(10019), name, descriptionOf(thing), spoken(10371, name, saidCount(thing))),
+      entry('DetailsButton', spoken(10019), amount, descriptionOf(thing)),
       entry('OpenGainButton', spoken(10006)),
     ];
   }

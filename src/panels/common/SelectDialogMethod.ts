@@ -45,7 +45,7 @@ export class SelectDialogMethod extends PanelMethod {
     const missing = spoken(11646, missingFrom(choice));
     const options = choice.offer.map((thing, index) => {
       const state = spoken(choice.chosen.includes(thing) ? 11644 : 11645);
-      const words = [nameOf(thing.table), thing.count, state, missing, descriptionOf(thing), spoken(11647)];
+      const words = [soMany(thing.count, thing.table), state, missing, descriptionOf(thing), spoken(11647)];
       return { TTS: words.join(','), gameObj: { name: 'SelectBtn', index }, data: thing };
     });
     return [...options, entry('ConfirmBtn', spoken(11653))];

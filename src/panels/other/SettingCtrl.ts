@@ -2,6 +2,7 @@ import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { LONG_LIST } from '../../core/PanelControl.ts';
 import { entry, nameFor, soMany, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
@@ -218,7 +219,7 @@ export class SettingCtrl extends Panel {
     this.#enter(Section.Position, Number(isDistrict));
     this.setButtonList(SettingMethod.initSelectListByA11y(this.#places));
     this.#chooseFocused();
-    this.firstTTS(undefined, 11080, 11081);
+    this.firstTTS(undefined, 11080, ...(this.#places.length > LONG_LIST ? [12702] : []), 11081);
   }
 
   #choose(index: number): void {

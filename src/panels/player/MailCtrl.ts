@@ -48,7 +48,7 @@ export class MailCtrl extends Panel {
       MailMethod.initListUI(this);
       if (this.curLevel !== 3) return;
       this.enter(3, 0);
-      game.TTSManager.TTSSpeak(spoken(10052));
+      game.TTSManager.TTSSpeak([spoken(10052), this.getTTS()].join(','));
     },
     S2C_MailRewardReceive: () => this.#mailsChanged(),
     S2C_MailRemove: () => this.#mailsChanged(),

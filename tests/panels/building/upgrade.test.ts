@@ -43,8 +43,8 @@ test('what takes no time leads back to where it was asked for', async () => {
   await player.wait(0);
   await player.openOver('Product', building(NOODLES).id);
   await player.tap('Production.OpenUpgradeBtn');
-  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Flavour', '6', 'Score', '20', '3 every 10m']);
-  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Flavour', '12', 'Score', '40', '4 every 10m']);
+  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Taste', '6', 'Score', '20', '3 every 10m']);
+  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Taste', '12', 'Score', '40', '4 every 10m']);
   await confirm(player);
   expect([player.panel, building(NOODLES)]).toEqual(['Product', expect.objectContaining({ level: 2, state: 0 })]);
   expect(player.toasts()).toContain('Going up a level!');

@@ -87,7 +87,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   const player = await Player.blind();
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count });
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
-  expect(player.heard()).toBe('Small Gift,Quantity');
+  expect(player.heard()).toBe('Use,Small Gift,Quantity');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Currently have 95,Swipe left or right with one finger/);
   await player.swipe('left');
@@ -152,7 +152,7 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   const player = await Player.blind();
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 7 });
   await player.swipe('left');
-  expect(player.heard()).toBe('Small Gift,Quantity\nDetails');
+  expect(player.heard()).toBe('Use,Small Gift,Quantity\nDetails');
   await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n')).toEqual([
@@ -161,6 +161,8 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
     'Custard,Rare, 2, Drop Rate: 20%',
     'Coins,Common, 100, Drop Rate: 100%',
   ]);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Coins,Common, 100, Drop Rate: 100%');
   await player.swipe('up');
   expect(player.texts('UseBox.Number')[0]).toBe('7/100');
 });
@@ -204,7 +206,7 @@ test('a route asks the server, and its answer leads there from the main screen',
 test('routes are heard too, and one that is not open says why', async () => {
   const player = await Player.blind({ level: 2 });
   await ask(player, 5, [owned(BRICKS)]);
-  expect(player.heard()).toBe('Details,Bricks,Builders and craftspeople need it.,Bricks: 12');
+  expect(player.heard()).toBe('Details,Bricks: 12,Builders and craftspeople need it.');
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');

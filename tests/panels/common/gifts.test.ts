@@ -64,7 +64,7 @@ const basket = () => game.ItemManager.getItem(MARKET_BASKET) as ItemRecord;
 test('a gift of choices by ear begins with its first option', async () => {
   const player = await Player.blind();
   await player.openOver('SelectDialog', basket(), 1);
-  expect(player.heard()).toMatch(/^Choose your gifts\. .*double tap to choose\.,Honey,3,not chosen,/);
+  expect(player.heard()).toMatch(/^Choose your gifts, .*,3 Honey,not chosen,/);
 });
 
 test('a gift of choices by sight: the first choice makes room, a second dialog asks, the bag shows what came', async () => {
@@ -95,7 +95,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   player.heard();
   await player.swipe('right');
   expect(player.heard()).toBe(
-    'Fish,3,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose or undo',
+    '3 Fish,not chosen,2 still to choose,The kitchens of the town cook with it.,Double tap to choose or undo',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('You chose Fish,Chosen: 3 Fish,1 still to choose');

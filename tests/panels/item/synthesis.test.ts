@@ -156,7 +156,7 @@ describe('the furnace', () => {
     await player.swipe('right');
     await player.doubleTap();
     await player.doubleTap();
-    expect(lines(player).at(-1)).toBe('The furnace is empty. Kinds that fit: 1, things in all: 15');
+    expect(lines(player).at(-1)).toBe('The furnace is empty. Put in 15 things, of 1 kind at most');
     await player.swipe('right');
     for (let i = 0; i < 3; i++) {
       await player.swipe('right');

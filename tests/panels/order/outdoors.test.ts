@@ -16,9 +16,9 @@ test('by ear: what there is to do, and the meal', async () => {
   await goOut(player);
   for (const _ of ['the map', 'the meal', 'the ships', 'the bounties']) await player.swipe('right');
   expect(player.heard()).toBe(
-    'Bounties,Starts left: 4/5\nOn the road,Somebody needs you out there.\n' +
+    'Bounties,Starts left: 4 of 5\nOn the road,Somebody needs you out there.\n' +
       'Eat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
-      'Ships,Load them, and off they go.\nBounties,Starts left: 4/5',
+      'Ships,Load them, and off they go.\nBounties,Starts left: 4 of 5',
   );
   await player.swipe('right');
   await player.swipe('right');
@@ -66,12 +66,12 @@ test('back from the bounties, the player is where they were; what was not asked 
   expect(player.panel).toBe('BountyOrder');
   player.heard();
   await player.swipe('up');
-  expect([player.panel, player.heard()]).toEqual(['ActiveEnterance', 'Bounties,Starts left: 4/5']);
+  expect([player.panel, player.heard()]).toEqual(['ActiveEnterance', 'Bounties,Starts left: 4 of 5']);
   await player.swipe('left');
   await player.doubleTap();
   expect(player.panel).toBe('ShipOrder');
   await player.swipe('up');
-  expect(player.heard()).toMatch(/\nBounties,Starts left: 4\/5$/);
+  expect(player.heard()).toMatch(/\nBounties,Starts left: 4 of 5$/);
   await player.swipe('right');
   await player.doubleTap();
   expect(player.panel).toBe('BigEvent');

@@ -63,7 +63,7 @@ test('by ear: tabs, things with all that there is to say, an empty tab, and the 
   expect(lines(player).at(-1)).toBe('Supplies');
   await player.doubleTap();
   expect(player.heard()).toBe(
-    'Timber, 40. Common. Builders and craftspeople need it. Reward from the order board,Sold in the shops,can be sold',
+    'Timber, 40. Common. Builders and craftspeople need it. Reward from the order board,Sold in the shops,you can sell it',
   );
   await player.swipe('up');
   await player.swipe('right');

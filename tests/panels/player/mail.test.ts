@@ -33,7 +33,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/,Unread,30 days left$|,Unread,29 days left$/);
   await player.doubleTap();
-  expect(player.heard()).toContain('Mail Content');
+  expect(player.heard()).toMatch(/Mail Content,.+,Double tap to re-read/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/Double tap to claim all$/);
   await player.doubleTap();

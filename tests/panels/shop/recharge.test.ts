@@ -254,7 +254,7 @@ describe('packs', () => {
       'Daily Treat',
       'For everybody, once a day.',
       'Recommended',
-      'Today: 0/1',
+      'Today: 0 of 1',
       'Free',
     ]);
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
@@ -269,7 +269,7 @@ describe('packs', () => {
     await player.tap(`${cell}.RechargeGoodBuyBtn`);
     expect([player.panel, player.sent()]).toEqual(['RewardDialog', ['C2S_DirectPurchase_FreeBuy']]);
     await tapBeside(player);
-    expect(player.texts(cell).slice(-2)).toEqual(['Today: 1/1', 'Sold out']);
+    expect(player.texts(cell).slice(-2)).toEqual(['Today: 1 of 1', 'Sold out']);
     expect(player.node('List_1.0').child('RedPoint')).toBeUndefined();
     player.sent();
     await player.tap(`${cell}.RechargeGoodBuyBtn`);
@@ -337,7 +337,7 @@ describe('packs', () => {
     expectConsole('Pack 101 has no price');
     expectConsole(/Pack 1\d\d has no price/);
     await openPacks(player);
-    expect(player.texts('Bg_2.List_2_1.1')).toEqual(['An Hour Saved', 'Wait an hour less.', 'Today: 0/10']);
+    expect(player.texts('Bg_2.List_2_1.1')).toEqual(['An Hour Saved', 'Wait an hour less.', 'Today: 0 of 10']);
   });
 
   test('at midnight the free one is back, also while the panel is open', async () => {

@@ -177,12 +177,12 @@ describe('the other shops', () => {
     });
     await player.explore(`List_1.${SEASON}.Button_List_1`);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\n5 Timber,Today: 2\/3,for 900 Coins,you have 5000 Coins$/);
+    expect(player.heard()).toMatch(/\n5 Timber,Today: 2 of 3,for 900 Coins,you have 5000 Coins$/);
     await player.doubleTap();
     await player.doubleTap();
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\n5 Timber,Today: 3\/3,for 900 Coins,you have 4100 Coins$/);
+    expect(player.heard()).toMatch(/\n5 Timber,Today: 3 of 3,for 900 Coins,you have 4100 Coins$/);
     player.sent();
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['Sold out', []]);

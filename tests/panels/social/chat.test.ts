@@ -384,21 +384,18 @@ describe('the town', () => {
     await player.swipe('right');
     player.heard();
     await player.doubleTap();
-    expect([player.heard(), player.toasts()]).toEqual([
-      'This channel is shielded now',
-      ['This channel is shielded now'],
-    ]);
+    expect([player.heard(), player.toasts()]).toEqual(['This channel is muted now', ['This channel is muted now']]);
     await player.explore(SEND);
     player.heard();
     await player.doubleTap();
-    expect([player.heard(), player.asked('C2S_Chat')]).toEqual(['This channel is shielded. Open it first', undefined]);
+    expect([player.heard(), player.asked('C2S_Chat')]).toEqual(['This channel is muted. Unmute it first', undefined]);
     // Nothing can be done until that was said.
     player.played();
     await player.swipe('left');
     expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
     await player.wait(5000);
     await player.explore('Main.InputBox.ShieldBtn');
-    expect(player.heard()).toMatch(/\nShield or open this channel,This channel is shielded now$/);
+    expect(player.heard()).toMatch(/\nMute or unmute this channel,This channel is muted now$/);
     await player.doubleTap();
     expect(player.heard()).toBe('This channel is open again');
   });

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest';
+import { browserSpeech } from '../../src/engine/browser/speech.ts';
+
+test.each([
+  ['Gems: 10,5 Coins', 'Gems: 10, 5 Coins'],
+  ['It grows here.,Timber', 'It grows here. Timber'],
+  ['Your town waits for you.Double tap to confirm', 'Your town waits for you. Double tap to confirm'],
+  ['Sell it?Double tap to confirm', 'Sell it? Double tap to confirm'],
+  ['Write to help@town.example', 'Write to help@town.example'],
+  ['speed +0.5%,Lv. 3', 'speed +0.5%, Lv. 3'],
+])('a browser’s voice gets %j with its pauses', (text, spoken) => {
+  const said: string[] = [];
+  class Utterance {
+    constructor(readonly text: string) {}
+  }
+  const service = { getVoices: () => [{}], cancel() {}, resume() {}, speak: ({ text }: Utterance) => said.push(text) };
+  vi.stubGlobal('window', { speechSynthesis: service });
+  vi.stubGlobal('SpeechSynthesisUtterance', Utterance);
+  browserSpeech().speak(text, 'en', () => {}, { volume: 1, rate: 1 });
+  vi.unstubAllGlobals();
+  expect(said).toEqual(['', spoken]);
+});
