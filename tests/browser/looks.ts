@@ -5,7 +5,8 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { useFont } from '../../src/engine/browser/font.ts';
 import { browserMachine } from '../../src/engine/browser/machine.ts';
-import { device, loader, make, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { useSheets } from '../../src/engine/browser/sheet.ts';
+import { device, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
 import { places, written } from '../harness/looks.ts';
 
 /** Runs in the page: draws each node and answers its colours. */
@@ -39,4 +40,25 @@ export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
   const shown = labels.map((label) => stage.root.add(make(label)));
   await useFont('game', '/resources/font/SourceHanSansCN-Normal.otf');
   return shown.map(({ width }) => width);
+}
+
+/** Runs in the page: in how many places these texts look otherwise on shared sheets, each time after many have changed. */
+export async function strayPixels(labels: readonly NodeSpec[], changes: number): Promise<number[]> {
+  const [own = [], shared = []] = [await drawTexts(labels, changes, false), await drawTexts(labels, changes, true)];
+  return own.map(
+    (pixels, i) => pixels.filter((channel, at) => Math.abs(channel - (shared[i]?.[at] ?? -99)) > 16).length,
+  );
+}
+
+async function drawTexts(labels: readonly NodeSpec[], changes: number, share: boolean): Promise<Uint8ClampedArray[]> {
+  const renderer = new WebGLRenderer();
+  await renderer.init({ manageImports: false });
+  if (share) useSheets(renderer);
+  const target = new Node();
+  const shown = labels.map((label) => target.add(make<Label>(label)));
+  return Array.from({ length: changes }, (_, change) => {
+    for (const [i, label] of shown.entries())
+      if (i % (change + 1) === 0) label.text = `${label.text.slice(change)} ${i}`;
+    return renderer.extract.pixels({ target, frame: new Rectangle(0, 0, 720, 1560), resolution: 1 }).pixels;
+  });
 }

@@ -30,3 +30,20 @@ test('a text is as wide in the browser as without a screen, also one that was dr
   );
   expect(widths).toEqual(labels.map((label) => expect.closeTo(make(label).width, 1)));
 });
+
+test('texts that share a texture look as if each had its own', async () => {
+  const labels = Array.from({ length: 300 }, (_, i) => ({
+    type: 'Label',
+    text: 'Snack Town sells pancakes',
+    x: (i % 3) * 240,
+    y: Math.floor(i / 3) * 15,
+    fontSize: 16 + (i % 20),
+    bold: i % 2 > 0,
+    stroke: i % 5,
+    color: i % 3 ? '#7f5b31' : '#207040',
+  }));
+  const stray = await page.page.evaluate(
+    `import('/tests/browser/looks.ts').then(({ strayPixels }) => strayPixels(${JSON.stringify(labels)}, 4))`,
+  );
+  expect(stray).toEqual([0, 0, 0, 0]);
+});

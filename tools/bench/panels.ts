@@ -3,6 +3,9 @@ import { runInNewContext } from 'node:vm';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { clock } from '../../src/engine/index.ts';
+import { S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { visit } from '../../tests/browser/visit.ts';
+import { TestBrowser } from '../../tests/harness/browser.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
 
@@ -47,23 +50,59 @@ async function back(player: Player): Promise<void> {
   await player.wait(100);
 }
 
-/** What the player waits for after a tap: each panel as it opens for the first time. */
-export async function opening(): Promise<Row[]> {
-  const player = await experienced();
-  let slowest: Row = { name: '', value: 0, limit: 25 };
-  for (const screen of screens) {
-    const [key] = screen;
-    let value = Number.POSITIVE_INFINITY;
-    for (let i = 0; i < 8; i++) {
-      value = Math.min(value, await open(player, screen));
-      await back(player);
-      game.PanelManager.destroyPanel(key);
-    }
-    // A phone is some four times slower, and has a tenth of a second.
-    if (value > slowest.value) slowest = { ...slowest, name: `from a tap to the slowest panel, ${key}, ms`, value };
+/** In the page: nothing is drawn, since machines that only measure have no graphics card. */
+const first = `
+  for (const call of ['drawElements', 'drawArrays', 'clear']) WebGL2RenderingContext.prototype[call] = () => {};`;
+
+/** In the page: the player has read how everything is played. */
+function knowAll(message: number): void {
+  const { JsonTool, MessageManager } = window.game;
+  const gameIntro = JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+  MessageManager.handleServerMessage(message, { gameIntro });
+}
+
+/** In the page: opens a panel, and waits for its first frame. */
+async function show([key, ...args]: (typeof screens)[number]): Promise<void> {
+  const { PanelManager } = window.game;
+  PanelManager.curCtrl?.openOver(key, args as never);
+  do await new Promise(requestAnimationFrame);
+  while (PanelManager.curCtrl?.name !== key);
+}
+
+/** Opens each panel for the first time, and answers for how many milliseconds that keeps the page busy. */
+async function openAll(browser: TestBrowser): Promise<Map<PanelKey, number>> {
+  const { page } = await visit(browser, [], { byEar: false, first });
+  const devtools = await page.context().newCDPSession(page);
+  // Its own time: others use the machine too.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const busy = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'ThreadTime')?.value ?? Number.NaN);
+  };
+  await page.evaluate(knowAll, S2CMsgDefine.S2C_Role_SetGameIntro);
+  const times = new Map<PanelKey, number>();
+  for (const screen of [...screens, ['School', 101], ['Shop']] as typeof screens) {
+    await page.waitForTimeout(300);
+    const start = await busy();
+    await page.evaluate(show, screen);
+    times.set(screen[0], (await busy()) - start);
+    await page.evaluate(() => window.game.PanelManager.closeAllPanel());
   }
-  clock.use();
-  return [slowest];
+  await page.close();
+  return times;
+}
+
+/** What the player waits for after a tap: each panel as it opens for the first time, the quickest of three visits. */
+export async function opening(): Promise<Row[]> {
+  const browser = await TestBrowser.start();
+  const visits = [await openAll(browser), await openAll(browser), await openAll(browser)];
+  await browser.close();
+  // Such a phone is four times slower.
+  const best = [...(visits[0]?.keys() ?? [])].map(
+    (key) => [key, 4 * Math.min(...visits.map((times) => times.get(key) ?? 0))] as const,
+  );
+  const [key, value] = best.sort(([, one], [, other]) => other - one)[0] ?? ['', Number.NaN];
+  return [{ name: `from a tap to the slowest panel on a slow phone, ${key}, ms`, value, limit: 200 }];
 }
 
 /** What an hour leaves behind in which the player looks into a panel each minute. */

@@ -3,8 +3,10 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
+import { grayFilter } from '../effects.ts';
 import { frames } from '../frames.ts';
 import { stage } from '../stage.ts';
+import { useSheets } from './sheet.ts';
 
 /** Shows where nothing is drawn. */
 const BACKGROUND = '#fdfbda';
@@ -80,6 +82,9 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       background: BACKGROUND,
       manageImports: false,
     });
+    useSheets(renderer);
+    // The first screen with something grey would have to wait for it.
+    renderer.shader.bind(grayFilter(), true);
     return renderer;
   } catch (error) {
     console.error('The stage cannot be drawn:', error);
