@@ -35,7 +35,7 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
     await Promise.all(tap());
     await hear(/^(Hit|Missed)/);
     const heard = await page.evaluate(() => window.heard.splice(0).at(-1));
-    expect(heard).toMatch(new RegExp(`^${await page.evaluate(needle)}${more && `,${more}`}`));
+    expect(heard).toMatch(new RegExp(`^${await page.evaluate(needle)}(,too (early|late))?${more && `,${more}`}`));
     if (more) await page.waitForFunction(`!(${swings})`);
   }
   await hear(/^(You won!|Not this time)/);

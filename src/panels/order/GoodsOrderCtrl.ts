@@ -307,6 +307,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#drawNeighbours();
     this.openNpcList = true;
     this.enter(2, 0);
+    this.speakCurTTS();
   }
 
   #drawNeighbours(): void {
@@ -317,6 +318,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
     this.enter(1);
+    this.speakCurTTS();
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }

@@ -259,17 +259,18 @@ test('by ear: favour and rewards, and back to the board', async () => {
   const player = await Player.blind();
   await act(player, known(25));
   await toBoard(player);
+  player.heard();
   await player.swipe('left');
   await player.doubleTap();
-  player.heard();
-  await player.swipe('right');
-  await player.swipe('left');
   expect(player.heard()).toBe(
-    'A new face, fill an order to get to know each other\n' +
+    'Neighbours\n' +
       'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medals,with favour 30,2 Invitations,' +
       'with favour 40,10 Star Pins,with favour 50,50 Gems,double tap to collect',
   );
+  await player.swipe('right');
+  expect(player.heard()).toBe('A new face, fill an order to get to know each other');
   await player.swipe('up');
+  expect(player.heard()).toBe('Neighbours');
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Deliveries left today/);
 });
