@@ -4,7 +4,8 @@ import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig } from './core/resourceLists.ts';
 import { useFont } from './engine/browser/font.ts';
 import { startInBrowser } from './engine/browser/start.ts';
-import { clock, device, loader } from './engine/index.ts';
+import { clock, device, loader, stage } from './engine/index.ts';
+import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
 /** What the button says that starts the game, and what it tells a screen reader of the keys: the game speaks of gestures. */
@@ -27,6 +28,7 @@ const [label, keys] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 button.textContent = label;
 button.setAttribute('aria-description', keys);
+document.querySelector('#coming')?.remove();
 
 /** After a break of the line it tries again. */
 async function untilHere(load: () => Promise<unknown>): Promise<void> {
@@ -56,6 +58,7 @@ async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
   device.shell ??= { call: playShell };
   const first = untilHere(loadFirst).then(() => {
+    void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
     // Now the line is free for most of what the next screens need.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
   });
@@ -71,7 +74,11 @@ const firstPanel = new Promise<void>((resolve) => {
   });
 });
 
+const inTown = new Promise((resolve) => stage.once(String(S2CMsgDefine.S2C_EnterGameResponse), resolve));
+
 game.PanelManager.later = firstPanel.then(() => untilHere(() => import('./panels/later.ts')));
 await game.Main.start(startEngine());
 await game.PanelManager.later;
-await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf', Promise.resolve()).catch(console.error);
+// In English only names of players need more than the Latin letters, and all letters take a hundred times as long to come.
+if (!game.LanguageManager.isChinese) await inTown;
+await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);

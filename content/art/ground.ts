@@ -2,8 +2,10 @@ import { at, type Picture, type Pictures, picture } from './draw.ts';
 import { height, width } from './ground/land.ts';
 import { town } from './ground/scene.ts';
 
-/** The ground of the town map is one picture in tiles that overlap by a pixel, so that no seam shows at any scale. */
+/** The ground of the town map is one picture in tiles. */
 const step = 499;
+/** They overlap: a screen that smooths edges looks past them, and from far away a seam would show. */
+const overlap = 4;
 const columns = 13;
 const rows = 6;
 
@@ -11,7 +13,7 @@ const pieces = town();
 
 function tile(row: number, column: number): Picture {
   const [left, top] = [column * step, row * step];
-  const [right, bottom] = [Math.min(left + step + 1, width), Math.min(top + step + 1, height)];
+  const [right, bottom] = [Math.min(left + step + overlap, width), Math.min(top + step + overlap, height)];
   const seen = pieces.filter(({ box: [x0, y0, x1, y1] }) => x1 > left && x0 < right && y1 > top && y0 < bottom);
   return picture(right - left, bottom - top, at(-left, -top, seen.map(({ shapes }) => shapes).join('')));
 }

@@ -32,11 +32,35 @@ export const PrefabsConfig = {
   ButtonName: `${ui}/common/ButtonName.lh`,
 } as const;
 
+const atlasesOf = (...folders: readonly string[]): string[] =>
+  folders.map((folder) => `resources/image/${folder}/Atlas_${folder.replaceAll('/', '_')}.atlas`);
+
 /** Atlases that the first screens need. */
 export const AtlasConfig = {
   Atlas_load: 'resources/image/load/Atlas_load.atlas',
   Atlas_UI_gydiban: 'resources/image/UI/gydiban/Atlas_UI_gydiban.atlas',
 } as const;
+
+/** What boxes and buttons are made of. */
+export const KIT = 'resources/image/kit/Atlas_kit.atlas';
+
+/** Atlases of a new player's days at the stall. */
+export const StallAtlases = atlasesOf('character', 'backdrop', 'character/bust', 'game/pancake');
+
+/** Atlases without which the town has holes. */
+export const TownAtlases = atlasesOf('map', 'building', 'sign', 'main', 'feature', 'item', 'character', 'look');
+
+/** Atlases of the screens that are opened most from there. */
+export const ScreenAtlases = atlasesOf(
+  'tab',
+  'card',
+  'character/bust',
+  'craft',
+  'event',
+  'effect',
+  'banner',
+  'backdrop',
+);
 
 /** Atlases loaded when their screen opens. */
 export const OtherAtlasConfig = {

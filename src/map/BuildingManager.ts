@@ -25,7 +25,7 @@ import {
   updateStallState,
 } from './waiting.ts';
 
-/** The background: pictures that overlap by a pixel, the first one in row 1001 of "ResourceMap". */
+/** The background: pictures that overlap a little, the first one in row 1001 of "ResourceMap". */
 const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2934 }, first: 1001 } as const;
 
 /** Where the layer of the cells lies on it. */

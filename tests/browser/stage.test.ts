@@ -195,6 +195,8 @@ test('a text is typed into a field of the page', async () => {
   });
   const field = phone.page.getByRole('textbox', { name: 'Your name' });
   expect(await field.boundingBox()).toEqual({ x: 50, y: 100, width: 200, height: 40 });
+  // In the letters of the stage, or the words would jump.
+  expect(await field.evaluate((input) => getComputedStyle(input).fontFamily)).toBe('game, sans-serif');
   await phone.page.keyboard.type('Annabel');
   await phone.page.keyboard.press('Enter');
   expect(await phone.page.evaluate('typed')).toBe('Annab');

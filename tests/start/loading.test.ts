@@ -119,3 +119,23 @@ test('a part that fails to load is told, and the loading goes on from there', as
   expect([share(), game.LoginManager.getLoad()]).toEqual([1, true]);
   expect(game.LoginManager.curLoadCount).toBeGreaterThan(curLoadCount);
 });
+
+test.each([
+  ['by sight the town shows with its pictures, not before', byEar.replace('istouch=1', 'istouch=0'), true],
+  ['by ear nobody waits for pictures', byEar, false],
+])('%s', async (_, startUp, waits) => {
+  slow('Atlas_map.png', 20_000);
+  const player = playerAt(complete);
+  await player.open(startUp);
+  await player.wait(4000);
+  if (waits) await player.tap('Agreement.Bottom.ConfirmButton');
+  else await player.doubleTap();
+  await player.wait(300);
+  if (waits) await player.tap('Main.StartBtn');
+  else await player.doubleTap();
+  await player.wait(1000);
+  const seen = () => [player.panel, game.Main.canvas.visible, game.Main.loading.visible];
+  expect(seen()).toEqual(['MainUI', !waits, waits]);
+  await player.wait(20_000);
+  expect(seen()).toEqual(['MainUI', true, false]);
+});

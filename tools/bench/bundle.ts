@@ -30,9 +30,10 @@ export async function firstLoad(): Promise<Row[]> {
   const player = new Player();
   await player.open('sdkId=1&ai=pannock_oversea&channel=google&ticket=new&vemo_language=en&istouch=0');
   await player.wait(4000);
+  // The server page fetches the pictures of the town.
+  disk.read = read;
   await player.tap('Agreement.Bottom.ConfirmButton');
   await player.wait(1000);
-  disk.read = read;
   clock.use();
   if (!player.texts('Main').includes('Start')) throw new Error('The server page does not show');
   return [

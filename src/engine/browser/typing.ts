@@ -1,4 +1,5 @@
 import type { Typing, TypingField } from '../device.ts';
+import { FONT } from '../typeset.ts';
 
 const MIDDLE = { x: 60, y: 500, width: 600, height: 90 };
 
@@ -59,7 +60,8 @@ function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTM
     top: `${top + y * scale}px`,
     width: `${width * scale}px`,
     height: `${height * scale}px`,
-    fontSize: `${(field.fontSize ?? 36) * scale}px`,
+    // As the stage writes it, so that the words stay where they are.
+    font: `${(field.fontSize ?? 36) * scale}px ${FONT}`,
     color: field.color ?? '#4e3715',
     // The stage draws a plate around its own fields, which keeps its edges; one in the middle needs a frame.
     border: `solid ${field.place ? 'transparent' : '#7f5b31'}`,

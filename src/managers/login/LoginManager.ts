@@ -1,9 +1,10 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game, service } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { ScreenAtlases, TownAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
-import { stage } from '../../engine/index.ts';
+import { clock, stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
@@ -37,6 +38,9 @@ const whenOpen = [
   [53, 'C2S_GetBountyTask'],
   [56, 'C2S_GetContinuousTopUp'],
 ] as const;
+
+/** So long a player waits at most for the town's pictures, in milliseconds: a line may halt without a word. */
+const PATIENCE = 30_000;
 
 /** Notices of a new day. */
 const newDay = [20, 21, 22, 23];
@@ -126,13 +130,27 @@ export class LoginManager extends StagedLoading {
     this.#tellNewDay();
     game.SoundManager.playBGM(20001);
     this.#isEntering = false;
-    game.Utilities.showLoading(false);
+    void this.#showTown();
     this.onEnterGameProto();
     if (game.PanelManager.curCtrl?.name === 'CreateBuilding') game.BuildingManager.getUtil('Home')?.cancel();
     game.TaskManager.handleViewBuilding();
     stage.raise('Rookie_Running');
     game.RedPointManager.clearUseItemList();
     game.ResourceManager.recover();
+  }
+
+  /** Lifts the veil once the town can be drawn whole; until then the street stands behind it. By ear nobody waits. */
+  async #showTown(): Promise<void> {
+    const { AccessHandler, Main, ResourceManager, Utilities } = game;
+    if (AccessHandler.isAccessibility) return Utilities.showLoading(false);
+    const bring = (atlases: readonly string[]) => ResourceManager.load(atlases).catch(() => {});
+    if (!TownAtlases.every((atlas) => ResourceManager.getRes(atlas))) {
+      Main.canvas.visible = false;
+      await Promise.race([bring(TownAtlases), new Promise<void>((resolve) => void clock.after(PATIENCE, resolve))]);
+      Main.canvas.visible = true;
+    }
+    Utilities.showLoading(false);
+    await bring(ScreenAtlases);
   }
 
   /** Once a day: who comes back after a break of the connection has seen the news. */

@@ -1,7 +1,7 @@
 import { ExcelConfig } from '../../core/ExcelConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
-import { AtlasConfig, PrefabsConfig } from '../../core/resourceLists.ts';
+import { AtlasConfig, PrefabsConfig, StallAtlases, TownAtlases } from '../../core/resourceLists.ts';
 import { clock, stage } from '../../engine/index.ts';
 import { AccountLogin } from './AccountLogin.ts';
 
@@ -83,6 +83,11 @@ export class StagedLoading extends AccountLogin {
   /** A new player needs only the two to choose from. */
   loadResourceSpine(isNewPlayer: boolean): Promise<void> {
     return this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
+  }
+
+  /** Fetches the pictures of the next screens, while the player chooses a server. */
+  prepareNext(): void {
+    game.ResourceManager.prepare([...(this.isNewPlayer ? StallAtlases : []), ...TownAtlases]);
   }
 
   /** Brings a new player the other skeletons, while they choose a server. What fails will load when it is needed. */

@@ -3,6 +3,7 @@ import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
+import { KIT } from '../../core/resourceLists.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
 /** How long the makers' signs stay at least, in milliseconds. */
@@ -62,7 +63,8 @@ export class InitCtrl extends PanelControl {
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
     void LoginManager.prepare();
     // From the next panel on, the error dialog tells of what didn't arrive.
-    const next = await game.ResourceManager.load([PanelConfig.Load, PanelConfig.ErrorDialog]).catch(() => [undefined]);
+    const screens = [PanelConfig.Load, PanelConfig.ErrorDialog, KIT];
+    const next = await game.ResourceManager.load(screens).catch(() => [undefined]);
     this.isLoad = !next.includes(undefined);
     if (this.isLoad) this.#openWithoutLogin();
     else this.#showFailure(true);

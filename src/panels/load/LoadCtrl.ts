@@ -216,6 +216,7 @@ export class LoadCtrl extends PanelControl {
 
   openMainUI(): void {
     this.#page = Page.Servers;
+    game.LoginManager.prepareNext();
     this.#choose(suggestedServer());
     LoadMethod.openPage(this.panel, 'Main');
     const { age } = game.LoginManager.getAccountInfo();
