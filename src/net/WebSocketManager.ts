@@ -4,6 +4,7 @@ import { decode, encode } from './codec.ts';
 import './needs.ts';
 import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
 import { shown } from './trafficLog.ts';
+import { Unanswered } from './Unanswered.ts';
 
 /** How long a server has to answer the first call, in milliseconds. */
 const PATIENCE = 10_000;
@@ -40,6 +41,8 @@ export class WebSocketManager {
   #stopWait: Stop = nothing;
   /** Ends the wait for anything at all since the last request; undefined when nothing is awaited. */
   #stopAsking?: Stop;
+  /** So that an impatient tap pays nothing twice. */
+  readonly #unanswered = new Unanswered();
   /** A request, or the answer to it, was lost with the connection. */
   #hasLost = false;
   /** After such a loss the player is in the game again, and the news are on their way. */
@@ -73,7 +76,7 @@ export class WebSocketManager {
 
   /**
    * A request made while there is no connection is lost, but it hastens the reconnection; those of one moment do so
-   * once. The stage hears "WebSocket_Lost".
+   * once. The stage hears "WebSocket_Lost". What is under way already isn't asked again.
    */
   sendProto(id: number, record: object): void {
     if (!this.#isConnected) {
@@ -88,6 +91,7 @@ export class WebSocketManager {
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
     const body = encode(name, record);
+    if (name !== 'C2S_HeartbeatRequest' && this.#unanswered.repeats(name, body)) return;
     const frame = new Uint8Array(4 + body.length);
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
@@ -129,6 +133,7 @@ export class WebSocketManager {
   #dropSocket(): void {
     this.#stopHeartbeat();
     if (this.#endAsking()) this.#hasLost = true;
+    this.#unanswered.forget();
     this.#isCatchingUp = false;
     if (!this.#socket) return;
     Object.assign(this.#socket, { onOpen: nothing, onMessage: nothing, onError: nothing, onClose: nothing });
@@ -174,6 +179,7 @@ export class WebSocketManager {
     else console.log(`Received Message[${name}] : msgId =${msgId}, data =${shown(name, data)}`);
 
     this.#endAsking();
+    this.#unanswered.hear(name);
     if (name === 'S2C_HeartbeatResponse') this.#stopWait();
     if (name === 'S2C_EnterGameResponse') {
       this.#isPushEvent = true;

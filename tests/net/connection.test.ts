@@ -278,6 +278,52 @@ describe('a heartbeat', () => {
   });
 });
 
+describe('an impatient player', () => {
+  const buy = (gid: number) => game.SenderService.C2S_CommonShopBuy({ gid });
+  const bought = () => link.sent.filter((name) => name === 'C2S_CommonShopBuy').length;
+
+  test('asks for nothing twice before it is answered, whatever else the server says', async () => {
+    await link.start();
+    buy(1);
+    buy(1);
+    await link.say('S2C_ChangePackageInfo');
+    buy(1);
+    expect(await counted()).toBe(1);
+    buy(2);
+    expect(await counted()).toBe(2);
+    await link.say('S2C_CommonShopBuy');
+    buy(2);
+    expect(await counted()).toBe(3);
+  });
+
+  test('skips no time twice, though less is left at the second press', async () => {
+    await link.start();
+    for (const count of [60, 59]) game.SenderService.C2S_SpeedUpProduction({ produce_seq_id: 1, count });
+    await link.time.advance(0);
+    expect(link.sent.filter((name) => name === 'C2S_SpeedUpProduction')).toHaveLength(1);
+  });
+
+  test.each(['refused', 'silence', 'a new line'])('can ask again after %s', async (end) => {
+    await link.start();
+    buy(1);
+    await link.time.advance(0);
+    if (end === 'refused') {
+      expectConsole('Received Error Message');
+      await link.say('S2C_ErrorResponse', { error_code: 101 });
+    }
+    if (end === 'silence') await link.time.advance(5000);
+    const before = end === 'a new line' ? 0 : 1;
+    if (!before) await link.drop();
+    buy(1);
+    expect(await counted()).toBe(before + 1);
+  });
+
+  async function counted(): Promise<number> {
+    await link.time.advance(0);
+    return bought();
+  }
+});
+
 describe('an error of the server', () => {
   test('is a message like any other', async () => {
     expectConsole('Received Error Message: msgId = 1 data = {"error_code":101}');

@@ -8,6 +8,7 @@ import { clock, stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
+import { awaitNewDay } from './newDay.ts';
 import { StagedLoading } from './StagedLoading.ts';
 
 /** The role that is being created. */
@@ -137,6 +138,10 @@ export class LoginManager extends StagedLoading {
     stage.raise('Rookie_Running');
     game.RedPointManager.clearUseItemList();
     game.ResourceManager.recover();
+    awaitNewDay(() => {
+      this.#tellNewDay();
+      this.onEnterGameProto();
+    });
   }
 
   /** Lifts the veil once the town can be drawn whole; until then the street stands behind it. By ear nobody waits. */

@@ -17,12 +17,13 @@ export class SelectCardCtrl extends Panel {
 
   override onOpen(openArgs?: SelectCardArgs): void {
     super.onOpen(openArgs);
-    if (!openArgs) return;
-    this.#exchanged = openArgs;
     this.#all = bookkeepers();
-    this.selectCardId = this.#all[0]?.card.id ?? 0;
+    if (openArgs) {
+      this.#exchanged = openArgs;
+      this.selectCardId = this.#all[0]?.card.id ?? 0;
+    }
     SelectCardMethod.initUI(this.panel, this.#all, this.selectCardId);
-    this.enter(1, 0);
+    this.enter(1, openArgs && 0);
     if (this.#all.length) this.firstTTS(undefined, 10001);
     else this.firstTTS(spoken(11637), 10094);
   }

@@ -76,6 +76,15 @@ export class ShopCtrl extends Panel {
     if (this.#isPedlar) game.Utilities.checkGameIntro(this, HELP);
   }
 
+  /** There may be other goods, and other limits: the box of one that lay there would buy what lies there now. */
+  override renew(): void {
+    const shops = shopsWithTabs();
+    const shop = shops.find(({ id }) => id === this.#shop?.id) ?? shops[0];
+    ShopMethod.closeViews(this.panel);
+    this.#offer = undefined;
+    if (shop) this.#visit(shop);
+  }
+
   /** Players by sight find the box open in which they were about to buy something. */
   #return(shop: Shop): void {
     const over = this.#over;

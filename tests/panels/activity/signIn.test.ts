@@ -97,6 +97,7 @@ test('who wants more at once is refused by the server too', async () => {
   const player = await Player.sighted();
   for (const code of [210, 204]) expectConsole(`"error_code":${code}`);
   game.SenderService.C2S_SignInSeven_Sign();
+  await player.wait(0);
   game.SenderService.C2S_SignInSeven_Sign();
   game.SenderService.C2S_SignInSeven_Extra({ id: 3 });
   await player.wait(0);

@@ -44,6 +44,7 @@ async function employ(player: Player, card_id: number, products: readonly number
   for (const [place, products_id] of products.entries()) {
     if (place) ask.C2S_UnlockProductionQueue(lineOf(kind));
     ask.C2S_ProductProduction({ ...lineOf(kind), products_id });
+    await player.wait(0);
   }
   await player.wait(10);
 }

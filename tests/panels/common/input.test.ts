@@ -128,7 +128,6 @@ test('a second press before the answer does not pay for a second name', async ()
   const answer = player.servers.game.hold('S2C_CheckName');
   await rename(player, 'Patty');
   await player.tap('SetName.ConfirmBtn');
-  await player.openOver('Input', 2, ['Your name']);
   answer();
   await player.wait(0);
   expect(player.sent().filter((name) => name === 'C2S_ChangeName')).toHaveLength(1);

@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+import { act, toBoard } from '../order/board.ts';
 import { building, GARDEN, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
 
 /** All entries of the list in which the player is, from the next one on. */
@@ -221,4 +224,22 @@ test('while a store reviews the app, three buttons are heard but not seen', asyn
   await player.doubleTap();
   expect(player.texts('BottomUI.ButtonBox').at(-1)).toBe('Settings');
   expect((await entries(player)).slice(-4, -1)).toEqual(['Gift code', 'Invite friends', 'Contact us']);
+});
+
+test.each([
+  ['GoodsOrder', 'Friends can still help: 3/3', (player: Player) => toBoard(player)],
+  ['HonorRank', 'Praise left today: 6 of 6', (player: Player) => visit(player, 'HonorRank')],
+] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
+  const player = await Player.sighted({ level: 30 });
+  await toMidnight(player);
+  await act(player, ({ role }) => {
+    role.helps.asked = 3;
+    role.ranks.worships = [101, 102];
+  });
+  game.SenderService.C2S_GetRankFirstInfo();
+  await player.wait(0);
+  await go(player);
+  expect(player.texts()).not.toContain(news);
+  await player.wait(10_000);
+  expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([news])]);
 });

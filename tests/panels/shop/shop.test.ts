@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { learnAll } from '../main/town.ts';
 
@@ -122,6 +123,17 @@ describe('the pedlar', () => {
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toMatch(/^New goods are here,that was one of 3 left today,Goods to buy: 8,/);
+  });
+
+  test('at midnight new goods lie there, and no open box buys by the place of an old one', async () => {
+    const player = await sighted({ freeNum: 1 });
+    await toMidnight(player);
+    await player.tap('Bg_2.List_2.1.Button_List_2');
+    expect(player.texts('Buy')).not.toEqual([]);
+    await player.wait(10_000);
+    expect(player.texts('Buy')).toEqual([]);
+    expect(names(player)).toEqual(player.servers.game.world.role('pat', 1)?.pedlar.goods_id_list);
+    expect(player.texts('Bg_2.FreshBtn')).toContain('Left today: 1');
   });
 
   test('when nothing comes for free any more, the button counts to midnight', async () => {

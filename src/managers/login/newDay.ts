@@ -1,0 +1,38 @@
+import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { stage } from '../../engine/index.ts';
+import { type Requests, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { nextDay } from '../../rules/days.ts';
+
+const TASK = 'New_Day';
+
+/** The server's day has begun for certain by then, in milliseconds after midnight. */
+const GRACE = 1000;
+
+/** What is counted by the day and only told to those who go there. */
+const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
+  GoodsOrder: ['C2S_GetOrdersList'],
+  ShipOrder: ['C2S_GetShippingOrdersList'],
+  HonorRank: ['C2S_GetRankFirstInfo'],
+  Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],
+};
+
+/** Players who play past midnight find the new day wherever they are. */
+export function awaitNewDay(begin: () => void): void {
+  const now = game.ServerTimeManager.serverTime;
+  game.TimerManager.removeTask(TASK);
+  game.TimerManager.addTimeout(TASK, nextDay(now) - now + GRACE, () => {
+    awaitNewDay(begin);
+    begin();
+    showNewDay();
+  });
+}
+
+/** The server answers in turn, so after a heartbeat all that was asked before is known. */
+function showNewDay(): void {
+  if (game.RookieManager.isRookie()) return;
+  const { curCtrl } = game.PanelManager;
+  for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
+  stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), () => game.PanelManager.curCtrl?.renew(), game.LoginManager);
+  game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });
+}
