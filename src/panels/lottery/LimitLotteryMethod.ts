@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -210,5 +210,5 @@ function prizeWords({ remainCount, itemCount, itemTable, table }: LimitLotteryPo
   const count = game.Utilities.accelerateTime(table.itemId, itemCount);
   const left = remainCount < 0 ? spoken(10957) : remainCount ? spoken(10944, remainCount) : text(10701);
   const quality = game.ItemManager.getTextByQuality(itemTable?.quality ?? 1);
-  return [spoken(10942, nameOf(itemTable), count), spoken(10943, quality), left];
+  return [spoken(10942, nameFor(itemCount, itemTable), count), spoken(10943, quality), left];
 }

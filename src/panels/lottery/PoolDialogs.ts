@@ -8,7 +8,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
 import { artOf } from '../shared/artOf.ts';
-import { countOf, exactCount } from '../shared/countOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { colors } from '../shared/price.ts';
@@ -154,9 +154,9 @@ export class PoolDialogs extends Circle {
 
   static initRewardListByA11y(pool: Pool): FocusItem[] {
     return prizesOf(pool).map(({ id, chance }, index) => {
-      const [thing] = thingsOf(id);
-      const words = thing ? [nameOf(thing.table), exactCount(thing)] : [];
-      return { TTS: [...words, spoken(11748, chance)].join(','), gameObj: { name: 'RewardTTS', index }, data: thing };
+      const things = thingsOf(id);
+      const TTS = inWords(things) + spoken(11748, chance);
+      return { TTS, gameObj: { name: 'RewardTTS', index }, data: things[0] };
     });
   }
 

@@ -261,7 +261,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   );
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nInvitation,20,chance 1.2%$/);
+  expect(player.heard()).toMatch(/\n20 Invitations,chance 1.2%$/);
   await player.swipe('up');
   await player.swipe('up');
   expect(player.heard()).toMatch(/\nPrizes and chances,double tap to look through them$/);

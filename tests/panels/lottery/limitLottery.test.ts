@@ -112,10 +112,10 @@ describe('by ear', () => {
     expect(player.heard().split('\n')).toEqual([
       'Lantern Riddles,2 hours left',
       'Prizes',
-      'Amber Charm, 1,Legendary,None left',
-      'Invitation, 12,Rare,3 left',
-      'Gems, 180,Epic,2 left',
-      'Star Pin, 10,Rare,any number',
+      '1 Amber Charm,Legendary,None left',
+      '12 Invitations,Rare,3 left',
+      '180 Gems,Epic,2 left',
+      '10 Star Pins,Rare,any number',
     ]);
     for (let i = 0; i < 4; i++) await player.swipe('left');
     await player.doubleTap();
@@ -136,7 +136,7 @@ describe('by ear', () => {
     }
     expect(found).toEqual([
       'Lantern Riddles,2 hours left',
-      'Invitation, 3,Rare,any number',
+      '3 Invitations,Rare,any number',
       'Draw once,you have 5',
       'Chances',
       'Draw 5 times,you have 5',
