@@ -180,7 +180,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
     text(pack.rechargedesId),
     ...contentsOf(pack).map(amount),
     ...(pack.isRecommend ? [spoken(11532)] : []),
-    spoken(11531),
+    spoken(isGone(pack) ? 10368 : 11531),
   ];
   return { TTS: words.join(','), gameObj: { name: 'RechargeGoodBtn', index }, data: pack };
 }

@@ -297,7 +297,13 @@ describe('packs', () => {
     await player.wait(2500);
     expect(player.heard()).toMatch(/You received,1 hour Hourglass Sand,/);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Daily Treat,free,/);
+    expect(player.heard()).toMatch(/^Daily Treat,free,.*,double tap to get it/);
+    await player.wait(2000);
+    await player.doubleTap();
+    await player.wait(2000);
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Daily Treat,free,.*,Sold out/);
     await player.doubleTap();
     await player.doubleTap();
     player.heard();
