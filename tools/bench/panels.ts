@@ -97,12 +97,12 @@ export async function opening(): Promise<Row[]> {
   const browser = await TestBrowser.start();
   const visits = [await openAll(browser), await openAll(browser), await openAll(browser)];
   await browser.close();
-  // Such a phone is four times slower.
+  // Such a phone is four times slower, and has a tenth of a second. Without a graphics card pictures take longer, too.
   const best = [...(visits[0]?.keys() ?? [])].map(
     (key) => [key, 4 * Math.min(...visits.map((times) => times.get(key) ?? 0))] as const,
   );
   const [key, value] = best.sort(([, one], [, other]) => other - one)[0] ?? ['', Number.NaN];
-  return [{ name: `from a tap to the slowest panel on a slow phone, ${key}, ms`, value, limit: 200 }];
+  return [{ name: `from a tap to the slowest panel on a slow phone, ${key}, ms`, value, limit: 100 }];
 }
 
 /** What an hour leaves behind in which the player looks into a panel each minute. */
