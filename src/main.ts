@@ -1,3 +1,4 @@
+import { makeAhead } from './ahead.ts';
 import { game } from './core/game.ts';
 import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
@@ -82,3 +83,4 @@ await game.PanelManager.later;
 // In English only names of players need more than the Latin letters, and all letters take a hundred times as long to come.
 if (!game.LanguageManager.isChinese) await inTown;
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
+makeAhead();

@@ -117,6 +117,16 @@ export class PanelManager {
     await game.ResourceManager.load(keys.map((key) => PanelConfig[key]));
   }
 
+  /** The view of a panel, made before it is asked for; nothing without a prefab. */
+  prepare(key: PanelKey): Node | undefined {
+    const view = this.#views.get(key);
+    const spec = game.ResourceManager.getRes<NodeSpec>(PanelConfig[key]);
+    if (view || !spec) return view;
+    const made = this.#addView(key, spec);
+    made.visible = false;
+    return made;
+  }
+
   /** The controller of a panel that has a view; a panel without one is reported. */
   #known(panel: PanelKey | PanelControl): PanelControl | undefined {
     const ctrl = this.#find(panel);

@@ -150,6 +150,19 @@ export class List extends Scroller {
     return this.add(cell);
   }
 
+  /** Makes one more of the cells that the box will hold, before there are rows for them; false when all are there. */
+  stock(): boolean {
+    if (!this.#made) return false;
+    const { x, y } = this.#pitch;
+    const columns = this.#sideways ? Math.ceil(this.width / x) : this.#columns;
+    const rows = this.#sideways ? 1 : Math.ceil(this.height / y);
+    if (this.#cells.size + this.#spare.length >= columns * rows) return false;
+    const cell = this.#newCell(this.#made);
+    cell.visible = false;
+    this.#spare.push(cell);
+    return true;
+  }
+
   protected override scrolled(): void {
     this.#show();
   }

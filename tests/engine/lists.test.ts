@@ -150,3 +150,14 @@ test('fingers and wheel move the innermost part that can go their way', async ()
   long.height = 100;
   expect([panel.scrollY, panel.endY]).toEqual([0, 0]);
 });
+
+test('cells that were made before there are rows show these, and no more are made than the box holds', () => {
+  const list = listOf({ width: 210, height: 100, spaceX: 10 });
+  while (list.stock());
+  const cells = [...list.nodes];
+  expect([cells.length, cells.some(({ visible }) => visible)]).toEqual([4, false]);
+  list.array = rows(9);
+  expect([list.nodes.length, nameAt(list, 3)]).toEqual([4, 'row 3']);
+  expect(cells).toContain(list.cellAt(3));
+  expect(list.stock()).toBe(false);
+});

@@ -7,6 +7,7 @@ import { grayFilter } from '../effects.ts';
 import { frames } from '../frames.ts';
 import { stage } from '../stage.ts';
 import { useSheets } from './sheet.ts';
+import './upload.ts';
 
 /** Shows where nothing is drawn. */
 const BACKGROUND = '#fdfbda';

@@ -1,0 +1,24 @@
+import { ExtensionType, extensions, type GlTexture, type ImageSource } from 'pixi.js';
+
+/** So many rows of a picture go to the graphics card at once: a whole one takes ten times as long. */
+const ROWS = 32;
+
+// In place of the renderer's own way.
+extensions.add({
+  extension: { type: ExtensionType.TextureUploaderWebGL, name: 'image' },
+  upload(
+    { pixelWidth: width, pixelHeight: height, resource }: ImageSource,
+    texture: GlTexture,
+    gl: WebGL2RenderingContext,
+  ) {
+    const { target, format, type } = texture;
+    if (texture.width !== width || texture.height !== height)
+      gl.texImage2D(target, 0, texture.internalFormat, width, height, 0, format, type, null);
+    Object.assign(texture, { width, height });
+    for (let y = 0; y < height; y += ROWS) {
+      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, y);
+      gl.texSubImage2D(target, 0, 0, y, width, Math.min(ROWS, height - y), format, type, resource as ImageBitmap);
+    }
+    gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+  },
+});
