@@ -19,7 +19,7 @@ abstract class Row extends Node {
   protected abstract readonly across: Axis;
   #busy = false;
 
-  protected override redraw(): void {
+  override redraw(): void {
     this.arrange();
   }
 

@@ -35,7 +35,7 @@ export class Image extends Node {
     return this.skin;
   }
 
-  protected override redraw(): void {
+  override redraw(): void {
     const texture = loader.get<Texture>(this.shown);
     if (texture) this.#draw(texture);
     else this.show(undefined);

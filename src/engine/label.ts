@@ -105,7 +105,7 @@ export class Label extends Node {
     if (!this.#busy) this.redraw();
   }
 
-  protected override redraw(): void {
+  override redraw(): void {
     if (!this.runs.length && !this.background && !this.view) return;
     const lines = this.#set();
     const { width, height } = sizeOf(lines, this.leading);

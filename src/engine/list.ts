@@ -112,7 +112,7 @@ export class List extends Scroller {
     if (!this.#busy) this.redraw();
   }
 
-  protected override redraw(): void {
+  override redraw(): void {
     if (!this.cell) return;
     if (this.cell !== this.#made) this.#begin(this.cell);
     this.#busy = true;

@@ -37,7 +37,7 @@ export abstract class Look extends Placed {
   }
 
   /** Draws what the node draws itself anew, after one of its fields changed. */
-  protected redraw(): void {
+  redraw(): void {
     this.fitView();
   }
 

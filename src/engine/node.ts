@@ -2,6 +2,7 @@ import { type Container, RenderLayer } from 'pixi.js';
 import { frames } from './frames.ts';
 import { Look } from './look.ts';
 import { type FieldType, kind } from './prefab.ts';
+import { fillFields } from './redraw.ts';
 import { report } from './report.ts';
 import type { Script } from './script.ts';
 import { tweens } from './tweens.ts';
@@ -149,7 +150,7 @@ export class Node extends Look {
 
   /** Shows a value of a record: an object sets fields, and each control has its own way with others. */
   fill(value: unknown): void {
-    if (typeof value === 'object') Object.assign(this, value);
+    if (typeof value === 'object') fillFields(this, value);
   }
 
   /** Ends the node and all below it, with their tweens, timers and listeners. Twice is harmless. */

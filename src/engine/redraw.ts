@@ -1,5 +1,26 @@
 import type { Node } from './node.ts';
 
+interface Filling {
+  readonly node: Node;
+  changed: boolean;
+}
+
+/** The node that gets several fields now. */
+let filling: Filling | undefined;
+
+/** Sets fields of a node, and draws it once when it has them all. */
+export function fillFields(node: Node, fields: object | null): void {
+  const outer = filling;
+  const own: Filling = { node, changed: false };
+  filling = own;
+  try {
+    Object.assign(node, fields);
+  } finally {
+    filling = outer;
+  }
+  if (own.changed) node.redraw();
+}
+
 /**
  * Gives a class of nodes fields with their usual values, each of which draws the node anew when it changes.
  * The class names them with `declare`, so that an instance holds only those that were set.
@@ -15,7 +36,8 @@ export function redraws<N extends Node>(nodes: { readonly prototype: N }, usual:
       set(next) {
         if (next === this[kept]) return;
         this[kept] = next;
-        this.redraw();
+        if (filling && filling.node === this) filling.changed = true;
+        else this.redraw();
       },
     });
   }
