@@ -98,7 +98,6 @@ export const glyphs = {
   bubble: cut('words', bubble, dot(20, 28, 4) + dot(32, 28, 4) + dot(44, 28, 4)),
   all: [10, 35].flatMap((x) => [10, 35].map((y) => box(x, y, 20, 20, 5, white))).join(''),
   crate: cut('crate', box(7, 12, 50, 42, 5, white), pen('M7 25H57M7 41H57', 3.5), pen('M20 12V54M44 12V54', 3.5)),
-  dish: dot(32, 12, 4.5) + solid('M9 42Q9 17 32 17Q55 17 55 42Z') + pen('M6 52H58', 7),
   bag,
   gem: cut('gem', solid('M18 12H46L58 28L32 56L6 28Z'), pen('M8 28H56M24 28L32 52L40 28L32 14Z', 3)),
   baskets:

@@ -16,7 +16,7 @@ const tabs: readonly Glyph[] = [
   // Friends and help.
   ...(['friends', 'newFriend', 'friendShop', 'help', 'list'] as const),
   // Bag, warehouse and shops.
-  ...(['all', 'crate', 'dish', 'bag', 'gem', 'baskets', 'gift', 'coinPlus', 'coins'] as const),
+  ...(['all', 'crate', 'bag', 'gem', 'baskets', 'gift', 'coinPlus', 'coins'] as const),
   // The channels of the chat.
   ...(['house', 'horn', 'letter'] as const),
   // One of the town's values.

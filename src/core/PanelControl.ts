@@ -131,6 +131,11 @@ export class PanelControl extends FocusList {
     stage.offAll(this);
   }
 
+  /** The player is in the middle of something that no news may change. */
+  get isSteady(): boolean {
+    return false;
+  }
+
   /** The connection is back, and an answer was lost with it: the panel shows how things stand now. */
   renew(): void {}
 

@@ -7,16 +7,21 @@ const PATIENCE = 5000;
 /** With every second there is less to skip, so a second press asks for another count. */
 const counting = /speedup/i;
 
-/** What the server was asked last under each name and hasn't answered yet. */
+/** What was spent is gone, so here an earlier request counts too. Of choices and questions the last one holds. */
+const spending = /Buy|Sell|Use|Combination|Up(Star)?Level/;
+
+/** What the server was asked under each name and hasn't answered yet. */
 export class Unanswered {
-  readonly #asked = new Map<keyof Requests, { readonly body: string; readonly time: number }>();
+  /** When each was asked, by its body. */
+  readonly #asked = new Map<keyof Requests, Map<string, number>>();
 
   /** Answers whether just this is under way already; if not, it is from now on. */
   repeats(name: keyof Requests, bytes: Uint8Array): boolean {
-    const body = bytes.join();
-    const last = this.#asked.get(name);
-    if (last && clock.now - last.time < PATIENCE && (last.body === body || counting.test(name))) return true;
-    this.#asked.set(name, { body, time: clock.now });
+    const body = counting.test(name) ? '' : bytes.join();
+    const asked = this.#asked.get(name) ?? new Map<string, number>();
+    if (clock.now - (asked.get(body) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
+    if (!spending.test(name)) asked.clear();
+    this.#asked.set(name, asked.set(body, clock.now));
     return false;
   }
 

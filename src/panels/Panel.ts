@@ -62,9 +62,13 @@ export class Panel extends PanelControl {
     hear(this, this.answers);
   }
 
+  override get isSteady(): boolean {
+    return steady.has(this.name);
+  }
+
   /** As when a panel over it has closed. Those that answer the return themselves have done so. */
   override renew(): void {
-    if (steady.has(this.name) || this.answers.S2C_EnterGameResponse) return;
+    if (this.isSteady || this.answers.S2C_EnterGameResponse) return;
     this.setButtonList();
     this.onOpen();
   }

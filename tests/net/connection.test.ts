@@ -296,6 +296,16 @@ describe('an impatient player', () => {
     expect(await counted()).toBe(3);
   });
 
+  test('pays for nothing twice, though for something else in between; what is worn is what was chosen last', async () => {
+    await link.start();
+    for (const id of [1, 2, 1]) {
+      buy(id);
+      game.SenderService.C2S_ChangeImage({ image_id: id });
+    }
+    expect(await counted()).toBe(2);
+    expect(link.sent.filter((name) => name === 'C2S_ChangeImage')).toHaveLength(3);
+  });
+
   test('skips no time twice, though less is left at the second press', async () => {
     await link.start();
     for (const count of [60, 59]) game.SenderService.C2S_SpeedUpProduction({ produce_seq_id: 1, count });

@@ -104,7 +104,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000005);
   await deliver(ear, 1);
   await choose(ear, /^All orders/);
-  expect(ear.here).toMatch(/^The next order is on its way,/);
+  expect(ear.here).toMatch(/^The next order comes in 1 minute \d+ seconds,/);
   await finish(ear, 1000006);
   await build(ear, KITCHEN, 10);
   await finish(ear, 1000007);

@@ -5,6 +5,7 @@ import { type Requests, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { nextDay } from '../../rules/days.ts';
 
 const TASK = 'New_Day';
+const LATER = 'New_Day_Later';
 
 /** The server's day has begun for certain by then, in milliseconds after midnight. */
 const GRACE = 1000;
@@ -28,10 +29,15 @@ export function awaitNewDay(begin: () => void): void {
   });
 }
 
-/** The server answers in turn, so after a heartbeat all that was asked before is known. */
+/**
+ * The server answers in turn, so after a heartbeat all that was asked before is known.
+ * Whoever is in the middle of something finishes it first.
+ */
 function showNewDay(): void {
   if (game.RookieManager.isRookie()) return;
   const { curCtrl } = game.PanelManager;
+  game.TimerManager.removeTask(LATER);
+  if (curCtrl?.isSteady) return game.TimerManager.addTimeout(LATER, 1000, showNewDay);
   for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), () => game.PanelManager.curCtrl?.renew(), game.LoginManager);
   game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });

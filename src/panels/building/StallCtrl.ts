@@ -16,6 +16,9 @@ const HELP = 1038;
 
 const PROFIT_TASK = 'Stall_Profit';
 
+/** Asks what sells best in the next hour, which has begun for certain some milliseconds after its time. */
+const HOUR = { task: 'Stall_Hour', grace: 1000 };
+
 /** The keeper as always, and glad about gems. */
 const KEEPER = 20011;
 const GLAD_KEEPER = 20012;
@@ -23,6 +26,9 @@ const KEEPER_VOICE = 10121;
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
+
+/** Entries whose words change while they have the focus. */
+const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_1', 'Button_List_4']);
 
 /** Where the player sells what they have made. */
 export class StallCtrl extends GuidedPanel {
@@ -54,6 +60,7 @@ export class StallCtrl extends GuidedPanel {
   override onClose(): void {
     super.onClose();
     game.TimerManager.removeTask(PROFIT_TASK);
+    game.TimerManager.removeTask(HOUR.task);
     StallMethod.endTasks();
     this.#leaveBoxes();
   }
@@ -76,6 +83,17 @@ export class StallCtrl extends GuidedPanel {
     this.#showKeeper(KEEPER);
     game.TimerManager.removeTask(PROFIT_TASK);
     game.TimerManager.addInterval(PROFIT_TASK, 1000, () => this.#drawProfit());
+    this.#awaitHour();
+  }
+
+  /** Whoever is choosing goods isn't disturbed. */
+  #awaitHour(wait = game.StallManager.hotUpdateTime): void {
+    game.TimerManager.removeTask(HOUR.task);
+    if (wait <= 0) return;
+    game.TimerManager.addTimeout(HOUR.task, wait + HOUR.grace, () => {
+      if (this.panel.find('Warehouse')?.visible) this.#awaitHour(HOUR.grace);
+      else game.SenderService.C2S_GetSaleShopInfo();
+    });
   }
 
   #drawProfit(): void {
@@ -271,19 +289,16 @@ export class StallCtrl extends GuidedPanel {
     return goods ? entries.operationEntries(goods) : [];
   }
 
-  /** What is for sale goes on selling while the player listens. */
-  #freshen(): void {
+  /** What is for sale goes on selling while the player listens, and the hour passes. Goods may change places. */
+  override getTTS(): string {
     const focused = this.curButtonList[this.curIndex];
-    if (!focused || !['Button_List_1', 'Button_List_4'].includes(focused.gameObj.name)) return;
-    const idOf = ({ data }: FocusItem) => data?.id ?? data;
-    const fresh = this.#entriesOn(this.curLevel).find((one) => idOf(one) === idOf(focused));
-    if (fresh) focused.TTS = fresh.TTS;
-  }
-
-  override switchButton(delta: number, speak = true): void {
-    super.switchButton(delta, false);
-    this.#freshen();
-    if (speak) this.speakCurTTS();
+    if (focused && changing.has(focused.gameObj.name)) {
+      const idOf = ({ data }: FocusItem, place: number) => data?.id ?? place;
+      const id = idOf(focused, this.curIndex);
+      const fresh = this.#entriesOn(this.curLevel).find((one, place) => idOf(one, place) === id);
+      if (fresh) focused.TTS = fresh.TTS;
+    }
+    return super.getTTS();
   }
 
   override backLastPage(level?: number, speak = true, clear?: boolean): void {
@@ -291,7 +306,6 @@ export class StallCtrl extends GuidedPanel {
     const isAtTabs = this.curLevel === this.#goodsLevel - 1;
     super.backLastPage(level, false, clear);
     if (isAtTabs || this.curLevel === 1) this.#leaveBoxes();
-    this.#freshen();
     if (speak) this.speakCurTTS();
   }
 

@@ -20,6 +20,8 @@ export class CardListCtrl extends GuidedPanel {
   showType = 0;
   /** 0 by score, 1 by level, 2 by stars. */
   #sort = 0;
+  /** Whom the player went to see. They may stand elsewhere on the return, as one who is hired gets a score. */
+  #seen = 0;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
@@ -47,8 +49,10 @@ export class CardListCtrl extends GuidedPanel {
     this.#sort = sort;
     this.enter(1, sort);
     if (card === undefined) return;
-    this.enter(2, card);
-    (this.panel.find('List.List_2') as List).scrollTo(card);
+    const now = this.#cards.findIndex(({ id }) => id === this.#seen);
+    const place = now < 0 ? card : now;
+    this.enter(2, place);
+    (this.panel.find('List.List_2') as List).scrollTo(place);
   }
 
   protected override readonly answers: Hearing = {
@@ -100,6 +104,7 @@ export class CardListCtrl extends GuidedPanel {
   #look({ id }: CardListEntry): void {
     const place = this.#cards.findIndex((card) => card.id === id);
     const focus = [0, this.#sort, place];
+    this.#seen = id;
     game.PanelManager.openPanel('CardInfo', [this.#sort, this.showType, place], this, [focus]);
   }
 }

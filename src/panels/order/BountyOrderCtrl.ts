@@ -32,7 +32,7 @@ import {
   tasksToShow,
 } from './bountyTasks.ts';
 import { explain } from './explain.ts';
-import { useTickets } from './useTickets.ts';
+import { tellCount, useTickets } from './useTickets.ts';
 
 /** The how-to-play pages. */
 const HELP = 2035;
@@ -166,7 +166,10 @@ export class BountyOrderCtrl extends Panel {
   // ---- what the server says, and the time ----
 
   protected override readonly answers: Hearing = {
-    S2C_PushBountyTaskCount: () => BountyOrderMethod.refreshOrderTime(this.panel),
+    S2C_PushBountyTaskCount: () => {
+      BountyOrderMethod.refreshOrderTime(this.panel);
+      tellCount(this, 'OrderTimes');
+    },
     S2C_BountyTaskStart: () => {
       this.#crew = [];
       this.#showDetail(false);

@@ -22,7 +22,7 @@ import { emptyTitle, goodsOf, hasGoods, type Order, type Place, placesAtBoard } 
 import { mainEntries, optionEntries, orderEntries, wordsOf } from './goodsSpoken.ts';
 import { explanations, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { collectTask, isTaskReached } from './ordersTask.ts';
-import { useTickets } from './useTickets.ts';
+import { tellCount, useTickets } from './useTickets.ts';
 
 /** How it opens: with the day's task, or with the list alone; the panel then keeps the task that it had. */
 export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
@@ -132,7 +132,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);
       if (place) this.#redraw(place);
     },
-    S2C_PushOrdersTaskCount: () => GoodsOrderMethod.refreshTimes(this.panel),
+    S2C_PushOrdersTaskCount: () => {
+      GoodsOrderMethod.refreshTimes(this.panel);
+      tellCount(this, 'OrderCountBtn');
+    },
     S2C_PushOrdersTask: ({ data }) => {
       this.#task = data.task_info ?? this.#task;
       if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);

@@ -41,7 +41,11 @@ export const orderEntries = (places: readonly Place[]): FocusItem[] =>
   }));
 
 /** What is heard of a place, with an order or without. */
-export const wordsOf = (place: Place): string => getOrderTTSDesc(place) || emptyTitle(place);
+export function wordsOf(place: Place): string {
+  const time = timeLeft(place);
+  const next = time > 0 ? spoken(72065, game.Utilities.formatCountdownTwoUnits(time)) : emptyTitle(place);
+  return getOrderTTSDesc(place) || next;
+}
 
 /** What is heard of an order; nothing where there is none. */
 export function getOrderTTSDesc(place: Place): string {

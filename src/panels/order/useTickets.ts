@@ -11,3 +11,8 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
   game.TipsManager.showTip(text(shown, name));
   game.TTSManager.TTSSpeak(spoken(said, name));
 }
+
+/** Whoever has just used some is still at the entry that tells how many there are, and hears the new number. */
+export function tellCount(ctrl: PanelControl, entry: string): void {
+  if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
+}

@@ -73,6 +73,22 @@ test('by ear each sort tells its own number first, and the way back leads to the
   expect(lines(player).slice(-2)).toEqual(['How to play', expect.stringMatching(/^Old Bamboo/)]);
 });
 
+test('by ear the way back from a newcomer leads to them, wherever they stand now', async () => {
+  const player = await Player.blind(team);
+  await player.openOver('CardList', ...[]);
+  await player.doubleTap();
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  await player.doubleTap();
+  expect(lines(player).at(-1)).toBe('About Little Swallow');
+  player.servers.game.act('pat', ({ role }) => addCard(role, 1003));
+  await change(player, { level: 9 }, 1003);
+  await player.swipe('up');
+  expect([lines(player).at(-1), player.panel]).toEqual([
+    expect.stringMatching(/^Little Swallow,.*level 9/),
+    'CardList',
+  ]);
+});
+
 // ---- medals ----
 
 test('medals train a card up to the end of its level, and then for the next one', async () => {

@@ -243,3 +243,20 @@ test.each([
   await player.wait(10_000);
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([news])]);
 });
+
+test('who answers a question at midnight finds the new day right after it', async () => {
+  const player = await Player.sighted({ level: 30 });
+  await toMidnight(player);
+  await act(player, ({ role }) => {
+    role.ranks.worships = [101, 102];
+  });
+  game.SenderService.C2S_GetRankFirstInfo();
+  await player.wait(0);
+  await visit(player, 'HonorRank');
+  await player.openOver('Dialog', 1, ['Really?']);
+  await player.wait(10_000);
+  expect(player.panel).toBe('Dialog');
+  await player.tap('TextBox.Cancel');
+  await player.wait(1000);
+  expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
+});

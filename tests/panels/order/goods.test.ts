@@ -139,8 +139,8 @@ test('missing goods can be bought, and are delivered then', async () => {
 test.each([
   ['a second call for help', { ...two, state: OrderState.Asked }, 1, "You've asked your friends already"],
   ['help that has come', helped, 1, 'There is nothing to ask for here'],
-  ['a delivery without an order', none, 0, 'The next order is on its way'],
-  ['another order in place of none', none, 2, 'The next order is on its way'],
+  ['a delivery without an order', none, 0, 'The next order comes in 7 hours 59 minutes'],
+  ['another order in place of none', none, 2, 'The next order comes in 7 hours 59 minutes'],
 ])('%s is refused', async (_, order, option, said) => {
   const player = await Player.blind();
   await toBoard(player, order);
@@ -183,7 +183,7 @@ test('notes bring more deliveries', async () => {
   // The note, its number, one of them, and sure.
   for (let i = 0; i < 4; i++) await player.doubleTap();
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: NOTES, use_count: 1 });
-  expect(left()).toBe(60);
+  expect([left(), player.heard()]).toEqual([60, expect.stringMatching(/\nDeliveries left today: 60,[^\n]*$/)]);
 });
 
 test('a friend helps: the order shows and can be collected, and the frame stays with the chosen one', async () => {

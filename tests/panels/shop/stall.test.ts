@@ -3,6 +3,7 @@ import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Label } from '../../../src/engine/index.ts';
 import type { SaleShopGoodsInfo } from '../../../src/net/proto.gen.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { learnAll } from '../main/town.ts';
 
@@ -153,6 +154,20 @@ describe('by sight', () => {
     expect(player.asked('C2S_RemoveGoods')).toEqual({ shop_type: 1, index: 1 });
     expect([role(player).items[RICE_BOWL], player.node('Common.List_1.0.Bg').visible]).toEqual([9, true]);
   });
+});
+
+test('what sells best changes with the hour, also for a player who stays', async () => {
+  const player = await Player.blind();
+  await toMidnight(player);
+  await enter(player);
+  const { nextHotId } = game.StallManager;
+  await player.wait(10_000);
+  expect([game.StallManager.curHotId, game.StallManager.hotUpdateTime > 0]).toEqual([nextHotId, true]);
+  const row = game.JsonTool.getExcelData('SaleShopHotCfg', nextHotId);
+  player.heard();
+  await player.swipe('right');
+  await player.swipe('left');
+  expect(player.heard()).toContain(`Hot sale,${game.StringUtil.getString('TextTTS', row?.outsideTts ?? 0)}`);
 });
 
 describe('by ear', () => {
