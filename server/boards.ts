@@ -1,5 +1,6 @@
 import type { Tables } from '../src/core/tables.gen.ts';
 import type { RankRoleInfo } from '../src/net/proto.gen.ts';
+import { isUsable } from '../src/rules/buildings.ts';
 import { homeCityCode } from '../src/rules/homes.ts';
 import { BOARD } from '../src/rules/ranks.ts';
 import { buildingScore } from '../src/rules/scores.ts';
@@ -51,7 +52,7 @@ function player(role: Role): Contender {
       profession_level,
       points: total(sub_attributes, (skill) => skill.sub_attribute_value),
     })),
-    houses: buildings.filter(({ fixed, state }) => fixed && state !== 1),
+    houses: buildings.filter(isUsable),
     stars: ({ id }) => ranks.stars[id] ?? 0,
   };
 }

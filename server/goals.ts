@@ -1,6 +1,8 @@
+import { isUsable } from '../src/rules/buildings.ts';
 import { COINS, CURRENCY, ENERGY, type Thing } from '../src/rules/things.ts';
 import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
+import { isWork } from './goods.ts';
 import type { Role } from './role.ts';
 import { levelRow } from './skills.ts';
 import { find } from './tables.ts';
@@ -27,14 +29,6 @@ const amountOf =
   (_: Goal, { kind, id, count }: Thing): number =>
     kind === CURRENCY && id === currency ? count : 0;
 
-/** Categories of items: sugar pictures and dough figures. */
-const works = [108, 109];
-
-const isWork = (product: number): boolean => {
-  const item = find('ProductsCostCfg', product)?.itemId ?? 0;
-  return works.includes(find('ItemCfg', item)?.itemType ?? 0);
-};
-
 /** Kinds that count what the player does from the moment the task begins. */
 const counted: Readonly<Record<number, Counting>> = {
   2: { study: once },
@@ -48,7 +42,7 @@ const counted: Readonly<Record<number, Counting>> = {
   16: { mapEvent: once },
   17: { sell: (_, _item, count) => count },
   18: { upgrade: (_, _building, level) => Number(level > 1) },
-  19: { harvest: (_, product, count) => (isWork(product) ? count : 0) },
+  19: { harvest: (_, product, count) => (isWork(find('ProductsCostCfg', product)?.itemId ?? 0) ? count : 0) },
   28: {
     harvest: ({ param2, param3 }, product, count, building) => (product === param3 && building === param2 ? count : 0),
   },
@@ -58,11 +52,8 @@ const counted: Readonly<Record<number, Counting>> = {
 
 const cardOf = ({ cards }: Role, id: number) => cards.find(({ card_id, level }) => card_id === id && level > 0);
 
-/** Under construction, so that nobody can use it. */
-const IN_WORK = 1;
-
 function levelOfBuilding({ buildings }: Role, id: number): number {
-  const levels = buildings.filter((one) => one.building_id === id && one.fixed && one.state !== IN_WORK);
+  const levels = buildings.filter((one) => one.building_id === id && isUsable(one));
   return Math.max(0, ...levels.map(({ level }) => level));
 }
 

@@ -1,7 +1,10 @@
 import type { Tables } from '../src/core/tables.gen.ts';
 import { SECOND_KITCHEN } from '../src/rules/buildingKinds.ts';
+import { UNDER_CONSTRUCTION } from '../src/rules/buildings.ts';
 import { meetsAll, type Standing } from '../src/rules/conditions.ts';
+import { FEATURE } from '../src/rules/features.ts';
 import { priceOf } from '../src/rules/prices.ts';
+import { BY_RECIPE } from '../src/rules/production.ts';
 import type { Counts } from './counts.ts';
 import type { Role } from './role.ts';
 import { standing } from './standing.ts';
@@ -10,18 +13,9 @@ import { find, row, rows } from './tables.ts';
 type Building = Tables['Building'];
 type Product = Tables['ProductsCostCfg'];
 
-/** Products of this type are opened by a recipe, all others by conditions. */
-const BY_RECIPE = 1;
-
-/** Under construction, so that nobody can work there. */
-const IN_WORK = 1;
-
-/** The second kitchen stands from the start, and opens later. */
-const SECOND_KITCHEN_OPENS = 47;
-
 function hasHouse({ buildings }: Role, player: Standing, { id }: Building): boolean {
-  const isThere = buildings.some(({ building_id, state }) => building_id === id && state !== IN_WORK);
-  return isThere && (id !== SECOND_KITCHEN || meetsAll(player, row('FunctionOpen', SECOND_KITCHEN_OPENS)));
+  const isThere = buildings.some(({ building_id, state }) => building_id === id && state !== UNDER_CONSTRUCTION);
+  return isThere && (id !== SECOND_KITCHEN || meetsAll(player, row('FunctionOpen', FEATURE.secondKitchen)));
 }
 
 /** The hardest product that somebody who may work in a house is able to make. */
@@ -35,6 +29,11 @@ function isKnown({ recipes }: Role, player: Standing, { productsType, recipeId, 
   if (productsType !== BY_RECIPE) return meetsAll(player, conditions);
   return !recipeId.length || recipes.some(({ recipe_id, time }) => time > 0 && recipeId.includes(recipe_id));
 }
+
+/** Works of a craft, by the categories of items: sugar pictures and dough figures. */
+const works = [108, 109];
+
+export const isWork = (item: number): boolean => works.includes(find('ItemCfg', item)?.itemType ?? 0);
 
 /** What a player can make now: the house stands, and somebody there knows how. */
 function productsOf(role: Role): Map<number, Product> {

@@ -1,4 +1,5 @@
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../src/net/proto.gen.ts';
+import { UNDER_CONSTRUCTION } from '../src/rules/buildings.ts';
 import { FINISHED, makingTime, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../src/rules/production.ts';
 import { total } from '../src/rules/total.ts';
 import { whole } from './messages.ts';
@@ -13,8 +14,6 @@ export interface Site {
 }
 
 const { row } = tables;
-
-const UNDER_CONSTRUCTION = 1;
 
 /** A line as it is opened. */
 export const newLine = (id: number): ProduceLineInfo =>

@@ -1,9 +1,10 @@
 import type { friendInfo, S2C_Role_Detail } from '../src/net/proto.gen.ts';
+import { isHouse } from '../src/rules/buildingKinds.ts';
 import { scoresOf } from './features/scores.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import { find } from './tables.ts';
-import { findTownsperson, isHouse } from './townspeople.ts';
+import { findTownsperson } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
 /** A player as others see her in a list. */

@@ -1,4 +1,5 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { FEATURE } from '../src/rules/features.ts';
 import { priceOf } from '../src/rules/prices.ts';
 import { type GameTable, gameTable } from '../src/rules/skillGames.ts';
 import { currency, things } from '../src/rules/things.ts';
@@ -28,9 +29,6 @@ declare module './role.ts' {
     skillGames: Record<number, GameProgress>;
   }
 }
-
-/** The feature in "FunctionOpen". */
-const SKILL_GAMES = 54;
 
 /** Whoever has more points in a skill than this also wins what the last game of the craft is paid with. */
 const MASTERY = 100;
@@ -63,7 +61,7 @@ export const gamesOf = (role: Role, table: GameTable): (GameProgress & { skill: 
 
 /** A level that is open to the player. */
 export function openGame<K extends GameTable>({ role, need }: Turn, table: K, id: number, level: number): Game<K> {
-  need(row('FunctionOpen', SKILL_GAMES));
+  need(row('FunctionOpen', FEATURE.skillGames));
   const skill = row('SubAttributeCfg', id);
   if (!skillsOf(role).some((known) => known.sub_attribute_id === id)) refuse('not there', `no skill ${id} yet`);
   if (gameTable(skill.gameType) !== table || !skill.gameId.includes(level)) refuse('not there', `no level ${level}`);

@@ -1,4 +1,5 @@
 import type { friendInfo, S2C_Role_Detail } from '../src/net/proto.gen.ts';
+import { isHouse } from '../src/rules/buildingKinds.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
 import { buildingScore, type SCORE } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
@@ -117,11 +118,6 @@ function buildingLevel(id: number, level: number): number {
     reached++;
   }
 }
-
-/** Kinds of buildings that are somebody's own work: those for making things, and those for fun. */
-const houses = [1, 3];
-
-export const isHouse = (building?: { readonly type: number }): boolean => !!building && houses.includes(building.type);
 
 function buildingsOf(career: number, level: number) {
   const known = rows('Building').filter(

@@ -1,12 +1,12 @@
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
+import { asReward, thingsOf } from '../src/rules/rewards.ts';
 import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
 import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
-import { rewardOf, thingsOf } from './rewards.ts';
 import { FOR_GOOD, type Role } from './role.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
@@ -140,7 +140,7 @@ export class Turn {
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
     if (name !== 'S2C_PushReward') return void this.#answers.push(message(name, record));
     const { reward_info } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
-    this.#reward ??= { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
+    this.#reward ??= asReward([]);
     for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
   };
 
@@ -174,7 +174,7 @@ export class Turn {
       else this.#add(thing, count);
       this.did('gain', thing);
     }
-    return rewardOf(things);
+    return asReward(things);
   };
 
   /** Gives the player things, and shows them when all else is said. */

@@ -3,12 +3,13 @@ import { random } from '../../src/engine/random.ts';
 import type { ActivityLotteryInfo, ActivityLotteryRecord } from '../../src/net/proto.gen.ts';
 import { DRAWS, drawsToFirst, openPools } from '../../src/rules/activityLottery.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
-import { ITEM, things } from '../../src/rules/things.ts';
+import { FEATURE } from '../../src/rules/features.ts';
+import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
-import { hasRoom, isStored } from './items.ts';
+import { needRoom } from './items.ts';
 
 type Pool = Tables['ActivityLotteryCfg'];
 
@@ -29,8 +30,6 @@ declare module '../role.ts' {
     activityLotteries: Record<number, Drawn>;
   }
 }
-
-const FEATURE = 61;
 
 /** How many prizes the record keeps. */
 const RECORDS = 100;
@@ -72,7 +71,7 @@ export const activityLottery: Feature = {
 
   answers: {
     C2S_ActivityLottery({ role, now, need, pay, give, send }, { activity_id, num }) {
-      need(row('FunctionOpen', FEATURE));
+      need(row('FunctionOpen', FEATURE.lotteries));
       const pool = row('ActivityLotteryCfg', activity_id);
       if (!openPools(rows('ActivityLotteryCfg'), now * 1000).includes(pool)) refuse('not now');
       if (!DRAWS.includes(num)) refuse('not there', `no ${num} draws at once`);
@@ -106,7 +105,7 @@ export const activityLottery: Feature = {
       if (drawn.count < lotteryCount) refuse('not open yet');
       if (drawn.taken.includes(count_id)) refuse('already taken');
       const gift = things(rewardType, rewardId, rewardCount);
-      if (gift.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
+      needRoom(role, gift);
       drawn.taken.push(count_id);
       reward(gift);
       send('S2C_ActivityLotteryCountReward', {

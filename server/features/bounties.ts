@@ -16,9 +16,10 @@ import {
   START_TICKET,
   START_TIME,
   startLimit,
-  thingsIn,
 } from '../../src/rules/bounties.ts';
-import { CURRENCY, ITEM } from '../../src/rules/things.ts';
+import { FEATURE } from '../../src/rules/features.ts';
+import { asReward, thingsOf } from '../../src/rules/rewards.ts';
+import { ITEM } from '../../src/rules/things.ts';
 import { travel } from '../bountyTrip.ts';
 import type { Feature } from '../feature.ts';
 import { maker } from '../goods.ts';
@@ -43,9 +44,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-/** The feature in "FunctionOpen". */
-const BOUNTIES = 53;
 
 const TASKS = 4;
 
@@ -133,7 +131,7 @@ function renew({ role, now }: { role: Role; now: number }, old: BountyTaskInfo):
 const isOver = ({ refresh_time }: BountyTaskInfo, now: number): boolean => refresh_time > 0 && refresh_time <= now;
 
 function tasksOf(role: Role, now: number): BountyTaskInfo[] {
-  if (!isOpen(role, row('FunctionOpen', BOUNTIES))) return [];
+  if (!isOpen(role, row('FunctionOpen', FEATURE.bounties))) return [];
   const { bounties } = role;
   for (const task of bounties.tasks) if (isOver(task, now)) renew({ role, now }, task);
   for (let index = bounties.tasks.length + 1; index <= TASKS; index++) bounties.tasks.push(newTask(role, index, now));
@@ -163,15 +161,7 @@ function resultOf({ role, now }: { role: Role; now: number }, task: BountyTaskIn
   const crew = task.stationed_card_list.flatMap(({ card_id }) => role.cards.filter((card) => card.card_id === card_id));
   const members = crew.map(({ card_id: id, level, star_level: star }) => ({ id, level, star }));
   const { reward, ...news } = travel(task, members);
-  const given = (kind: number) => reward.filter((thing) => thing.kind === kind && thing.count > 0);
-  const result = {
-    ...news,
-    task_reward: {
-      reward_currency: given(CURRENCY).map(({ id, count }) => ({ currency_id: id, currency_count: count })),
-      reward_item: given(ITEM).map(({ id, count }) => ({ item_id: id, item_count: count })),
-      reward_sub_attributes: [],
-    },
-  };
+  const result = { ...news, task_reward: asReward(reward.filter(({ count }) => count > 0)) };
   results.push(result);
   return result;
 }
@@ -262,7 +252,7 @@ export const bounties: Feature = {
       const { role, reward, send, did } = turn;
       const task = taskAt(role, task_index);
       const result = resultOf(turn, task);
-      if (result.task_reward) reward(thingsIn(result.task_reward));
+      reward(thingsOf(result.task_reward));
       role.bounties.results = role.bounties.results.filter((one) => one !== result);
       for (const { card_id } of task.stationed_card_list)
         for (const card of role.cards)

@@ -1,5 +1,6 @@
 import type { CardHireInfo, CardInfoMessage } from '../../src/net/proto.gen.ts';
 import { cardScore, levelProgress, levelRow, MEDAL, starRow } from '../../src/rules/cards.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { item, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
@@ -19,9 +20,6 @@ declare module '../role.ts' {
     rewardedStories: number[];
   }
 }
-
-/** The feature in "FunctionOpen". */
-const STAR_UP = 55;
 
 /** Comes to town with the player. */
 const FIRST_CARD = 1001;
@@ -99,7 +97,7 @@ export const cards: Feature = {
     C2S_CardUpStarLevel(turn, { card_id }) {
       const card = cardOf(turn.role, card_id);
       const next = starRow(tables, card_id, card.star_level + 1) ?? refuse('full');
-      turn.need(tables.row('FunctionOpen', STAR_UP));
+      turn.need(tables.row('FunctionOpen', FEATURE.starUp));
       turn.need(next);
       turn.pay(priceOf(next));
       turn.did('cardStar', card_id, ++card.star_level);

@@ -1,5 +1,5 @@
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
-import { isOnlyOf, workTime } from '../../src/rules/buildings.ts';
+import { isOnlyOf, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } from '../../src/rules/buildings.ts';
 import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import type { Feature } from '../feature.ts';
@@ -11,10 +11,6 @@ import { skip } from '../speedUp.ts';
 import { find, row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addBuilding } from './buildings.ts';
-
-const STANDING = 0;
-const UNDER_CONSTRUCTION = 1;
-const UPGRADING = 2;
 
 /** The client's clock may be a little ahead, in seconds. */
 const EARLY = 1;

@@ -3,10 +3,12 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { random } from '../../src/engine/random.ts';
 import type { Answers, CycleTaskInfo } from '../../src/net/proto.gen.ts';
-import { openDrop } from '../../src/rules/drops.ts';
+import { DAY_POINTS, Kind, State, WEEK_POINTS } from '../../src/rules/cycleTasks.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Deeds } from '../deeds.ts';
+import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { afterDeed, deedsThatCount } from '../goals.ts';
 import { refuse } from '../refusal.ts';
@@ -35,19 +37,7 @@ declare module '../role.ts' {
   }
 }
 
-/** What messages call the tasks of the day, those that chance adds, and the tasks of the week. */
-const DAY = 1;
-const CHANCE = 2;
-const WEEK = 3;
-const kinds = [DAY, CHANCE, WEEK];
-
-/** The points, which rewards list as currencies. */
-const DAY_POINTS = 116;
-const WEEK_POINTS = 117;
-
-const OPEN = 0;
-const DONE = 1;
-const TAKEN = 2;
+const kinds = [Kind.Day, Kind.Random, Kind.Week];
 
 /** Tasks of a day, and those that chance adds: together they open the last chest. */
 const FIXED = 6;
@@ -65,7 +55,7 @@ const begin = (tasks: readonly Task[], before = 0): CycleTaskInfo[] =>
     task_index: before + i + 1,
     task_id: id,
     task_progress: 0,
-    task_state: OPEN,
+    task_state: State.Open,
     task_need_value: param1,
   }));
 
@@ -104,21 +94,19 @@ const weekInfo = ({ week }: Role): Answers['S2C_PushCycleWeekTaskInfo'] => ({
   week_active_reward_record: week.chests,
 });
 
-const cycleOf = (role: Role, kind: number): Cycle => (kind === WEEK ? role.week : role.today);
+const cycleOf = (role: Role, kind: number): Cycle => (kind === Kind.Week ? role.week : role.today);
 
-const listOf = (role: Role, kind: number): CycleTaskInfo[] => cycleOf(role, kind)[kind === CHANCE ? 'more' : 'tasks'];
-
-/** The row of "FunctionOpen" with which all this begins. */
-const FEATURE = 60;
+const listOf = (role: Role, kind: number): CycleTaskInfo[] =>
+  cycleOf(role, kind)[kind === Kind.Random ? 'more' : 'tasks'];
 
 /** Brings all tasks nearer to their goal that such a thing counts for. */
 function advance(role: Role, progress: (task: Task, before: number) => number): void {
-  if (!isOpen(role, row('FunctionOpen', FEATURE))) return;
+  if (!isOpen(role, row('FunctionOpen', FEATURE.cycleTasks))) return;
   for (const task of kinds.flatMap((kind) => listOf(role, kind))) {
-    if (task.task_state !== OPEN) continue;
+    if (task.task_state !== State.Open) continue;
     const wanted = { ...row('CycleTaskCfg', task.task_id), param1: task.task_need_value };
     task.task_progress = Math.min(progress(wanted, task.task_progress), wanted.param1);
-    if (task.task_progress === wanted.param1) task.task_state = DONE;
+    if (task.task_progress === wanted.param1) task.task_state = State.Done;
   }
 }
 
@@ -134,7 +122,7 @@ function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
   if (cycleOf(role, kind).since !== cycleOf(before, kind).since) return [];
   const old = listOf(before, kind);
   return listOf(role, kind).filter(
-    (task, i) => old[i] && task.task_state !== TAKEN && !isDeepStrictEqual(task, old[i]),
+    (task, i) => old[i] && task.task_state !== State.Taken && !isDeepStrictEqual(task, old[i]),
   );
 }
 
@@ -182,8 +170,8 @@ export const cycleTasks: Feature = {
     C2S_ReceiveCycleTaskReward({ role, reward, send }, { task_type, task_id }) {
       const task = listOf(role, task_type).find((one) => one.task_id === task_id);
       if (!task) return refuse('not there', `no task ${task_id} of the kind ${task_type}`);
-      if (task.task_state !== DONE) refuse(task.task_state === TAKEN ? 'already taken' : 'not ready');
-      task.task_state = TAKEN;
+      if (task.task_state !== State.Done) refuse(task.task_state === State.Taken ? 'already taken' : 'not ready');
+      task.task_state = State.Taken;
       const { rewardType, rewardId, rewardCount } = row('CycleTaskCfg', task_id);
       reward(things(rewardType, rewardId, rewardCount));
       send('S2C_ReceiveCycleTaskReward', { task_type, task_info: task });
@@ -193,13 +181,13 @@ export const cycleTasks: Feature = {
     C2S_ReceiveCycleTaskActiveReward({ role, reward, send }, { task_type }) {
       const { points, chests } = cycleOf(role, task_type);
       const { activeNeedCount, activeRewardDropId } = row(
-        task_type === WEEK ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg',
+        task_type === Kind.Week ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg',
         1,
       );
       const due = activeNeedCount.filter((needed) => points >= needed && !chests.includes(needed));
       if (!due.length) refuse('not ready');
       const drops = due.map((needed) => activeRewardDropId[activeNeedCount.indexOf(needed)] ?? 0);
-      reward(drops.flatMap((drop) => openDrop(row('DropRewardCfg', drop), 1, random)));
+      reward(drops.flatMap((drop) => fromDrop(drop)));
       chests.push(...due);
       send('S2C_ReceiveCycleTaskActiveReward', { task_type, active_reward_record: chests });
     },

@@ -1,8 +1,8 @@
-import { random } from '../../src/engine/random.ts';
 import type { S2C_PushEnergyInfo } from '../../src/net/proto.gen.ts';
-import { openDrop } from '../../src/rules/drops.ts';
 import { MEAL, mealIn, recover, recoveryTime } from '../../src/rules/energy.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { currency, ENERGY } from '../../src/rules/things.ts';
+import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -16,9 +16,6 @@ declare module '../role.ts' {
     energyTime: number;
   }
 }
-
-/** The feature in "FunctionOpen". */
-const MEALS = 52;
 
 const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
   energy: currencies[ENERGY] ?? 0,
@@ -69,10 +66,10 @@ export const energy: Feature = {
     },
 
     C2S_EnergyReceiveReward({ role, now, need, reward, send }) {
-      need(row('FunctionOpen', MEALS));
+      need(row('FunctionOpen', FEATURE.meals));
       if (mealIn(role.info.receive_energy_time * 1000, now * 1000) > 0) refuse('not ready');
       role.info.receive_energy_time = now;
-      reward(openDrop(row('DropRewardCfg', MEAL), 1, random));
+      reward(fromDrop(MEAL));
       send('S2C_EnergyReceiveReward', { receive_energy_time: now });
     },
   },

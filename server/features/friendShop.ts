@@ -2,12 +2,12 @@ import type { GoodsMessage } from '../../src/net/proto.gen.ts';
 import { FRIENDS_SHOP } from '../../src/rules/friends.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { isSoldOut, limitEnds } from '../../src/rules/shops.ts';
-import { ITEM, things } from '../../src/rules/things.ts';
+import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { hasRoom, isStored } from './items.ts';
+import { needRoom } from './items.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -33,7 +33,7 @@ export const friendShop: Feature = {
       const num = bought.find(({ goods_id }) => goods_id === gid)?.num ?? 0;
       if (isSoldOut(goods, num)) refuse('no more today');
       const given = things(goods.rewardType, goods.rewardId, goods.rewardNum);
-      if (given.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
+      needRoom(role, given);
       pay(priceOf(goods));
       reward(given);
       const until = limitEnds(goods, now * 1000);

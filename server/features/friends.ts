@@ -6,6 +6,7 @@ import type {
   S2C_Friend_List,
   sendEnergyInfo,
 } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { APPLICATIONS, GiftState, MOST_BLOCKED, MOST_FRIENDS, Relation, Reply } from '../../src/rules/friends.ts';
 import type { Feature } from '../feature.ts';
 import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
@@ -42,9 +43,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-/** The feature in "FunctionOpen". */
-const FRIENDS = 8;
 
 const MINUTE = 60;
 const HOUR = 3600;
@@ -212,7 +210,7 @@ export const friends: Feature = {
   ],
 
   settles({ role, now }) {
-    if (!role.friends.nextCaller && isComplete(role) && isOpen(role, row('FunctionOpen', FRIENDS)))
+    if (!role.friends.nextCaller && isComplete(role) && isOpen(role, row('FunctionOpen', FEATURE.friends)))
       role.friends.nextCaller = now + FIRST_CALL;
   },
 
@@ -230,7 +228,7 @@ export const friends: Feature = {
     C2S_Friend_Apply(turn, { targetId: id }) {
       const { role, now, need, send } = turn;
       const { friends } = role;
-      need(row('FunctionOpen', FRIENDS));
+      need(row('FunctionOpen', FEATURE.friends));
       if (id === role.info.role_id) refuse('not now');
       if (isFriend(role, id)) refuse('already taken');
       if (isFull(role)) refuse('no more friends');

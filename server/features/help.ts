@@ -1,4 +1,5 @@
 import type { OrdersSeekHelpRecord } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { Relation } from '../../src/rules/friends.ts';
 import { helpsADay, OrderState, requestsADay } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
@@ -25,9 +26,6 @@ declare module '../role.ts' {
   }
 }
 
-/** The feature in "FunctionOpen". */
-const HELP = 11;
-
 const AT_BOARD = 1;
 
 /** Friends bring each other the goods of orders. */
@@ -43,7 +41,7 @@ export const help: Feature = {
   answers: {
     C2S_OrdersSeekHelp(turn, { index, orders_type, cargo_ship_id }) {
       const { role, need, send } = turn;
-      need(row('FunctionOpen', HELP));
+      need(row('FunctionOpen', FEATURE.orderHelp));
       const order = orders_type === AT_BOARD ? slotAt(role, index) : loadAt(role, cargo_ship_id, index);
       if (!order.orders_id || order.state !== OrderState.Open) refuse('not now');
       if (role.helps.asked >= requestsADay(lent(role, 'requests'))) refuse('no more today');
@@ -73,7 +71,7 @@ export const help: Feature = {
 
     /** Who helps is paid like the one who ordered, whose own reward waits. */
     C2S_OrdersHelp({ role, players, other, need, pay, reward, send }, { seq_id }) {
-      need(row('FunctionOpen', HELP));
+      need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
       const isMeant = ({ order }: HelpCall) => order.seq_id === seq_id;
       const bring = (): number => {

@@ -1,9 +1,9 @@
-import { random } from '../../src/engine/random.ts';
-import { chooseFromDrop, openDrop } from '../../src/rules/drops.ts';
-import { COINS, currency, ENERGY, GEMS, item, things } from '../../src/rules/things.ts';
+import { chooseFromDrop } from '../../src/rules/drops.ts';
+import { COINS, currency, ENERGY, GEMS, ITEM, item, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
 import { type Counts, currencyList, itemLists } from '../counts.ts';
+import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -40,6 +40,11 @@ export function hasRoom(role: Role): boolean {
   );
 }
 
+/** Refuses things for which there is no room. A warehouse that isn't full yet takes them all. */
+export function needRoom(role: Role, given: readonly Thing[]): void {
+  if (given.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
+}
+
 /** What lies in purse, backpack and warehouse, and what can be done with it. */
 export const items: Feature = {
   role: () => ({
@@ -61,7 +66,7 @@ export const items: Feature = {
       const { canUse, dropId, itemType } = row('ItemCfg', item_id);
       if (!canUse || itemType === CHOICE) refuse('not now');
       take(turn, item_id, use_count);
-      if (dropId) turn.reward(openDrop(row('DropRewardCfg', dropId), use_count, random));
+      if (dropId) turn.reward(fromDrop(dropId, use_count));
       turn.did('use', item_id, use_count);
       turn.send('S2C_UseItem');
     },
@@ -88,14 +93,14 @@ export const items: Feature = {
       send('S2C_WarehouseAddNum', { addTimes: warehouse.addTimes });
     },
 
-    /** A warehouse that isn't full yet takes a whole purchase. */
     C2S_BuyGoods({ role, pay, give, send }, { goods_info }) {
       const { item_id, item_count } = goods_info ?? refuse('not there');
       const { diamondPrice } = row('ItemCfg', item_id);
       if (!diamondPrice || item_count < 1) refuse('not there');
-      if (stored({ [item_id]: item_count }) && !hasRoom(role)) refuse('full');
+      const goods = item(item_id, item_count);
+      needRoom(role, goods);
       pay(currency(GEMS, item_count * diamondPrice));
-      give(item(item_id, item_count));
+      give(goods);
       send('S2C_BuyGoods');
     },
   },

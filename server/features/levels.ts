@@ -1,7 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
-import { random } from '../../src/engine/random.ts';
-import { openDrop } from '../../src/rules/drops.ts';
 import { CONTRIBUTION, EXPERIENCE } from '../../src/rules/things.ts';
+import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -51,7 +50,7 @@ export const levels: Feature = {
       if (taken.includes(level)) refuse('already taken');
       taken.push(level);
       send('S2C_RoleExtraInfo', role.extra);
-      reward(openDrop(row('DropRewardCfg', levelReward), 1, random));
+      reward(fromDrop(levelReward));
     },
   },
 };

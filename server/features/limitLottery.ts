@@ -2,6 +2,7 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { lotteryInfo } from '../../src/net/proto.gen.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, winsLeft } from '../../src/rules/limitedLottery.ts';
 import { SEASONAL } from '../../src/rules/shops.ts';
 import type { Feature } from '../feature.ts';
@@ -17,9 +18,6 @@ declare module '../role.ts' {
     limitLotteries: lotteryInfo[];
   }
 }
-
-/** The feature that opens all lotteries, in "FunctionOpen". */
-const LOTTERIES = 61;
 
 /** One is always there, and one comes with each fair. */
 const FESTIVAL_BASKET = 101;
@@ -37,7 +35,8 @@ const lanternRiddles = (now: number): lotteryInfo[] =>
     .filter(({ st, et }) => st <= now && now < et)
     .map(({ st, et }) => begin(LANTERN_RIDDLES, st, et));
 
-const openTo = (role: Role): lotteryInfo[] => (isOpen(role, row('FunctionOpen', LOTTERIES)) ? role.limitLotteries : []);
+const openTo = (role: Role): lotteryInfo[] =>
+  isOpen(role, row('FunctionOpen', FEATURE.lotteries)) ? role.limitLotteries : [];
 
 const lotteryOf = (role: Role, id: number): lotteryInfo =>
   openTo(role).find((lottery) => lottery.id === id) ?? refuse('not there', `no lottery ${id}`);

@@ -1,9 +1,9 @@
 import type { MailInfo } from '../../src/net/proto.gen.ts';
+import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
-import { rewardOf, thingsOf } from '../rewards.ts';
 import type { Role } from '../role.ts';
 import { row } from '../tables.ts';
 
@@ -31,7 +31,7 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
       mail_cfg_id,
       send_time: now,
       expire_time: now + KEPT,
-      reward_info: rewardOf(presents ?? things(rewardType, rewardId, rewardCount)),
+      reward_info: asReward(presents ?? things(rewardType, rewardId, rewardCount)),
     }),
   );
 }

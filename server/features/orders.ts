@@ -7,6 +7,7 @@ import type {
   OrdersTaskInfo,
   OrdinaryOrdersRecordInfo,
 } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { DELIVERIES, DELIVERY_NOTE, NOTE_DELIVERIES, OrderState } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { CONTRIBUTION, currency, things } from '../../src/rules/things.ts';
@@ -39,9 +40,6 @@ declare module '../role.ts' {
 }
 
 type Period = 'day' | 'week' | 'month';
-
-/** The feature in "FunctionOpen". */
-const GOODS_ORDERS = 13;
 
 /** Seconds until the next order comes, after a delivery or when there is nothing that one could ask for. */
 const NEXT = 120;
@@ -76,7 +74,7 @@ function renew(role: Role, slot: OrdersInfo, now: number): void {
 
 /** Opens the places that the player's level allows; answers those that are new. */
 function openPlaces({ role, now }: Turn): OrdersInfo[] {
-  if (!isOpen(role, row('FunctionOpen', GOODS_ORDERS))) return [];
+  if (!isOpen(role, row('FunctionOpen', FEATURE.goodsOrders))) return [];
   const opened: OrdersInfo[] = [];
   for (let index = role.orders.length + 1; index <= levelOf(role).ordersCount; index++) {
     const slot = whole<OrdersInfo>('OrdersInfo', { index });
@@ -196,7 +194,7 @@ export const orders: Feature = {
 
   answers: {
     C2S_GetOrdersList(turn) {
-      turn.need(row('FunctionOpen', GOODS_ORDERS));
+      turn.need(row('FunctionOpen', FEATURE.goodsOrders));
       turn.send('S2C_GetOrdersList', boardOf(turn));
       tellTask(turn);
     },

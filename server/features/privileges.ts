@@ -1,5 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { PrivilegeFunctionInfo } from '../../src/net/proto.gen.ts';
+import { PRIVILEGE } from '../../src/rules/privileges.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
@@ -12,12 +13,6 @@ declare module '../role.ts' {
     privileges: PrivilegeFunctionInfo[];
   }
 }
-
-/** The kinds of privileges, as messages number them. */
-const PRIVILEGE = {
-  ...{ helps: 1, requests: 2, places: 3, sale: 4, energy: 5, frame: 6, bubble: 7 },
-  ...{ refresh: 9, sends: 10, takes: 11 },
-} as const;
 
 /** A role, or as much of it as counts here. */
 interface Lent {

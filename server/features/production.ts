@@ -1,7 +1,7 @@
 import { random } from '../../src/engine/random.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../src/net/proto.gen.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import { capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
+import { BY_RECIPE, capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
 import { item as things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { buildingAt, endOf, finish, gainsOf, goOn, inWork, newLine, siteAt, sitesOf } from '../lines.ts';
@@ -14,9 +14,6 @@ import type { Turn } from '../turn.ts';
 import { hasRoom, isStored } from './items.ts';
 
 const { find, row, rows } = tables;
-
-/** Products of this type are opened by a recipe, all others by conditions. */
-const BY_RECIPE = 1;
 
 /** The line that has something finished first, and when. */
 function nextEnd(role: Role) {

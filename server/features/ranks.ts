@@ -1,5 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { RankRoleInfo, S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { BOARD, PLACES, STARS, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
@@ -25,10 +26,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-/** The features in "FunctionOpen". */
-const RANKS = 9;
-const HONOURS = 10;
 
 const VOUCHER = 107009;
 
@@ -98,7 +95,7 @@ export const ranks: Feature = {
       role.ranks.worships = [];
       const people = contenders(turn);
       rankBuildings(turn, people);
-      if (isOpen(role, row('FunctionOpen', RANKS))) for (const id of DAILY) payPlace(turn, id, people);
+      if (isOpen(role, row('FunctionOpen', FEATURE.ranks))) for (const id of DAILY) payPlace(turn, id, people);
     },
     // Before the player hears of the building.
     upgrade: (turn) => rankBuildings(turn),
@@ -149,7 +146,7 @@ export const ranks: Feature = {
     C2S_Worship(turn, { rank_id }) {
       const { role, need, reward, send } = turn;
       const { worships } = role.ranks;
-      need(row('FunctionOpen', HONOURS));
+      need(row('FunctionOpen', FEATURE.honours));
       if (worships.length >= WORSHIPS) refuse('no more today');
       if (worships.includes(rank_id)) refuse('already taken');
       if (!firstInfo(turn).rank_first_list.some((first) => first.rank_id === rank_id))

@@ -2,11 +2,11 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_DirectPurchase_Record, S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
 import { isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
 import { priceOf } from '../../src/rules/prices.ts';
+import { asReward } from '../../src/rules/rewards.ts';
 import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
-import { rewardOf } from '../rewards.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -142,7 +142,7 @@ export const recharge: Feature = {
       if (!role.unheard) return;
       send('S2C_RechargeRecord', role.recharge);
       send('S2C_PushRecharge');
-      if (role.unheard.length) send('S2C_PushReward', { reward_info: rewardOf(role.unheard) });
+      if (role.unheard.length) send('S2C_PushReward', { reward_info: asReward(role.unheard) });
     },
     /** The main screen is still on its way, and would miss it. */
     come({ role, now }) {

@@ -2,10 +2,10 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { AttributeInfo, ProfessionInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
 import { isLastLevel, levelUpChance, studyGain, studyTime } from '../../src/rules/careers.ts';
-import { openDrop } from '../../src/rules/drops.ts';
 import { careerPrice, priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { SKILL, type Thing, things } from '../../src/rules/things.ts';
+import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
@@ -89,8 +89,6 @@ function forget(role: Role, career: ProfessionInfo) {
 
 // ---- recipes ----
 
-const drop = (id: number): Thing[] => openDrop(row('DropRewardCfg', id), 1, random);
-
 /** Half of what a try has cost comes back when it finds nothing. */
 const halfOf = (price: readonly Thing[]): Thing[] =>
   price.map((thing) => ({ ...thing, count: Math.floor(thing.count / 2) })).filter(({ count }) => count > 0);
@@ -104,7 +102,7 @@ function comeNearer(turn: Turn, known: UnlockRecipe, recipe: Tables['RecipeCfg']
   if (recipe.productsType !== RECIPE || town.firstMakers.some((first) => first.recipe === recipe.id)) return 0;
   town.firstMakers.push({ recipe: recipe.id, role: role.info.role_id, level });
   did('firstMaker', recipe.id);
-  reward(drop(recipe.dropId));
+  reward(fromDrop(recipe.dropId));
   return recipe.id;
 }
 
@@ -206,7 +204,7 @@ export const school: Feature = {
       const first = town.firstMakers.find(({ recipe }) => recipe === recipe_id) ?? refuse('not there');
       if (first.role === role.info.role_id || role.congratulated.includes(recipe_id)) refuse('already taken');
       role.congratulated.push(recipe_id);
-      reward(drop(row('RecipeCfg', recipe_id).congratulateDropId));
+      reward(fromDrop(row('RecipeCfg', recipe_id).congratulateDropId));
       send('S2C_Congratulate', { recipe_id });
     },
   },

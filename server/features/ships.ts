@@ -1,16 +1,18 @@
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { isLoaded, OrderState } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
+import { isWork } from '../goods.ts';
 import { whole } from '../messages.ts';
 import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
-import { find, row, rows } from '../tables.ts';
+import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { nextDay } from './days.ts';
 
@@ -20,9 +22,6 @@ declare module '../role.ts' {
   }
 }
 
-/** The feature in "FunctionOpen". */
-const SHIPS = 2;
-
 const LOADS = 4;
 
 /** The first ship in "OrderMainBodyCfg" follows this row. */
@@ -30,11 +29,6 @@ const BEFORE_SHIPS = 10;
 
 /** Instead of the time of departure: the ship is back with its reward. */
 const BACK = -1;
-
-/** Works of a craft, by their categories. */
-const works = [108, 109];
-
-const isWork = (item: number): boolean => works.includes(find('ItemCfg', item)?.itemType ?? 0);
 
 /** Asks for other goods, which the player's houses can make from what grows in town; for one work at most. */
 function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
@@ -69,7 +63,7 @@ function addShip(role: Role, id: number, now: number): void {
 
 /** Ships without a price come by themselves. */
 function harbourOf({ role, now }: Turn) {
-  if (isOpen(role, row('FunctionOpen', SHIPS)))
+  if (isOpen(role, row('FunctionOpen', FEATURE.ships)))
     for (const one of rows('OrdersUnlockCfg'))
       if (
         !one.costType.length &&
@@ -154,7 +148,7 @@ export const ships: Feature = {
 
   answers: {
     C2S_GetShippingOrdersList(turn) {
-      turn.need(row('FunctionOpen', SHIPS));
+      turn.need(row('FunctionOpen', FEATURE.ships));
       turn.send('S2C_GetShippingOrdersList', harbourOf(turn));
     },
 

@@ -1,16 +1,17 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { GoodsMessage, S2C_OpenMysteriousShop, S2C_TongBaoShop_Open } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import * as rules from '../../src/rules/shops.ts';
-import { CURRENCY, currency, GEMS, ITEM, item, things } from '../../src/rules/things.ts';
+import { CURRENCY, currency, GEMS, item, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { hasRoom, isStored } from './items.ts';
+import { needRoom } from './items.ts';
 import { lent } from './privileges.ts';
 
 type Goods = Tables['GoodsCfg'];
@@ -25,9 +26,6 @@ declare module '../role.ts' {
     tokens: { count: number; spent: number };
   }
 }
-
-/** The feature that opens the shops, in "FunctionOpen". */
-const SHOPS = 3;
 
 /** How many goods the pedlar carries, and how often a bargain is among them. */
 const OFFERS = 8;
@@ -72,10 +70,9 @@ function sell(turn: Turn, type: number, id: number): void {
   if (until) role.purchases[id] = { num: bought(id) + 1, until: until / 1000 };
 }
 
-/** A warehouse that isn't full yet takes a whole purchase. */
 function hand(turn: Turn, goods: Goods): void {
   const given = things(goods.rewardType, goods.rewardId, goods.rewardNum);
-  if (given.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(turn.role)) refuse('full');
+  needRoom(turn.role, given);
   for (const thing of priceOf(goods))
     if (thing.kind === CURRENCY && thing.id === rules.SHOP_TOKEN) takeTokens(turn, thing.count);
     else turn.pay([thing]);
@@ -151,7 +148,7 @@ export const shops: Feature = {
 
   answers: {
     C2S_OpenMysteriousShop({ role, need, send }) {
-      need(row('FunctionOpen', SHOPS));
+      need(row('FunctionOpen', FEATURE.shops));
       if (!role.pedlar.goods_id_list.length) newGoods(role);
       send('S2C_OpenMysteriousShop', role.pedlar);
     },

@@ -1,4 +1,5 @@
 import type { S2C_RoleSignInSevenInfo } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { DAYS, isDue } from '../../src/rules/signIn.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
@@ -12,8 +13,6 @@ declare module '../role.ts' {
   }
 }
 
-const FEATURE = 49;
-
 /** A present for each of the first seven days on which the player comes. One who misses a day finds it the next time. */
 export const signIn: Feature = {
   role: () => ({ signIn: whole('S2C_RoleSignInSevenInfo') }),
@@ -22,7 +21,7 @@ export const signIn: Feature = {
   answers: {
     C2S_SignInSeven_Sign({ role, now, need, reward, send }) {
       const { signIn } = role;
-      need(row('FunctionOpen', FEATURE));
+      need(row('FunctionOpen', FEATURE.signIn));
       if (signIn.signCount >= DAYS) refuse('already taken');
       if (!isDue(signIn.stime * 1000, now * 1000)) refuse('no more today');
       signIn.signCount += 1;

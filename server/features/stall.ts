@@ -1,5 +1,6 @@
 import type { PrivilegeFunctionInfo, S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { asReward } from '../../src/rules/rewards.ts';
 import * as rules from '../../src/rules/stall.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
@@ -72,14 +73,7 @@ function clear({ role, give }: Turn, kind: number, place: number): void {
 
 const stateOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
   shop_goods_list: stall.goods,
-  reward_info: {
-    reward_currency: [
-      { currency_id: COINS, currency_count: stall.coins },
-      { currency_id: GEMS, currency_count: stall.gems },
-    ],
-    reward_item: [],
-    reward_sub_attributes: [],
-  },
+  reward_info: asReward([...currency(COINS, stall.coins), ...currency(GEMS, stall.gems)]),
   current_hot_cfg_id: hotSaleAt(now),
   next_hot_cfg_id: hotSaleAt(now + 3600),
   hot_update_time: rules.hourOf(now),

@@ -1,5 +1,6 @@
 import { oneOf } from '../../src/engine/random.ts';
 import type { FinishSeekHelpOrders } from '../../src/net/proto.gen.ts';
+import { FEATURE } from '../../src/rules/features.ts';
 import { Relation } from '../../src/rules/friends.ts';
 import type { Feature } from '../feature.ts';
 import { bringHelp, callsOf } from '../helpCalls.ts';
@@ -23,9 +24,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-/** The feature in "FunctionOpen". */
-const HELP = 11;
 
 const MINUTE = 60;
 const HOUR = 3600;
@@ -96,7 +94,7 @@ export const townHelp: Feature = {
   ],
 
   settles({ role, now }) {
-    if (!role.townHelp.nextCall && townFriends(role).length && isOpen(role, row('FunctionOpen', HELP)))
+    if (!role.townHelp.nextCall && townFriends(role).length && isOpen(role, row('FunctionOpen', FEATURE.orderHelp)))
       role.townHelp.nextCall = now + FIRST_CALL;
   },
 };

@@ -1,4 +1,5 @@
 import type { GetHotGraph_Spot } from '../../src/net/proto.gen.ts';
+import { isUsable } from '../../src/rules/buildings.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
@@ -36,15 +37,13 @@ const SPANS = 144;
 const MOST = 120;
 const EACH = 5;
 
-/** Under construction: it doesn't stand yet. */
-const IN_WORK = 1;
-
 const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve: [] });
 
 /** What a player's buildings are worth to a value. */
 const worth = ({ buildings }: Role, value: number): number =>
-  total(buildings, ({ building_id: id, level, state, fixed }) =>
-    fixed && state !== IN_WORK ? (find('BuildingLevel', id * 1000 + level)?.index[value] ?? 0) : 0,
+  total(
+    buildings.filter(isUsable),
+    ({ building_id: id, level }) => find('BuildingLevel', id * 1000 + level)?.index[value] ?? 0,
   );
 
 /** What all buildings in town are worth to a value. */

@@ -21,6 +21,12 @@ export const errorText = (code: number): string => game.StringUtil.getString('Te
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';
 
+/** What a kind of building is called, a row of "Building". */
+export function buildingName(id: number): string {
+  const row = game.JsonTool.getExcelData('Building', id);
+  return row ? game.StringUtil.getString('TextBuilding', row.nameId) : '';
+}
+
 /** Words for one and for all other numbers, `day|days`. */
 export function wordsFor(count: number | undefined, words: string): string {
   const [one = '', more = one] = words.split('|');

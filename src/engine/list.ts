@@ -6,8 +6,8 @@ import { Scroller } from './scroll.ts';
 
 /**
  * Shows one cell for each row. Each key of a row's record with a capital fills the cell's child of that name: a text,
- * a picture address, or an object of properties. `data` is what the row is about. Only as many cells exist as the box holds; one that scrolls away is given
- * another row, so every record names the same keys.
+ * a picture address, or an object of properties. `data` is what the row is about. Only as many cells exist as the box
+ * holds; one that scrolls away is given another row, so every record names the same keys.
  */
 export class List extends Scroller {
   static override readonly fields = {

@@ -2,6 +2,7 @@ import { game } from '../core/game.ts';
 import { type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
+import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
 import { type Cell, nearestPlace, type Tiles } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { FREE, TAKEN } from './BuildingSprite.ts';
@@ -13,9 +14,6 @@ import { updateOrderState, updateSchoolState } from './waiting.ts';
 
 /** Above all that stands on the map, so that nothing hides the tools. */
 const IN_HAND = 1e9;
-
-/** Under construction. */
-const IN_WORK = 1;
 
 const NOWHERE = { x: -1, y: -1 } as const;
 
@@ -345,7 +343,7 @@ export class BuildingUtil extends TownBuildings {
   }
 }
 
-const isInWork = ({ id }: Building): boolean => game.SceneManager.getBuildingInfoById(id)?.state === IN_WORK;
+const isInWork = ({ id }: Building): boolean => game.SceneManager.getBuildingInfoById(id)?.state === UNDER_CONSTRUCTION;
 
 function refuse(): void {
   game.TipsManager.showTip(10538);

@@ -4,6 +4,7 @@ import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec } from '../engine/index.ts';
 import { type BuildingInfo, isRuin } from '../managers/town/buildingInfo.ts';
 import { type BuildingType, buildingPicture, buildingType } from '../managers/town/buildingType.ts';
+import { isHouse } from '../rules/buildingKinds.ts';
 import { type Cell, cellsUnder } from '../rules/ground.ts';
 import { Building } from './Building.ts';
 import { AT_REST } from './BuildingSprite.ts';
@@ -14,9 +15,6 @@ import { TILE } from './tile.ts';
 
 /** The picture of the ruin. */
 const RUIN = 20094;
-
-/** Production and entertainment buildings have levels. */
-const withLevels = [1, 3];
 
 /** How clearly a building shows that can't stand where it is. */
 const PALE = { Image: 0.4, Building: 0.75 } as const;
@@ -128,7 +126,7 @@ export class TownBuildings extends TownGrid {
     this.placedBuildings.push(building);
     this.rest(building);
     if (state) startBuildingAnim(building);
-    else if (withLevels.includes(table.type)) createLevelPrefab(building);
+    else if (isHouse(table)) createLevelPrefab(building);
     game.BuildingManager.updateBuilding(id);
   }
 

@@ -2,6 +2,7 @@ import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { clock, Skeleton, tweens } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
+import { UPGRADING } from '../rules/buildings.ts';
 import type { Building } from './Building.ts';
 import { playBigIndexAnimation } from './townGains.ts';
 
@@ -14,8 +15,6 @@ const LONGEST = 5000;
 /** Figures in "ResourceSpine": what celebrates a new building, and a higher one. */
 const BUILT = 20003;
 const RAISED = 20099;
-
-const UPGRADING = 2;
 
 /** Cuts the ribbon of a building that is finished. It appears once the server has agreed. */
 export function buildingFinish(building: Building): void {

@@ -1,17 +1,16 @@
 import { game } from '../core/game.ts';
 import { type BuildingInfo, isRuin } from '../managers/town/buildingInfo.ts';
-import { ENTERTAINMENT, PRODUCTION } from '../rules/buildingKinds.ts';
+import { isHouse } from '../rules/buildingKinds.ts';
+import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
 import { updateRankReward } from './idleRewards.ts';
 import { showLooks } from './looks.ts';
 import { updateEntertainmentState, updateReceiveState } from './waiting.ts';
-
-const UNDER_CONSTRUCTION = 1;
 
 const nodeOf = (id: number) => game.BuildingManager.getUtil('Home')?.getBuildingById(id);
 
 /** Shows over a building whether it can rise to its next level. */
 export function updateLevelUpState({ id, state, table }: BuildingInfo): void {
-  if (state === UNDER_CONSTRUCTION || ![PRODUCTION, ENTERTAINMENT].includes(table.type)) return;
+  if (state === UNDER_CONSTRUCTION || !isHouse(table)) return;
   const arrow = nodeOf(id)?.sprite.made('BuildingLevel')?.child('Upgrade');
   if (arrow) arrow.visible = game.SceneManager.checkLevelUp(id);
 }

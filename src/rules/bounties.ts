@@ -1,7 +1,8 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { currentSkills, type DataTables } from './cards.ts';
+import { type RewardLists, thingsOf } from './rewards.ts';
 import { timeLeft } from './speedUp.ts';
-import { CURRENCY, ITEM, summed, type Thing, things } from './things.ts';
+import { summed, things } from './things.ts';
 import { total } from './total.ts';
 
 /** Events of bounty tasks, by `event_type`. */
@@ -48,20 +49,9 @@ export const bountyTimeLeft = (
   now: number,
 ): number => timeLeft({ total: waitTime * 1000, start: start_time * 1000, skipped: speed_up_time * 1000 }, now);
 
-/** What a task brings beside the reward of its row, and what it has brought in the end. */
-interface Reward {
-  readonly reward_currency: readonly { readonly currency_id: number; readonly currency_count: number }[];
-  readonly reward_item: readonly { readonly item_id: number; readonly item_count: number }[];
-}
-
-export const thingsIn = ({ reward_currency, reward_item }: Reward): Thing[] => [
-  ...reward_currency.map(({ currency_id: id, currency_count: count }) => ({ kind: CURRENCY, id, count })),
-  ...reward_item.map(({ item_id: id, item_count: count }) => ({ kind: ITEM, id, count })),
-];
-
-/** All that a task promises, each thing once. */
-export const promised = ({ rewardType, rewardId, rewardCount }: BountyRow, extra: Reward | null) =>
-  summed([...things(rewardType, rewardId, rewardCount), ...(extra ? thingsIn(extra) : [])]);
+/** All that a task promises, by its row and besides, each thing once. */
+export const promised = ({ rewardType, rewardId, rewardCount }: BountyRow, extra: RewardLists | null) =>
+  summed([...things(rewardType, rewardId, rewardCount), ...thingsOf(extra)]);
 
 /** Somebody who goes, or may go. */
 export interface Member {

@@ -1,8 +1,12 @@
-/** The column `type` of "Building". Decorations have neither levels nor anything to do in them. */
+/** The column `type` of "Building". */
 export const PRODUCTION = 1;
 export const FUNCTION = 2;
 export const ENTERTAINMENT = 3;
 export const DECORATION = 4;
+
+/** Houses, for making things or for fun, are somebody's own work and have levels. */
+export const isHouse = (building?: { readonly type: number }): boolean =>
+  building?.type === PRODUCTION || building?.type === ENTERTAINMENT;
 
 // Rows of "Building" with ways of their own.
 export const THEATRE = 1001;

@@ -1,15 +1,22 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { BOARD } from './ranks.ts';
 import { rowsBy } from './rowsBy.ts';
 
-/** The rank boards on which buildings compete. */
-const BUILDING_BOARD = 6;
+/** What is done to a building, as messages number it. */
+export const STANDING = 0;
+export const UNDER_CONSTRUCTION = 1;
+export const UPGRADING = 2;
+
+/** Whether a building can be used: it isn't being built, and no ruin. While it is upgraded its old level counts. */
+export const isUsable = ({ state, fixed }: { readonly state: number; readonly fixed: boolean }): boolean =>
+  fixed && state !== UNDER_CONSTRUCTION;
 
 /** Whether a building belongs to this career alone. */
 export const isOnlyOf = (career: number | undefined, { careerId }: Tables['Building']): boolean =>
   career !== undefined && careerId.length === 1 && careerId[0] === career;
 
 /**
- * How many seconds the work on a building takes: its construction (state 1), or the way up from its level (state 2).
+ * How many seconds the work on a building takes: its construction, or the way up from its level.
  * Nothing while nobody works there. Buildings of the second career have times of their own.
  */
 export function workTime(
@@ -18,12 +25,12 @@ export function workTime(
   level: Tables['BuildingLevel'] | undefined,
   isSecond: boolean,
 ): number | undefined {
-  const work = [undefined, building, level][state];
+  const work = state === UNDER_CONSTRUCTION ? building : state === UPGRADING ? level : undefined;
   return isSecond ? work?.otherCareerTime : work?.time;
 }
 
 const boardsOf = rowsBy(({ rankType, buildingIdList }: Tables['RankConf']) =>
-  rankType === BUILDING_BOARD ? buildingIdList : [],
+  rankType === BOARD.building ? buildingIdList : [],
 );
 
 /** The board on which a kind of building has its place; most have none. Only those earn something by themselves. */

@@ -32,7 +32,7 @@ export function sumSkills(levels: readonly SkillLevel[]): SkillSum[] {
 
 /** Kinds of career skills on which rules depend. */
 const LIKELIER = 1;
-const AFTER_FAILURE = 2;
+export const AFTER_FAILURE = 2;
 const LEARNS_MORE = 4;
 
 const valuesOf = (skills: readonly SkillSum[], kind: number): readonly number[] =>

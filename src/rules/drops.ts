@@ -1,20 +1,13 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { drawByWeight } from './byWeight.ts';
-import { type Thing, things } from './things.ts';
+import { summed, type Thing, things } from './things.ts';
 
 /** Chances of prizes that come by themselves are parts of this. */
 const ALWAYS = 10_000;
 
 /** What comes out of a drop that is opened so many times. `random` gives numbers from 0 up to 1. */
-export function openDrop(row: Tables['DropRewardCfg'], times: number, random: () => number): Thing[] {
-  const sums = new Map<string, Thing>();
-  for (let i = 0; i < times; i++)
-    for (const thing of openOnce(row, random)) {
-      const key = `${thing.kind} ${thing.id}`;
-      sums.set(key, { ...thing, count: thing.count + (sums.get(key)?.count ?? 0) });
-    }
-  return [...sums.values()];
-}
+export const openDrop = (row: Tables['DropRewardCfg'], times: number, random: () => number): Thing[] =>
+  summed(Array.from({ length: times }, () => openOnce(row, random)).flat());
 
 function openOnce(row: Tables['DropRewardCfg'], random: () => number): Thing[] {
   const prizes = things(row.randomRewardType, row.randomRewardId, row.randomRewardCount);

@@ -9,10 +9,6 @@ export const APPLICATIONS = 10;
 export const sendsADay = (privilege: number): number => 12 + privilege;
 export const takesADay = (privilege: number): number => 10 + privilege;
 
-/** The kinds of these privileges. */
-export const MORE_SENDS = 10;
-export const MORE_TAKES = 11;
-
 /** The currency of the friends' shop, in "ShopCfg". */
 export const HEARTS = 105;
 export const FRIENDS_SHOP = 104;

@@ -26,10 +26,6 @@ export const NOTE_DELIVERIES = 10;
 export const requestsADay = (privilege: number): number => 3 + privilege;
 export const helpsADay = (privilege: number): number => 10 + privilege;
 
-/** The privileges that do so. */
-export const MORE_HELPS = 1;
-export const MORE_REQUESTS = 2;
-
 /** The trade of cards that exchange orders and bounty tasks for new ones. */
 export const BOOKKEEPER = 1004;
 

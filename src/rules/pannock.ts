@@ -1,4 +1,5 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { total } from './total.ts';
 
 /** What is left of the coins for a pancake when so many hearts were lost with it. */
 const shares = [1, 0.8];
@@ -8,7 +9,7 @@ export const coinsFor = (reward: number, lost: number): number => Math.ceil(rewa
 
 /** The most that a level of the tutorial pays. */
 export const mostCoins = ({ rewardCount }: Pick<Tables['PannockLevel'], 'rewardCount'>): number =>
-  rewardCount.reduce((sum, coins) => sum + coins, 0);
+  total(rewardCount, (coins) => coins);
 
 /** How well a pancake is done: 1 raw, 2 pale, 3 just right, 4 dark, 5 burnt. The marks and the time are seconds. */
 export const gradeOf = (marks: readonly number[], seconds: number): number =>

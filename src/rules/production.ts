@@ -7,6 +7,9 @@ export const PRODUCING = 1;
 export const FINISHED = 2;
 export const WAITING = 3;
 
+/** In the column `productsType` of "ProductsCostCfg": opened by a recipe. All other products are opened by conditions. */
+export const BY_RECIPE = 1;
+
 /** Somebody who works on a line: a row of "Card", or of "TempCardCfg" for one who is hired. */
 export interface Worker {
   readonly id: number;

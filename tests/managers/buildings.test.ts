@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
-import { IDLE_FULL, idleReward, rankShare } from '../../src/rules/buildings.ts';
+import { idleReward, rankShare } from '../../src/rules/buildings.ts';
 import { startManagers, tell } from './told.ts';
 import '../../src/managers/social/RankManager.ts';
 
@@ -325,11 +325,8 @@ test('a place on a rank board has its title, and the last one is for those witho
 });
 
 test('an idle reward grows by whole periods for eight hours', () => {
-  const minute = 60_000;
-  const after = (elapsed: number) => idleReward(elapsed, 600, 2);
-  expect([after(-5), after(30 * minute - 1), after(30 * minute), after(9 * 60 * minute), after(IDLE_FULL)]).toEqual([
-    0, 4, 6, 96, 96,
-  ]);
+  const after = (minutes: number) => idleReward(minutes * 60_000, 600, 2);
+  expect([-1, 29.9, 30, 8 * 60, 9 * 60].map(after)).toEqual([0, 4, 6, 96, 96]);
 });
 
 test('a share is rounded up to hundredths, and never nothing', () => {

@@ -18,39 +18,14 @@ const notices = vi.fn();
 const requests = vi.fn();
 let mainTask: object | undefined;
 
+const house = { unlock: 1, prePositionBuilding: [], functionParam: [] };
+
 beforeEach(async () => {
   await Services.start({
     Building: [
-      {
-        id: 1003,
-        type: 2,
-        unlock: 1,
-        score: 10,
-        listOrder: 2,
-        careerId: [],
-        prePositionBuilding: [],
-        functionParam: [],
-      },
-      {
-        id: 1006,
-        type: 1,
-        unlock: 1,
-        score: 20,
-        listOrder: 1,
-        careerId: [102],
-        prePositionBuilding: [1003],
-        functionParam: [],
-      },
-      {
-        id: 1008,
-        type: 1,
-        unlock: 1,
-        score: 5,
-        listOrder: 0,
-        careerId: [101, 102],
-        prePositionBuilding: [],
-        functionParam: [],
-      },
+      { ...house, id: 1003, type: 2, score: 10, listOrder: 2, careerId: [] },
+      { ...house, id: 1006, type: 1, score: 20, listOrder: 1, careerId: [102], prePositionBuilding: [1003] },
+      { ...house, id: 1008, type: 1, score: 5, listOrder: 0, careerId: [101, 102] },
     ],
     BuildingLevel: [{ id: 1003002, score: 7 }],
     BuildingInit: [],

@@ -14,8 +14,6 @@ const MAPLE = 1001;
 let machine: Machine;
 let ann: Client;
 let bob: Client;
-let annId: number;
-let bobId: number;
 
 beforeEach(async () => {
   // Nobody else says anything.
@@ -23,11 +21,9 @@ beforeEach(async () => {
   onTestFinished(() => useRandom());
   machine = new Machine();
   [ann, bob] = await machine.annAndBob(5);
-  annId = ann.id;
-  bobId = bob.id;
   act('ann', ({ role, other }) => {
-    role.friends.list.push(bobId, MAPLE);
-    other(bobId).role.friends.list.push(annId);
+    role.friends.list.push(bob.id, MAPLE);
+    other(bob.id).role.friends.list.push(ann.id);
   });
 });
 
@@ -41,8 +37,6 @@ async function say(who: Client, chat_type: number, message: string, target_role_
   return names;
 }
 
-const refusal = (client = ann) => client.refusal;
-
 /** Whose letters a player has, and what they say. */
 async function lettersOf(client: Client): Promise<unknown[]> {
   await client.ask('C2S_GetPrivateChatMessage');
@@ -52,7 +46,7 @@ async function lettersOf(client: Client): Promise<unknown[]> {
 
 test('what is said in town reaches everybody, and who comes later', async () => {
   expect(await say(ann, town, 'Hello <b>town')).toEqual(['S2C_WorldChat']);
-  const line = { role_id: annId, role_name: 'Ann', message: 'Hello <b>town', target_role_id: 0 };
+  const line = { role_id: ann.id, role_name: 'Ann', message: 'Hello <b>town', target_role_id: 0 };
   expect(bob.got('S2C_WorldChat')?.messageInfo).toMatchObject(line);
   const later = await machine.enter('bob');
   await later.ask('C2S_GetWorldChatMessage');
@@ -60,31 +54,31 @@ test('what is said in town reaches everybody, and who comes later', async () => 
 });
 
 test('a letter lies with both, until one of them deletes theirs', async () => {
-  await say(ann, letters, 'Hi Bob', bobId);
+  await say(ann, letters, 'Hi Bob', bob.id);
   const letter = {
-    role_id: annId,
+    role_id: ann.id,
     role_name: 'Ann',
     message: 'Hi Bob',
-    target_role_id: bobId,
+    target_role_id: bob.id,
     target_role_name: 'Bob',
   };
   expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject(letter);
   expect(bob.got('S2C_PrivateChat')?.messageInfo).toMatchObject(letter);
-  await say(bob, letters, 'Hi Ann', annId);
+  await say(bob, letters, 'Hi Ann', ann.id);
   expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([
     [['Bob', 'Hi Bob', 'Hi Ann']],
     [['Ann', 'Hi Bob', 'Hi Ann']],
   ]);
-  await ann.ask('C2S_DelPrivateChatMessage', { targetId: bobId });
-  expect(ann.got('S2C_DelPrivateChatMessage')).toEqual({ targetId: bobId });
+  await ann.ask('C2S_DelPrivateChatMessage', { targetId: bob.id });
+  expect(ann.got('S2C_DelPrivateChatMessage')).toEqual({ targetId: bob.id });
   expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([[], [['Ann', 'Hi Bob', 'Hi Ann']]]);
 });
 
 test('letters that came while somebody was away come after the history, so that they are new', async () => {
-  await say(ann, letters, 'Hi Bob', bobId);
+  await say(ann, letters, 'Hi Bob', bob.id);
   machine.servers.game.close('bob');
-  await say(ann, letters, 'Where are you?', bobId);
-  await say(ann, letters, 'Bob?', bobId);
+  await say(ann, letters, 'Where are you?', bob.id);
+  await say(ann, letters, 'Bob?', bob.id);
   const pushed = (client: Client) =>
     client.heard.flatMap(({ name, record }) =>
       name === 'S2C_PrivateChat' ? (record as { messageInfo: { message: string } }).messageInfo.message : [],
@@ -94,18 +88,18 @@ test('letters that came while somebody was away come after the history, so that 
   expect([await lettersOf(bob), pushed(bob)]).toEqual([[['Ann', 'Hi Bob', 'Where are you?', 'Bob?']], []]);
 
   machine.servers.game.close('bob');
-  await say(ann, letters, 'Bob!', bobId);
+  await say(ann, letters, 'Bob!', bob.id);
   expect(pushed(await machine.enter('bob', 1, true))).toEqual(['Bob!']);
 });
 
 test('who is blocked writes on without being heard, and leaves no letters', async () => {
-  await say(ann, letters, 'Hi Bob', bobId);
-  await bob.ask('C2S_Friend_AddBlack', { targetId: annId });
+  await say(ann, letters, 'Hi Bob', bob.id);
+  await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(await lettersOf(bob)).toEqual([]);
-  expect(await say(ann, letters, 'Are you there?', bobId)).toEqual(['S2C_PrivateChat']);
+  expect(await say(ann, letters, 'Are you there?', bob.id)).toEqual(['S2C_PrivateChat']);
   expect([bob.names, await lettersOf(bob)]).toEqual([[], []]);
-  await say(bob, letters, 'No', annId);
-  expect(refusal(bob)).toBe(212);
+  await say(bob, letters, 'No', ann.id);
+  expect(bob.refusal).toBe(212);
   expect(await say(ann, town, 'Bob, are you there?')).toEqual(['S2C_WorldChat']);
   expect(bob.names).toEqual([]);
   await bob.ask('C2S_GetWorldChatMessage');
@@ -125,7 +119,7 @@ test('nothing of a shielded channel is sent', async () => {
   await bob.ask('C2S_GetWorldChatMessage');
   expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
   await say(bob, town, 'Hello');
-  expect(refusal(bob)).toBe(212);
+  expect(bob.refusal).toBe(212);
   await bob.ask('C2S_Role_SetShieldStat', { stype: town });
   expect(bob.got('S2C_Role_SetShieldStat')).toEqual({ stype: town, status: 0 });
   await bob.ask('C2S_GetWorldChatMessage');
@@ -146,13 +140,13 @@ describe('refused', () => {
     act('ann', ({ role }) => change(role));
     await machine.time.advance(0);
     await say(ann, channel, message, target);
-    expect([refusal(), ann.names, bob.names]).toEqual([code, ['S2C_ErrorResponse'], []]);
+    expect([ann.refusal, ann.names, bob.names]).toEqual([code, ['S2C_ErrorResponse'], []]);
   });
 
   test('two lines in one breath', async () => {
     await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
     await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
-    expect(refusal()).toBe(211);
+    expect(ann.refusal).toBe(211);
   });
 });
 
@@ -166,7 +160,7 @@ describe('townspeople', () => {
       role_id: MAPLE,
       role_name: 'Maple',
       message: 'Hello! Have you eaten yet?',
-      target_role_id: annId,
+      target_role_id: ann.id,
     });
     await ann.ask('C2S_Chat', { chat_type: letters, message: 'Thanks', target_role_id: MAPLE });
     await ann.ask('C2S_Friend_AddBlack', { targetId: MAPLE });

@@ -20,16 +20,12 @@ const PACK = 104003;
 let machine: Machine;
 let ann: Client;
 let bob: Client;
-let annId: number;
-let bobId: number;
 
 beforeEach(async () => {
   useRandom(() => 0);
   onTestFinished(() => useRandom());
   machine = new Machine();
   [ann, bob] = await machine.annAndBob(3);
-  annId = ann.id;
-  bobId = bob.id;
 });
 
 /** Something has happened to a player's role. */
@@ -39,9 +35,6 @@ async function change(does: (role: Role) => void, player = 'ann'): Promise<void>
 }
 
 const know = (...ids: number[]) => change(({ friends }) => void friends.list.push(...ids));
-
-/** Why the last request was refused. */
-const refusal = (client = ann) => client.refusal;
 
 const namesIn = (list: readonly { name: string }[] = []) => list.map(({ name }) => name);
 
@@ -54,7 +47,7 @@ async function owned(client: Client, currency: number): Promise<number> {
 test('two players become friends, give and take, and part', async () => {
   expect(await ann.ask('C2S_Friend_Search', { search: ' BOB ' })).toEqual(['S2C_Friend_Search']);
   expect(namesIn(ann.got('S2C_Friend_Search')?.match_list)).toEqual(['Bob']);
-  await ann.ask('C2S_Role_Detail', { targetId: bobId });
+  await ann.ask('C2S_Role_Detail', { targetId: bob.id });
   expect(ann.got('S2C_Role_Detail')).toMatchObject({
     name: 'Bob',
     role_type: 0,
@@ -62,51 +55,51 @@ test('two players become friends, give and take, and part', async () => {
   });
 
   bob.heard = [];
-  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
-  expect(bob.got('S2C_friendApplyNotice')?.friend_Apply_info).toMatchObject({ roleId: annId, name: 'Ann' });
+  await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
+  expect(bob.got('S2C_friendApplyNotice')?.friend_Apply_info).toMatchObject({ roleId: ann.id, name: 'Ann' });
   expect(bob.names).toEqual(['S2C_friendApplyNotice']);
   ann.heard = [];
-  await bob.ask('C2S_Friend_Agree', { targetId: annId, agree: 1 });
+  await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 1 });
   expect(bob.got('S2C_Friend_Agree')).toMatchObject({ agree: 1, friend_list: [{ name: 'Ann' }], apply_list: [] });
   expect(ann.names).toEqual([]);
-  await ann.ask('C2S_Role_Detail', { targetId: bobId });
+  await ann.ask('C2S_Role_Detail', { targetId: bob.id });
   expect(ann.got('S2C_Role_Detail')?.role_type).toBe(1);
 
-  await ann.ask('C2S_Friend_SendCoin', { targetId: bobId });
-  expect(ann.got('S2C_Friend_SendCoin')).toMatchObject({ sendEnergyList: [{ id: bobId }], daySendEnergy: 1 });
+  await ann.ask('C2S_Friend_SendCoin', { targetId: bob.id });
+  expect(ann.got('S2C_Friend_SendCoin')).toMatchObject({ sendEnergyList: [{ id: bob.id }], daySendEnergy: 1 });
   expect(ann.got('S2C_ChangePackageInfo')?.currency_list).toEqual([{ currency_id: HEARTS, currency_count: 2 }]);
-  expect(await ann.ask('C2S_Friend_SendCoin', { targetId: bobId })).toEqual(['S2C_ErrorResponse']);
-  await bob.ask('C2S_Friend_ReciveCoin', { targetId: annId });
+  expect(await ann.ask('C2S_Friend_SendCoin', { targetId: bob.id })).toEqual(['S2C_ErrorResponse']);
+  await bob.ask('C2S_Friend_ReciveCoin', { targetId: ann.id });
   expect(bob.names.at(-1)).toBe('S2C_PushReward');
   expect(bob.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([{ currency_id: ENERGY, currency_count: 2 }]);
   expect(bob.got('S2C_Friend_ReciveCoin')).toMatchObject({
-    recvEnergyList: [{ id: annId, state: 1 }],
+    recvEnergyList: [{ id: ann.id, state: 1 }],
     dayGetEnergy: 1,
   });
-  expect(await bob.ask('C2S_Friend_ReciveCoin', { targetId: annId })).toEqual(['S2C_ErrorResponse']);
+  expect(await bob.ask('C2S_Friend_ReciveCoin', { targetId: ann.id })).toEqual(['S2C_ErrorResponse']);
 
-  await bob.ask('C2S_Friend_Delete', { targetId: annId });
+  await bob.ask('C2S_Friend_Delete', { targetId: ann.id });
   expect(bob.got('S2C_Friend_Delete')?.friend_list).toEqual([]);
   await ann.ask('C2S_Friend_List');
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
 });
 
 test('a declined player is no friend, and can ask again', async () => {
-  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
-  await bob.ask('C2S_Friend_Agree', { targetId: annId, agree: 2 });
+  await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
+  await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 2 });
   expect(bob.got('S2C_Friend_Agree')).toEqual({ agree: 2, friend_list: [], apply_list: [] });
   bob.heard = [];
-  await ann.ask('C2S_Friend_Apply', { targetId: bobId });
+  await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
   expect(bob.names).toEqual(['S2C_friendApplyNotice']);
 });
 
 test('who is blocked is not heard', async () => {
-  await bob.ask('C2S_Friend_AddBlack', { targetId: annId });
+  await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(namesIn(bob.got('S2C_Friend_AddBlack')?.blackList)).toEqual(['Ann']);
   bob.heard = [];
-  expect(await ann.ask('C2S_Friend_Apply', { targetId: bobId })).toEqual(['S2C_Friend_Apply']);
+  expect(await ann.ask('C2S_Friend_Apply', { targetId: bob.id })).toEqual(['S2C_Friend_Apply']);
   expect(bob.names).toEqual([]);
-  await bob.ask('C2S_Friend_RemoveBlack', { targetId: annId });
+  await bob.ask('C2S_Friend_RemoveBlack', { targetId: ann.id });
   expect(bob.got('S2C_Friend_RemoveBlack')?.blackList).toEqual([]);
 });
 
@@ -115,34 +108,34 @@ describe('refused', () => {
   const apply = (targetId: number) => ann.ask('C2S_Friend_Apply', { targetId });
 
   test.each<[string, number, (role: Role) => void, () => Promise<string[]>]>([
-    ['a friend more than 50', 101, ({ friends }) => void friends.list.push(...many), () => apply(bobId)],
+    ['a friend more than 50', 101, ({ friends }) => void friends.list.push(...many), () => apply(bob.id)],
     [
       'more than 10 requests a day',
       210,
       ({ friends }) => void Object.assign(friends, { asked: 10 }),
-      () => apply(bobId),
+      () => apply(bob.id),
     ],
-    ['a request to oneself', 212, () => {}, () => apply(annId)],
+    ['a request to oneself', 212, () => {}, () => apply(ann.id)],
     ['a request to nobody', 203, () => {}, () => apply(77)],
     [
       'an answer to somebody who has not asked',
       203,
       () => {},
-      () => ann.ask('C2S_Friend_Agree', { targetId: bobId, agree: 1 }),
+      () => ann.ask('C2S_Friend_Agree', { targetId: bob.id, agree: 1 }),
     ],
-    ['a gift to a stranger', 212, () => {}, () => ann.ask('C2S_Friend_SendCoin', { targetId: bobId })],
+    ['a gift to a stranger', 212, () => {}, () => ann.ask('C2S_Friend_SendCoin', { targetId: bob.id })],
     ['a gift that nobody sent', 203, () => {}, () => ann.ask('C2S_Friend_BatchGetCoin', { id_list: '1001,x' })],
     ['goods of another shop', 203, () => {}, () => ann.ask('C2S_FriendShopBuy', { gid: 101010 })],
   ])('%s', async (_, code, before, request) => {
     await change(before);
     expect(await request()).toEqual(['S2C_ErrorResponse']);
-    expect(refusal()).toBe(code);
+    expect(ann.refusal).toBe(code);
   });
 
   test('a friend whose own list is full', async () => {
     await change(({ friends }) => void friends.list.push(...many), 'bob');
-    await apply(bobId);
-    expect(refusal()).toBe(112);
+    await apply(bob.id);
+    expect(ann.refusal).toBe(112);
   });
 });
 
@@ -156,7 +149,7 @@ test('a day has 12 gifts to send, more with a privilege, and 10 to take', async 
   await ann.ask('C2S_Friend_BatchSendCoin', { id_list });
   expect(ann.got('S2C_Friend_BatchSendCoin')?.daySendEnergy).toBe(12);
   await ann.ask('C2S_Friend_BatchSendCoin', { id_list });
-  expect(refusal()).toBe(210);
+  expect(ann.refusal).toBe(210);
   await change(
     (role) => void role.privileges.push({ function_type: MORE_SENDS, function_value: 5, expired_time: 0 } as never),
   );
@@ -216,13 +209,13 @@ describe('townspeople', () => {
 
 test('the shop takes hearts, and counts what a day allows', async () => {
   await ann.ask('C2S_FriendShopBuy', { gid: PACK });
-  expect(refusal()).toBe(201);
+  expect(ann.refusal).toBe(201);
   await change(({ currencies }) => void Object.assign(currencies, { [HEARTS]: 30 }));
   await ann.ask('C2S_FriendShopBuy', { gid: PACK });
   expect(ann.got('S2C_FriendShopBuy')).toEqual({ goods_list: [{ goods_id: PACK, num: 1 }] });
   expect(ann.names.at(-1)).toBe('S2C_PushReward');
   await ann.ask('C2S_FriendShopBuy', { gid: PACK });
-  expect(refusal()).toBe(210);
+  expect(ann.refusal).toBe(210);
   await machine.time.advance(DAY);
   await ann.ask('C2S_Friend_OpenShop');
   expect(ann.got('S2C_Friend_OpenShop')).toEqual({ goods_list: [] });

@@ -7,6 +7,7 @@ import {
   type TotalChargeInfo,
   type TotalCostInfo,
 } from '../../net/proto.gen.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import { rechargeTarget, TierState, tierState } from '../../rules/tiers.ts';
 
 export interface SevenDaySignInInfo {
@@ -68,9 +69,6 @@ export interface PrivilegeReceiveEntry {
 
 /** Kinds of activities that are shown elsewhere. */
 const shownElsewhere = [201, 202];
-
-/** The stall's privilege, which the server sends in percent. */
-const FASTER_SALE = 4;
 
 /** Keeps the sign-ins, the activities that reward spending, and the privileges. */
 export class ActivityManager {
@@ -150,10 +148,10 @@ export class ActivityManager {
       }));
   }
 
-  /** What a kind of privilege grants; 0 without one. */
+  /** What a kind of privilege grants; 0 without one. The server tells in percent how much quicker the stall sells. */
   getPrivilegeFuncInfo(type: number): number {
     const value = this.#functions.find((each) => each.function_type === type)?.function_value ?? 0;
-    return type === FASTER_SALE ? value / 100 : value;
+    return type === PRIVILEGE.sale ? value / 100 : value;
   }
 
   /** All that privileges of a kind lend, each with its end in seconds. */

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import * as messages from '../../net/proto.gen.ts';
+import { merged } from '../merged.ts';
 
 /** How often the player has drawn from a pool. */
 export interface ActivityLotteryInfo {
@@ -38,11 +39,7 @@ const rewardsOf = (record: messages.ActivityLotteryCountReward): ActivityLottery
   rewardList: record.count_id_list,
 });
 
-/** The list with a new entry in the place of the old one, or at its end. */
-function renewed<T extends { readonly id: number }>(list: readonly T[], entry: T): readonly T[] {
-  const isKnown = list.some(({ id }) => id === entry.id);
-  return isKnown ? list.map((old) => (old.id === entry.id ? entry : old)) : [...list, entry];
-}
+const idOf = ({ id }: { readonly id: number }): number => id;
 
 /** Keeps what the player has drawn from the pools of the activities. */
 export class ActivityLotteries {
@@ -58,10 +55,11 @@ export class ActivityLotteries {
         this.rewards = record.reward_receive_record.map(rewardsOf);
         break;
       case S2CMsgDefine.S2C_ActivityLottery:
-        if (record.lottery_info) this.infos = renewed(this.infos, infoOf(record.lottery_info));
+        if (record.lottery_info) this.infos = merged(this.infos, [infoOf(record.lottery_info)], idOf);
         break;
       case S2CMsgDefine.S2C_ActivityLotteryCountReward:
-        if (record.reward_receive_record) this.rewards = renewed(this.rewards, rewardsOf(record.reward_receive_record));
+        if (record.reward_receive_record)
+          this.rewards = merged(this.rewards, [rewardsOf(record.reward_receive_record)], idOf);
         break;
       case S2CMsgDefine.S2C_ActivityLotteryRecord:
         this.records = record.lottery_record.map(({ lottery_library_id: id, lottery_time }) => ({

@@ -2,6 +2,7 @@ import { game, service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type CardHireInfo, type CardInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { starRow } from '../../rules/cards.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 import { initCardByType } from './cardList.ts';
 import * as looks from './cardLooks.ts';
@@ -20,9 +21,6 @@ import * as rows from './cardTables.ts';
 import { tables } from './tables.ts';
 
 export type { CardHire, CardRecord, CardStory } from './cardRecords.ts';
-
-/** The feature in "FunctionOpen". */
-const STAR_UP = 55;
 
 /** The stories that are announced. */
 const announced = [1, 2, 3];
@@ -89,7 +87,7 @@ class Staff {
 
   canUpStar(cardId: number): boolean {
     const { level, star } = this.getCard(cardId);
-    return level > 0 && checkFunctionOpen(STAR_UP) && isWithinReach(starRow(tables, cardId, star + 1));
+    return level > 0 && checkFunctionOpen(FEATURE.starUp) && isWithinReach(starRow(tables, cardId, star + 1));
   }
 
   canReceiveStoryReward(cardId: number, order: number): boolean {

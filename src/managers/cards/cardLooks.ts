@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { itemPicture } from '../../core/uiPicture.ts';
 import type { Label } from '../../engine/index.ts';
 
 /** For each quality the colour of its name, and what lies around and behind a card. */
@@ -26,6 +27,6 @@ export function getCardResByQuality({ id, quality }: Tables['Card']): { frame: s
   const { frame, bg } = lookOf(quality);
   return {
     frame: game.JsonTool.getExcelData('ResourceImage', frame)?.url ?? '',
-    bg: game.JsonTool.getExcelData('ResourceItem', bg)?.url ?? '',
+    bg: itemPicture(bg),
   };
 }

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
-import { type SkillSum, sumSkills } from '../../rules/careers.ts';
+import { AFTER_FAILURE, type SkillSum, sumSkills } from '../../rules/careers.ts';
 import { percents } from '../../rules/percents.ts';
 import type { AttributeInfo } from './careerInfo.ts';
 
@@ -19,9 +19,6 @@ export interface AttributeSkillInfo {
   readonly text: string;
   readonly TTS: string;
 }
-
-/** For some time after a failed level-up, the next one is more likely. */
-const AFTER_FAILURE = 2;
 
 type Scale = (value: number) => number;
 const percent: Scale = (fraction) => percents(fraction, 2);

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
-import { buildingName, careerName, tradeName } from '../role/conditionTexts.ts';
+import { careerName, tradeName } from '../role/conditionTexts.ts';
 import { standing } from '../role/standing.ts';
 
 /** A line of what a career needs for its next level. */

@@ -10,6 +10,7 @@ import {
 } from '../../net/proto.gen.ts';
 import { gameTable } from '../../rules/skillGames.ts';
 import { priceOf } from '../items/prices.ts';
+import { merged } from '../merged.ts';
 
 export type MetronomeProgress = MetronomeGameInfo_SingleInfo;
 export type FlopProgress = FlopGame_Info_singleGameInfo;
@@ -40,13 +41,8 @@ export class MiniGameManager {
   updateGameInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_DistractingGameInfo) this.#distracting = record.DistractingList;
     if (id === S2CMsgDefine.S2C_MetronomeGameInfo) this.#metronome = record.MetronomeList;
-    if (id === S2CMsgDefine.S2C_SingleMetronomeGameInfo && record.singleMetronomeGameInfo) {
-      const changed = record.singleMetronomeGameInfo;
-      const isChanged = ({ subAttType }: MetronomeProgress) => subAttType === changed.subAttType;
-      const isKnown = this.#metronome.some(isChanged);
-      const renewed = this.#metronome.map((game) => (isChanged(game) ? changed : game));
-      this.#metronome = isKnown ? renewed : [...renewed, changed];
-    }
+    if (id === S2CMsgDefine.S2C_SingleMetronomeGameInfo && record.singleMetronomeGameInfo)
+      this.#metronome = merged(this.#metronome, [record.singleMetronomeGameInfo], ({ subAttType }) => subAttType);
   }
 
   updateFlopGameInfo(...[record, id]: Heard): void {

@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { MEDAL } from '../../rules/cards.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import { ITEM } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../rules/warehouse.ts';
@@ -36,8 +37,6 @@ export interface WarehouseInfo {
 
 /** Notice of something in the backpack that can be used. */
 const USABLE_NOTICE = 35;
-
-const SPACE_PRIVILEGE = 3;
 
 /** Keeps what the player owns. The server always sends totals, never differences. */
 class Store {
@@ -109,7 +108,7 @@ class Store {
   getWarehouseMax(): number {
     const { addTimes, otherAdd } = this.#warehouse;
     const row = game.JsonTool.getExcelData('InventoryType', WAREHOUSE);
-    const lent = game.ActivityManager.getPrivilegeFuncInfo(SPACE_PRIVILEGE);
+    const lent = game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.places);
     return row ? warehouseSize(row, game.JsonTool.getExcelData('WarehouseExpansion'), addTimes, otherAdd + lent) : 0;
   }
 

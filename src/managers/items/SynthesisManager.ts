@@ -5,6 +5,7 @@ import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 import { DIRECT, FURNACE, isOpenTab, isWithinLimit, outcomes } from '../../rules/synthesis.ts';
 import { total } from '../../rules/total.ts';
+import { merged } from '../merged.ts';
 import { canPay, rowOf, type ThingLists, type ThingRow } from './itemLists.ts';
 import { priceOf } from './prices.ts';
 
@@ -44,12 +45,8 @@ export class SynthesisManager {
 
   updateInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_PushCombinationRecord) this.#records = record.combination_record_list.map(recordOf);
-    if (id !== S2CMsgDefine.S2C_CombinationRequest || !record.combination_info) return;
-    const made = recordOf(record.combination_info);
-    const isKnown = this.#records.some((known) => known.id === made.id);
-    this.#records = isKnown
-      ? this.#records.map((known) => (known.id === made.id ? made : known))
-      : [...this.#records, made];
+    if (id === S2CMsgDefine.S2C_CombinationRequest && record.combination_info)
+      this.#records = merged(this.#records, [recordOf(record.combination_info)], (made) => made.id);
   }
 
   getSynthesisRecordList(): SynthesisRecord[] {

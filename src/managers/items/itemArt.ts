@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { itemPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 
 /** The pictures around a thing, and its name in the colour of its quality. */
@@ -27,8 +28,6 @@ const qualities = [
 /** The grounds of story items, by quality. */
 const tokenGrounds = [21807, 21808, 21809, 21810, 21811];
 
-const itemPicture = (id: number): string => game.JsonTool.getExcelData('ResourceItem', id)?.url ?? '';
-
 /** The row's quality, if it is one of so many; else the first, with a warning. */
 function qualityOf({ id, quality }: Described, highest: number): number {
   if (quality >= 1 && quality <= highest) return quality;
@@ -54,7 +53,7 @@ export function getTokenResByQuality(row: Described): Omit<ItemArt, 'colorName'>
   return {
     icon: itemPicture(row.icon),
     frame: game.JsonTool.getExcelData('ResourceImage', lookOf(quality).frame)?.url ?? '',
-    bg: itemPicture(tokenGrounds[quality - 1] ?? 0),
+    bg: itemPicture(tokenGrounds[quality - 1]),
   };
 }
 

@@ -1,8 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { itemPicture } from '../../core/uiPicture.ts';
 import { soMany } from '../../core/words.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { RENAME_CARD } from '../../rules/names.ts';
+import { SHOP_TOKEN } from '../../rules/shops.ts';
 import { CURRENCY, ENERGY, ITEM, SKILL, things } from '../../rules/things.ts';
 import { getItemResByQuality, type ItemArt } from './itemArt.ts';
 
@@ -41,13 +43,11 @@ export interface ConsumeEntry {
   readonly table?: ThingRow;
 }
 
-const COIN_SHOP_CURRENCY = 110;
-
 /** What the player has of a currency or an item. */
 export function ownedAmount(type: number, id: number): number {
   if (type === ITEM) return game.ItemManager.getItem(id)?.count ?? 0;
   if (id === ENERGY) return game.RoleManager.getEnergy();
-  if (id === COIN_SHOP_CURRENCY) return game.ShopManager.getTongBaoShopInfo().score;
+  if (id === SHOP_TOKEN) return game.ShopManager.getTongBaoShopInfo().score;
   return game.ItemManager.getCurrencyCount(id);
 }
 
@@ -122,7 +122,7 @@ export function getRenameConsume(): ConsumeEntry & { readonly url: string; reado
     id: RENAME_CARD,
     count: ownedAmount(ITEM, RENAME_CARD),
     consumeCount: 1,
-    url: (table && game.JsonTool.getExcelData('ResourceItem', table.icon)?.url) ?? '',
+    url: itemPicture(table?.icon),
     table,
     needTTS: soMany(1, table),
   };

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
+import { thingsOf } from '../../rules/rewards.ts';
 import { SPEED_UP_ITEM } from '../../rules/speedUp.ts';
-import { CURRENCY, ITEM, SKILL } from '../../rules/things.ts';
+import { summed } from '../../rules/things.ts';
 import { getTextByQuality } from './itemArt.ts';
 import { rowOf, type ThingRow } from './itemLists.ts';
 
@@ -46,17 +47,7 @@ export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));
 
 /** What the server gives, each thing once with all that comes of it. */
-export function getListTTSByRewardInfo(reward: RewardInfo | null | undefined): string {
-  if (!reward) return '';
-  const sums = new Map<string, { type: number; id: number; count: number }>();
-  const add = (type: number, id: number, count: number) => {
-    const before = sums.get(`${type}_${id}`)?.count ?? 0;
-    sums.set(`${type}_${id}`, { type, id, count: before + count });
-  };
-  for (const each of reward.reward_currency) add(CURRENCY, each.currency_id, each.currency_count);
-  for (const each of reward.reward_item) add(ITEM, each.item_id, each.item_count);
-  for (const each of reward.reward_sub_attributes) add(SKILL, each.sub_attributes_id, each.sub_attributes_count);
-  return [...sums.values()]
-    .map(({ type, id, count }) => `${amountAndName({ count, table: rowOf(type, id) })},`)
+export const getListTTSByRewardInfo = (reward: RewardInfo | null | undefined): string =>
+  summed(thingsOf(reward))
+    .map(({ kind, id, count }) => `${amountAndName({ count, table: rowOf(kind, id) })},`)
     .join('');
-}

@@ -6,6 +6,8 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
 import { clock, stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
+import { FEATURE } from '../../rules/features.ts';
+import { checkFunctionOpen } from '../role/reach.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
 import { awaitNewDay } from './newDay.ts';
@@ -33,11 +35,11 @@ export interface PannockInfo {
   readonly serverTable?: Tables['ServerInfoConfig'];
 }
 
-/** Asked for on entering, when their function is open: rows of "FunctionOpen". */
+/** Asked for on entering, when their feature is open. */
 const whenOpen = [
-  [57, 'C2S_DirectPurchase_Open'],
-  [53, 'C2S_GetBountyTask'],
-  [56, 'C2S_GetContinuousTopUp'],
+  [FEATURE.directPurchase, 'C2S_DirectPurchase_Open'],
+  [FEATURE.bounties, 'C2S_GetBountyTask'],
+  [FEATURE.consecutiveRecharge, 'C2S_GetContinuousTopUp'],
 ] as const;
 
 /** So long a player waits at most for the town's pictures, in milliseconds: a line may halt without a word. */
@@ -171,9 +173,7 @@ export class LoginManager extends StagedLoading {
     game.SenderService.C2S_GetMailList();
     game.SenderService.C2S_GetFirstProductsInfo();
     game.SenderService.C2S_GetGlobalCurrency();
-    for (const [id, request] of whenOpen)
-      if (!game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', id)))
-        game.SenderService[request]();
+    for (const [feature, request] of whenOpen) if (checkFunctionOpen(feature)) game.SenderService[request]();
   }
 
   /** What the player has just done doesn't reach the server. */

@@ -8,12 +8,10 @@ import {
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
 import { bountyRow, bountyTimeLeft, type CrewEffect, crewEffect, type EventGroup } from '../../rules/bounties.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { tables } from '../cards/tables.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import { handleBountyTaskTimer, PAUSE } from './orderTimers.ts';
-
-/** The feature in "FunctionOpen". */
-const BOUNTY_TASKS = 53;
 
 /** Keeps the bounty tasks as the server tells them: times are seconds. */
 export class BountyRecords {
@@ -67,7 +65,7 @@ export class BountyRecords {
   }
 
   hasBountyOrderTimes(): boolean {
-    return checkFunctionOpen(BOUNTY_TASKS) && this.#count.task_count > 0;
+    return checkFunctionOpen(FEATURE.bounties) && this.#count.task_count > 0;
   }
 
   hasBountyOrderFinish(): boolean {
@@ -76,7 +74,7 @@ export class BountyRecords {
       const row = task.start_time ? bountyRow(tables, task) : undefined;
       return !!row && bountyTimeLeft(row, task, now) <= 0;
     };
-    return checkFunctionOpen(BOUNTY_TASKS) && this.#tasks.task_info_list.some(isFinished);
+    return checkFunctionOpen(FEATURE.bounties) && this.#tasks.task_info_list.some(isFinished);
   }
 
   /** How a crew changes what may happen on a task. Cards that the player doesn't have change nothing. */

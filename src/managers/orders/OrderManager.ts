@@ -11,6 +11,8 @@ import {
   type S2C_OrdersSeekHelp,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
+import { ORDER_BOARD } from '../../rules/buildingKinds.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { OrderState } from '../../rules/orders.ts';
 import { canPay } from '../items/itemLists.ts';
 import { priceOf } from '../items/prices.ts';
@@ -33,11 +35,6 @@ import { handleGoodsOrderTimer, PAUSE, stopSlotTimer } from './orderTimers.ts';
 
 export type { OrderNpc } from './favour.ts';
 export type * from './orderRecords.ts';
-
-/** The feature in "FunctionOpen". */
-const GOODS_ORDERS = 13;
-
-const ORDER_BOARD = 1004;
 
 /** Notice of an order that a friend has helped with. */
 const HELP_NOTICE = 19;
@@ -218,7 +215,7 @@ export class OrderManager extends BountyRecords {
   hasDeliverableOrder(): boolean {
     const canDeliver = ({ state, orderTable }: OrderSlot) =>
       state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));
-    return checkFunctionOpen(GOODS_ORDERS) && this.#orders.some(canDeliver);
+    return checkFunctionOpen(FEATURE.goodsOrders) && this.#orders.some(canDeliver);
   }
 
   isHaveNpcAvailableReward(): boolean {

@@ -1,16 +1,9 @@
 import { game } from '../../core/game.ts';
+import { State } from '../../rules/cycleTasks.ts';
 import { mealIn } from '../../rules/energy.ts';
+import { FEATURE } from '../../rules/features.ts';
+import { DAYS, isDue } from '../../rules/signIn.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
-
-/** The features in "FunctionOpen". */
-const SIGN_IN = 49;
-const OUTDOOR_MEAL = 52;
-const BOUNTY_TASKS = 53;
-const CYCLE_TASKS = 60;
-
-const SIGN_IN_DAYS = 7;
-/** The days of the sign-in that bring something extra. */
-const extraDays = [3, 5, 7];
 
 export const checktTotalChargeRedPoint = (): boolean => game.ActivityManager.checkReceiveReward4Charge();
 /** There is no page yet on which the player could take a reward for spending. */
@@ -19,28 +12,29 @@ export const checkTotalCostReadPoint = (): boolean => false;
 /** A meal, or bounty tasks that have ended or can be started. */
 export function checkOutDoorsRedPoint(): boolean {
   const lastMeal = game.RoleManager.getRoleInfo().receiveEnergyTime;
-  if (checkFunctionOpen(OUTDOOR_MEAL) && mealIn(lastMeal, game.ServerTimeManager.serverTime) < 0) return true;
+  if (checkFunctionOpen(FEATURE.meals) && mealIn(lastMeal, game.ServerTimeManager.serverTime) < 0) return true;
   const orders = game.OrderManager;
-  return checkFunctionOpen(BOUNTY_TASKS) && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
+  return checkFunctionOpen(FEATURE.bounties) && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
 }
 
 export function checkSevenDaySignRedPoint(): boolean {
   const signIn = game.ActivityManager.getSevenDaySignInInfo();
-  if (!signIn || !checkFunctionOpen(SIGN_IN)) return false;
+  if (!signIn || !checkFunctionOpen(FEATURE.signIn)) return false;
   const { count, lastTime, extraReward } = signIn;
-  const isDue = count < SIGN_IN_DAYS && (!lastTime || game.Utilities.isCrossDay(lastTime));
-  return isDue || extraDays.some((day) => count >= day && !extraReward.includes(day));
+  if (count < DAYS && isDue(lastTime, game.ServerTimeManager.serverTime)) return true;
+  const extraDays = game.JsonTool.getExcelData('SignInSeven').filter((day) => day.extraReward);
+  return extraDays.some(({ id: day }) => count >= day && !extraReward.includes(day));
 }
 
 export const checkWonderfulActivityRedPoint = (): boolean => !game.RedPointManager.openActivityList;
 
 /** The reward of a task, or a chest for the points of the day or the week. */
 export function checkCycleTaskRedPoint(): boolean {
-  if (!checkFunctionOpen(CYCLE_TASKS)) return false;
+  if (!checkFunctionOpen(FEATURE.cycleTasks)) return false;
   const day = game.TaskManager.getDayTaskInfo();
   const week = game.TaskManager.getWeekTaskInfo();
   const tasks = [...(day?.dayList ?? []), ...(day?.dayRandomList ?? []), ...(week?.weekList ?? [])];
-  if (tasks.some(({ taskState }) => taskState === 1)) return true;
+  if (tasks.some(({ taskState }) => taskState === State.Done)) return true;
   return (
     hasChest(day, game.JsonTool.findRow('CycleTaskEveryDayCfg', 1)) ||
     hasChest(week, game.JsonTool.findRow('CycleTaskEveryWeekCfg', 1))

@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
+import { FEATURE } from '../../rules/features.ts';
 import type { CardRecord } from '../cards/CardManager.ts';
 import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 
-/** The feature in "FunctionOpen". */
-const CARDS = 1;
-
 /** Whether one card is so, or without an id any card that the player has. */
 function some(id: number | undefined, test: (card: CardRecord) => boolean): boolean {
-  if (!checkFunctionOpen(CARDS)) return false;
+  if (!checkFunctionOpen(FEATURE.cards)) return false;
   const cards = id === undefined ? game.CardManager.getAllCards() : [game.CardManager.getCard(id)];
   return cards.some((card) => card.level > 0 && test(card));
 }
@@ -26,7 +24,7 @@ export const checkCardStarRedPoint = (id?: number): boolean => some(id, (card) =
 
 /** Cards that the list never shows can't be recruited there. */
 export function checkCardRecruitRedPoint(id?: number): boolean {
-  if (!checkFunctionOpen(CARDS)) return false;
+  if (!checkFunctionOpen(FEATURE.cards)) return false;
   const held = new Set(game.CardManager.getAllCards().map((card) => card.id));
   const rows = id === undefined ? game.JsonTool.getExcelData('Card') : [game.JsonTool.findRow('Card', id)];
   return rows.some((row) => row?.isShow && !held.has(row.id) && isWithinReach(row));

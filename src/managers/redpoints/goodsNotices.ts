@@ -1,14 +1,12 @@
 import { game } from '../../core/game.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import { boughtList } from './announced.ts';
 import type { UnseenList } from './unseen.ts';
 
-/** The feature in "FunctionOpen". */
-const SHOPS = 3;
-
 const isNewShop = (list: UnseenList, id?: number): boolean =>
-  checkFunctionOpen(SHOPS) && game.RedPointManager.unseen.has(list, id);
+  checkFunctionOpen(FEATURE.shops) && game.RedPointManager.unseen.has(list, id);
 
 export const checkCommonShopRedPoint = (id?: number): boolean => isNewShop('firstOpenCommonShop', id);
 /** One that has closed since is no news. */

@@ -1,16 +1,12 @@
 import { game } from '../../core/game.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { isLoaded } from '../../rules/orders.ts';
 import type { CargoShip, OrderSlot } from '../orders/OrderManager.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
 
-/** The features in "FunctionOpen". */
-const SHIPS = 2;
-const ORDER_HELP = 11;
-const GOODS_ORDERS = 13;
-
 /** The day's rewards are taken one after the other. */
 export function checkPersonalOrderRewardRedPoint(): boolean {
-  if (!checkFunctionOpen(GOODS_ORDERS)) return false;
+  if (!checkFunctionOpen(FEATURE.goodsOrders)) return false;
   const taken = game.OrderManager.getDayRewardRecord();
   const next = game.JsonTool.getExcelData('OrdersEveryDayRewardCfg').find(({ id }) => !taken.includes(id));
   const { allFinishCount } = game.OrderManager.getDayOrderRecord();
@@ -25,7 +21,7 @@ const canSail = ({ cargoShipId, startTime, shippingNum }: CargoShip): boolean =>
   startTime === 0 && shippingNum < (game.JsonTool.findRow('OrdersUnlockCfg', cargoShipId)?.shippingNum ?? 0);
 
 export function checkShipOrderDemandRedPoint([shipId, place]: readonly number[] = []): boolean {
-  if (!checkFunctionOpen(SHIPS)) return false;
+  if (!checkFunctionOpen(FEATURE.ships)) return false;
   const ships = game.OrderManager.getCargoShipList();
   const orders = ships
     .filter((ship) => canSail(ship) && (shipId === undefined || ship.cargoShipId === shipId))
@@ -35,10 +31,10 @@ export function checkShipOrderDemandRedPoint([shipId, place]: readonly number[] 
 
 /** A ship that is back with its reward has no time of departure. */
 export const checkShipOrderRewardRedPoint = (id?: number): boolean =>
-  checkFunctionOpen(SHIPS) &&
+  checkFunctionOpen(FEATURE.ships) &&
   game.OrderManager.getCargoShipList().some(
     (ship) => (id === undefined || ship.cargoShipId === id) && ship.startTime < 0,
   );
 
 export const checkNewOrderHelpRecordRedPoint = (order?: number): boolean =>
-  checkFunctionOpen(ORDER_HELP) && game.RedPointManager.unseen.has('helpedOrders', order);
+  checkFunctionOpen(FEATURE.orderHelp) && game.RedPointManager.unseen.has('helpedOrders', order);

@@ -1,13 +1,12 @@
 import { game } from '../../core/game.ts';
 import { studyTime } from '../../rules/careers.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { gameTable } from '../../rules/skillGames.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
 import type { CareerInfo } from '../careers/CareerManager.ts';
 import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
-
-/** The feature in "FunctionOpen". */
-const SKILL_GAMES = 54;
 
 /** How far a career's skills can grow at its level. */
 const limitOf = ({ level, id }: CareerInfo): number =>
@@ -21,12 +20,13 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
     const study = game.CareerManager.getStudyTable(career.level, id, career.id);
     if (!study || !canPay(careerPriceOf(study, isSecond))) return false;
     if (startTime <= 0) return value < limitOf(career);
-    return game.ServerTimeManager.serverTime - (startTime - speedUpTime) >= studyTime(study, isSecond) * 1000;
+    const timer = { total: studyTime(study, isSecond) * 1000, start: startTime, skipped: speedUpTime };
+    return timeLeft(timer, game.ServerTimeManager.serverTime) <= 0;
   });
 }
 
 export function checkMiniGameRedPoint(career?: CareerInfo): boolean {
-  if (!career || !checkFunctionOpen(SKILL_GAMES)) return false;
+  if (!career || !checkFunctionOpen(FEATURE.skillGames)) return false;
   return career.attrList.some(({ value, table }) => {
     const name = gameTable(table?.gameType ?? 0);
     const row = name && game.JsonTool.findRow(name, table?.gameId[0] ?? 0);

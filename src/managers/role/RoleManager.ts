@@ -10,6 +10,7 @@ import {
   type S2C_Role_SetGuide,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import { getBigLevelCondition } from './breakthrough.ts';
 import { checkCondition, getCondition } from './conditions.ts';
 import { levelUp } from './levelUp.ts';
@@ -43,10 +44,6 @@ export interface MainTaskInfo {
   /** Above 0 once the player was told that the task is finished. */
   readonly status: number;
 }
-
-/** Privileges that lend a head frame or a chat bubble. */
-const FRAME_PRIVILEGE = 6;
-const BUBBLE_PRIVILEGE = 7;
 
 /** Who stands for the town until the player has chosen. */
 const FIRST_REFERRER = 101;
@@ -290,13 +287,13 @@ export class RoleManager {
 
   /** With those that a privilege lends. */
   getFrameIdList(): readonly HeadFrameEntry[] {
-    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(FRAME_PRIVILEGE);
+    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(PRIVILEGE.frame);
     return [...this.#role.frameIdList, ...lent.map(({ id, expired_time }) => headFrame(id, expired_time))];
   }
 
   /** With those that a privilege lends. */
   getBubbleIdList(): readonly ChatBubbleEntry[] {
-    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(BUBBLE_PRIVILEGE);
+    const lent = game.ActivityManager.getPrivilegeFuncInfoWithTime(PRIVILEGE.bubble);
     return [...this.#role.bubbleIdList, ...lent.map(({ id, expired_time }) => chatBubble(id, expired_time))];
   }
 

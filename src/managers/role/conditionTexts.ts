@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { TextTable } from '../../core/StringUtil.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import { amountOf, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';
 
@@ -46,7 +46,6 @@ const taskName = (id: number) => name('TextItem', game.JsonTool.getExcelData('Pl
 const cardName = (id: number) => name('TextItem', game.CardManager.getCard(id).table.nameId);
 export const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData('CardCareer', id)?.nameId);
 export const careerName = (id: number) => name('TextStage', game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
-export const buildingName = (id: number) => name('TextBuilding', game.JsonTool.getExcelData('Building', id)?.nameId);
 const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('SubAttributeCfg', id)?.nameId);
 
 /** How much contribution is asked for, and how much of it is missing. */

@@ -1,9 +1,7 @@
 import { game } from '../../core/game.ts';
 import { clock } from '../../engine/index.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from './reach.ts';
-
-/** The feature of consecutive recharge. */
-const CONSECUTIVE_RECHARGE = 56;
 
 /** The role has risen, perhaps by several levels; only the last one is announced, over the panel in front. */
 export function levelUp(level: number): void {
@@ -21,6 +19,6 @@ export function levelUp(level: number): void {
   if (row?.FunctionOpenId.length) clock.after(200, () => announce(1, level));
   else if (lottery !== undefined) announce(2, level, lottery);
 
-  if (checkFunctionOpen(CONSECUTIVE_RECHARGE) && !game.RechargeManager.getAllAvailableConsecutiveRechargeList())
+  if (checkFunctionOpen(FEATURE.consecutiveRecharge) && !game.RechargeManager.getAllAvailableConsecutiveRechargeList())
     game.SenderService.C2S_GetContinuousTopUp();
 }

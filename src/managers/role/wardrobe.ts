@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { merged } from '../merged.ts';
 
 /** Something to wear. */
 interface Worn {
@@ -46,7 +47,5 @@ export const isOwned = ({ expireTime }: Worn): boolean =>
   expireTime < 0 || expireTime > game.ServerTimeManager.serverTime;
 
 /** What is held after a change: a renewal takes the place of the old entry, and an end of 0 takes it away. */
-export function renewed<T extends Worn>(held: readonly T[], changes: readonly T[], id: (entry: T) => number): T[] {
-  const entries = new Map([...held, ...changes].map((entry) => [id(entry), entry]));
-  return [...entries.values()].filter(({ expireTime }) => expireTime !== 0);
-}
+export const renewed = <T extends Worn>(held: readonly T[], changes: readonly T[], id: (entry: T) => number): T[] =>
+  merged(held, changes, id).filter(({ expireTime }) => expireTime !== 0);

@@ -5,6 +5,7 @@ import type { Heard } from '../../net/heard.ts';
 import { type GoodsMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { EXCHANGE, isInSeason, PEDLAR } from '../../rules/shops.ts';
 import { rowOf } from '../items/itemLists.ts';
+import { merged } from '../merged.ts';
 
 /** How often the player has bought something while that counts. */
 export interface ShopGoodsInfo {
@@ -165,10 +166,8 @@ export class ShopManager {
   }
 
   #bought(goodsId: number): void {
-    const known = this.#goods.some((goods) => goods.goodsId === goodsId);
-    this.#goods = known
-      ? this.#goods.map((goods) => (goods.goodsId === goodsId ? { goodsId, num: goods.num + 1 } : goods))
-      : [...this.#goods, { goodsId, num: 1 }];
+    const num = (this.getGoodsInfo(goodsId)?.num ?? 0) + 1;
+    this.#goods = merged(this.#goods, [{ goodsId, num }], (goods) => goods.goodsId);
     game.RedPointManager.addRedPointInfo(BOUGHT_NOTICE, goodsId);
   }
 }

@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type S2C_GetAllSaleShopInfo, S2CMsgDefine, type SaleShopGoodsInfo } from '../../net/proto.gen.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import * as rules from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import type { ItemRecord } from '../items/ItemManager.ts';
@@ -45,7 +46,6 @@ export interface StallTab {
 }
 
 const HOUR = 3_600_000;
-const FASTER_SALE = 4;
 
 /** The categories in the order of their tabs, in "TabType". */
 const CATEGORIES = 8888;
@@ -127,7 +127,7 @@ export class StallManager {
 
   /** How many seconds one piece takes. */
   getSellingTime(table: Tables['SaleShopCfg']): number {
-    return rules.sellingTime(table, game.ActivityManager.getPrivilegeFuncInfo(FASTER_SALE));
+    return rules.sellingTime(table, game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sale));
   }
 
   /** Whether the common stall still has something. */

@@ -74,7 +74,8 @@ export const payChannel = (): number => store()?.payChannel ?? 1;
 
 export function readOrder(paramInfo = ''): Order | undefined {
   try {
-    return JSON.parse(paramInfo) ?? undefined;
+    const order: unknown = JSON.parse(paramInfo);
+    return order && typeof order === 'object' ? (order as Order) : undefined;
   } catch {
     return undefined;
   }

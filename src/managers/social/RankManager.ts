@@ -1,6 +1,7 @@
 import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type RankRoleInfo, type S2C_GetRankList, S2CMsgDefine, type WorshipInfo } from '../../net/proto.gen.ts';
+import { total } from '../../rules/total.ts';
 
 /** Somebody's line on a board. */
 export interface RankItem {
@@ -109,7 +110,7 @@ export class RankManager {
   }
 
   getTotalWorshipNum(): number {
-    return [...this.#worships.values()].reduce((sum, num) => sum + num, 0);
+    return total([...this.#worships.values()], (num) => num);
   }
 
   clearAll(): void {

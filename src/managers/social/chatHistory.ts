@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { readStoredList, writeStored } from '../../core/storedRecord.ts';
+import { merged } from '../merged.ts';
 
 /** What a player wrote. The words of others pass `escapeText` before they are shown. */
 export interface PlayerLine {
@@ -65,7 +66,7 @@ const keyOf = (line: ChatMessage): string => JSON.stringify([line.sendTime, line
 
 /** Joins what the device has kept with what the server tells, each line once. */
 export const joined = <T extends ChatMessage>(stored: readonly T[], told: readonly T[]): T[] =>
-  inTime([...new Map([...stored, ...told].map((line) => [keyOf(line), line])).values()]);
+  inTime(merged(stored, told, keyOf));
 
 /** Each player on each game server has lists of their own. */
 const place = (list: string): string => `${list}${game.RoleManager.getServerId()}_${game.RoleManager.getRoleId()}`;

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { buildingName, nameOf, text } from '../../core/words.ts';
 import type { CityParamInfo, systemMessage } from '../../net/proto.gen.ts';
 import { NEWS } from '../../rules/chat.ts';
 
@@ -7,9 +7,6 @@ import { NEWS } from '../../rules/chat.ts';
 type Values<T> = Readonly<Record<number, (news: T) => unknown[]>>;
 
 const cardName = (id: number): string => nameOf(game.JsonTool.findRow('Card', id));
-
-const buildingName = (id: number): string =>
-  game.StringUtil.getString('TextBuilding', game.JsonTool.findRow('Building', id)?.nameId ?? 0);
 
 const productName = (recipe: number): string =>
   nameOf(game.JsonTool.findRow('ItemCfg', game.JsonTool.findRow('RecipeCfg', recipe)?.itemId ?? 0));

@@ -3,6 +3,8 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type ActiveInfo, type CycleTaskInfo as CycleTaskMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { isHouse } from '../../rules/buildingKinds.ts';
+import { DAY_POINTS, Kind, type State, WEEK_POINTS } from '../../rules/cycleTasks.ts';
 import { hideBanner, showBanner } from './finishBanner.ts';
 import { showVisitors } from './visitorFigures.ts';
 
@@ -12,8 +14,7 @@ export interface CycleTaskInfo {
   readonly taskIndex: number;
   readonly taskId: number;
   readonly progress: number;
-  /** 0 in progress, 1 the reward waits, 2 the reward was taken. */
-  readonly taskState: number;
+  readonly taskState: State;
   readonly taskNeedValue: number;
 }
 
@@ -44,9 +45,6 @@ export interface VisitTaskInfo {
   readonly taskType: number;
   readonly table?: Tables['VisitTaskCfg'];
 }
-
-const DAY_POINTS = 116;
-const WEEK_POINTS = 117;
 
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
@@ -99,7 +97,7 @@ export class TaskManager {
     if (id === S2CMsgDefine.S2C_ReceiveCycleTaskReward && record.task_info)
       this.#replace(record.task_type, [record.task_info]);
     if (id === S2CMsgDefine.S2C_ReceiveCycleTaskActiveReward) {
-      const tasks = record.task_type === 3 ? this.#week : this.#day;
+      const tasks = record.task_type === Kind.Week ? this.#week : this.#day;
       if (tasks) tasks.rewardRecord = record.active_reward_record;
     }
   }
@@ -180,7 +178,7 @@ export class TaskManager {
     const main = game.RoleManager.getMainTaskInfo();
     if (main?.MainTaskCfgData?.taskType !== 67 || main.currval !== 0) return;
     const building = game.SceneManager.getBuildingDataById(main.MainTaskCfgData.param2);
-    if (building && [1, 3].includes(building.table.type))
+    if (building && isHouse(building.table))
       game.SenderService.C2S_ViewBuildingInfo({ building_id: building.buildingId });
   }
 
@@ -190,7 +188,12 @@ export class TaskManager {
 
   /** Puts each task in the place of the one with its index. */
   #replace(type: number, changed: readonly CycleTaskMessage[]): void {
-    const list = [this.#day?.dayList, this.#day?.dayRandomList, this.#week?.weekList][type - 1] ?? [];
+    const lists = {
+      [Kind.Day]: this.#day?.dayList,
+      [Kind.Random]: this.#day?.dayRandomList,
+      [Kind.Week]: this.#week?.weekList,
+    };
+    const list = lists[type as Kind] ?? [];
     for (const message of changed) {
       const place = list.findIndex(({ taskIndex }) => taskIndex === message.task_index);
       if (place >= 0) list[place] = task(message);

@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../net/proto.gen.ts';
 import { THEATRE } from '../../rules/buildingKinds.ts';
 import { FINISHED, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../../rules/production.ts';
+import { buildingScore } from '../../rules/scores.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { total } from '../../rules/total.ts';
 import { tables } from '../cards/tables.ts';
@@ -84,7 +85,7 @@ export function buildingInfo(message: BuildingInfoMessage): BuildingInfo | undef
     buildingId: message.building_id,
     gridPos: positionOf(message),
     level: message.level,
-    score: level ? table.score + level.score : 0,
+    score: buildingScore(table, level),
     state: message.state,
     buildTime: message.build_time * 1000,
     buildSpeedUpTime: message.speed_up_time * 1000,

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { PRODUCING } from '../../rules/production.ts';
+import { PRODUCTION } from '../../rules/buildingKinds.ts';
+import { BY_RECIPE, PRODUCING } from '../../rules/production.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { isAffordable, isMet } from '../role/reach.ts';
 import type { ProductionLine } from './buildingInfo.ts';
@@ -13,10 +14,6 @@ export interface ProductChoice {
   readonly table: Tables['ProductsCostCfg'];
   readonly itemTable: Tables['ItemCfg'];
 }
-
-const PRODUCTION = 1;
-/** Products of this type are opened by their recipes, all others by conditions. */
-const BY_RECIPE = 1;
 
 const placesOf = rowsBy((place: Tables['BuildingProduceQueue']) => place.produceLineId);
 

@@ -2,13 +2,13 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import { fill } from '../shared/fill.ts';
-import { itemPicture, itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
+import { itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
 
 /** Works stand in rows of so many. Some rows always show, if only empty ones. */
 const COLUMNS = 3;

@@ -1,7 +1,8 @@
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { itemPicture } from '../../core/uiPicture.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
-import { itemPicture, known, productOf, recipeRow, starCells } from './recipes.ts';
+import { known, productOf, recipeRow, starCells } from './recipes.ts';
 
 /** From one box to the next, and how long the row takes for that. */
 const STEP = 257;

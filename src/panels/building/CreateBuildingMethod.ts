@@ -8,7 +8,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { isBuildable } from '../../managers/town/catalogue.ts';
 import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
-import { workTime } from '../../rules/buildings.ts';
+import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
 import { total } from '../../rules/total.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -28,7 +28,6 @@ const heights = { priced: 592, free: 440, time: 56 };
 const ASIDE = { x: 606, y: 700 };
 
 const SCORE = 10420;
-const UNDER_CONSTRUCTION = 1;
 
 const words = (id: number): string => game.StringUtil.getString('TextBuilding', id);
 

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
+import { buildingName } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { buildingName } from '../../managers/role/conditionTexts.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { InventMethod } from './InventMethod.ts';
 import type { Recipe } from './recipes.ts';

@@ -1,10 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { buildingName } from '../../managers/role/conditionTexts.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
 import type { Actions } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';

@@ -2,15 +2,13 @@ import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { workTime } from '../../rules/buildings.ts';
+import { UPGRADING, workTime } from '../../rules/buildings.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { asOwned } from '../shared/price.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { tellRise } from './tellRise.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
-
-const UPGRADING = 2;
 
 /** Shows what the next level of a building brings and costs, and sends the builders. */
 export class UpgradeBuildingCtrl extends Panel {

@@ -4,14 +4,11 @@ import { spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
-import { FINISHED } from '../../rules/production.ts';
+import { BY_RECIPE, FINISHED } from '../../rules/production.ts';
 import { isAffordable } from '../shared/affordable.ts';
 import { hasRoomFor } from '../shared/hasRoom.ts';
 import { isTooHard } from './productChoice.ts';
 import { type Line, productRow } from './productionLine.ts';
-
-/** Products that recipes open. */
-const BY_RECIPE = 1;
 
 /** Starts a product on a line where somebody works, unless something stands against it. */
 export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {

@@ -27,9 +27,6 @@ const green = (value: number | string): string => game.StringUtil.getColorText(S
 export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
   expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
 
-export const buildingName = ({ nameId }: Tables['Building']): string =>
-  game.StringUtil.getString('TextBuilding', nameId);
-
 /** Where somebody is busy: the building, and the line if it is on one. */
 export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
   const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;

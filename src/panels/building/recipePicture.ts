@@ -1,13 +1,13 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shineAround } from '../shared/shine.ts';
 import { dropStar, startStarRain } from '../shared/starRain.ts';
-import { itemPicture, itemText, MADE, PAINTED, type Recipe, recipeName } from './recipes.ts';
+import { itemText, MADE, PAINTED, type Recipe, recipeName } from './recipes.ts';
 
 const STARS = 'InventCtrl_StarLoop';
 

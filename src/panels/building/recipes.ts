@@ -21,9 +21,6 @@ export const recipeName = (recipe: Recipe): string => nameOf(productOf(recipe));
 
 export const itemText = (id: number): string => game.StringUtil.getString('TextItem', id);
 
-/** A picture of "ResourceItem". */
-export const itemPicture = (id: number): string => game.JsonTool.getExcelData('ResourceItem', id)?.url ?? '';
-
 /** The entry of a recipe that the player knows. */
 export const known = (id: number): RecipeUnlockEntry | undefined =>
   game.CareerManager.getUnlockRecipeList().unlockRecipeList.find((entry) => entry.id === id);

@@ -1,11 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { buildingName, entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import type { Line } from './productionLine.ts';
-import { buildingName, placeOf, timeOfHire } from './productStaff.ts';
+import { placeOf, timeOfHire } from './productStaff.ts';
 import { GIVEN, type Member } from './staffOf.ts';
 
 /** Everybody who could work on a line, and what they do for it together. */
@@ -58,7 +58,7 @@ function offer({ table }: CardHire, time: string): string[] {
 function busyAt(card: CardRecord | CardHire): string {
   if (card.bountyTaskId) return spoken(11377, bountyName(card));
   const { building, line } = placeOf(card);
-  const name = building ? buildingName(building) : '';
+  const name = building ? buildingName(building.id) : '';
   return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
 }
 

@@ -7,6 +7,7 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { Cost } from '../shared/costArgs.ts';
@@ -15,9 +16,6 @@ import { type PriceCell, priceCells } from '../shared/price.ts';
 
 /** What the player eats to gain energy. */
 export const LUNCH_BOX = 402001;
-
-/** The privilege that brings energy back sooner. */
-const ENERGY_PRIVILEGE = 5;
 
 const titles: { readonly [kind in Cost]?: number } = {
   [Cost.Energy]: 10544,
@@ -47,7 +45,7 @@ export function coolDownTime(): number {
   const { ActivityManager, RoleManager, ServerTimeManager } = game;
   const most = game.JsonTool.getExcelData('RoleLevelCfg', RoleManager.getLevel())?.energyMax ?? 0;
   if (RoleManager.getEnergy() >= most) return 0;
-  const time = recoveryTime(ActivityManager.getPrivilegeFuncInfo(ENERGY_PRIVILEGE)) * 1000;
+  const time = recoveryTime(ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.energy)) * 1000;
   return Math.max(0, RoleManager.getEnergyRecoverTime() + time - ServerTimeManager.serverTime);
 }
 

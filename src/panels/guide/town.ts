@@ -1,8 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { spoken } from '../../core/words.ts';
+import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
-import { buildingName } from '../../managers/role/conditionTexts.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { buildingOf } from '../main/onMap.ts';

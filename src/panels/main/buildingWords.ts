@@ -1,14 +1,11 @@
 import { game } from '../../core/game.ts';
-import { spoken } from '../../core/words.ts';
+import { buildingName, spoken } from '../../core/words.ts';
 import { news } from '../../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-
-export const buildingName = ({ nameId }: { readonly nameId: number }): string =>
-  game.StringUtil.getString('TextBuilding', nameId);
 
 /** How far the builders are; nothing while nobody builds. */
 function workWords(building: BuildingInfo): string[] | undefined {
@@ -61,4 +58,4 @@ function stateWords(building: BuildingInfo): string[] {
 
 /** What is heard of a building in the list of all. */
 export const updateBuildingTTS = (building: BuildingInfo): string =>
-  [buildingName(building.table), ...(workWords(building) ?? stateWords(building))].join(',');
+  [buildingName(building.buildingId), ...(workWords(building) ?? stateWords(building))].join(',');

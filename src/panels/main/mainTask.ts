@@ -1,19 +1,14 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { nameFor, nameOf, spoken } from '../../core/words.ts';
+import { buildingName, nameFor, nameOf, spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
-import { buildingName } from './buildingWords.ts';
 
 type Task = Tables['MainTaskCfg'];
 
 /** What a value of a task stands for; how many are asked for is told too. */
 type Name = (id: number, count: number) => string;
 
-const building: Name = (id) => {
-  const row = game.JsonTool.getExcelData('Building', id);
-  return row ? buildingName(row) : '';
-};
 const product: Name = (id, count) => {
   const row = game.JsonTool.getExcelData('ProductsCostCfg', id);
   return nameFor(count, row && game.JsonTool.getExcelData('ItemCfg', row.itemId));
@@ -23,14 +18,14 @@ const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id)
 
 /** The values that are told by name, by the kind of the task. */
 const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'param3']?: Name }>> = {
-  15: { param2: building },
+  15: { param2: buildingName },
   20: { param1: story },
   21: { param1: card },
   22: { param2: card },
-  28: { param2: building, param3: product },
+  28: { param2: buildingName, param3: product },
   60: { param2: card },
-  67: { param2: building },
-  71: { param3: building },
+  67: { param2: buildingName },
+  71: { param3: buildingName },
 };
 
 /** Asks for things, which are all that is said of it. */

@@ -1,11 +1,10 @@
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import { clock, type List, type Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
-import { buildingName } from './buildingWords.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { NEAR } from './onMap.ts';
@@ -51,7 +50,7 @@ function building(id = 0): Target | undefined {
   game.BuildingManager.setViewPortByBuildingId(id, NEAR);
   const { sprite, data } = found;
   const way = ways.building(found.id);
-  return { node: sprite, name: buildingName(data), way, at: { x: 0, y: -120 }, layer: sprite.parentNode };
+  return { node: sprite, name: buildingName(data.id), way, at: { x: 0, y: -120 }, layer: sprite.parentNode };
 }
 
 const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>

@@ -7,7 +7,8 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
-import { helpsADay, MORE_HELPS } from '../../rules/orders.ts';
+import { helpsADay } from '../../rules/orders.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
@@ -42,7 +43,7 @@ const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['Orde
 export const needOf = (request: OrderHelpRequest): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
 
 /** How often the player can help others in a day. */
-export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_HELPS));
+export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
 export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderCount();
 

@@ -5,7 +5,8 @@ import { text } from '../../core/words.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
-import { MORE_REQUESTS, requestsADay, SLOTS, slotLevel } from '../../rules/orders.ts';
+import { requestsADay, SLOTS, slotLevel } from '../../rules/orders.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 
 /** A place at the order board. */
 export interface Place {
@@ -60,4 +61,5 @@ export const unlockLevel = ({ index }: Place): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);
 
 /** How often the player can ask friends for help in a day. */
-export const getMaxHelpCount = (): number => requestsADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_REQUESTS));
+export const getMaxHelpCount = (): number =>
+  requestsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.requests));

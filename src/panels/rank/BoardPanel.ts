@@ -11,7 +11,7 @@ import { isWithin } from '../shared/isWithin.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
 /** The how-to-play pages of the boards, and those of their rewards. */
-const HELP = 2031;
+export const HELP = 2031;
 const REWARD_HELP = 2032;
 
 /** What all rank boards do alike: going through the lines, looking at somebody's card and at the rewards. */

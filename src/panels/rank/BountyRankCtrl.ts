@@ -6,10 +6,9 @@ import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
+import { HELP } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
-
-const HELP = 2031;
 
 /** The feature in "FunctionOpen". */
 const SHOP = 3;

@@ -2,10 +2,9 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import type { Actions } from '../Panel.ts';
+import { HELP } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
-
-const HELP = 2031;
 
 /** Who has the best building of a kind. */
 export class BuildingRankCtrl extends SingleBoard {

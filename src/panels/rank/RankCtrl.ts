@@ -4,12 +4,11 @@ import type { List, Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
-import { BoardPanel } from './BoardPanel.ts';
+import { BoardPanel, HELP } from './BoardPanel.ts';
 import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 
 /** Opens first. */
 const FIRST = 102;
-const HELP = 2031;
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {

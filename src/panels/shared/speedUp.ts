@@ -3,6 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
+import { UPGRADING } from '../../rules/buildings.ts';
 import { SPEED_UP_ITEM, speedUpPrice, type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
 import { Cost, type CostArgs, inGems } from './costArgs.ts';
 
@@ -33,7 +34,7 @@ const shorten = (building_seq_id: number, count: number, use_currency: boolean):
     building_seq_id,
     count,
     use_currency,
-    upgrade: game.SceneManager.getBuildingInfoById(building_seq_id)?.state === 2,
+    upgrade: game.SceneManager.getBuildingInfoById(building_seq_id)?.state === UPGRADING,
   });
 
 /** Lets the player speed up the work on a building. */

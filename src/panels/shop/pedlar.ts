@@ -5,6 +5,7 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 import * as rules from '../../rules/shops.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -13,13 +14,11 @@ import { fill } from '../shared/fill.ts';
 // How new goods come to the pedlar: a few times a day for nothing, with a ticket, or for gems.
 
 const DAY_TASK = 'Free_Refresh';
-const REFRESH_PRIVILEGE = 9;
-
 /** A privilege may have ended after its refreshes were used. */
 const freeLeft = (): number =>
   Math.max(
     0,
-    rules.freeRefreshes(game.ActivityManager.getPrivilegeFuncInfo(REFRESH_PRIVILEGE)) -
+    rules.freeRefreshes(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.refresh)) -
       game.ShopManager.getMysteriousShopInfo().freeNum,
   );
 

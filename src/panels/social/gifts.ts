@@ -2,12 +2,13 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { GiftState, MORE_SENDS, MORE_TAKES, sendsADay, takesADay } from '../../rules/friends.ts';
+import { GiftState, sendsADay, takesADay } from '../../rules/friends.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
 
 // What friends give each other every day.
 
-export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_SENDS));
-export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(MORE_TAKES));
+export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
+export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
 
 /** A privilege may have ended after its gifts had gone. */
 const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);

@@ -2,25 +2,15 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { CycleTaskInfo } from '../../managers/tasks/TaskManager.ts';
+import { Kind, State } from '../../rules/cycleTasks.ts';
 import { nextDay, nextWeek } from '../../rules/days.ts';
+
+export { Kind, State };
 
 /** The pages: the tasks of the day and those of the week. */
 export enum Page {
   Day = 1,
   Week = 2,
-}
-
-/** What requests call the tasks of the day, its random ones, and those of the week. */
-export enum Kind {
-  Day = 1,
-  Random = 2,
-  Week = 3,
-}
-
-export enum State {
-  Open = 0,
-  Done = 1,
-  Taken = 2,
 }
 
 export interface CycleTask extends CycleTaskInfo {

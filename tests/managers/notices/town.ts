@@ -154,6 +154,7 @@ const tables = {
   ConsumptionReward: [{ id: 1, consumeCount: 100 }],
   ActivityCfg: [{ id: 1, invokeId: [1] }],
   BountyTaskLibrary: [{ id: 1, waitTime: hour }],
+  SignInSeven: [1, 2, 3, 4, 5, 6, 7].map((id) => ({ id, extraReward: [3, 5, 7].includes(id) })),
   CycleTaskEveryDayCfg: [{ id: 1, activeNeedCount: [2, 4, 6, 8] }],
   CycleTaskEveryWeekCfg: [{ id: 1, activeNeedCount: [4, 8] }],
 };

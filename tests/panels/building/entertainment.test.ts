@@ -118,17 +118,16 @@ test('by touch: stories are turned, from the first new one to the last', async (
   expectConsole('22020');
   expectConsole('22030');
   await open(player, PAVILION, { level: 35, reward_record: [1] });
-  const words = () => player.node<Label>('Box.Bg_2.TextPanel.Label').text;
+  const words = () => player.node<Label>('Box.Bg_2.TextPanel.Label').text.split(' ', 3).join(' ');
   const told = [words()];
   for (let pages = 0; pages < 3; pages++) {
     await player.tap('Box.Bg_2.NextImg');
     told.push(words());
   }
-  const text = (id: number) => game.StringUtil.getString('TextBuilding', id);
-  expect(told).toEqual([4_043_003, 4_043_005, 4_043_008, 4_043_008].map(text));
+  expect(told).toEqual(['Carpenter Shi has', 'A sparrow stole', 'One hot night,', 'One hot night,']);
   expect(player.node<Button>('Box.Bg_2.NextImg').gray).toBe(true);
   await player.tap('Box.Bg_2.Prev');
-  expect(words()).toBe(text(4_043_005));
+  expect(words()).toBe('A sparrow stole');
 });
 
 test('an idle reward waits for half an hour, and stops after eight', async () => {

@@ -153,8 +153,7 @@ test('the stories of the one who brought the player to town; the opener hears on
   game.RoleManager.setRecommendId(102);
   const initOverCB = vi.fn();
   await play(player, { dialogId: -2, initOverCB });
-  const first = game.JsonTool.getExcelData('PlotDialogue', 1100201);
-  expect(player.texts('Bg.Dialog_A')[1]).toBe(game.StringUtil.getString('TextPlot', first?.descId ?? 0));
+  expect(player.texts('Bg.Dialog_A')[1]).toBe("Ha! You're one of us now.");
   await player.wait(900);
   expect(initOverCB).not.toHaveBeenCalled();
   await player.wait(200);

@@ -172,7 +172,7 @@ describe('an order', () => {
     expectConsole('unreadable');
     player.servers.game.say('S2C_BuildRechargeOrders', { state: 3 });
     await order(player, 999);
-    await order(player, SMALL, { param_info: '{' });
+    for (const param_info of ['{', '7']) await order(player, SMALL, { param_info });
     expect(isWaiting()).toBe(false);
   });
 

@@ -1,0 +1,21 @@
+/** What opens to players as they get on: rows of "FunctionOpen". */
+export const FEATURE = {
+  cards: 1,
+  ships: 2,
+  shops: 3,
+  friends: 8,
+  ranks: 9,
+  honours: 10,
+  orderHelp: 11,
+  goodsOrders: 13,
+  secondKitchen: 47,
+  signIn: 49,
+  meals: 52,
+  bounties: 53,
+  skillGames: 54,
+  starUp: 55,
+  consecutiveRecharge: 56,
+  directPurchase: 57,
+  cycleTasks: 60,
+  lotteries: 61,
+} as const;
