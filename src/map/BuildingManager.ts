@@ -1,5 +1,5 @@
 import { game, service } from '../core/game.ts';
-import { frames, Image, Node, stage } from '../engine/index.ts';
+import { Image, Node, stage } from '../engine/index.ts';
 import {
   getCareerCostConsume,
   getCareerCostList,
@@ -137,20 +137,16 @@ function fill(view: Node): void {
   view.layout = { centerX: 0, centerY: 0 };
 }
 
-/** The pictures come row by row, one a frame, so that none of them holds up the game. */
+/** All at once: where a piece is missing, the screen before would show through. */
 function drawGround(): Node {
   const ground = layer('Bg');
-  let row = 0;
-  const show = () => {
+  for (let row = 0; row < GROUND.rows; row++)
     for (let column = 0; column < GROUND.columns; column++) {
       const url = game.JsonTool.getExcelData('ResourceMap', GROUND.first + GROUND.columns * row + column)?.url;
       const tile = Object.assign(new Image(), { name: `tile_${row + 1}_${column + 1}`, mouseEnabled: false });
       Object.assign(tile, { x: GROUND.step * column, y: GROUND.step * row, skin: url ?? '' });
       ground.add(tile);
     }
-    if (++row === GROUND.rows) frames.clear(ground, show);
-  };
-  frames.each(ground, show);
   return ground;
 }
 

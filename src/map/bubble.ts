@@ -4,10 +4,10 @@ import { TouchType } from '../core/TouchType.ts';
 import { make, type Node, type NodeSpec } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 
-/** What waits in a building: its picture, and what a tap on it does. Without that, taps are for the building. */
+/** What waits in a building: its picture, and what a tap on it does. */
 interface Waiting {
   readonly picture: string;
-  readonly press?: () => void;
+  readonly press: () => void;
 }
 
 /** Shows in a bubble over a building that something waits there. Without anything the bubble goes. */
@@ -19,13 +19,14 @@ export function showBubble(building: Building | undefined, name: string, waiting
   if (!waiting) return;
   const { picture, press } = waiting;
   bubble.find('Icon')?.fill(picture);
-  bubble.mouseEnabled = press !== undefined;
   // Whoever locks the touches locks these too.
-  if (press) bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
+  bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
 }
 
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
   if (!prefab) return;
-  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
+  // The order board has two, one on the other.
+  const zOrder = name === 'Other_Bubble' ? 10 : 11;
+  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder });
 }

@@ -59,12 +59,12 @@ export function updateOrderBubbleState(isOn: boolean): void {
   showBubble(kindOf(ORDER_BOARD), 'Building_School', isOn && { picture: uiPicture(READY), press: onClickOrder });
 }
 
-/** Shows at the order board that an order can be delivered, or that the day's reward waits. Taps pass through it. */
+/** Shows at the order board that an order can be delivered, or that the day's reward waits. */
 export function updateOrderState(): void {
   const board = kindOf(ORDER_BOARD);
   const isReady =
     board && (game.OrderManager.hasDeliverableOrder() || game.RedPointManager.checkRedPoint(ORDER_REWARD));
-  showBubble(board, 'Other_Bubble', isReady && { picture: uiPicture(READY) });
+  showBubble(board, 'Other_Bubble', isReady && { picture: uiPicture(READY), press: onClickOrder });
 }
 
 /** Shows at the school that a study has finished, or that somebody can be congratulated. */

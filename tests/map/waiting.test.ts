@@ -127,12 +127,12 @@ test('the order board, the school and the stall say when something waits', async
   expect(ready()).toEqual(['ready', 'ready']);
   town().updateBuildingList();
   expect(ready()).toEqual(['ready', 'ready']);
-  // The sign that an order can be delivered lets touches through to the other one.
-  updateOrderBubbleState(true);
-  look(ORDER_BOARD);
   const ask = vi.spyOn(game.SenderService, 'C2S_GetOrdersList').mockReturnValue();
+  look(ORDER_BOARD);
+  await player.tap(part(ORDER_BOARD, 'Other_Bubble'));
+  updateOrderBubbleState(true);
   await player.tap(part(ORDER_BOARD, 'Building_School'));
-  expect(ask).toHaveBeenCalledOnce();
+  expect(ask).toHaveBeenCalledTimes(2);
   updateOrderBubbleState(false);
   expect(bubble(ORDER_BOARD, 'Building_School')).toBeUndefined();
   await player.wait(1000);

@@ -259,6 +259,7 @@ test('without a platform the player logs in by a name', async () => {
   expectConsole('用户名不能为空');
   await player.tap('TempLogin.LoginBtn');
   expect([player.texts('TempLogin'), player.played().at(-1)]).toEqual([['登录'], 'refuse']);
+  expect(player.toasts()).toEqual(['太短了，请多写几个字。']);
   await player.tap('TempLogin.TextInput');
   player.devices.type(' bob ');
   const { answer } = player.devices;

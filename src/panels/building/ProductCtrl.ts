@@ -158,6 +158,8 @@ export class ProductCtrl extends ProductPanel {
     const [item] = line.queue;
     if (item) line.isFinished(item) ? collect(this, line, item) : this.speedUp.ask();
     else if (!this.page) this.#openProducts(place);
+    // The plus stands under the words that nobody works here yet.
+    else if (!line.worker) this.#openStaff(place);
   }
 
   #hurry(line: number): void {

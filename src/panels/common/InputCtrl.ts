@@ -37,6 +37,7 @@ export class InputCtrl extends Panel {
     this.cancelCallback = cancel;
     this.#asked = undefined;
     InputMethod.initUI(this.panel, type === NEW_ROLE, title);
+    this.field.on('input', this.#forgetRefusal, this);
     this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE);
     this.selectButton(0);
     this.firstTTS(undefined, 10113, 11556);
@@ -71,6 +72,7 @@ export class InputCtrl extends Panel {
   #drawLots(): void {
     const name = InputMethod.getRandomName();
     this.field.text = name;
+    this.#forgetRefusal();
     game.TTSManager.TTSSpeak([name, spoken(11052), spoken(11053)].join(','));
   }
 
@@ -127,6 +129,11 @@ export class InputCtrl extends Panel {
     fill(this.panel, { 'SetName.Label_2': shown });
     game.TTSManager.TTSSpeak(said);
     game.SoundManager.playEffectById(10011);
+  }
+
+  /** It was about another name. */
+  #forgetRefusal(): void {
+    fill(this.panel, { 'SetName.Label_2': '' });
   }
 
   /** It is spoken already, like every error. */

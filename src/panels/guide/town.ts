@@ -4,7 +4,7 @@ import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
-import { buildingOf } from '../main/onMap.ts';
+import { buildingOf, buildingUnder } from '../main/onMap.ts';
 import { ways } from '../main/ways.ts';
 import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
@@ -150,8 +150,8 @@ const button = ({ ctrl }: Guide, list: string, place: number) =>
     ?.cellAt(place)
     ?.child(`Button_${list.split('.').at(-1)}`);
 
-/** The node of what waits at the school, or at the order board. */
-const SIGN = 'Building_School';
+/** The nodes of what waits in a building. */
+const signs = ['Building_School', 'Other_Bubble'];
 
 /** What the player enters, at the steps that lead there: a building or its entry. */
 const entered: Readonly<Record<number, { readonly seen: readonly number[]; readonly heard: readonly number[] }>> = {
@@ -220,6 +220,13 @@ function goOn(guide: Guide): void {
   tell(guide);
 }
 
+/** Who sees the town may have moved it away from the building that the step is about. */
+function bringBack(guide: Guide): undefined {
+  const ids = Object.keys(entered).map(Number);
+  const building = ids.find((id) => entered[id]?.seen.includes(guide.step));
+  if (building && !guide.byEar) guide.pointAt(building === SUGAR_STUDIO ? studio() : building);
+}
+
 /** By ear each segment goes through the lists from the start. */
 function goToStart(guide: Guide): void {
   (guide.ctrl as MainUICtrl).goTo(ways.start);
@@ -258,11 +265,17 @@ export const town: Scene = {
       guide.next();
       return false;
     }
+    // The words have sent the finger there.
+    if (guide.step === 10103 && buildingUnder(choice.node)?.data.id === KITCHEN) {
+      end(guide, -8);
+      return false;
+    }
     const act = anywhere[guide.step];
     // The signs over houses have a tap of their own, beside that of the map.
-    if (choice.name === 'OrderBubble' || (choice.name === SIGN && !act)) return true;
-    act?.(guide);
-    return act && true;
+    if (choice.name === 'OrderBubble' || (signs.includes(choice.name) && !act)) return true;
+    if (!act) return bringBack(guide);
+    act(guide);
+    return true;
   },
 
   /** Whoever has left the way with a finger is back where it begins. */

@@ -3,7 +3,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { early, spoken, text } from '../../core/words.ts';
+import { early, errorText, spoken, text } from '../../core/words.ts';
 import { type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Hearing, hear } from '../shared/hear.ts';
@@ -30,6 +30,9 @@ const NOTICE_SPEECH = 'LoadCtrl_NoticeTTS';
 
 /** So long the game waits for the words of a notice before it reads out what it has, in milliseconds. */
 const NOTICE_WAIT = 2000;
+
+/** The error of a name that is too short. */
+const TOO_SHORT = 207;
 
 /** Said after an entry, from "TextTTS": how to move on, and how to choose. */
 const SWIPE = 10103;
@@ -203,7 +206,7 @@ export class LoadCtrl extends PanelControl {
     const name = this.field.text.trim();
     if (name) return game.LoginManager.httpLogin(name);
     console.error('用户名不能为空');
-    this.clickAudio = 10011;
+    this.refuse(errorText(TOO_SHORT));
   }
 
   /** Without a platform the player just tries again. */

@@ -64,9 +64,10 @@ export abstract class MainTown extends MainLists {
     if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);
   }
 
+  /** What the guide points at stays. */
   #rest(): void {
-    if (game.AccessHandler.isAccessibility || !this.uiShowOrHide || since(this.#lastTouch) < REST_TIME) return;
-    this.#showBars(false);
+    if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
+    if (this.uiShowOrHide && since(this.#lastTouch) >= REST_TIME) this.#showBars(false);
   }
 
   #showBars(show: boolean): void {

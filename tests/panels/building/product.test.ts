@@ -210,6 +210,14 @@ test('orders and ships that want a product have their signs on it, as they were 
   expect(others.array).toEqual([]);
 });
 
+test('the plus beside the words that nobody works there leads to the staff', async () => {
+  const player = await Player.sighted();
+  await enter(player);
+  await player.tap(`${box}.ProductListBtn`);
+  await player.tap('ProductList.CurBox.CurOrderBtn');
+  expect(player.texts('Post')).toContain('Assign');
+});
+
 test('a new line is built before the eyes of the player, who has the gestures back afterwards', async () => {
   const player = await Player.blind({ level: 6, coins: 1000 });
   await enter(player);

@@ -41,7 +41,10 @@ test('a new player who does not see finds a name, and cannot leave without one',
   ]);
   expect(player.texts('SetName.Label_2')).toEqual(['Too short. Please type more.']);
 
-  await player.swipe('right');
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.texts('SetName.Label_2')).toEqual([]);
+  await player.swipe('left');
   await player.doubleTap();
   player.devices.type('Bo');
   await player.swipe('left');

@@ -75,10 +75,24 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
   await expect(player.tap('BottomUI.Bg.List_1.0.Button_List_1')).rejects.toThrow('LightBox');
   const landSign = () => home().getUnlockButton()?.visible;
   expect(landSign()).toBe(false);
+  // Reading takes as long as it takes.
+  await player.wait(30_000);
   await player.tap('BottomUI.TaskBox.TaskBtn');
   expect(player.sent().slice(0, 2)).toEqual(['C2S_Role_SetGuide', 'C2S_FinishMainTask']);
   expect([player.asked('C2S_Role_SetGuide'), other('LightBox').visible]).toEqual([{ guideId: 10063 }, false]);
   expect(landSign()).toBe(true);
+});
+
+test('who has moved the town away from what the step is about is led back by the next tap', async () => {
+  const player = await Player.sighted({ guide: 10021, task: 1000006 });
+  const hand = () => (hands()[0] as Node).toStage(56, 56);
+  const there = hand();
+  await player.fingers.drag({ x: 600, y: 700 }, { x: 100, y: 700 });
+  await player.wait(2000);
+  expect(hand().x).toBeLessThan(there.x - 300);
+  await player.tap('BottomUI.Bg.List_1.0.Button_List_1');
+  await player.wait(1000);
+  expect([step(), hands().length, hand()]).toEqual([10021, 1, there]);
 });
 
 test('when the connection ends for good, nothing of the guide lies over the message', async () => {
@@ -235,13 +249,19 @@ test('whoever has lost sight of the first kitchen gets it back, and nothing is c
   await player.fingers.longPress(50, middle());
   await player.wait(1000);
   expect([player.panel, tips()]).toEqual(['MainUI', 'Your first kitchen! Cut the ribbon when it is done.']);
+  await player.wait(12_000);
+  player.sent();
+  await player.tap(home().getBuildingByDataId(1008)?.sprite.child('Ribbon_Cutting_Button'));
+  expect([step(), tips(), player.sent().slice(0, 2)]).toEqual([-8, '', ['C2S_Role_SetGuide', 'C2S_ConstructionStop']]);
 });
 
 test('the signs over the houses lead nowhere else', async () => {
   const player = await Player.sighted({ guide: 10063, task: 1000002 });
-  const press = async () => {
-    game.BuildingManager.updateOrderBubbleState(true);
-    await player.tap(home().getBuildingByDataId(1004)?.sprite.child('Building_School'));
+  const press = async (sign = 'Building_School') => {
+    game.BuildingManager.updateOrderBubbleState(sign === 'Building_School');
+    player.played();
+    await player.tap(home().getBuildingByDataId(1004)?.sprite.child(sign));
+    expect(player.played()).not.toContain('refuse');
     await player.wait(1000);
     return player.panel;
   };
@@ -249,6 +269,8 @@ test('the signs over the houses lead nowhere else', async () => {
   expect(await press()).toBe('MainUI');
   await start(player, 10021);
   expect([await press(), step(), tips()]).toEqual(['GoodsOrder', 10024, 'Choose an order and deliver it.']);
+  await start(player, 10021);
+  expect(await press('Other_Bubble')).toBe('GoodsOrder');
 });
 
 // ---- steps that the game's own table leaves out ----
