@@ -73,8 +73,8 @@ export interface TypingField {
   /** The longest text; 0 is no limit. */
   maxChars: number;
   digits: boolean;
-  /** Where it covers the stage; without it the field stands in the middle. */
-  place?: { x: number; y: number; width: number; height: number };
+  /** Where it covers the stage, which a phone's letters make smaller; without it the field stands in the middle. */
+  place?(): { x: number; y: number; width: number; height: number };
   fontSize?: number;
   color?: string;
   changed?(text: string): void;

@@ -39,7 +39,7 @@ export class TextInput extends Label {
       prompt: this.prompt,
       maxChars: this.maxChars,
       digits: this.digits,
-      place: this.#place(),
+      place: () => this.#place(),
       fontSize: this.fontSize,
       color: this.color,
       changed: (text) => this.#type(text),

@@ -183,7 +183,7 @@ test('without a voice a speech ends at once, and a sound is heard to its end', a
 test('a text is typed into a field of the page', async () => {
   await inPage(phone, ({ device, stage }) => {
     stage.on('typed', (text) => Object.assign(globalThis, { typed: text }));
-    const place = { x: 100, y: 200, width: 400, height: 80 };
+    const place = () => ({ x: 100, y: 200, width: 400, height: 80 });
     device.typing.open({
       text: '',
       prompt: 'Your name',
@@ -198,6 +198,11 @@ test('a text is typed into a field of the page', async () => {
   // In the letters of the stage, or the words would jump.
   expect(await field.evaluate((input) => getComputedStyle(input).fontFamily)).toBe('game, sans-serif');
   await phone.page.keyboard.type('Annabel');
+  // Many phones make the page smaller for their letters.
+  const { width, height } = phone.page.viewportSize() as { width: number; height: number };
+  await phone.page.setViewportSize({ width, height: height / 2 });
+  await expect.poll(() => field.boundingBox()).toEqual({ x: 25, y: 50, width: 100, height: 20 });
+  await phone.page.setViewportSize({ width, height });
   await phone.page.keyboard.press('Enter');
   expect(await phone.page.evaluate('typed')).toBe('Annab');
   expect(await field.count()).toBe(0);

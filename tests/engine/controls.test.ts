@@ -103,12 +103,8 @@ test('the player types through the field of the system', async () => {
   Object.assign(input, { x: 10, y: 20, width: 200, height: 50, prompt: 'Name', maxChars: 6 });
   for (const event of ['input', 'enter']) input.on(event, (text: string) => told.push(`${event} ${text}`));
   await fingers.tap(input);
-  expect(field).toMatchObject({
-    text: '',
-    prompt: 'Name',
-    maxChars: 6,
-    place: { x: 10, y: 20, width: 200, height: 50 },
-  });
+  expect(field).toMatchObject({ text: '', prompt: 'Name', maxChars: 6 });
+  expect(field?.place?.()).toEqual({ x: 10, y: 20, width: 200, height: 50 });
   field?.changed?.('<b>');
   field?.closed('<b>');
   field?.closed(undefined);

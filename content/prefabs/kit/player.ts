@@ -4,20 +4,27 @@ import type { Part } from './layout.ts';
 import { samples } from './samples.ts';
 import { ground, ui } from './theme.ts';
 
+/** A player's head in its frame, which covers its edges. */
+export function framedHead(x: number, y: number, side: number): Part[] {
+  const edge = Math.round(side * 0.07);
+  const inner = { x: x + edge, y: y + edge, width: side - 2 * edge, height: side - 2 * edge } as const;
+  return [
+    { type: 'Image', name: 'HeadBg', ...inner },
+    { type: 'Image', name: 'Head', ...inner },
+    { type: 'Image', name: 'HeadFrame', x, y, width: side, height: side },
+  ];
+}
+
 /**
- * A player's head in its frame, with the level on a badge at the lower left, where no frame has its ornament.
+ * The same on a plate, with the level on a badge at the lower left, where no frame has its ornament.
  * Without a name its parts belong to the box around it.
  */
 export function playerHead(side: number, fields: Common = {}): Part {
   const whole = { width: side, height: side } as const;
-  const edge = Math.round(side * 0.07);
-  const inner = { x: edge, y: edge, width: side - 2 * edge, height: side - 2 * edge } as const;
   const badge = 44;
   return layers({ ...whole, ...fields }, [
     { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...whole },
-    { type: 'Image', name: 'HeadBg', ...inner },
-    { type: 'Image', name: 'Head', ...inner },
-    { type: 'Image', name: 'HeadFrame', ...whole },
+    ...framedHead(0, 0, side),
     { type: 'Image', skin: ui('round_cream'), x: -8, y: side - badge + 8, width: badge, height: badge },
     label('HeadLevel', {
       fontSize: 24,

@@ -22,7 +22,7 @@ export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButt
   // Speech and sound first: they are allowed to begin only while the touch is fresh.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
   const pixelsOfUnit = await openScreen(canvas);
-  device.typing = browserTyping(canvas, pixelsOfUnit);
+  device.typing = browserTyping(canvas);
   hearPointers(canvas, pixelsOfUnit);
   hearKeys(canvas);
   hearAttention();

@@ -1,20 +1,26 @@
 import type { Typing, TypingField } from '../device.ts';
+import { stage } from '../stage.ts';
 import { FONT } from '../typeset.ts';
 
-const MIDDLE = { x: 60, y: 500, width: 600, height: 90 };
+const middle = () => ({ x: (stage.width - 600) / 2, y: 500, width: 600, height: 90 });
 
 /**
  * The page's own text field, over the place on the stage where the text belongs.
  * Enter and leaving it take the text, Escape gives it up.
  */
-export function browserTyping(canvas: HTMLCanvasElement, pixelsOfUnit: () => number): Typing {
+export function browserTyping(canvas: HTMLCanvasElement): Typing {
   let close = () => {};
   return {
     open(field) {
       close();
-      const input = make(field, canvas, pixelsOfUnit());
+      const input = make(field);
+      const lay = () => cover(input, field, canvas);
+      lay();
+      // Many phones make room for their letters, and the stage becomes smaller.
+      stage.on('resize', lay);
       close = () => {
         close = () => {};
+        stage.off('resize', lay);
         input.remove();
         canvas.focus();
       };
@@ -43,9 +49,7 @@ export function browserTyping(canvas: HTMLCanvasElement, pixelsOfUnit: () => num
   };
 }
 
-function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTMLInputElement {
-  const { x, y, width, height } = field.place ?? MIDDLE;
-  const { left, top } = canvas.getBoundingClientRect();
+function make(field: TypingField): HTMLInputElement {
   const input = document.createElement('input');
   input.value = field.text;
   input.placeholder = field.prompt;
@@ -53,6 +57,14 @@ function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTM
   if (field.maxChars) input.maxLength = field.maxChars;
   if (field.digits) input.inputMode = 'numeric';
   input.enterKeyHint = 'done';
+  return input;
+}
+
+/** Puts the field where the text belongs. */
+function cover(input: HTMLInputElement, field: TypingField, canvas: HTMLCanvasElement): void {
+  const { x, y, width, height } = (field.place ?? middle)();
+  const { left, top } = canvas.getBoundingClientRect();
+  const scale = canvas.clientWidth / stage.width;
   Object.assign(input.style, {
     position: 'fixed',
     boxSizing: 'border-box',
@@ -70,5 +82,4 @@ function make(field: TypingField, canvas: HTMLCanvasElement, scale: number): HTM
     outline: 'none',
     padding: field.place ? '0' : `0 ${16 * scale}px`,
   });
-  return input;
 }

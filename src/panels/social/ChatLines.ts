@@ -33,7 +33,7 @@ const PLAIN_BUBBLE = 'resources/image/kit/chat.png';
 const NEWS_COLOR = '#8c693d';
 
 /** Where the parts of a player's line begin, from the edge at which it stands; the plate turns about its middle. */
-const parts = { HeadBg: 10, Head: 10, HeadFrame: 10, Name: 135, Content: 146 } as const;
+const parts = { HeadBg: 17, Head: 17, HeadFrame: 10, Name: 135, Content: 146 } as const;
 const BUBBLE = 322;
 
 type Kind = 'ChatContent_Head' | 'ChatContent_Text';

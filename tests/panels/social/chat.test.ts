@@ -290,7 +290,7 @@ describe('the town', () => {
     expect([player.texts(INPUT), player.played().includes('said')]).toEqual([[], true]);
     await say(player, 'S2C_WorldChat', { messageInfo: line(MAPLE, 'Hello', 9e9) });
     const [mine, hers] = player.node(LINES).nodes as [Node, Node];
-    expect([mine.find('Head')?.x, hers.find('Head')?.x]).toEqual([408, 10]);
+    expect([mine.find('HeadFrame')?.x, hers.find('HeadFrame')?.x]).toEqual([408, 10]);
     expect(mine.child(`Button_List_Head_${own()}`)?.visible).toBe(false);
     await player.tap(hers.child(`Button_List_Head_${MAPLE}`));
     expect([player.panel, player.texts().includes('Maple')]).toEqual(['FriendInfo', true]);

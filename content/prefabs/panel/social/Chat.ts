@@ -18,6 +18,7 @@ import {
   typing,
   ui,
 } from '../../kit/index.ts';
+import { framedHead } from '../../kit/player.ts';
 
 /** The tabs stand beside the lines. What is written has the whole width below both. */
 const LEFT = 136;
@@ -57,9 +58,7 @@ const head = { x: 18, y: 2, width: side, height: side };
 
 const talk = layers({ width: 124, height: 152 }, [
   { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...head },
-  { type: 'Image', name: 'HeadBg', ...head },
-  { type: 'Image', name: 'Head', ...head },
-  { type: 'Image', name: 'HeadFrame', ...head },
+  ...framedHead(head.x, head.y, side),
   label('Name', { look: 'small', align: 'center', lines: 2, fits: samples.player, x: 0, y: 92, width: 124 }),
   redDot('RedPoint', { layout: { right: 4, top: 0 } }),
   pressArea('Button_List_2'),

@@ -1,6 +1,5 @@
-import { arrange, ground, label, type Part, paragraph, samples } from '../../kit/index.ts';
-
-const head = (name: string): Part => ({ type: 'Image', name, x: 10, y: 0, width: 104, height: 104 });
+import { arrange, ground, label, paragraph, samples } from '../../kit/index.ts';
+import { framedHead } from '../../kit/player.ts';
 
 /**
  * A player's line in a chat. The words stand beside the head, on a plate that the screen makes as high as they are;
@@ -11,9 +10,7 @@ export default arrange({
   width: 522,
   height: 150,
   nodes: [
-    head('HeadBg'),
-    head('Head'),
-    head('HeadFrame'),
+    ...framedHead(10, 0, 104),
     label('Name', { look: 'small', color: '#5b3f20', fits: samples.player, x: 135, y: 0, width: 360 }),
     {
       type: 'Image',
