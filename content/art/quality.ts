@@ -7,7 +7,7 @@ const side = 120;
 
 /** The frame counts its quality in pearls, for those who can't tell the colours apart. */
 const frame = (fill: string, quality: number): Picture => {
-  const pearl = (i: number) => circle(side / 2 + (i - (quality - 1) / 2) * 13, side - 9, 5, color.white, outline(2.5));
+  const pearl = (i: number) => circle(side / 2 + (i - (quality - 1) / 2) * 13, 9, 5, color.white, outline(2.5));
   return picture(
     side,
     side,

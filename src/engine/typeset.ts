@@ -60,12 +60,29 @@ export function widthOf(text: string, size: number, bold: boolean): number {
   return width;
 }
 
-/** Sets a text in lines; one without a letter has none. */
+/** A last line that is shorter than this share of its room looks lost. */
+const LOST = 1 / 3;
+
+/** Sets a text in lines; one without a letter has none. A word that would be left over takes others along. */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {
+  const lines = broken(runs, face, face.room);
+  const { room = 0 } = face;
+  const isOnePiece = runs.every((run) => !('text' in run && run.text.includes('\n')));
+  if (lines.length < 2 || !isOnePiece || (lines.at(-1) as Line).width > room * LOST) return lines;
+  const even = lines.reduce((sum, { width }) => sum + width, 0) / lines.length;
+  for (let width = even * 1.1; width < room; width *= 1.1) {
+    const evenly = broken(runs, face, width);
+    if (evenly.length === lines.length) return evenly;
+  }
+  return lines;
+}
+
+/** Breaks a text into lines that are no longer than this. */
+function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_INFINITY): Line[] {
   const lines: Piece[][] = runs.length ? [[]] : [];
   for (const part of parts(runs, face)) {
     const line = lines.at(-1) as Piece[];
-    const full = face.room !== undefined && line.length > 0 && endOf(line) + part.width > face.room;
+    const full = line.length > 0 && endOf(line) + part.width > longest;
     if (part === lineBreak) lines.push([]);
     else if (!full) append(line, part);
     // The space at which a line breaks is gone.

@@ -9,19 +9,14 @@ import { enrich, visits } from './visits.ts';
 /** What slides in has come to rest by then, in milliseconds. */
 const REST = 1000;
 
-test.each([
-  ['zh', true],
-  // Colours are the same in all languages.
-  ['zh-TW', false],
-  ['en', false],
-])('every panel can be read and pressed: %s', async (language, contrasts) => {
+test.each(['zh', 'zh-TW', 'en'])('every panel can be read and pressed: %s', async (language) => {
   const player = await Player.sighted({ language, level: 30, coins: 123_456, gems: 98_765 });
   await enrich(player);
   const found: Record<string, string[]> = {};
   for (const [key, visit] of Object.entries(visits)) {
     await visit(player);
     await player.wait(REST);
-    const faults = await faultsOf(game.PanelManager.curCtrl?.panel as Node, contrasts);
+    const faults = await faultsOf(game.PanelManager.curCtrl?.panel as Node);
     if (player.panel !== key) faults.push(`${player.panel} is in front`);
     if (faults.length) found[key] = faults;
     game.PanelManager.closeAllPanel();

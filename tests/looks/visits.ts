@@ -3,6 +3,7 @@ import { rows } from '../../server/tables.ts';
 import type { Turn } from '../../server/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import { text } from '../../src/core/words.ts';
 import { Cost } from '../../src/panels/shared/costArgs.ts';
 import { ITEM } from '../../src/rules/things.ts';
 import { learn, newBoard } from '../harness/games.ts';
@@ -52,7 +53,7 @@ export async function enrich(player: Player): Promise<void> {
 }
 
 /** How each panel is reached, with what there is to see on it. */
-export const visits: Readonly<Record<Exclude<PanelKey, 'MapPanel' | 'Init' | 'SelectCareer'>, Visit>> = {
+export const visits: Readonly<Record<PanelKey, Visit>> = {
   MainUI: () => {},
   CreateBuilding: page('CreateBuilding'),
   Invent: page('Invent', () => [SUGAR]),
@@ -68,7 +69,7 @@ export const visits: Readonly<Record<Exclude<PanelKey, 'MapPanel' | 'Init' | 'Se
   Role: page('Role'),
   SelectSkin: page('SelectSkin'),
   BigIndex: page('BigIndex'),
-  Dialog: over('Dialog', () => [1, [game.StringUtil.getString('Text', 10034)]]),
+  Dialog: over('Dialog', () => [1, [text(10101), text(10103, 16)]]),
   Dialog_2: over('Dialog_2', () => [3, { data: item(TIMBER) }]),
   RewardDialog: over('RewardDialog', () => [
     {
@@ -77,7 +78,7 @@ export const visits: Readonly<Record<Exclude<PanelKey, 'MapPanel' | 'Init' | 'Se
       reward_sub_attributes: [],
     },
   ]),
-  Input: over('Input', () => [2, ['']]),
+  Input: over('Input', () => [2, [text(10101)]]),
   FriendInfo: async (player) => {
     page('Friend')(player);
     await player.wait(0);
@@ -153,6 +154,17 @@ export const visits: Readonly<Record<Exclude<PanelKey, 'MapPanel' | 'Init' | 'Se
   BigEvent: page('BigEvent'),
   Synthesis: page('Synthesis'),
   FurnaceSynthesis: page('FurnaceSynthesis', () => [game.SynthesisManager.getRecipeListByTabId(2)[0]]),
-  // It ends the game.
+  MapPanel: page('MapPanel'),
+  // From here on the player has no craft.
+  SelectCareer: async (player) => {
+    player.servers.game.say('S2C_PushProfessionInfo', { profession_info: [] });
+    await player.wait(0);
+    page('SelectCareer')(player);
+  },
+  // These end the game.
+  Init: () => {
+    game.PanelManager.destroyPanel('Init');
+    game.PanelManager.openPanel('Init');
+  },
   Load: () => game.PanelManager.openPanel('Load'),
 };

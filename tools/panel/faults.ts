@@ -9,16 +9,13 @@ const SLACK = 12;
 /** What no player should read: values that nobody filled in or looked up. */
 const CODE = /undefined|\bNaN\b|\[object|\bnull\b|\{\d+\}|\bText\w*\.\d/;
 
-/**
- * What is hard to see, to read or to press on a screen, one line each. What a box of its own covers is left out.
- * Contrasts take a moment to measure.
- */
-export async function faultsOf(screen: Node, contrasts = true): Promise<string[]> {
+/** What is hard to see, to read or to press on a screen, one line each. What a box of its own covers is left out. */
+export async function faultsOf(screen: Node): Promise<string[]> {
   const all = shownIn(screen);
   const shown = all.slice(all.findLastIndex(coversAll) + 1);
   const written = lettersOf(shown);
   const letters = written.filter(isRead);
-  const weak = contrasts ? await weakLetters(screen, shown) : [];
+  const weak = await weakLetters(screen, shown);
   const buttons = shown.filter(isOpen);
   const lines = [
     ...weak.map(([one, contrast]) => `${named(one)} has a contrast of ${contrast.toFixed(1)}`),

@@ -9,8 +9,8 @@ const LEAST = 4.5;
 const LARGE = { size: 24, least: 3 };
 /** A thinner outline carries no letter. */
 const OUTLINE = 4;
-/** Pixels whose colours differ by a smaller share look the same. */
-const SAME = 0.06;
+/** Pixels whose colours differ by less, of 255, look the same. */
+const SAME = 15;
 
 /** Letters of one look. */
 export interface Letters {
@@ -96,22 +96,32 @@ const pixelsOf = (canvas: Canvas): Pixels =>
 
 const ratio = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);
 
+/** Whether letters changed this pixel. */
+const isInked = (front: Pixels, back: Pixels, at: number): boolean =>
+  [at, at + 1, at + 2].some((channel) => Math.abs((front[channel] ?? 0) - (back[channel] ?? 0)) > SAME);
+
 /** The contrast that nine tenths of the letters have, to their outline or to what lies behind them. */
 function contrastOf({ text, box }: Letters, front: Pixels, back: Pixels): number {
   const { fill, stroke } = text.style;
   const own = new Color(fill as string).toRgbArray();
   const alpha = text.getGlobalAlpha(false);
+  // Most letters stand on few colours.
+  const known = new Map<number, number>();
+  const contrastAt = (at: number): number => {
+    const behind = Array.from(back.subarray(at, at + 3), (channel) => channel / 255);
+    const letter = behind.map((share, i) => share + ((own[i] ?? 0) - share) * alpha);
+    return ratio(brightness(letter), brightness(behind));
+  };
   const inked: number[] = [];
   let blank = 1;
   // Every second pixel each way tells enough.
   for (let y = Math.floor(box.top); y < box.bottom; y += 2)
     for (let x = Math.floor(box.left); x < box.right; x += 2) {
       const at = 4 * (y * stage.width + x);
-      const behind = Array.from(back.subarray(at, at + 3), (channel) => channel / 255);
-      const isInked = behind.some((share, i) => Math.abs((front[at + i] ?? 0) / 255 - share) > SAME);
-      const letter = behind.map((share, i) => share + ((own[i] ?? 0) - share) * alpha);
-      const contrast = ratio(brightness(letter), brightness(behind));
-      if (isInked) inked.push(contrast);
+      const color = ((back[at] ?? 0) << 16) | ((back[at + 1] ?? 0) << 8) | (back[at + 2] ?? 0);
+      const contrast = known.get(color) ?? contrastAt(at);
+      known.set(color, contrast);
+      if (isInked(front, back, at)) inked.push(contrast);
       else blank = Math.max(blank, contrast);
     }
   // Nothing shows: it is covered, or looks like its ground.

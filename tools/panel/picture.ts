@@ -78,13 +78,15 @@ interface Filtered {
 }
 
 /** Draws what has filters or a mask on a canvas of its own first: this renderer knows no shaders. */
-function layersOf({ canvasContext }: CanvasRenderer<never>) {
+function layersOf({ canvasContext, renderPipes }: CanvasRenderer<never>) {
   const open: { readonly below: SKRSContext2D; readonly filtered: Filtered }[] = [];
   const active = () => canvasContext.activeContext as unknown as SKRSContext2D;
   const turnTo = (context: SKRSContext2D) => {
     // Each canvas is left as a new one begins.
     canvasContext.setBlendMode('normal');
     canvasContext.activeContext = context as never;
+    // Figures would go on being drawn where the first one was.
+    if ('spine' in renderPipes) Object.assign(renderPipes.spine as object, { canvasSkeletonRenderer: undefined });
   };
   return {
     alphaMultiplier: 1,

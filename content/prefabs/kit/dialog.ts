@@ -25,7 +25,8 @@ export function dialog({ title, titles = [], close, ...options }: DialogOptions,
   const head: Part[] = [];
   if (title || titles.length) head.push(ribbonTitle('Title', title ?? titles, across(width)));
   if (close) head.push(roundButton(close, 'close', { x: width - 72, y: -OVER }));
-  return column({ ground: 'panel', width, pad: [space.xl, space.xl + space.l], gap: space.l, ...options }, [
+  // The ribbon takes some of the room above.
+  return column({ ground: 'panel', width, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l, ...options }, [
     ...parts,
     ...head,
   ]);

@@ -8,8 +8,8 @@ export type Align = 'start' | 'center' | 'end';
 export interface FlowOptions {
   /** Room between two parts. */
   gap?: number;
-  /** Room between the edges of the box and its parts: all round, or [sideways, above and below]. */
-  pad?: number | readonly [sideways: number, upright: number];
+  /** Room between the edges of the box and its parts: all round, or [sideways, above and below], or three numbers. */
+  pad?: number | readonly [sideways: number, above: number, below?: number];
   /** Where a part stands that is narrower than its column, or lower than its row. */
   align?: Align;
   /** Where the parts gather when they leave room along their row or column. */
@@ -57,7 +57,8 @@ function need(part: Part, side: Side): number | undefined {
   const sizes = flowed(part).map((child) => need(child, side));
   if (!sizes.length || sizes.includes(undefined)) return;
   const along = runsAlong(box, side);
-  return 2 * padding(box, side) + (along ? total(box, sizes as number[]) : Math.max(...(sizes as number[])));
+  const [before, after] = padding(box, side);
+  return before + after + (along ? total(box, sizes as number[]) : Math.max(...(sizes as number[])));
 }
 
 /** The part with its size and all below it in place; for a box without a name, its plate and what it holds. */
@@ -120,9 +121,9 @@ function cellOf(list: Extract<NodeSpec, { type: 'List' }>, path: string): NodeSp
 function spans(box: Flow, parts: readonly Part[], side: Side, size: number | undefined, path: string): Span[] {
   if (!parts.length) return [];
   const needs = parts.map((part) => need(part, side));
-  const pad = padding(box, side);
+  const [before, after] = padding(box, side);
   if (size === undefined) throw new Error(`${path} has no ${side} to give to its parts`);
-  const room = size - 2 * pad;
+  const room = size - before - after;
   const { align = 'center', pack = box.way === 'row' ? 'center' : 'start', gap = 0 } = box;
   const along = runsAlong(box, side);
   const known = needs.filter((one) => one !== undefined);
@@ -133,9 +134,9 @@ function spans(box: Flow, parts: readonly Part[], side: Side, size: number | und
       )
     : Math.max(0, ...known);
   if (taken > room + 0.5) throw new Error(`${path}: its parts need a ${side} of ${taken}, there are ${room}`);
-  if (!along) return needs.map((one = room) => [Math.round(pad + (room - one) * share[align]), one]);
+  if (!along) return needs.map((one = room) => [Math.round(before + (room - one) * share[align]), one]);
   const fillers = needs.length - known.length;
-  let start = pad + (fillers ? 0 : (room - taken) * share[pack]);
+  let start = before + (fillers ? 0 : (room - taken) * share[pack]);
   return needs.map((one = (room - taken) / fillers) => {
     const span: Span = [Math.round(start), one];
     start += one + gap;
@@ -152,7 +153,11 @@ const runsAlong = (box: Flow, side: Side) => box.way === (side === 'width' ? 'ro
 const total = (box: Flow, sizes: readonly number[]) =>
   sizes.reduce((sum, size) => sum + size, 0) + (box.gap ?? 0) * (sizes.length - 1);
 
-const padding = ({ pad = 0 }: Flow, side: Side) => (typeof pad === 'number' ? pad : pad[side === 'width' ? 0 : 1]);
+/** The room at the start and at the end of a side. */
+function padding({ pad = 0 }: Flow, side: Side): readonly [before: number, after: number] {
+  const [sideways, above, below = above] = typeof pad === 'number' ? [pad, pad] : pad;
+  return side === 'width' ? [sideways, sideways] : [above, below];
+}
 
 function shifted(node: NodeSpec, x: number, y: number): NodeSpec {
   const { width = 0, height = 0, anchorX = 0, anchorY = 0 } = node;

@@ -73,6 +73,7 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,
+      stroke: 10,
       fontSize: 28,
       bold: true,
       fits: ['TextItem.Card.nameId'],

@@ -4,7 +4,16 @@ import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game, service } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
-import { type Animator, clock, type Image, make, type Node, type NodeSpec, type Touch } from '../../engine/index.ts';
+import {
+  type Animator,
+  clock,
+  type Image,
+  listRow,
+  make,
+  type Node,
+  type NodeSpec,
+  type Touch,
+} from '../../engine/index.ts';
 
 const FIRST_STEP = 10001;
 const SWITCHED_OFF = -100000;
@@ -114,6 +123,8 @@ export class RookieManager {
     const cursor = parent.add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Rookie_Cursor) as NodeSpec));
     cursor.zOrder = IN_FRONT;
     cursor.layout = { centerX: x, centerY: y };
+    // It reaches over the rows that come next.
+    listRow(parent)?.list.lift(cursor);
     if (colors) {
       (cursor.find('Inner') as Image).color = colors.in;
       (cursor.find('Outer') as Image).color = colors.out;

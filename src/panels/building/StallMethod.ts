@@ -208,14 +208,13 @@ function detailsOf(goods: StallGoods) {
   const { JsonTool, ItemManager, StringUtil } = game;
   const paid = JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);
   const category = JsonTool.getExcelData('ItemTypeTranslate', goods.type);
-  const detail = (Icon: string, text: string, isUp = false, stroke = 0) => ({
+  const detail = (Icon: string, text: string, isUp = false) => ({
     Icon,
-    Label: { text, stroke },
+    Label: text,
     UP: { visible: isUp },
   });
   return [
-    // The colours of qualities are too light for the plate without a rim.
-    detail(artOf(goods).Icon, ItemManager.getItemResByQuality(goods.table).colorName, false, 4),
+    detail(artOf(goods).Icon, ItemManager.getItemResByQuality(goods.table).colorName),
     detail(artOf({ table: paid }).Icon, text(10592, priceOfOne(goods)), !!goods.hot),
     detail(uiPicture(10526), category ? StringUtil.getString('TextItem', category.textId) : ''),
     detail(uiPicture(10381), String(goods.count)),

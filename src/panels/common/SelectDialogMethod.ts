@@ -6,6 +6,7 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { colors } from '../shared/price.ts';
+import { snug } from '../shared/snug.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** What a gift offers, and what of it the player has chosen so far. */
@@ -17,12 +18,16 @@ export interface Choice {
   readonly limit: number;
 }
 
+/** The height of the button below the list, with the room between them. */
+const BUTTON = 112;
+
 export const missingFrom = ({ chosen, limit }: Choice): number => Math.max(limit - chosen.length, 0);
 
 export class SelectDialogMethod extends PanelMethod {
   static initUI(root: Node, choice: Choice): void {
     SelectDialogMethod.initSelectItemUI(root, choice);
     root.find<List>('SelectDialog.List')?.scrollTo(0);
+    snug(root.find('SelectDialog') as Node, 'List', BUTTON);
     fill(root, { 'SelectDialog.info1Button': { visible: game.AccessHandler.isAccessibility } });
   }
 

@@ -42,7 +42,7 @@ export class BigIndexMethod extends PanelMethod {
     const { width, height } = SIGN;
     fill(root, {
       'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='${width}' height='${height}'/> ${text(10954)}`,
-      'Box.LineChart.List_Line': looks.map(({ name, curve }) => ({ Label: { text: text(name), color: curve } })),
+      'Box.LineChart.List_Line': looks.map(({ name, curve }) => ({ Label: { text: text(name), background: curve } })),
       'Box.OpenRankBtn': { visible: canSeeRanks },
       'Box.A11yBox': { visible: game.AccessHandler.isAccessibility },
     });

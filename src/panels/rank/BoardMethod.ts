@@ -9,6 +9,7 @@ import { PLACES } from '../../rules/ranks.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
+import { snug } from '../shared/snug.ts';
 
 const COUNTDOWN = 'Reward_Refresh';
 
@@ -98,6 +99,7 @@ export class BoardMethod extends PanelMethod {
       })),
     }));
     fill(root, { 'Reward.List_4': rows });
+    snug(root.find('Reward') as Node, 'List_4');
   }
 
   // ---- what is heard ----

@@ -36,6 +36,10 @@ const limits = [
   { column: 'monthLimit', shown: 10256, spoken: 11530 },
 ] as const;
 
+/** The height of the lists above the notes, and without them. */
+const LOW = 1164;
+const HIGH = 1240;
+
 const currencyIcon = (id: number): string => artOf({ table: rowOf(CURRENCY, id) }).Icon;
 
 const timesBought = ({ id }: Pack): number => game.RechargeManager.getGoodsBuyTimes(id);
@@ -63,6 +67,8 @@ export class RechargeMethod extends PanelMethod {
       'Bg_2.Percent': { text: text(10025, percent), visible: !isReview && percent > 0 },
       'Bg_2.Tips': { text: isInChina ? text(10870) : '', visible: !isReview },
     });
+    const hasNotes = !isReview && (isInChina || percent > 0);
+    for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).height = hasNotes ? LOW : HIGH;
     RechargeMethod.initCurrency(root);
     const list = root.find('List_1') as List;
     list.array = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));

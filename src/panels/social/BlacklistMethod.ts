@@ -5,6 +5,7 @@ import { spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { fill } from '../shared/fill.ts';
+import { snug } from '../shared/snug.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
 /** Draws the blocked players, and words what is heard of them. */
@@ -27,6 +28,9 @@ export class BlacklistMethod extends PanelMethod {
         data: player,
       })),
     });
+    const box = root.find('Blacklist') as Node;
+    snug(box, 'List_1');
+    fill(root, { BackButton: { layout: { centerX: box.width / 2 - 28, centerY: 8 - box.height / 2 } } });
   }
 
   static initFirstListByA11y(): FocusItem[] {

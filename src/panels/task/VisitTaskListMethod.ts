@@ -7,6 +7,7 @@ import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { favourHearts, favourWords } from '../shared/favour.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
+import { snug } from '../shared/snug.ts';
 
 const personOf = ({ table }: VisitTaskInfo) => table && game.JsonTool.getExcelData('Profile', table.profileId);
 
@@ -36,6 +37,7 @@ export class VisitTaskListMethod extends PanelMethod {
         };
       }),
     });
+    snug(root.find('Main') as Node, 'List_1');
   }
 
   static initFirstListByA11y(visits: readonly VisitTaskInfo[]): FocusItem[] {

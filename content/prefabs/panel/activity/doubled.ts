@@ -1,10 +1,10 @@
 import { type BoxOptions, color, label, layers, type Part, type TextId } from '../../kit/index.ts';
 
-/** A ribbon with a title of two labels: the first is the light around the second. */
+/** A ribbon with a title of two labels, the second upon the first, whose rim can't be told from the ribbon. */
 export const doubled = ([around, over]: readonly [string, string], textId: TextId, fields: BoxOptions = {}): Part => {
   const words = { look: 'title', textId, align: 'center', height: 72 } as const;
   return layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...fields }, [
-    label(around, { ...words, stroke: 6, strokeColor: color.jadeLight }),
+    label(around, { ...words, stroke: 6, strokeColor: color.jade }),
     label(over, words),
   ]);
 };

@@ -130,7 +130,7 @@ const level = layers({ height: 136 }, [
 /** The gifts for each level of the house. */
 const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.height, visible: false }, [
   dim(),
-  dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64] }, [
+  dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64, space.l] }, [
     layers({ name: 'Bg_2', height: 7 * 136 + 6 * space.s }, [
       list('List_4', { rows: 7, gap: space.s, x: 0, y: 0, width: 680 - 2 * space.l + 12 }, level),
     ]),

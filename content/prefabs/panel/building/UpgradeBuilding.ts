@@ -54,7 +54,7 @@ const cost = layers({ height: 96 }, [
 ]);
 
 export default popup([
-  dialog({ name: 'Upgrade', title: 10212, close: 'BackButton', width, pad: [pad, 64], gap: space.m }, [
+  dialog({ name: 'Upgrade', title: 10212, close: 'BackButton', width, pad: [pad, 64, pad], gap: space.m }, [
     row({ gap: space.m }, [house('Label_1', 'Image_1', 10062), house('Label_2', 'Image_2', 10063)]),
     column({ name: 'Content', gap: space.m }, [
       row({ gap: space.m }, [values('Box_0'), values('Box_1')]),

@@ -68,7 +68,7 @@ const material = column({ width: 150, height: 140, gap: 4 }, [
 
 /** Chooses what a line makes next. */
 export const productList: Part = dialog(
-  { name: 'ProductList', width, pad: [pad, 64], gap: space.m, close: 'CloseButton', visible: false },
+  { name: 'ProductList', width, pad: [pad, 64, pad], gap: space.m, close: 'CloseButton', visible: false },
   [
     row({ ground: 'inset', pad: [space.l, 12], gap: space.m }, [
       column({ name: 'CurBox', width: 308, gap: 4 }, [

@@ -74,7 +74,7 @@ const card = layers({ height: CARD }, [
 
 /** Chooses who works on a line. */
 export const post: Part = dialog(
-  { name: 'Post', title: 10224, close: 'CloseButton', width, pad: [pad, 64], gap: space.m, visible: false },
+  { name: 'Post', title: 10224, close: 'CloseButton', width, pad: [pad, 64, pad], gap: space.m, visible: false },
   [
     layers({ height: 192 }, [
       row({ ground: 'inset', pad: [space.m, space.m], gap: space.l }, [

@@ -81,7 +81,7 @@ const lotteryPage = dialog(
     titles: ['Text.LimitLottery.lotterynameId'],
     close: 'BackButton',
     width,
-    pad: [space.l, space.xl + space.l],
+    pad: [space.l, space.xl + space.l, space.l],
     ...middle,
   },
   [

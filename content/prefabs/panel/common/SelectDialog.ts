@@ -13,33 +13,35 @@ import {
   pressArea,
   row,
   space,
+  touch,
   ui,
 } from '../../kit/index.ts';
 
 const { width } = inside;
 const letters = { look: 'title', textId: 12150, align: 'center', height: 72 } as const;
 
-/** The player chooses some of several gifts. */
+/** The player chooses some of several gifts. The screen makes the box as high as the list. */
 export default popup([
   dialog({ name: 'SelectDialog', close: 'BackButton', width, layout: { centerX: 0, centerY: 0 } }, [
     label('Label', { align: 'center', fits: ['Text.12145 10 10'] }),
     list(
       'List',
-      { rows: 5, gap: space.s },
+      { rows: 5, gap: space.s, fit: true, width: width - 2 * space.xl - 12 },
       row({ ground: 'cell', height: 152, pad: space.m, gap: space.m }, [
         item('Item'),
         column({ gap: 4 }, [
           label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
           label('Des', { look: 'small', lines: 2, fits: ['TextItem.ItemCfg.desId'] }),
         ]),
-        { type: 'Image', name: 'Select', skin: ui('check'), width: 56, height: 56 },
+        { type: 'Image', name: 'Select', skin: ui('check'), width: 48, height: 48, layout: { right: 12, top: 12 } },
         pressArea('SelectBtn'),
       ]),
     ),
-    button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400 }),
+    { type: 'Node', height: touch },
+    button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400, layout: { centerX: 0, bottom: space.xl } }),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Title_2', { ...letters, stroke: 8, strokeColor: color.jadeDark }),
-      label('Title_1', { ...letters, stroke: 4, strokeColor: color.jadeLight }),
+      label('Title_2', { ...letters, stroke: 8, strokeColor: color.jade }),
+      label('Title_1', { ...letters, stroke: 4, strokeColor: color.jade }),
       label('Title', letters),
     ]),
     // For fingers that explore: all around the button belongs to it.

@@ -49,7 +49,12 @@ const furnace = column({ name: 'NeedItem', ground: 'inset', width, height: 620, 
     label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
     label('Label', heading),
   ]),
-  list('List_1', { sideways: true, columns: 4, gap: space.m, fit: true, height: SLOT }, slot),
+  { type: 'Node', height: SLOT },
+  list(
+    'List_1',
+    { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 88, height: SLOT },
+    slot,
+  ),
   row({ height: 88, gap: space.m }, [
     flame(color.gold, 56),
     flame(color.red, 80),

@@ -95,7 +95,7 @@ const page = { width: 560, height: 580 };
 /** A text to be read: the notice, the legal texts, and what young players are told. */
 const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
   dim(''),
-  column({ name: 'Bottom', x: 40, y: 430, width: 640, pad: [space.xl, space.xl + space.l], gap: space.l }, [
+  column({ name: 'Bottom', x: 40, y: 430, width: 640, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l }, [
     {
       type: 'Image',
       name: 'Bg',
@@ -129,7 +129,7 @@ const tab = (name: string, textId: number) =>
 
 const serverList = layers({ name: 'ServerList', ...whole, visible: false }, [
   dim(''),
-  column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l], gap: space.l }, [
+  column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l }, [
     row({ gap: space.l }, [tab('RecBtn', 10249), tab('MyBtn', 10250)]),
     list('List_2', { rows: 5, width: 560 }, button('Button_List_2', { fits: servers, width: 560 })),
     ribbonTitle('', [10251], { x: 120, y: -36, width: 400 }),
@@ -177,10 +177,10 @@ export default arrange(
       nodes: [
         label('Label', {
           look: 'toast',
-          fontSize: 24,
+          fontSize: 28,
           fits: ['TextLoad.10564 1004'],
           align: 'center',
-          y: 8,
+          y: 14,
           width: 300,
         }),
       ],

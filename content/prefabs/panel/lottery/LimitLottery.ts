@@ -80,7 +80,7 @@ const draw = (name: string, color: ButtonColor, textId: number, wide: number, mo
 
 /** How many draws the first button still has. */
 const count = layers({ name: 'BgCount', ground: 'trough', x: 24, y: -26, width: 152, height: 40 }, [
-  label('Count', { look: 'tinted', fontSize: 24, align: 'center', fits: ['Text.10705 99'], x: 6, y: 5, width: 140 }),
+  label('Count', { look: 'small', bold: true, align: 'center', fits: ['Text.10705 99'], x: 6, y: 5, width: 140 }),
 ]);
 
 /** Draws several times at once, when it is ticked. */

@@ -26,12 +26,12 @@ const inner = wide - 2 * space.l;
 /** A list keeps clear of its scroll bar. */
 const cell = inner - 12;
 
-/** A ribbon whose title stands in labels of these names, each over the light around it. */
+/** A ribbon whose title stands in labels of these names. Their rims can't be told from the ribbon. */
 const ribbon = (names: readonly string[], textId: TextId): Part => {
-  const light = [{}, { stroke: 4, strokeColor: color.jadeLight }, { stroke: 8, strokeColor: color.jadeLight }];
+  const rim = { stroke: 4, strokeColor: color.jade };
   return layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(wide) }, [
     ...names.map((name, i) =>
-      label(name, { look: 'title', align: 'center', height: 72, textId, ...light[names.length - 1 - i] }),
+      label(name, { look: 'title', align: 'center', height: 72, textId, ...(i < names.length - 1 && rim) }),
     ),
   ]);
 };
@@ -45,7 +45,7 @@ const over = (
   parts: readonly Part[],
 ): Part =>
   layers({ name, width, height, visible: false }, [
-    dialog({ close: 'CloseButton', ...(tall && { height: tall }), pad: [space.l, 64], gap: space.m }, [
+    dialog({ close: 'CloseButton', ...(tall && { height: tall }), pad: [space.l, 64, space.l], gap: space.m }, [
       ...parts,
       ribbon(titles, title),
     ]),

@@ -36,7 +36,7 @@ const head: Part[] = [
   },
   roundButton('CloseButton', 'back', { x: space.l + 12, y: top + 12 }),
   layers({ name: 'Time', ground: 'trough', x: width - space.l - 196, y: top + 16, width: 180, height: 48 }, [
-    label('Label', { look: 'small', fits: samples.time, align: 'center' }),
+    label('Label', { look: 'small', fits: samples.time, align: 'center', height: 44 }),
   ]),
   layers({ name: 'Title', ground: 'cell', x: space.l, y: top + ROAD + 12, width: inner, height: 104 }, [
     label('Name', { look: 'title', fits: ['Text.BountyTaskLibrary.nameId'], x: space.m, y: 8, width: 470 }),

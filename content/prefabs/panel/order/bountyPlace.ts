@@ -48,7 +48,7 @@ const task = layers({ height: HEIGHT }, [
   stars('List_Star3', sign('star_rainbow')),
   stars('List_Star4', sign('star_special')),
   layers({ name: 'Bottom_3', ground: 'trough', x: space.m, y: 268, width: LEFT, height: 44 }, [
-    label('Label', { look: 'small', fits: samples.time, align: 'center' }),
+    label('Label', { look: 'small', fits: samples.time, align: 'center', height: 40 }),
   ]),
   label('OrderName', { look: 'title', fits: ['Text.BountyTaskLibrary.nameId'], ...right, y: space.m }),
   label('OrderDesc', {
@@ -90,7 +90,7 @@ const task = layers({ height: HEIGHT }, [
 /** The starts that are left, and when the next one comes back. */
 const quota: Part = row({ ground: 'inset', height: touch, pad: [space.l, 0], gap: space.s }, [
   label('OrderTimes', { bold: true, fits: ['Text.10912 6 6'], height: touch, width: 330, mouseThrough: false }),
-  label('NextTime', { look: 'small', fits: ['Text.10906 39m_59s'], align: 'right' }),
+  label('NextTime', { look: 'small', fits: ['Text.10906 39m_59s'], align: 'right', height: 40 }),
 ]);
 
 /** All tasks that are open, on the way or finished. */

@@ -65,7 +65,7 @@ const city = [
       }),
     ]),
   ]),
-  title('Title2', { stroke: 12, strokeColor: color.jade }),
+  title('Title2', { stroke: 12, strokeColor: color.cream }),
   title('Title1', { stroke: 6, strokeColor: color.cream }),
   title('Title0', {}),
   layers({ name: 'City', x: 272, y: 100, width: 376, height: 92 }, [
@@ -81,7 +81,7 @@ const chart = layers({ name: 'LineChart', ground: 'cell', x: 0, y: CHART, width,
     'List_Line',
     { sideways: true, columns: 3, gap: space.s, fit: true, x: 296, y: 20, height: 40 },
     layers({ width: 114, height: 40 }, [
-      label('Label', { look: 'tinted', fontSize: 24, align: 'center', fits: [12069, 12070, 12071] }),
+      label('Label', { look: 'small', height: 40, align: 'center', fits: [12069, 12070, 12071] }),
     ]),
   ),
 ]);

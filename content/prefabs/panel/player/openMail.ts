@@ -22,7 +22,7 @@ const AROUND = 80;
 const presents = AROUND + 2 * cell + space.m;
 
 /** From the lower edge of the box to the presents. */
-const FOOT = space.xl + space.l + touch + space.l + space.m;
+const FOOT = space.xl + touch + space.l + space.m;
 const edge = space.xl + space.m;
 
 const square = { width: cell, height: cell } as const;

@@ -19,24 +19,21 @@ const OVER = -36;
 
 const present = item('Present', { size: 124, names: { count: 'Count' }, press: 'Button_List_3' });
 
-/** What the places of a board bring. The areas are those of its help button and of its title. */
+/** What the places of a board bring; the screen makes the box as high as the list. The areas are those of its help button and of its title. */
 export const rewards = (help: string, time: string): Part =>
-  dialog(
-    { name: 'Reward', close: 'CloseButton', width, height: 1080, layout: { centerX: 0, centerY: 0 }, visible: false },
-    [
-      list(
-        'List_4',
-        { gap: space.s },
-        row({ ground: 'cell', height: 152, pad: [space.m, 0], gap: space.m }, [
-          label('Label', { look: 'title', align: 'center', fits: ['51-100', '100+'], width: 120 }),
-          list('List_3', { sideways: true, columns: 3, gap: 20, height: 124 }, present),
-        ]),
-      ),
-      layers({ name: 'Bottom_1', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-        label('Title', { look: 'title', textId: 10439, align: 'center', height: 72 }),
+  dialog({ name: 'Reward', close: 'CloseButton', width, layout: { centerX: 0, centerY: 0 }, visible: false }, [
+    list(
+      'List_4',
+      { rows: 6, gap: space.s, fit: true },
+      row({ ground: 'cell', height: 152, pad: [space.m, 0], gap: space.m }, [
+        label('Label', { look: 'title', align: 'center', fits: ['51-100', '100+'], width: 120 }),
+        list('List_3', { sideways: true, columns: 3, gap: 20, height: 124 }, present),
       ]),
-      roundButton('QueryBtn_2', 'help', { x: -16, y: OVER }),
-      area(help, { left: -16, top: OVER }, touch),
-      area(time, { left: touch, right: touch, top: OVER }, touch),
-    ],
-  );
+    ),
+    layers({ name: 'Bottom_1', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
+      label('Title', { look: 'title', textId: 10439, align: 'center', height: 72 }),
+    ]),
+    roundButton('QueryBtn_2', 'help', { x: -16, y: OVER }),
+    area(help, { left: -16, top: OVER }, touch),
+    area(time, { left: touch, right: touch, top: OVER }, touch),
+  ]);

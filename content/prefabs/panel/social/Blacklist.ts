@@ -15,7 +15,6 @@ import {
 } from '../../kit/index.ts';
 
 const width = 656;
-const height = 1120;
 const side = 104;
 
 const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
@@ -51,11 +50,11 @@ const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.
   button('Button_List_1', { textId: 10347, width: 144 }),
 ]);
 
-/** Players who can't write to this one. */
+/** Players who can't write to this one. The screen makes the box as high as the list. */
 export default popup([
-  dialog({ name: 'Blacklist', title: 10345, width, height, layout: { centerX: 0, centerY: 0 } }, [
+  dialog({ name: 'Blacklist', title: 10345, width, layout: { centerX: 0, centerY: 0 } }, [
     row({ name: 'ListCount', height: 40 }, [label('Label', { align: 'center', fits: ['Text.10346 50 50'] })]),
-    list('List_1', { gap: space.s }, player),
+    list('List_1', { rows: 6, gap: space.s, fit: true, width: width - 2 * space.xl - 12 }, player),
   ]),
-  roundButton('BackButton', 'close', { layout: { centerX: width / 2 - 28, centerY: -height / 2 + 8 } }),
+  roundButton('BackButton', 'close'),
 ]);

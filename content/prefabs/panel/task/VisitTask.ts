@@ -37,7 +37,7 @@ export default popup([
       width,
       x: (screen.width - width) / 2,
       y: 660,
-      pad: [space.xl, space.xl + space.l],
+      pad: [space.xl, space.xl + space.l, space.xl],
       gap: space.l,
       mouseThrough: false,
     },

@@ -36,10 +36,10 @@ const visitor = row({ ground: 'cell', height, pad: [space.m, 0], gap: space.m },
 const title = (name: string, shown: boolean): Part =>
   label(name, { look: 'title', textId: 12092, align: 'center', height: 72, visible: shown });
 
-/** Who is in town and would like something. One row more than there are visitors, so that the list rests. */
+/** Who is in town and would like something. The screen makes the box as high as the list. */
 export default popup([
   dialog({ name: 'Main', width, layout: { centerX: 0, centerY: 0 } }, [
-    { ...list('List_1', { rows: 3, gap: space.m }, visitor), repeatY: 4 } as Part,
+    list('List_1', { rows: 3, gap: space.m, fit: true }, visitor),
     layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
       title('Title_0', true),
       title('Title_1', false),

@@ -13,9 +13,9 @@ export default arrange({
     layers({ name: 'HBox', x: 0, y: 0, width: size, height: size }, [
       { type: 'Image', name: 'Image', skin: ui('disc') },
       label('Text', {
-        look: 'caption',
+        look: 'small',
         lines: 3,
-        width: 132,
+        width: 120,
         align: 'center',
         fits: ['TextDistractingGame.*'],
       }),

@@ -41,7 +41,7 @@ const goods = layers({ height: 120 }, [
   row({ height: 120, pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: 4 }, [
-      label('Name', { look: 'tinted', lines: 2, fits: ['TextItem.ItemCfg.nameId'] }),
+      label('Name', { bold: true, lines: 2, fits: ['TextItem.ItemCfg.nameId'] }),
       layers({ name: 'Number', height: 32 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
     ]),
     hot({}),
@@ -59,6 +59,7 @@ const goods = layers({ height: 120 }, [
 const detail = row({ height: 56, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 44, height: 44 },
   label('Label', {
+    bold: true,
     fontSize: 26,
     fits: ['TextItem.ItemCfg.nameId', 'TextItem.ItemTypeTranslate.textId', ...samples.amount],
   }),
@@ -96,8 +97,8 @@ export const chooser = layers({ name: 'Warehouse', width: screen.width, height: 
   layers({ name: 'Frame', ground: 'cell', x: left + space.l, y: top + DETAILS, width: inner, height: 200 }, [
     list('List_2', { columns: 2, gap: space.s, fit: true, x: space.m, y: space.m, width: inner - 2 * space.m }, detail),
     row({ name: 'Time', x: space.m, y: 140, width: 290, height: 48, gap: space.s }, [
-      { type: 'Image', name: 'Image', skin: ui('clock'), width: 40, height: 40 },
-      label('Label', { fits: samples.time }),
+      { type: 'Image', name: 'Image', skin: ui('clock'), width: 44, height: 44 },
+      label('Label', { bold: true, fontSize: 26, fits: samples.time }),
     ]),
   ]),
   roundButton('CloseButton', 'close', { x: left + width - 72, y: top - 36 }),
@@ -116,7 +117,7 @@ const sale = (name: string, titleId: number, ...more: readonly Part[]): Part =>
 /** What sells best now, and what will. */
 export const hotSale = layers({ name: 'HotSale', width: screen.width, height: screen.height, visible: false }, [
   dim('Dim'),
-  column({ name: 'Bg', ground: 'panel', width: 600, pad: [space.xl, 72], gap: space.l }, [
+  column({ name: 'Bg', ground: 'panel', width: 600, pad: [space.xl, 72, space.xl], gap: space.l }, [
     sale('Now', 10607),
     sale(
       'Next',
