@@ -5,6 +5,7 @@ import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
+import { whenHeld } from './whenHeld.ts';
 
 // Times in milliseconds, distances in units of the stage.
 const DOUBT_TIME = 300;
@@ -129,12 +130,12 @@ export class AccessHandler {
     this.#start = touch;
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
-    this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: clock.now, moved: false });
+    this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, moved: false });
     if (touch.fingers.length !== 1) return;
     this.#lastTouchObject = undefined;
     this.#isMove = false;
     this.#stopLongPress?.();
-    this.#stopLongPress = clock.after(LONG_PRESS_TIME, () => {
+    this.#stopLongPress = whenHeld(LONG_PRESS_TIME, () => {
       if (!this.#isMove) this.#report('oneLongPressEvent');
     });
   }
@@ -144,7 +145,7 @@ export class AccessHandler {
     const landing = this.#landings.get(touch.id);
     if (!landing || since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
     landing.moved = true;
-    if (since(landing.time) < SWIPE_TIME) this.#measure(touch, landing);
+    if (Math.abs(touch.time - landing.time) < SWIPE_TIME) this.#measure(touch, landing);
     else this.#explore(touch);
   }
 

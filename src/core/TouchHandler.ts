@@ -3,6 +3,7 @@ import { game, service } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { TouchType } from './TouchType.ts';
+import { whenHeld } from './whenHeld.ts';
 
 /** Shortest time between two taps that count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
@@ -17,6 +18,8 @@ interface Press {
   down: boolean;
   /** Input was locked already when it began. */
   readonly locked: boolean;
+  /** The panel that was in front. */
+  readonly receiver?: PanelControl;
   became?: 'longPress' | 'drag';
 }
 
@@ -79,10 +82,11 @@ export class TouchHandler {
   }
 
   #onPress(touch: Touch): void {
-    this.#press = { touch, time: clock.now, down: true, locked: this.#type === TouchType.Lock };
+    const locked = this.#type === TouchType.Lock;
+    this.#press = { touch, time: clock.now, down: true, locked, receiver: this.#receiver };
     this.#stopLongPress?.();
     if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
-      this.#stopLongPress = clock.after(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
+      this.#stopLongPress = whenHeld(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
   }
 
   #startLongPress(): void {
@@ -129,7 +133,8 @@ export class TouchHandler {
     const receiver = this.#hearing();
     if (!receiver) return;
     receiver.clickAudio = 10034;
-    receiver.onClick(target, touch);
+    // What the player tapped may have opened this panel by itself.
+    if (receiver === this.#press?.receiver) receiver.onClick(target, touch);
     const plain = receiver.clickAudio === 10034 && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
   }

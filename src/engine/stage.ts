@@ -1,3 +1,4 @@
+import { clock } from './clock.ts';
 import { Events } from './events.ts';
 import { endings, Node } from './node.ts';
 
@@ -31,6 +32,8 @@ export interface Touch {
   readonly wheel: number;
   /** The system took the finger for a gesture of its own, so it ends none of the game's. */
   readonly lost: boolean;
+  /** When it was, in milliseconds; a busy machine tells of it later. */
+  readonly time: number;
 }
 
 interface Pressed extends Finger {
@@ -49,6 +52,8 @@ interface Pressed extends Finger {
 class Stage extends Events {
   root = this.#newRoot();
   #fingers = new Map<number, Pressed>();
+  /** When the fingers did what is being told. */
+  #time = 0;
 
   get width(): number {
     return this.root.width;
@@ -79,7 +84,8 @@ class Stage extends Events {
    * A finger lands, moves or lifts, or the system takes it away, which is no tap.
    * Only a mouse moves without being down.
    */
-  touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number): void {
+  touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number, time = clock.now): void {
+    this.#time = time;
     if (type === 'down') this.#down(id, x, y);
     else if (type === 'move') this.#move(id, x, y);
     else this.#up(id, x, y, type === 'cancel');
@@ -164,7 +170,7 @@ class Stage extends Events {
 
   #touch(type: TouchType, id: number, x: number, y: number, target?: Node): Touch {
     const fingers = [...this.#fingers.values()].map((finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
-    return { type, id, x, y, target, fingers, wheel: 0, lost: false };
+    return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.#time };
   }
 }
 

@@ -36,5 +36,7 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   });
   sign.find('Label')?.fill({ text: `${info.level}`, x, y });
   sign.find('Upgrade')?.fill({ visible: game.SceneManager.checkLevelUp(id) });
-  sprite.float('BuildingLevel', sign);
+  sign.name = 'BuildingLevel';
+  // Not above the town: it would seem to be the level of a house that stands before this one.
+  sprite.add(sign);
 }

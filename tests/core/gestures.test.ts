@@ -108,6 +108,15 @@ describe('taps', () => {
 });
 
 describe('swipes', () => {
+  test('are as quick as the finger was, on a machine that hears of it late', () => {
+    const landed = frame.time.now();
+    touch('down', 360, 780);
+    frame.time.stall(2000);
+    stage.touch('move', 1, 560, 780, landed + 100);
+    stage.touch('up', 1, 560, 780, landed + 120);
+    expect(told).toEqual(['Right']);
+  });
+
   const at = (degrees: number) => [
     200 * Math.cos((degrees * Math.PI) / 180),
     200 * Math.sin((degrees * Math.PI) / 180),

@@ -89,6 +89,19 @@ describe('taps', () => {
     expect(told).toHaveLength(count);
   });
 
+  test('count on a machine that is too busy to hear at once that the finger has lifted', () => {
+    touch('down', 150, 50);
+    frame.time.stall(2000);
+    touch('up', 150, 50);
+    expect(told).toEqual(['Plain']);
+  });
+
+  test('that have opened another panel by themselves do nothing there', async () => {
+    node('Plain').on('tap', () => game.TouchHandler.setControllor(new Shown()));
+    await frame.fingers.tap(node('Plain'));
+    expect(told).toEqual([]);
+  });
+
   test('are refused under the lock and pass in silence when muted', async () => {
     game.TouchHandler.setTouchType(TouchType.Lock);
     await frame.fingers.tap(node('Plain'));

@@ -58,6 +58,14 @@ export class TestTime implements TimeSource {
     this.#look();
   }
 
+  /** The machine is busy for so long: what came due meanwhile runs late, and what it leads to comes later still. */
+  stall(ms: number): void {
+    this.#now += ms;
+    const due = this.#timers.filter(({ at }) => at <= this.#now);
+    this.#timers = this.#timers.filter(({ at }) => at > this.#now);
+    for (const { run } of due) run();
+  }
+
   /**
    * What waits for a moment gets its frame just then, however short after the last one: otherwise it would come late
    * by chance, whenever something else has moved right before.

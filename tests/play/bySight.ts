@@ -97,7 +97,7 @@ export class BySight extends Keeper {
       if (!player.node(`${place}.UnLockBox`).visible) continue;
       const stateNow = () => eye.words(`${place}.UnLockBox.State`);
       const state = stateNow();
-      if (state === 'Ready' && this.isCalling) {
+      if (state === 'Free' && this.isCalling) {
         await eye.press(`${place}.UnLockBox.Button_List_8`);
         await this.choose(/^Call back$/m);
         await eye.press('Post.CloseButton');

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts';
 import { stage } from '../stage.ts';
 
 const touches = { pointerdown: 'down', pointermove: 'move', pointerup: 'up', pointercancel: 'cancel' } as const;
@@ -23,7 +24,8 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
         // A field that was typed into is left.
         canvas.focus();
       }
-      stage.touch(type, pointer.pointerId, ...place(pointer));
+      // A machine that is busy drawing hears of a quick swipe late, and it must still be a quick one.
+      stage.touch(type, pointer.pointerId, ...place(pointer), clock.now + pointer.timeStamp - performance.now());
     });
   // The mouse click that browsers make of a touch would take the focus from a field that the touch has opened.
   canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());

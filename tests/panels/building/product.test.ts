@@ -121,7 +121,7 @@ test('with somebody quick the time is shorter, wherever it stands', async () => 
   await player.tap('SpeedUp.ConfirmBtn');
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 50, use_currency: false });
   await player.wait(500);
-  expect(player.texts(box).join()).toMatch(/Ready.*Done/);
+  expect(player.texts(box).join()).toMatch(/Free.*Done/);
 });
 
 test('by sight the places of a line are bought one by one, and a full line takes no more', async () => {

@@ -42,7 +42,7 @@ test('by sight: levels that were won, that are open, and the next one', async ()
   expect([player.sent(), player.toasts()[0], player.panel]).toEqual([[], 'Not enough Energy', 'SelectGame']);
   await player.tap('List_1.3.Button_List_1');
   await player.tap('Main.List_2.0.Main.ChallengeBtn');
-  expect(player.toasts()).toContain('Not enough Sugar craft');
+  expect(player.toasts()).toContain('Not enough Sugar craft points');
 });
 
 test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
