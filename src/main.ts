@@ -9,11 +9,22 @@ import { clock, device, loader, stage } from './engine/index.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
-/** What the button says that starts the game, and what it tells a screen reader of the keys: the game speaks of gestures. */
+/**
+ * What the button says that starts the game, and what it tells a screen reader: on a desktop which keys stand for the
+ * gestures of which the game speaks, on a phone how these reach the game.
+ */
 const startTexts = {
-  en: ['Start game', 'Arrow keys swipe, Enter double taps.'],
-  'zh-Hans': ['开始游戏', '方向键代替滑动，回车键代替双击。'],
-  'zh-Hant': ['開始遊戲', '方向鍵代替滑動，Enter 鍵代替點兩下。'],
+  en: [
+    'Start game',
+    'Arrow keys swipe, Enter double taps.',
+    'When the game speaks, turn off your screen reader, or it keeps your swipes.',
+  ],
+  'zh-Hans': ['开始游戏', '方向键代替滑动，回车键代替双击。', '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。'],
+  'zh-Hant': [
+    '開始遊戲',
+    '方向鍵代替滑動，Enter 鍵代替點兩下。',
+    '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
+  ],
 } as const;
 
 const query = new URLSearchParams(location.search);
@@ -25,10 +36,10 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys] = startTexts[pageLanguage()];
+const [label, keys, phone] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 button.textContent = label;
-button.setAttribute('aria-description', keys);
+button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 
 /** After a break of the line it tries again. */

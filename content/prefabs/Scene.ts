@@ -9,7 +9,7 @@ const canvas = { width, height, layout: middle };
 
 /** The street fills tablets and long phones; boards fill what lies beyond it. */
 const street = { width: 1170, height: 1680 };
-const boards = 5;
+const boards = 10;
 
 const pictures = 'resources/image/load/UI_wjm_panel';
 

@@ -143,9 +143,9 @@ export class AccessHandler {
   #onDrag(touch: Touch): void {
     this.#isMove = true;
     const landing = this.#landings.get(touch.id);
-    if (!landing || since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
+    if (!landing || since(this.#lastSwipeTime, touch.time) < SWIPE_COOLDOWN) return;
     landing.moved = true;
-    if (Math.abs(touch.time - landing.time) < SWIPE_TIME) this.#measure(touch, landing);
+    if (since(landing.time, touch.time) < SWIPE_TIME) this.#measure(touch, landing);
     else this.#explore(touch);
   }
 
@@ -179,24 +179,24 @@ export class AccessHandler {
   #onRelease(touch: Touch): void {
     this.#stopLongPress?.();
     const start = this.#start;
-    if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart) < CLICK_COOLDOWN) return;
+    if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
-    if (since(this.#lastClickTime) < DOUBT_TIME) return this.#click('doubleClickEvent');
-    this.#lastClickTime = clock.now;
+    if (since(this.#lastClickTime, touch.time) < DOUBT_TIME) return this.#click('doubleClickEvent', touch.time);
+    this.#lastClickTime = touch.time;
     this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#click('oneClickEvent'));
   }
 
   /** Taps rest after each one, also after one that was refused. */
-  #click(gesture: 'oneClickEvent' | 'doubleClickEvent'): void {
-    if (since(this.#cooldownStart) >= CLICK_COOLDOWN) this.#report(gesture);
-    this.#cooldownStart = clock.now;
-    this.#lastClickTime = clock.now;
+  #click(gesture: 'oneClickEvent' | 'doubleClickEvent', time = clock.now): void {
+    if (since(this.#cooldownStart, time) >= CLICK_COOLDOWN) this.#report(gesture);
+    this.#cooldownStart = time;
+    this.#lastClickTime = time;
   }
 
-  #onDragEnd({ id, lost }: Touch): void {
+  #onDragEnd({ id, lost, time }: Touch): void {
     // The second finger of a swipe that has been reported lifts.
-    if (since(this.#lastSwipeTime) < SWIPE_COOLDOWN) return;
+    if (since(this.#lastSwipeTime, time) < SWIPE_COOLDOWN) return;
     const fingers = [...this.#landings.values()].filter(({ moved }) => moved).length;
     this.#landings.delete(id);
     if (lost && this.#swipe?.id === id) this.#swipe = undefined;
@@ -206,7 +206,7 @@ export class AccessHandler {
     this.#swipe = undefined;
     this.#start = undefined;
     this.#landings.clear();
-    this.#lastSwipeTime = clock.now;
+    this.#lastSwipeTime = time;
     if (fingers === 1) this.#report('oneSwipeEvent', swipe.direction);
     if (fingers === 2) this.#report('doubleSwipeEvent', swipe.direction);
   }

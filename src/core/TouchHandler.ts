@@ -14,7 +14,6 @@ const DRAG_THRESHOLD = 100;
 /** The press under way or just over; what it became holds until the next one, so that its tap is dropped. */
 interface Press {
   readonly touch: Touch;
-  readonly time: number;
   down: boolean;
   /** Input was locked already when it began. */
   readonly locked: boolean;
@@ -47,6 +46,7 @@ export class TouchHandler {
   set operationMode(mode: number) {
     this.#operationMode = mode;
     const byEar = mode === TouchType.Accessibility;
+    stage.takesKeys = byEar;
     this.setTouchType(byEar ? TouchType.Accessibility : TouchType.Common);
     game.AccessHandler.setTouchType(byEar ? TouchType.Accessibility : TouchType.None);
   }
@@ -83,7 +83,7 @@ export class TouchHandler {
 
   #onPress(touch: Touch): void {
     const locked = this.#type === TouchType.Lock;
-    this.#press = { touch, time: clock.now, down: true, locked, receiver: this.#receiver };
+    this.#press = { touch, down: true, locked, receiver: this.#receiver };
     this.#stopLongPress?.();
     if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
       this.#stopLongPress = whenHeld(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
@@ -113,7 +113,8 @@ export class TouchHandler {
     press.down = false;
     if (press.became !== 'longPress') return;
     const receiver = this.#hearing();
-    if (touch.target) receiver?.onLongPress(touch.target, touch, since(press.time) - LONG_PRESS_THRESHOLD);
+    const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
+    if (touch.target) receiver?.onLongPress(touch.target, touch, held);
     else receiver?.destoryCurLongPressObj();
   }
 

@@ -1,4 +1,4 @@
 import { clock } from '../engine/index.ts';
 
-/** Milliseconds between a moment and now. Players set the clock of their device back; gestures must not wait for it. */
-export const since = (time: number): number => Math.abs(clock.now - time);
+/** Milliseconds from one moment to another. Players set the clock of their device back; gestures must not wait for it. */
+export const since = (time: number, now = clock.now): number => Math.abs(now - time);

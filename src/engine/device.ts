@@ -73,7 +73,7 @@ export interface TypingField {
   /** The longest text; 0 is no limit. */
   maxChars: number;
   digits: boolean;
-  /** Where it covers the stage, which a phone's letters make smaller; without it the field stands in the middle. */
+  /** Where it covers the stage now; without it the field stands in the middle. */
   place?(): { x: number; y: number; width: number; height: number };
   fontSize?: number;
   color?: string;

@@ -51,6 +51,8 @@ interface Pressed extends Finger {
 /** The root of all nodes, the events that concern no single node, and the touches. */
 class Stage extends Events {
   root = this.#newRoot();
+  /** Keys touch the middle of the stage, which is for play by ear: others would press there what they never chose. */
+  takesKeys = true;
   #fingers = new Map<number, Pressed>();
   /** When the fingers did what is being told. */
   #time = 0;
@@ -93,10 +95,12 @@ class Stage extends Events {
 
   /** No finger touches any more, though its end may never have been reported. */
   lift(): void {
+    this.#time = clock.now;
     for (const { id, x, y } of [...this.#fingers.values()]) this.#up(id, x, y, true);
   }
 
   wheel(x: number, y: number, wheel: number): void {
+    this.#time = clock.now;
     this.#tell('wheel', -1, x, y, this.root.hit(x, y), { wheel });
   }
 

@@ -43,6 +43,8 @@ export class DragHandler extends Script {
   autoScrollEnabled = false;
   #name = '';
   #viewport!: Node;
+  /** Of the viewport, when the map was last brought into it. */
+  #size = { width: 0, height: 0 };
   #target!: Node;
   #options: DragOptions = {};
   #gridRoot?: Node;
@@ -75,7 +77,8 @@ export class DragHandler extends Script {
     stage.on('move', this.#move, this);
     stage.on('drag', this.#dropTap, this);
     stage.on('release', this.#end, this);
-    stage.on('resize', this.fit, this);
+    stage.on('resize', this.#resize, this);
+    this.#size = { width: viewport.width, height: viewport.height };
     this.fit();
   }
 
@@ -105,6 +108,15 @@ export class DragHandler extends Script {
   followEdge(touch: Touch): void {
     this.#finger = touch;
     frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startScroll, touch);
+  }
+
+  /** The player has turned the phone: what was in the middle stays there. */
+  #resize(): void {
+    const { width, height } = this.#viewport;
+    this.#target.x += (width - this.#size.width) / 2;
+    this.#target.y += (height - this.#size.height) / 2;
+    this.#size = { width, height };
+    this.fit();
   }
 
   /** Brings the map back into the view, after one of them changed its size. */

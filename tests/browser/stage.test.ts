@@ -160,6 +160,9 @@ test('keys make gestures of real touches, and Tab leads out of the stage', async
   await keyboard.press('Space');
   expect(await told()).toEqual(['press 1']);
   await expect.poll(told).toEqual(['release 0']);
+  await inPage(desktop, ({ stage }) => Object.assign(stage, { takesKeys: false }));
+  await keyboard.press('Enter');
+  expect(await told()).toEqual([]);
   await keyboard.press('Tab');
   expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('BODY');
 });
@@ -198,14 +201,34 @@ test('a text is typed into a field of the page', async () => {
   // In the letters of the stage, or the words would jump.
   expect(await field.evaluate((input) => getComputedStyle(input).fontFamily)).toBe('game, sans-serif');
   await phone.page.keyboard.type('Annabel');
-  // Many phones make the page smaller for their letters.
-  const { width, height } = phone.page.viewportSize() as { width: number; height: number };
-  await phone.page.setViewportSize({ width, height: height / 2 });
-  await expect.poll(() => field.boundingBox()).toEqual({ x: 25, y: 50, width: 100, height: 20 });
-  await phone.page.setViewportSize({ width, height });
   await phone.page.keyboard.press('Enter');
   expect(await phone.page.evaluate('typed')).toBe('Annab');
   expect(await field.count()).toBe(0);
+});
+
+test('a field stays over its place when the phone is turned, and above the letters that take half the page', async () => {
+  await inPage(phone, ({ device, stage }) => {
+    stage.reset();
+    stage.on('typed', (text) => Object.assign(globalThis, { typed: text }));
+    stage.on('release', ({ y }: engine.Touch) => Object.assign(globalThis, { lifted: Math.round(y) }));
+    const place = () => ({ x: stage.width / 2 - 200, y: 1400, width: 400, height: 80 });
+    const closed = (text?: string) => stage.raise('typed', text);
+    device.typing.open({ text: 'Ann', prompt: 'Your name', maxChars: 0, digits: false, place, closed });
+  });
+  const field = phone.page.getByRole('textbox', { name: 'Your name' });
+  const box = async () => Object.values((await field.boundingBox()) ?? {}).map(Math.round);
+  await phone.page.setViewportSize({ width: 780, height: 390 });
+  await expect.poll(box).toEqual([340, 350, 100, 20]);
+  await phone.page.setViewportSize({ width: 360, height: 780 });
+  await expect.poll(box).toEqual([80, 700, 200, 40]);
+  await phone.page.setViewportSize({ width: 360, height: 400 });
+  await expect.poll(box).toEqual([80, 348, 200, 40]);
+  // A finger still meets what it sees, while the letters leave.
+  await phone.touch('touchStart', { x: 20, y: 368 });
+  await phone.touch('touchEnd');
+  expect(await phone.page.evaluate('[typed, lifted]')).toEqual(['Ann', 1440]);
+  await phone.page.setViewportSize({ width: 360, height: 780 });
+  await expect.poll(() => phone.page.locator('canvas').boundingBox()).toEqual({ x: 0, y: 0, width: 360, height: 780 });
 });
 
 test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(

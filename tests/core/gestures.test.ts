@@ -3,7 +3,7 @@ import { Direction } from '../../src/core/Direction.ts';
 import { game } from '../../src/core/game.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { device, frames, type Node, type NodeSpec, stage, type Touch } from '../../src/engine/index.ts';
+import { clock, device, frames, type Node, type NodeSpec, stage, type Touch } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
@@ -214,6 +214,26 @@ test('a finger that the system takes for itself makes no gesture', async () => {
   }
   await wait(1000);
   expect(told).toEqual([]);
+});
+
+test('gestures that a busy machine hears late are still what the player made', async () => {
+  const begin = clock.now;
+  const swipe = (ms: number) => {
+    stage.touch('down', 1, 300, 700, begin + ms);
+    stage.touch('move', 1, 500, 700, begin + ms + 80);
+    stage.touch('up', 1, 500, 700, begin + ms + 90);
+  };
+  const tapAt = (ms: number) => {
+    stage.touch('down', 1, 300, 700, begin + ms);
+    stage.touch('up', 1, 300, 700, begin + ms);
+  };
+  await wait(900);
+  swipe(100);
+  swipe(400);
+  tapAt(900);
+  await wait(450);
+  tapAt(1100);
+  expect(told).toEqual(['Right', 'Right', 'double tap']);
 });
 
 test('a finger that explores finds the back button, and a double tap presses it', async () => {

@@ -107,8 +107,11 @@ test.each([
     }
 });
 
-test('nor does it when the screen is turned', async () => {
+test('nor does it when the screen is turned, and what was in the middle stays there', async () => {
   await arrive();
+  town().getDragHandler().setScale(1, { x: 3000, y: 1400 });
+  stage.fit(1560, 1170);
+  expect(under(stage.width / 2, stage.height / 2)).toEqual([3000, 1400]);
   town().getDragHandler().setScale(0.591, { x: 9e4, y: 9e4 });
   stage.fit(1560, 1170);
   const to = ground().toStage(6107, 2934);

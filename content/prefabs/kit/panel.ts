@@ -50,14 +50,14 @@ export function title(name: string, titles: readonly TextId[], fields: Common = 
   ]);
 }
 
-/** Darkens what lies behind, on tablets and long phones too, and keeps touches from it. */
+/** Darkens what lies behind, on the widest desktops and long phones too, and keeps touches from it. */
 export const dim = (name = 'Bg', fields: Common = {}): NodeSpec => ({
   type: 'Image',
   name,
   skin: ui('shade'),
   // So that its edges don't fade as it is stretched.
   slice: [3, 3, 3, 3],
-  width: 3 * screen.width,
+  width: 8 * screen.width,
   height: 2 * screen.height,
   layout: { centerX: 0, centerY: 0 },
   mouseThrough: false,

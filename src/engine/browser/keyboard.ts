@@ -18,13 +18,13 @@ const HOLD = 700;
 const fingers = [-2, -3];
 
 /**
- * Makes touches of keys, for players without a touch screen: an arrow swipes, with Shift by two fingers,
+ * Makes touches of keys, for players by ear without a touch screen: an arrow swipes, with Shift by two fingers,
  * Enter taps twice, Space presses long. All other keys stay the browser's, so that Tab leads on.
  */
 export function hearKeys(canvas: HTMLCanvasElement): void {
   let holds = false;
   canvas.addEventListener('keydown', (event) => {
-    if (event.ctrlKey || event.altKey || event.metaKey) return;
+    if (!stage.takesKeys || event.ctrlKey || event.altKey || event.metaKey) return;
     const way = arrows[event.key];
     if (!way && event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();

@@ -1,27 +1,38 @@
+import { clock, type Stop } from '../clock.ts';
 import type { Typing, TypingField } from '../device.ts';
 import { stage } from '../stage.ts';
 import { FONT } from '../typeset.ts';
 
-const middle = () => ({ x: (stage.width - 600) / 2, y: 500, width: 600, height: 90 });
+/** Of a field without a place of its own. */
+const MIDDLE = { y: 500, width: 600, height: 90 };
+
+/** Of the plate around the field, in pixels. */
+const EDGE = 12;
+
+/** How long the phone's own letters take to leave, in milliseconds. */
+const LEAVE = 400;
 
 /**
  * The page's own text field, over the place on the stage where the text belongs.
  * Enter and leaving it take the text, Escape gives it up.
  */
 export function browserTyping(canvas: HTMLCanvasElement): Typing {
+  const roomFor = besideLetters(canvas.parentElement as HTMLElement);
   let close = () => {};
   return {
     open(field) {
       close();
       const input = make(field);
-      const lay = () => cover(input, field, canvas);
-      lay();
-      // Many phones make room for their letters, and the stage becomes smaller.
-      stage.on('resize', lay);
+      const place = () => {
+        cover(input, field, canvas.clientWidth / stage.width);
+        roomFor(input);
+      };
       close = () => {
         close = () => {};
-        stage.off('resize', lay);
+        stage.off('resize', place);
+        window.removeEventListener('resize', place);
         input.remove();
+        roomFor();
         canvas.focus();
       };
       const own = close;
@@ -43,9 +54,39 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       // Whoever only looks something up in another window comes back to it.
       input.addEventListener('blur', () => document.activeElement !== input && end(input.value));
       canvas.after(input);
+      place();
+      stage.on('resize', place);
+      window.addEventListener('resize', place);
       input.focus();
       return own;
     },
+  };
+}
+
+/**
+ * On many phones the letters take half the page. The stage keeps its size meanwhile, and moves up until the field
+ * shows. Answers what is to be called with the field whenever something has moved, and without it when it has closed.
+ */
+function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
+  /** The page without the letters. */
+  let whole: { width: number; height: number } | undefined;
+  let stop: Stop = () => {};
+  const release = () => {
+    whole = undefined;
+    Object.assign(frame.style, { bottom: '', translate: '' });
+  };
+  return (input) => {
+    stop();
+    // A finger that leaves the field still lifts from what it has pressed.
+    if (!input) {
+      stop = clock.after(LEAVE, release);
+      return;
+    }
+    // Another width: the phone has been turned.
+    if (innerWidth !== whole?.width || innerHeight > whole.height) whole = { width: innerWidth, height: innerHeight };
+    const hidden = frame.offsetTop + input.offsetTop + input.offsetHeight + EDGE - innerHeight;
+    const taken = whole.height - innerHeight;
+    Object.assign(frame.style, { bottom: `${-taken}px`, translate: `0 ${-Math.max(0, Math.min(taken, hidden))}px` });
   };
 }
 
@@ -60,16 +101,14 @@ function make(field: TypingField): HTMLInputElement {
   return input;
 }
 
-/** Puts the field where the text belongs. */
-function cover(input: HTMLInputElement, field: TypingField, canvas: HTMLCanvasElement): void {
-  const { x, y, width, height } = (field.place ?? middle)();
-  const { left, top } = canvas.getBoundingClientRect();
-  const scale = canvas.clientWidth / stage.width;
+/** Lays the field over its place; a unit of the stage is so many pixels long. */
+function cover(input: HTMLInputElement, field: TypingField, scale: number): void {
+  const { x, y, width, height } = field.place?.() ?? { ...MIDDLE, x: (stage.width - MIDDLE.width) / 2 };
   Object.assign(input.style, {
-    position: 'fixed',
+    position: 'absolute',
     boxSizing: 'border-box',
-    left: `${left + x * scale}px`,
-    top: `${top + y * scale}px`,
+    left: `${x * scale}px`,
+    top: `${y * scale}px`,
     width: `${width * scale}px`,
     height: `${height * scale}px`,
     // As the stage writes it, so that the words stay where they are.
