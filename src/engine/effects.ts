@@ -1,4 +1,14 @@
-import { AlphaFilter, Color, ColorMatrixFilter, defaultFilterVert, Filter, GlProgram } from 'pixi.js';
+import {
+  AlphaFilter,
+  Color,
+  ColorMatrixFilter,
+  defaultFilterVert,
+  Filter,
+  GlProgram,
+  MaskFilter,
+  Sprite,
+  Texture,
+} from 'pixi.js';
 
 export interface Glow {
   color: string;
@@ -20,6 +30,9 @@ export function grayFilter(): Filter {
   colorless.matrix = [...light, ...light, ...light, 0, 0, 0, 1, 0];
   return colorless;
 }
+
+/** What the first screen with something grey or masked would have to wait for. */
+export const commonFilters = (): Filter[] => [grayFilter(), new MaskFilter({ sprite: new Sprite(Texture.WHITE) })];
 
 /** Draws a node apart from what lies below it, so that a hole in the node shows what is there. */
 export function apartFilter(): Filter {

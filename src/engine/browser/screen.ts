@@ -3,7 +3,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
-import { grayFilter } from '../effects.ts';
+import { commonFilters } from '../effects.ts';
 import { frames } from '../frames.ts';
 import { stage } from '../stage.ts';
 import { useSheets } from './sheet.ts';
@@ -84,8 +84,7 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       manageImports: false,
     });
     useSheets(renderer);
-    // The first screen with something grey would have to wait for it.
-    renderer.shader.bind(grayFilter(), true);
+    for (const filter of commonFilters()) renderer.shader.bind(filter, true);
     return renderer;
   } catch (error) {
     console.error('The stage cannot be drawn:', error);
