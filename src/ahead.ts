@@ -1,6 +1,7 @@
 import { game } from './core/game.ts';
 import type { PanelKey } from './core/PanelConfig.ts';
-import { clock, List, type Node } from './engine/index.ts';
+import type { PanelControl } from './core/PanelControl.ts';
+import { clock, frames, List, type Node } from './engine/index.ts';
 
 /** Where players go from the main screen. */
 const soon: readonly PanelKey[] = [
@@ -27,30 +28,52 @@ const soon: readonly PanelKey[] = [
 /** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */
 const REST = 1000;
 
+/** At least one frame, in milliseconds. */
+const MOMENT = 40;
+
 /** The lists in a node. */
 function listsIn(node: Node): List[] {
   return node instanceof List ? [node] : node.nodes.flatMap(listsIn);
 }
 
-/** Makes the panels and the cells of their lists, in steps as small as can be. */
+/** Has a panel drawn for a moment in which nobody sees or touches it. */
+function rehearse(ctrl: PanelControl): void {
+  const { panel } = ctrl;
+  ctrl.rehearse();
+  Object.assign(panel, { alpha: 0, mouseEnabled: false, visible: true });
+  frames.once(MOMENT, panel, () => {
+    const isOpen = game.PanelManager.curCtrl === ctrl;
+    Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: isOpen });
+  });
+}
+
+/** Makes panels with the cells of their lists, in steps as small as can be. */
 function* steps(): Generator<unknown> {
   for (const key of soon) {
-    const view = game.PanelManager.prepare(key);
+    const ctrl = game.PanelManager.prepare(key);
     yield;
-    for (const list of view ? listsIn(view) : []) while (!list.destroyed && list.stock()) yield;
+    if (!ctrl?.panel || ctrl.panel.visible) continue;
+    for (const list of listsIn(ctrl.panel)) while (!list.destroyed && list.stock()) yield;
+    if (ctrl.panel) rehearse(ctrl);
+    yield;
   }
 }
 
-/** While the player only looks at the town, makes the panels that will be opened soon. */
+/**
+ * What a panel does for the first time takes a slow phone many times longer than the second time.
+ * So panels are made, filled and drawn while the player only looks at the town.
+ */
 export function makeAhead(): void {
   let busy = clock.now;
   const note = () => {
     busy = clock.now;
   };
   for (const event of ['pointerdown', 'pointermove', 'keydown']) addEventListener(event, note, true);
-  const work = steps();
-  const stop = clock.every(50, () => {
-    const rests = clock.now - busy > REST && game.PanelManager.curCtrl?.name === 'MainUI';
-    if (rests && work.next().done) stop();
+  let work = steps();
+  clock.every(50, () => {
+    const { PanelManager } = game;
+    if (clock.now - busy < REST || PanelManager.curCtrl?.name !== 'MainUI') return;
+    // Whoever comes back after logging out finds no panel.
+    if (work.next().done && !PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
   });
 }

@@ -91,6 +91,9 @@ export class PanelControl extends FocusList {
     this.a11yBoxObj = stage.find('root.Scene2D.Other.A11yBox');
   }
 
+  /** Draws ahead what the panel will show when it opens, if that takes long. */
+  rehearse(): void {}
+
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
   onOpen(openArgs?: any): void {
     this.openArgs = openArgs;

@@ -117,14 +117,18 @@ export class PanelManager {
     await game.ResourceManager.load(keys.map((key) => PanelConfig[key]));
   }
 
-  /** The view of a panel, made before it is asked for; nothing without a prefab. */
-  prepare(key: PanelKey): Node | undefined {
-    const view = this.#views.get(key);
+  /** A panel, made before it is asked for; nothing without a prefab or a controller. */
+  prepare(key: PanelKey): PanelControl | undefined {
+    const known = this.getPanelCtrl(key);
+    const Control = ControlConfig[key];
     const spec = game.ResourceManager.getRes<NodeSpec>(PanelConfig[key]);
-    if (view || !spec) return view;
-    const made = this.#addView(key, spec);
-    made.visible = false;
-    return made;
+    if (known || !Control || !spec) return known;
+    const ctrl = new Control();
+    const view = this.#addView(key, spec);
+    view.visible = false;
+    this.#controllers.set(key, ctrl);
+    ctrl.initialize(key, view);
+    return ctrl;
   }
 
   /** The controller of a panel that has a view; a panel without one is reported. */

@@ -82,7 +82,7 @@ async function openAll(browser: TestBrowser): Promise<Map<PanelKey, number>> {
   };
   await page.evaluate(knowAll, S2CMsgDefine.S2C_Role_SetGameIntro);
   // The player looks at the town first, while panels are made.
-  await page.waitForTimeout(10_000);
+  await page.waitForTimeout(15_000);
   const times = new Map<PanelKey, number>();
   for (const screen of [...screens, ['School', 101], ['Shop']] as typeof screens) {
     await page.waitForTimeout(300);

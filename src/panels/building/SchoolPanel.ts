@@ -92,6 +92,11 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   protected abstract sweep(way: Sweep): void;
 
+  override rehearse(): void {
+    this.visit(game.CareerManager.getCareerList()[0]?.id ?? 0);
+    SchoolMethod.endCount();
+  }
+
   /** After a pop-up, everything lies open that did before. */
   override onOpen(openArgs?: SchoolArgs): void {
     super.onOpen(openArgs);

@@ -32,6 +32,10 @@ export class CardListCtrl extends GuidedPanel {
     };
   }
 
+  override rehearse(): void {
+    this.#draw();
+  }
+
   override onOpen(openArgs?: CardListArgs): void {
     super.onOpen(openArgs);
     if (openArgs) this.#begin(openArgs[0]);

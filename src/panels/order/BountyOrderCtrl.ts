@@ -56,6 +56,10 @@ export class BountyOrderCtrl extends Panel {
 
   // ---- life ----
 
+  override rehearse(): void {
+    BountyOrderMethod.initOrderPlace(this.panel, tasksToShow().filter(taskRow));
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     game.TimerManager.removeTask(CLOCK);

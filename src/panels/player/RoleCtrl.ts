@@ -71,6 +71,11 @@ export class RoleCtrl extends Panel {
   // ---- life ----
 
   /** Also runs when the player comes back from a panel over this one, to the place that was left. */
+  override rehearse(): void {
+    RoleMethod.initUI(this.panel);
+    RoleMethod.initInfo(this.panel);
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10079);

@@ -38,6 +38,10 @@ export class CycleTaskCtrl extends Panel {
   curTaskType = Page.Day;
 
   /** With a page that was asked for, or with an empty list. A panel that stood over this one brings back nothing. */
+  override rehearse(): void {
+    CycleTaskMethod.initUI(this.panel, this.curTaskType);
+  }
+
   override onOpen(openArgs?: readonly [page?: Page]): void {
     super.onOpen(openArgs);
     const [page] = openArgs ?? [];
