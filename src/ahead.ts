@@ -1,7 +1,8 @@
 import { game } from './core/game.ts';
 import type { PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
-import { clock, frames, List, type Node } from './engine/index.ts';
+import { ScreenAtlases } from './core/resourceLists.ts';
+import { clock, frames, List, loader, type Node } from './engine/index.ts';
 
 /** Where players go from the main screen. */
 const soon: readonly PanelKey[] = [
@@ -44,6 +45,8 @@ function rehearse(ctrl: PanelControl): void {
   frames.once(MOMENT, panel, () => {
     const isOpen = game.PanelManager.curCtrl === ctrl;
     Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: isOpen });
+    // They come to the graphics card more quickly than the rest, and the town takes much of its memory.
+    for (const atlas of ScreenAtlases) loader.unload(atlas);
   });
 }
 
