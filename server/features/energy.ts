@@ -51,8 +51,9 @@ export const energy: Feature = {
     begin({ role }) {
       role.currencies[ENERGY] = levelOf(role).energyMax;
     },
-    newDay({ role }) {
+    newDay({ role, send }) {
       role.info.buyEnergy = 0;
+      send('S2C_Role_BuyEnergy', { buyEnergy: 0 });
     },
   },
 

@@ -1,4 +1,5 @@
 import type { S2C_RoleDecorationInfo } from '../../src/net/proto.gen.ts';
+import { PRIVILEGE } from '../../src/rules/privileges.ts';
 import { HEAD, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
@@ -113,8 +114,13 @@ export const looks: Feature = {
   },
 
   hears: {
-    /** A frame or a chat bubble that was only lent goes back. */
-    lend({ role: { info, looks, privileges }, now, send }) {
+    /** New frames and chat bubbles are news. One that was only lent goes back. */
+    lend({ role: { info, looks, privileges }, now, send }, before) {
+      for (const { function_type: type, function_value: id } of privileges) {
+        if (before.some((one) => one.function_type === type && one.function_value === id)) continue;
+        if (type === PRIVILEGE.frame) send('S2C_AddHeadFrame', { frame_image_id: id });
+        if (type === PRIVILEGE.bubble) send('S2C_AddChatBubble', { chat_bubble_id: id });
+      }
       const { headFrameId: frame, chatBubbleId: bubble } = info;
       if (!has(looks.head_frame_list, 'head_frame_id', frame, now) && !lends({ privileges }, 'frame', frame, now)) {
         info.headFrameId = PLAIN_FRAME;

@@ -84,8 +84,14 @@ describe('privilege cards', () => {
     expect(taken()).toEqual([false, false]);
   });
 
-  test('a lent frame goes back', async () => {
+  test('a lent frame is news once, and goes back', async () => {
     await buy(LOTUS);
+    expect([ann.got('S2C_AddHeadFrame'), ann.got('S2C_AddChatBubble')]).toEqual([
+      { frame_image_id: 404 },
+      { chat_bubble_id: 504 },
+    ]);
+    await buy(PHOENIX);
+    expect(ann.heard.filter(({ name }) => name === 'S2C_AddHeadFrame')).toHaveLength(1);
     await ann.ask('C2S_ChangeHeadFrame', { head_frame_id: 404 });
     expect(role().info.headFrameId).toBe(404);
     await wait(30 * DAY);

@@ -161,7 +161,8 @@ export class CostDialogCtrl extends Panel {
 
   /** One request was answered; without words it was refused. The last answer ends the matter, or shows what is left of it. */
   #answer(said?: string): void {
-    if (!this.#awaited) return;
+    // Nobody asked: a new day has new purchases of energy.
+    if (!this.#awaited) return this.#draw();
     this.#awaited -= 1;
     this.#isRefused ||= said === undefined;
     if (this.#awaited) return;

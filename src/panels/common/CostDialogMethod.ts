@@ -124,12 +124,13 @@ export class CostDialogMethod extends PanelMethod {
 }
 
 function energyEntries(): FocusItem[] {
-  const { next, last } = energyOffers();
+  const { next } = energyOffers();
+  const offer = next ? spoken(10703, next.costCount[0]) : spoken(10700);
   const left = coolDownTime();
   const time = game.Utilities.formatCountdownTwoUnits(left);
   return [
     entry('BzBtn', spoken(11173)),
-    entry('FlBtn', spoken(10362), spoken(10703, (next ?? last)?.costCount[0])),
+    entry('FlBtn', spoken(10362), offer),
     ...(left ? [entry('ButtonTouch', spoken(11404, time))] : []),
   ];
 }

@@ -41,6 +41,9 @@ export class DialogCtrl extends Panel {
 
   override onOpen(openArgs?: DialogArgs): void {
     super.onOpen(openArgs);
+    // Another panel may have opened over a deeper level.
+    this.forgetAll();
+    this.NumberSelect = false;
     this.opened = openArgs?.length ? openArgs : [1];
     this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);

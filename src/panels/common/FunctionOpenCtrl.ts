@@ -26,10 +26,13 @@ export class FunctionOpenCtrl extends PanelControl {
   /** When the announcement was opened, by the server's clock. */
   startTime = 0;
 
-  override onOpen(openArgs: Opening): void {
+  /** Coming back from another panel brings no news: they are still the same. */
+  override onOpen(openArgs?: Opening): void {
     super.onOpen(openArgs);
-    this.startTime = game.ServerTimeManager.serverTime;
-    [this.openType, this.level, this.activeId = 0] = openArgs;
+    if (openArgs) {
+      this.startTime = game.ServerTimeManager.serverTime;
+      [this.openType, this.level, this.activeId = 0] = openArgs;
+    }
     if (this.openType === FEATURES) this.#showFeatures();
     else this.#showLottery();
   }

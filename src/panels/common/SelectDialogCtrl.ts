@@ -50,10 +50,11 @@ export class SelectDialogCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      this.#isDone = true;
+      // Something else may come meanwhile, as what was paid for.
+      this.#isDone = this.#isAsked;
       game.Utilities.showRewardInfo(event, this);
       // Players by ear read the reward first, and come back here from it.
-      if (!game.AccessHandler.isAccessibility) this.#showBag();
+      if (this.#isDone && !game.AccessHandler.isAccessibility) this.#showBag();
     },
     S2C_ErrorResponse: () => {
       this.#isAsked = false;

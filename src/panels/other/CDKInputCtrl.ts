@@ -11,8 +11,12 @@ const results = [10818, 10819, 10820, 10821, 10822];
 
 /** Takes a gift code. */
 export class CDKInputCtrl extends Panel {
+  /** The server was asked and has not answered. */
+  #isAsked = false;
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.#isAsked = false;
     CDKInputMethod.initUI(this.panel);
     this.curButtonList = CDKInputMethod.initFirstListByA11y();
     this.selectButton(0);
@@ -24,7 +28,17 @@ export class CDKInputCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_CdkExchange: ({ data }) => this.#tell(data.result),
+    S2C_CdkExchange: ({ data }) => {
+      this.#isAsked = false;
+      this.#tell(data.result);
+    },
+    S2C_ErrorResponse: () => {
+      this.#isAsked = false;
+    },
+    // The answer was lost with the connection. What is typed stays.
+    S2C_EnterGameResponse: () => {
+      this.#isAsked = false;
+    },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
@@ -39,12 +53,16 @@ export class CDKInputCtrl extends Panel {
   protected override readonly actions: Actions = {
     InputBtn: () => typeByEar(this, 11192),
     IOSButton: () => typeByEar(this, 10869),
-    ConfirmBtn: () => {
-      const { text } = this.field;
-      if (text) game.SenderService.C2S_CdkExchange({ cdk_code: text });
-      else this.refuse('', spoken(11192));
-    },
+    ConfirmBtn: () => this.#exchange(this.field.text),
   };
+
+  /** A second press would hear that the code was used. */
+  #exchange(cdk_code: string): void {
+    if (!cdk_code) return this.refuse('', spoken(11192));
+    if (this.#isAsked) return this.refuse('');
+    this.#isAsked = true;
+    game.SenderService.C2S_CdkExchange({ cdk_code });
+  }
 
   protected override entryAt(node: Node): string {
     return node.name === 'Input' ? 'InputBtn' : node.name;

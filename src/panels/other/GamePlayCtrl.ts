@@ -14,9 +14,9 @@ export class GamePlayCtrl extends PanelControl {
   pageId = 1;
 
   /** `isFirst`: the player has not asked for the pages, but is new to the feature. */
-  override onOpen(openArgs: readonly [uiId: number, isFirst?: boolean]): void {
+  override onOpen(openArgs?: readonly [uiId: number, isFirst?: boolean]): void {
     super.onOpen(openArgs);
-    const [uiId, isFirst] = openArgs;
+    const [uiId, isFirst] = openArgs ?? [this.uiId];
     this.uiId = uiId;
     this.#draw();
     this.curButtonList = GamePlayMethod.initFirstListByA11y(this.#pages);

@@ -66,6 +66,7 @@ export class SettingCtrl extends Panel {
     const section = this.indexList[1];
     const wasMoving = this.curLevel > 1 && section === Section.Position;
     super.onOpen(openArgs);
+    this.#setting = undefined;
     this.#regions = regionsOfApp();
     this.scrollTitleLabel(this.panel.find('Setting.Title') as Node, 10635);
     this.#closeChoice();

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
+import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -53,6 +54,21 @@ test('after a level-up the player stands where they stood in the panel below', a
   player.heard();
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['Setting', expect.stringMatching(/^Where you live/)]);
+});
+
+test('a count begins anew after a level-up, and the level is told again after a question', async () => {
+  const player = await Player.blind({ level: 4, items: { 402001: 5 } });
+  await player.openOver('Dialog', 3, { data: game.ItemManager.getItem(402001) as ItemRecord });
+  await player.doubleTap();
+  player.servers.game.act('pat', place({ level: 6 }));
+  await player.wait(300);
+  player.heard();
+  await player.openOver('Dialog_2', 1, ['', 'Really?']);
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', expect.stringContaining('Level 6!')]);
+  await player.swipe('up');
+  await player.swipe('right');
+  expect([player.panel, player.heard()]).toEqual(['Dialog', 'Use,Lunch Box,Quantity\nHow to Obtain']);
 });
 
 test('a feature without a picture is left out of the new ones, but not of those to come', async () => {

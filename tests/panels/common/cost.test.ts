@@ -5,6 +5,7 @@ import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts'
 import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 
 const COINS = 102;
@@ -227,4 +228,22 @@ test('no energy is left to buy', async () => {
   expect(player.texts('Cost.FlBtn')).toEqual(['60', 'Left today: 0/3']);
   await player.tap('Cost.FlBtn');
   expect(player.toasts()).toEqual(['That was all for today']);
+});
+
+test('a new day sells energy again, also in a dialog that is open', async () => {
+  const player = await Player.blind();
+  await toMidnight(player);
+  player.servers.game.act('pat', ({ role, send }) => {
+    role.info.buyEnergy = 3;
+    send('S2C_Role_BuyEnergy', { buyEnergy: 3 });
+  });
+  await player.wait(0);
+  await open(player, Cost.Energy, { [ENERGY]: 1 });
+  player.heard();
+  await player.swipe('right');
+  expect(player.heard()).toBe("Buy energy,You can't buy any more energy today");
+  await player.wait(10_000);
+  await player.swipe('right');
+  await player.swipe('right');
+  expect(player.heard()).toContain('Buy energy,for 20 gems, double tap to buy');
 });

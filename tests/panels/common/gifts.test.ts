@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
+import { currency, GEMS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 
 const SMALL_GIFT = 201001;
@@ -127,6 +128,16 @@ test('without a question the choice is sent at once, and only once', async () =>
   answer();
   await player.wait(0);
   expect(player.panel).toBe('Backpack');
+});
+
+test('gems that arrive meanwhile end no choice', async () => {
+  const player = await Player.sighted();
+  await player.openOver('SelectDialog', basket(), 1);
+  await player.tap('SelectDialog.List.0.SelectBtn');
+  player.servers.game.act('pat', ({ reward }) => reward(currency(GEMS, 60)));
+  await player.wait(0);
+  expect([player.panel, player.toasts()]).toEqual(['SelectDialog', [expect.stringContaining('+60')]]);
+  expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>1</font>/2");
 });
 
 test('a full warehouse takes no choice that would lie there', async () => {

@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import { device, stage } from '../../../src/engine/index.ts';
 import { S2CMsgDefine } from '../../../src/net/proto.gen.ts';
 import { contact } from '../../../src/panels/other/ContactOfficialMethod.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 
 const GEMS = 104;
@@ -49,6 +50,23 @@ test('a gift code by sight: the page tells what became of each code', async () =
     await player.wait(0);
     expect(player.texts('Main.Label_2')).toEqual([told]);
   }
+});
+
+test('a code outlasts the day, and is sent once, however often the player presses', async () => {
+  const player = await Player.sighted();
+  await toMidnight(player);
+  await player.openOver('CDKInput');
+  await player.tap('Main.Input');
+  player.devices.type('WELCOME');
+  await player.wait(10_000);
+  const answer = player.servers.game.hold('S2C_CdkExchange');
+  player.sent();
+  await player.tap('Main.ConfirmBtn');
+  await player.tap('Main.ConfirmBtn');
+  expect(player.sent()).toEqual(['C2S_CdkExchange']);
+  answer();
+  await player.wait(0);
+  expect(player.texts('Main.Label_2')).toEqual(['The gift is yours!']);
 });
 
 test('the invitation shows what the server tells, as it is, and forgets it', async () => {
