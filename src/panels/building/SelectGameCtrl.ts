@@ -96,12 +96,10 @@ export class SelectGameCtrl extends GuidedPanel {
   #focus(): void {
     const hasPlayed = this.isPlaying || this.curLevel === ACTIONS;
     this.isPlaying = false;
-    if (hasPlayed) {
-      this.enter(LEVELS, this.gameIndex + 1);
-      return this.speakCurTTS();
-    }
     this.enter(TABS, this.subIndex);
-    this.firstTTS(undefined, 10103, 10865);
+    if (!hasPlayed) return this.firstTTS(undefined, 10103, 10865);
+    this.enter(LEVELS, this.gameIndex + 1);
+    this.speakCurTTS();
   }
 
   // ---- what was left unfinished ----

@@ -24,6 +24,9 @@ const KEEPER = 20011;
 const GLAD_KEEPER = 20012;
 const KEEPER_VOICE = 10121;
 
+/** The places of the entries of each stall in the first list. */
+const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
+
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
 
@@ -202,6 +205,9 @@ export class StallCtrl extends GuidedPanel {
     this.shopType = kind;
     this.selectStallIndex = place;
     this.#openChooser();
+    // The way back is the same for players whose finger found the place.
+    this.enter(1, entrances[kind]);
+    if (kind === COMMON) this.enter(2, place - 1);
     this.enter(this.#goodsLevel - 1, 0);
     this.speakCurTTS();
   }

@@ -60,6 +60,11 @@ export class BigEventCtrl extends EventPanel {
     }
   }
 
+  /** Only whoever asks hears what has become of the events. */
+  override renew(): void {
+    game.SenderService.C2S_getEventInfo();
+  }
+
   override onClose(): void {
     super.onClose();
     this.#map.clear();
@@ -120,9 +125,11 @@ export class BigEventCtrl extends EventPanel {
     this.#choice = event.selectId ? choiceOf(event.selectId) : undefined;
     if (event.disT && state === 'done') return this.#finish();
     this.#showEvent(event);
-    if (event.diceN) this.#showThrow({ points: event.diceV, throws: event.diceN });
+    // Whoever was sent after the last throw has left the dice behind.
+    const hasDice = event.diceN > 0 && !event.disT;
+    if (hasDice) this.#showThrow({ points: event.diceV, throws: event.diceN });
     this.speakCurTTS();
-    if (event.diceN && state === 'done') this.#waitForDice();
+    if (hasDice && state === 'done') this.#waitForDice();
   }
 
   /** Its options, or how long those who were sent will still be away. */
@@ -185,6 +192,7 @@ export class BigEventCtrl extends EventPanel {
       this.#showEvent(event);
       game.TTSManager.lockTTS(11276, () => this.speakCurTTS());
     } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
+    else if (!event && !this.#outcome) this.#toMap();
     if (awaits === 'giveUp') this.#speakMap();
   }
 

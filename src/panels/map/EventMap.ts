@@ -78,7 +78,9 @@ export class EventMap {
     this.#signs.set(event.seqId, Object.assign(sign, { name: `EventBtn_${event.seqId}`, x, y }));
     this.#box.add(sign);
     const status = statusOf(event);
-    fill(sign, { Image: uiPicture(looks[status.state]) });
+    // Only work can be done; dice that lie there wait for the player.
+    const look = event.disT || status.state === 'waiting' ? status.state : 'open';
+    fill(sign, { Image: uiPicture(looks[look]) });
     this.#countDown(event, sign, status);
   }
 

@@ -2,12 +2,13 @@ import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { spoken } from '../../core/words.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
 import { type List, listRow, type Node } from '../../engine/index.ts';
+import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { isAffordable } from '../shared/affordable.ts';
 import { faceOf, isGift } from '../shared/goods.ts';
 import { hasRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -256,7 +257,8 @@ export class ShopCtrl extends Panel {
     const offer = this.#offer;
     const face = offer && faceOf(offer.goods);
     if (!face || offer.isSoldOut || this.#isPaying) return;
-    if (!isAffordable(this, priceOf(offer.goods), undefined, firstMissing) || !hasRoomFor(this, face)) return;
+    const shown = ([thing]: readonly ConsumeEntry[]) => text(10537, nameOf(thing?.table));
+    if (!isAffordable(this, priceOf(offer.goods), undefined, shown) || !hasRoomFor(this, face)) return;
     this.#isPaying = true;
     counters[game.JsonTool.getExcelData('ShopCfg', offer.goods.sid)?.type ?? 0]?.buy(offer);
   }

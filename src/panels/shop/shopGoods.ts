@@ -53,7 +53,7 @@ function pedlarOffers(shop: Shop): Offer[] {
 /** What can be in a gift. */
 export function contentsOf({ goods }: Offer): readonly RewardEntry[] {
   const table = faceOf(goods)?.table;
-  if (!table || !('dropId' in table)) return [];
+  if (!table || !('dropId' in table) || !table.dropId) return [];
   const { weightRewards, randomRewards, selectRewards } = game.ItemManager.getSeparatedRewardListByDropId(table.dropId);
   return [...weightRewards, ...randomRewards, ...selectRewards];
 }

@@ -277,6 +277,17 @@ describe('dice', () => {
     expect(player.panel).toBe('RewardDialog');
   });
 
+  test('who was sent after the last throw is at work, and no dice lie in front', async () => {
+    const player = await atMap('sighted', [CHOIR, 20, 3600, { selectId: 100010, diceV: 8, diceN: 1 }]);
+    await act(player, ({ role, now }) => {
+      for (const event of role.mapEvents) event.disT = now;
+    });
+    game.SenderService.C2S_getEventInfo();
+    await player.wait(0);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    expect([player.node('Main.Box_2').visible, player.node('Game').visible]).toEqual([true, false]);
+  });
+
   test('by ear: whoever goes on to something else while they lie there ends nothing', async () => {
     const thrown = { selectId: 100012, diceV: 8, diceN: 1 };
     const player = await atMap('blind', [FERRY, 20, 3600, thrown], [CART, 30]);
@@ -288,6 +299,18 @@ describe('dice', () => {
     await player.wait(6000);
     expect([player.panel, player.sent()]).toEqual(['BigEvent', []]);
   });
+});
+
+test('an event whose end was lost with the connection is gone when the player is back', async () => {
+  const player = await atMap('blind', [CART, 20], [JUDGE, 23]);
+  await player.doubleTap();
+  await act(player, ({ role }) => void role.mapEvents.shift());
+  player.heard();
+  game.SenderService.C2S_MapEvent_Finish({ idx: 1 });
+  game.WebSocketManager.tempClose();
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(/\nOn the road,The Judge of Soups,double tap to look$/);
+  expect(player.node(SIGNS).nodes.map(({ name }) => name)).toEqual(['EventBtn_2']);
 });
 
 test('by sight something that can be opened is there at once, wherever it happens', async () => {

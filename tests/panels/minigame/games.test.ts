@@ -195,6 +195,8 @@ describe('tapping', () => {
     expect(player.heard()).toBe('You won! 5 Experience,8 Pressing,double tap to go on');
     await player.doubleTap();
     expect(player.panel).toBe('SelectGame');
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/\nTapping$/);
   });
 
   test('when the time is up, the game is lost and paid for all the same', async () => {

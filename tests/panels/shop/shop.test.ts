@@ -198,6 +198,10 @@ describe('the other shops', () => {
     player.sent();
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['Sold out', []]);
+    // From another list the finger looks through all of them.
+    await player.swipe('up');
+    await player.explore('Bg_2.List_2.1.Button_List_2');
+    expect(player.heard()).toMatch(/\n5 Stone,/);
   });
 
   test('one after the other takes the place of what is sold out', async () => {

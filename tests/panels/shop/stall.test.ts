@@ -219,6 +219,8 @@ describe('by ear', () => {
     await player.swipe('up');
     await player.swipe('up');
     expect(player.heard()).toMatch(/^All goods\nFourth place,Bowl of Rice,.*2 left,all sold in \d+/);
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/^Market stall/);
   });
 
   test('a place for which there is nothing is refused; the finger finds what stands for the rest', async () => {
