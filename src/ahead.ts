@@ -4,26 +4,26 @@ import type { PanelControl } from './core/PanelControl.ts';
 import { ScreenAtlases } from './core/resourceLists.ts';
 import { clock, frames, List, loader, type Node } from './engine/index.ts';
 
-/** Where players go from the main screen. */
+/** Where players go from the main screen, the slowest first. */
 const soon: readonly PanelKey[] = [
-  'GoodsOrder',
-  'TaskList',
-  'CardList',
-  'Backpack',
   'School',
-  'Product',
   'BountyOrder',
-  'ShipOrder',
+  'CardList',
+  'GoodsOrder',
   'Role',
-  'CreateBuilding',
   'CycleTask',
+  'TaskList',
+  'Product',
+  'ShipOrder',
+  'CreateBuilding',
   'Friend',
   'Shop',
-  'Mail',
   'Album',
+  'Mail',
   'Setting',
   'Dialog',
   'RewardDialog',
+  'Backpack',
 ];
 
 /** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */
@@ -73,7 +73,7 @@ export function makeAhead(): void {
   };
   for (const event of ['pointerdown', 'pointermove', 'keydown']) addEventListener(event, note, true);
   let work = steps();
-  clock.every(50, () => {
+  clock.every(25, () => {
     const { PanelManager } = game;
     if (clock.now - busy < REST || PanelManager.curCtrl?.name !== 'MainUI') return;
     // Whoever comes back after logging out finds no panel.
