@@ -9,6 +9,7 @@ import { rewardOf } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import { row } from '../tables.ts';
+import type { Turn } from '../turn.ts';
 import { slotAt } from './orders.ts';
 import { lent } from './privileges.ts';
 import { loadAt } from './ships.ts';
@@ -28,13 +29,23 @@ declare module '../role.ts' {
 
 const AT_BOARD = 1;
 
+/** How often the player has given help today; with no order's number it answers nobody. */
+const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>
+  send('S2C_OrdersHelp', { seq_id, help_count: role.helps.given });
+
 /** Friends bring each other the goods of orders. */
 export const help: Feature = {
   role: () => ({ helps: { asked: 0, given: 0, received: [] } }),
 
   hears: {
-    newDay({ role }) {
-      Object.assign(role.helps, { asked: 0, given: 0 });
+    newDay(turn) {
+      Object.assign(turn.role.helps, { asked: 0, given: 0 });
+      tellHelps(turn);
+    },
+
+    /** Lists tell it too, but would open their panels. */
+    back(turn) {
+      if (turn.before.helps.given !== turn.role.helps.given) tellHelps(turn);
     },
   },
 
@@ -70,7 +81,8 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received }),
 
     /** Who helps is paid like the one who ordered, whose own reward waits. */
-    C2S_OrdersHelp({ role, players, other, need, pay, reward, send }, { seq_id }) {
+    C2S_OrdersHelp(turn, { seq_id }) {
+      const { role, players, other, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
       const isMeant = ({ order }: HelpCall) => order.seq_id === seq_id;
@@ -83,7 +95,7 @@ export const help: Feature = {
       pay(priceOf(goods));
       reward(rewardOf(goods));
       role.helps.given++;
-      send('S2C_OrdersHelp', { seq_id, help_count: role.helps.given });
+      tellHelps(turn, seq_id);
     },
   },
 };

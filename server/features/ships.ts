@@ -1,3 +1,4 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { isLoaded, OrderState } from '../../src/rules/orders.ts';
@@ -24,6 +25,9 @@ declare module '../role.ts' {
 
 const LOADS = 4;
 
+/** The load for those whose houses can make nothing now, in "OrdersCfg": no ship waits for an empty box. */
+const FEW_PANCAKES = 20041;
+
 /** The first ship in "OrderMainBodyCfg" follows this row. */
 const BEFORE_SHIPS = 10;
 
@@ -35,10 +39,11 @@ function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): 
   const others = ship.orders_list.filter((other) => other !== load && other.orders_id);
   const taken = others.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
   const mayBeWork = !taken.some(isWork);
-  const order = chooseOrder(role, {}, (one) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id)), taken);
+  const isMeant = (one: Tables['OrdersCfg']) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id));
+  const order = chooseOrder(role, {}, isMeant, taken) ?? row('OrdersCfg', FEW_PANCAKES);
   Object.assign(load, {
     seq_id: nextSeq(role),
-    orders_id: order?.id ?? 0,
+    orders_id: order.id,
     orders_main_body_id: BEFORE_SHIPS + ship.cargo_ship_id,
     refresh_time: nextDay(now),
     state: OrderState.Open,

@@ -171,6 +171,12 @@ describe('ships', () => {
     expect(next?.orders_list.map(({ state }) => state)).toEqual([0, 0, 0, 0]);
   });
 
+  test('a ship has a load for each box, even where nothing can be made', async () => {
+    const amy = await player('amy', { level: 7, buildings: {}, items: {} });
+    const loads = amy.got('S2C_GetShippingOrdersList')?.cargo_ship_list[0]?.orders_list ?? [];
+    expect(loads.map(({ orders_id }) => orders_id)).toEqual([LOAD, LOAD, LOAD, LOAD]);
+  });
+
   test('sand brings it back sooner, and only as much is taken as it needs', async () => {
     const amy = await loading();
     await pack(amy, 1, 2, 3, 4);
@@ -244,6 +250,7 @@ describe('ships', () => {
     expect(errorOf(ben)).toBe(210);
     await wait(ben, DAY);
     expect(amy.got('S2C_Shipment')).toMatchObject({ seek_help_count: 0 });
+    expect(ben.got('S2C_OrdersHelp')).toEqual({ seq_id: 0, help_count: 0 });
     await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
     expect(errorOf(ben)).not.toBe(210);
     expect(await seek(2, 2)).toBeUndefined();

@@ -207,6 +207,11 @@ export class OrderManager extends BountyRecords {
     return { ...this.#left };
   }
 
+  /** What the day's deliveries count towards; nothing until the server has told. */
+  getDailyOrderData(): OrdersTaskInfo | undefined {
+    return this.#task;
+  }
+
   /** Those who know the player best come first. */
   getOrderNpcListData(): readonly OrderNpc[] {
     return this.#people;

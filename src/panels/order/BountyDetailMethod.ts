@@ -16,7 +16,6 @@ import {
   BountyState,
   clockText,
   costOf,
-  crewOf,
   getBountyState,
   isPayable,
   promisedBy,
@@ -39,13 +38,12 @@ const duration = (seconds: number): string => game.Utilities.formatCountdownTwoU
 
 /** Draws the page of one bounty task, and words what is heard there. */
 export class BountyDetailMethod extends PanelMethod {
-  static initBountyDetailUI(root: Node, task: Task, chosen: readonly number[]): void {
+  static initBountyDetailUI(root: Node, task: Task, crew: readonly number[]): void {
     const page = root.find('BountyDetail') as Node;
     const row = taskRow(task);
     const cost = costOf(task);
     if (!row) return;
     const isCommon = task.task_type === COMMON;
-    const crew = crewOf(task, chosen);
     const star = uiPicture(isCommon ? (stars[row.starLevel - 1] ?? stars[0]) : SPECIAL_STAR);
     fill(page, {
       Image: uiPicture(isCommon ? ROAD : SPECIAL_ROAD),
@@ -98,8 +96,7 @@ export class BountyDetailMethod extends PanelMethod {
 
   // ---- what is heard ----
 
-  static initBountyDetailByA11y(task: Task, chosen: readonly number[]): FocusItem[] {
-    const crew = crewOf(task, chosen);
+  static initBountyDetailByA11y(task: Task, crew: readonly number[]): FocusItem[] {
     const [risk, chance, gain] = getAttributeTTS(task, crew);
     const state = getBountyState(task);
     const names = crew.map((id) => spoken(11333, cardName(game.CardManager.getCard(id).table)));

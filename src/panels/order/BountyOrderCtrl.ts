@@ -22,7 +22,6 @@ import { hurry, setOff } from './bountyStart.ts';
 import {
   BountyState,
   costOf,
-  crewOf,
   getBountyState,
   isPayable,
   startsLeft,
@@ -83,6 +82,11 @@ export class BountyOrderCtrl extends Panel {
     return task?.seq_id === this.#open?.seq_id ? task : undefined;
   }
 
+  /** Who has set off stays the crew, whomever the player chooses later. */
+  #goers({ stationed_card_list: gone }: Task): readonly number[] {
+    return gone.length ? gone.map(({ card_id }) => card_id) : this.#crew;
+  }
+
   get #tasks(): Task[] {
     return this.#places.flatMap((place) => taskAt(place) ?? []).filter(taskRow);
   }
@@ -127,7 +131,7 @@ export class BountyOrderCtrl extends Panel {
   #lookAt(task: Task): void {
     const { task_index, seq_id } = task;
     this.#open = { task_index, seq_id };
-    this.#crew = crewOf(task, []);
+    this.#crew = [];
     this.#showDetail();
   }
 
@@ -136,7 +140,7 @@ export class BountyOrderCtrl extends Panel {
     if (!task) return;
     this.#state = getBountyState(task);
     this.#show('BountyDetail');
-    BountyDetailMethod.initBountyDetailUI(this.panel, task, this.#crew);
+    BountyDetailMethod.initBountyDetailUI(this.panel, task, this.#goers(task));
     this.enter(1, 0);
     if (speak) this.speakCurTTS();
   }
@@ -146,7 +150,7 @@ export class BountyOrderCtrl extends Panel {
     if (!task) return;
     if (getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
     this.#show('Card');
-    BountyCrewMethod.initCardListUI(this.panel, task, this.#crew);
+    BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     (this.panel.find('Card.List_Card') as List).scrollTo(0);
     this.enter(1, 0);
     game.TTSManager.publicTTS(hasCandidates() ? 11391 : 11637);
@@ -185,8 +189,10 @@ export class BountyOrderCtrl extends Panel {
       game.TTSManager.publicTTS(11667);
     },
     S2C_RefreshBountyTask: () => {
-      if (this.#open && !this.#task) this.#tellReplaced();
-      else if (this.#page === 'OrderPlace') BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
+      if (this.#open && !this.#task) return this.#tellReplaced();
+      if (this.#page !== 'OrderPlace') return;
+      BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
+      this.enter(1);
     },
     S2C_PushReward: (event) => {
       if (this.#page === 'BountyDetail' || this.#page === 'Card') this.#showDetail();
@@ -227,8 +233,8 @@ export class BountyOrderCtrl extends Panel {
   #entries(): FocusItem[] {
     const task = this.#task;
     if (this.#page === 'OrderPlace' || !task) return BountyOrderMethod.initOrderPlaceByA11y(this.#tasks);
-    if (this.#page === 'BountyDetail') return BountyDetailMethod.initBountyDetailByA11y(task, this.#crew);
-    if (this.#page === 'Card') return BountyCrewMethod.initCardListUIByA11y(task, this.#crew);
+    if (this.#page === 'BountyDetail') return BountyDetailMethod.initBountyDetailByA11y(task, this.#goers(task));
+    if (this.#page === 'Card') return BountyCrewMethod.initCardListUIByA11y(task, this.#goers(task));
     return this.#result ? BountyResultsMethod.initOrderRewardByA11y(this.#result) : [];
   }
 
@@ -311,13 +317,14 @@ export class BountyOrderCtrl extends Panel {
   #choose(card: CardRecord, task: Task): void {
     const { id, buildingId, bountyTaskId } = card;
     if (buildingId || bountyTaskId) return this.refuse(text(buildingId ? 10939 : 10938, getUseName(card)));
+    if (task.start_time) return this.refuse(text(10940), spoken(11379));
     const isChosen = this.#crew.includes(id);
     const room = taskRow(task)?.dispatchNum ?? 0;
     if (isChosen) this.#crew = this.#crew.filter((one) => one !== id);
     else if (this.#crew.length < room) this.#crew = [...this.#crew, id];
     else if (game.AccessHandler.isAccessibility) return this.refuse(text(10956), spoken(11357));
     else this.#crew = [...this.#crew.slice(1), id];
-    BountyCrewMethod.initCardListUI(this.panel, task, this.#crew);
+    BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     this.enter(1);
     const scores = getAttribute(task, this.#crew);
     game.TTSManager.TTSSpeak(spoken(isChosen ? 11352 : 11351) + (scores && `,${scores}`));

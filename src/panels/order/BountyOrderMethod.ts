@@ -95,7 +95,7 @@ export class BountyOrderMethod extends PanelMethod {
       BtnReward: { visible: state === BountyState.Finished, label: text(10905) },
       BoxItem: { visible: isOpen && !!cost },
       Bottom_3: { visible: isOpen },
-      'Bottom_3.Label': clockText(replacedIn(task)),
+      'Bottom_3.Label': clockText(replacedIn(task), 26),
     });
     if (cost)
       fill(cell, {

@@ -24,7 +24,7 @@ import { explanations, type NeighbourReward, NeighboursMethod } from './Neighbou
 import { collectTask, isTaskReached } from './ordersTask.ts';
 import { tellCount, useTickets } from './useTickets.ts';
 
-/** How it opens: with the day's task, or with the list alone; the panel then keeps the task that it had. */
+/** What has brought the player here: the day's task, or the list alone. */
 export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
 
 /** The how-to-play pages. */
@@ -43,8 +43,6 @@ const ALL_ORDERS = 1;
 
 /** What the neighbours order at the board, and what they think of the player. */
 export class GoodsOrderCtrl extends GuidedPanel {
-  /** What the day's deliveries count towards. */
-  #task?: OrdersTaskInfo;
   /** The place that the player chose, from 0; it stays chosen when the panel closes. */
   #chosen?: number;
   /** The place whose order lies open. A friend's help brings up another one than was chosen. */
@@ -59,10 +57,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override onOpen(openArgs?: GoodsOrderArgs): void {
     const focus = this.clickReward ? ALL_ORDERS : this.indexList[1];
     super.onOpen(openArgs);
-    if (openArgs && 'task_info' in openArgs && openArgs.task_info) this.#task = openArgs.task_info;
     this.#prepare();
     this.#draw();
-    if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
+    this.#drawTask();
     game.TimerManager.removeTask(CLOCK);
     game.TimerManager.addInterval(CLOCK, 1000, () => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     this.forgetAll();
@@ -95,6 +92,15 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
     this.#redraw(shown);
+  }
+
+  /** What the day's deliveries count towards. Another day may have begun while a panel lay over this one. */
+  get #task(): OrdersTaskInfo | undefined {
+    return game.OrderManager.getDailyOrderData();
+  }
+
+  #drawTask(): void {
+    if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
   }
 
   /** The chosen place; until one was chosen, the first with an order. */
@@ -136,10 +142,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       GoodsOrderMethod.refreshTimes(this.panel);
       tellCount(this, 'OrderCountBtn');
     },
-    S2C_PushOrdersTask: ({ data }) => {
-      this.#task = data.task_info ?? this.#task;
-      if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
-    },
+    S2C_PushOrdersTask: () => this.#drawTask(),
     S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
     S2C_OrdersNpcListMessage: () => this.#showNeighbours(),
     S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),

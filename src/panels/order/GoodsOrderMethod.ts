@@ -162,11 +162,13 @@ function drawOrder(box: Node, order: Order, isHelped: boolean): void {
   const [goods] = goodsOf(order);
   if (!goods) return;
   const { Bg, Icon } = artOf(goods);
+  const { havingCount = 0, count } = goods;
+  const stock = game.StringUtil.getColorText(String(havingCount), colors[havingCount >= count ? 'enough' : 'lacking']);
   fill(box, {
     'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
     'OrderInfo.Bg': Bg,
     'OrderInfo.Bg.icon': Icon,
-    'OrderInfo.Name': `${nameOf(goods.table)}*${goods.count}`,
+    'OrderInfo.Name': `${nameOf(goods.table)}*${count}${text(12045, stock, count)}`,
     'OrderInfo.require': isHelped ? text(10514) : owned(goods),
     'Reward.ListCurrency': coinsFor(row).map((thing) => ({
       icon: artOf(thing).Icon,

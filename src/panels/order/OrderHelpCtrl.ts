@@ -38,6 +38,7 @@ export class OrderHelpCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     const isBack = this.#page !== Page.None;
+    this.#leave();
     this.#isFirst = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
@@ -68,7 +69,8 @@ export class OrderHelpCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_GetSeekHelpOrders: () => this.#hearRequests(),
-    S2C_OrdersHelp: () => this.#hearRequests(),
+    // With no order's number it tells of a new day.
+    S2C_OrdersHelp: ({ data }) => (data.seq_id ? this.#hearRequests() : OrderHelpMethod.initTimes(this.panel)),
     S2C_OrdersSeekHelpRecord: () => {
       OrderHelpMethod.initTimes(this.panel);
       this.#page = Page.Records;
@@ -83,13 +85,14 @@ export class OrderHelpCtrl extends Panel {
 
   /** The focus stays on the tabs until the player has chosen one. */
   #hearRequests(): void {
+    const isChosen = this.#isFirst;
+    this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
     if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(10502), spoken(10617));
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);
-    if (this.#isFirst) this.enter(2, 0);
+    if (isChosen) this.enter(2, 0);
     else this.enter(1);
-    this.#isFirst = true;
     this.firstTTS(undefined, 10321, ...moving);
   }
 

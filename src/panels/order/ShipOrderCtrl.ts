@@ -122,10 +122,15 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.initShipList(this.panel);
   }
 
-  /** News that the player hasn't asked for leave the focus and the boxes alone. */
+  /** News that the player hasn't asked for leave the focus and the boxes alone. What is chosen next is as they tell. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
-    const isAnswer = this.#packed !== undefined && this.#packed === cargo_ship_info?.cargo_ship_id;
-    if (!isAnswer) return ShipOrderMethod.initShipList(this.panel);
+    // After a break of the connection the ship is told of, too, though nothing may have come aboard.
+    const load = cargo_ship_info?.orders_list.find(({ index }) => index === this.#load);
+    const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
+    if (!isAnswer) {
+      ShipOrderMethod.initShipList(this.panel);
+      return this.enter(this.curLevel);
+    }
     this.#packed = undefined;
     this.#redraw();
     if (isSailing(this.#entry)) {

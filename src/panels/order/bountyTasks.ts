@@ -72,10 +72,6 @@ export function promisedBy(task: Task): readonly RewardEntry[] {
   return row ? getListByArray(listed(promised(row, task.extra_reward))) : [];
 }
 
-/** Those who are on their way, or the ones whom the player has chosen. */
-export const crewOf = ({ stationed_card_list: crew }: Task, chosen: readonly number[]): readonly number[] =>
-  crew.length ? crew.map(({ card_id }) => card_id) : chosen;
-
 export const effectOf = ({ event_list }: Task, crew: readonly number[]): CrewEffect =>
   game.OrderManager.getCardEffectEvent(event_list, crew);
 
@@ -96,5 +92,5 @@ export const picture = (id: number, size = 34): string => inline(uiPicture(id), 
 export const sign = (name: string, size = 34): string => inline(`resources/image/UI/${name}.png`, size);
 
 /** A time that goes by, beside a clock. */
-export const clockText = (ms: number): string =>
-  `${sign('jianzao/UI_jz_icon_sj')} ${game.Utilities.formatCountdownTwoUnits(ms)}`;
+export const clockText = (ms: number, size?: number): string =>
+  `${sign('jianzao/UI_jz_icon_sj', size)} ${game.Utilities.formatCountdownTwoUnits(ms)}`;

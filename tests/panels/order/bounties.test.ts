@@ -164,6 +164,18 @@ test('one more than there is room for: by sight the first one stays at home, by 
   expect(blind.heard()).toBe('The crew is complete');
 });
 
+test('who was on the road stays the crew when the task is over', async () => {
+  const player = await Player.sighted({ cards: staff });
+  // Nobody's skills are of use, so the staff stand in their own order.
+  await toBounties(player, { ...begun(890), event_list: [] });
+  await player.tap('OrderPlace.List_Order.0.BtnIng');
+  await player.wait(15_000);
+  await player.tap('BountyDetail.CardBtn');
+  await player.tap('Card.List_Card.1.Button_List_Card');
+  expect([0, 1].map((row) => player.node(`Card.List_Card.${row}.Frame`).visible)).toEqual([true, false]);
+  expect(player.toasts()).toEqual(['They are on the road already']);
+});
+
 test('what a crew makes of the way', async () => {
   const player = await Player.blind({ cards: staff });
   const event_list = [
@@ -318,6 +330,16 @@ test('an open task is replaced when nobody begins it', async () => {
   player.heard();
   await player.wait(63_000);
   expect(player.heard()).toMatch(/This bounty is gone, a new one is here\nStarts left/);
+});
+
+test('by ear: where a task was replaced in silence, the new one opens', async () => {
+  const player = await Player.blind();
+  await toBounties(player, { ...forOne, refresh_time: seconds() + 20 });
+  await swipes(player, '>>');
+  await player.wait(23_000);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/,Stars: \d,takes 15 minutes,replaced in 3 hours/);
 });
 
 test('a crew that was chosen for one task does not leave for the next one', async () => {

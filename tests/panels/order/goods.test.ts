@@ -3,6 +3,7 @@ import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { act, toBoard } from './board.ts';
 
@@ -105,6 +106,19 @@ test('the day is rewarded: the third delivery goes out at once, the fourth asks 
   await player.tap('Order.DailyReward.DailyBtn');
   expect(player.texts('Order.DailyReward.Number').join()).toMatch(/>4<\/font>\/6$/);
   expect(game.RedPointManager.checkRedPoint(16)).toBe(false);
+});
+
+test('a day that begins while a page lies over the board has its own task', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
+  await toBoard(player, two);
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  const done = () => player.texts('Order.DailyReward.Number').join();
+  expect(done()).toMatch(/>1<\/font>\/3$/);
+  await player.tap('Order.QueryBtn');
+  await toMidnight(player);
+  await player.wait(10_000);
+  await player.tap('GamePlay.BackButton');
+  expect(done()).toMatch(/>0<\/font>\/3$/);
 });
 
 test('what a friend has brought costs nothing, but a delivery', async () => {

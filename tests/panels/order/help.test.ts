@@ -49,6 +49,15 @@ test('by ear: who needs help, and what it brings', async () => {
   expect(game.OrderManager.helpCount).toBe(2);
 });
 
+test('who opens the list while nobody asks hears the first call when looking again', async () => {
+  const player = await Player.blind();
+  await toHelp(player);
+  neighbour(player, 'sam', TWO_PANCAKES);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,/);
+});
+
 test('after ten helps a day all others are refused, whatever the player has', async () => {
   const player = await Player.sighted({ items: {} });
   neighbour(player, 'sam', TWO_PANCAKES);
@@ -95,7 +104,10 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
 
-test('help that has come is marked until the player looks', async () => {
+test.each([
+  ['goes on to the other tab', ['List_1.0.Button_List_1']],
+  ['reads how to play', ['QueryBtn', 'GamePlay.BackButton']],
+])('help that has come is marked until the player has looked and %s', async (_, taps) => {
   const player = await Player.sighted();
   await act(player, ({ role, send }) => {
     const [order] = role.orders;
@@ -112,7 +124,7 @@ test('help that has come is marked until the player looks', async () => {
   await player.openOver('OrderHelp');
   await player.tap('List_1.1.Button_List_1');
   expect([...dots(), !!player.node('List_2.0').child('RedPoint')]).toEqual([false, true, true]);
-  await player.tap('List_1.0.Button_List_1');
+  for (const place of taps) await player.tap(place);
   expect(dots()).toEqual([false, false]);
   expect(game.RedPointManager.checkRedPoint(19)).toBe(false);
 });

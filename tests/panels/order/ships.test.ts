@@ -3,6 +3,7 @@ import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Slider } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { act, toDock } from './board.ts';
 
@@ -101,6 +102,20 @@ test('missing goods are bought, and the same load is packed then', async () => {
   expect(stock(PANCAKES)).toBe(0);
 });
 
+test('what was to be packed while the connection was gone is still open', async () => {
+  expectConsole('Send attempt while disconnected');
+  const player = await Player.blind({ level: 7, items: { [PANCAKES]: 3 } });
+  await toDock(player, { loads: [three] });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.doubleTap();
+  player.heard();
+  game.WebSocketManager.tempClose();
+  game.PanelManager.curCtrl?.onClick({ name: 'PackBtn' });
+  await player.wait(6000);
+  expect(player.heard()).toMatch(/^The connection is lost.*\nPack\nConnected again.*\nPack$/);
+});
+
 test.each([
   [5, 4, 3],
   [100, 600, 100],
@@ -176,6 +191,15 @@ test('a ship comes back while its owner answers a question', async () => {
   expect(game.RedPointManager.checkRedPoint(18)).toBe(true);
   await player.tap('GamePlay.BackButton');
   expect(player.texts('Order.List_1.0')).toContain('Back with goods');
+});
+
+test('by ear: a ship that is back is unloaded, though it was on its way when it was last heard of', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { start_time: backIn(5) });
+  await swipes(player, '>');
+  await player.wait(6000);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nCongratulations! You received,/);
 });
 
 test('news of a ship leave the open box and the focus alone', async () => {

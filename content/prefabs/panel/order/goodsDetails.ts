@@ -41,7 +41,7 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
       { type: 'Button', name: 'OrderBtn', width: 136, height: 136 },
     ]),
     column({ gap: space.s }, [
-      label('Name', { bold: true, lines: 2, fits: ['Savoury Skewer*12'] }),
+      label('Name', { bold: true, lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
       row({ gap: space.m }, [
         label('NeedTxt', { look: 'small', textId: 12044, width: 110 }),
         label('require', { fits: ['999/12', 'Text.10514'] }),
