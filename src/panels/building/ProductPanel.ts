@@ -79,7 +79,7 @@ export abstract class ProductPanel extends Panel {
     this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
     ProductMethod.showTouchAreas(this.panel);
     this.draw();
-    this.enter(Math.min(this.curLevel, 2));
+    this.enter(this.curLevel);
     // Whoever comes to collect needn't look for it.
     if (openArgs?.length) this.curIndex = this.#collecting;
     this.firstTTS(undefined, 11551);

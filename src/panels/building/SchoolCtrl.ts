@@ -31,6 +31,11 @@ export class SchoolCtrl extends SchoolPanel {
     if (openArgs?.[2] === 'First') this.#askFirstMakers();
   }
 
+  override onClose(): void {
+    super.onClose();
+    this.#asksFirstMakers = this.#asksGames = false;
+  }
+
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       if (!this.research.hold(event)) game.Utilities.showRewardInfo(event, this);

@@ -119,7 +119,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     super.onClose();
     if (!wasOpen) return;
     if (!this.keepsMusic) playTownMusic();
-    this.keepsMusic = false;
+    this.keepsMusic = this.keepsRecipe = false;
     this.research.end();
     this.mascot.end();
     this.carousel.rest();

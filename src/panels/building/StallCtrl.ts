@@ -50,7 +50,7 @@ export class StallCtrl extends GuidedPanel {
     // What came while nobody looked doesn't float up.
     game.StallManager.getAllGoodsProfit();
     this.panel.find('Common.moneyButton')?.fill({ visible: game.AccessHandler.isAccessibility });
-    if (this.curLevel > 3) this.enter(this.#goodsLevel + 1, 0);
+    if (this.curLevel > 3) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
     else {
       this.#draw();
       this.#leaveBoxes();

@@ -1,13 +1,13 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
+import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shineAround } from '../shared/shine.ts';
 import { dropStar, startStarRain } from '../shared/starRain.ts';
-import { itemText, MADE, PAINTED, type Recipe, recipeName } from './recipes.ts';
+import { itemText, known, MADE, PAINTED, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 const STARS = 'InventCtrl_StarLoop';
 
@@ -21,6 +21,9 @@ const upright = {
   light: { x: 360, y: 405 },
 };
 const wide = { motion: 'FirstGain_H', seal: { x: 20, y: 300 }, logo: { x: 557, y: 243 }, light: { x: 360, y: 385 } };
+
+/** How many successes a hard recipe takes still, before the player knows it. */
+const toGo = (recipe: Recipe): string[] => (known(recipe.id) ? [] : [text(12130, triesLeft(recipe))]);
 
 const giftOf = ({ dropId }: Recipe) => game.ItemManager.getItemListByDropId(dropId)[0];
 
@@ -40,6 +43,8 @@ export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void 
     'OtherBox.Logo': { ...logo, skin: uiPicture(10510), visible: recipe.productsType === PAINTED },
     'OtherBox.Image_2': light,
     'OtherBox.DesBottom.Des': itemText(recipe.unlockDes),
+    'OtherBox.Again': { visible: !known(recipe.id) },
+    'OtherBox.Again.Label': toGo(recipe).join(),
     First: { visible: isFirst },
   });
   if (isFirst) drawGift(box.find('First') as Node, recipe);
@@ -72,6 +77,7 @@ export function pictureEntry(recipe: Recipe, isFirst: boolean): FocusItem {
     spoken(10172, recipeName(recipe)),
     ...(isMade && isFirst ? [spoken(10181), soMany(gift?.count, gift?.table), spoken(10182)] : []),
     itemText(recipe.unlockDes),
+    ...toGo(recipe),
     spoken(10184),
   );
 }

@@ -19,8 +19,8 @@ const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 /** A new player chooses a career, later a second one. The only way out is to choose. */
 export class SelectCareerCtrl extends Panel {
   #isSliding = false;
-  /** The career that shows when the panel opens. */
-  #first = 0;
+  /** The career that shows when the panel opens for the first time. */
+  #first?: number;
   /** The further career that the player has asked for. */
   #wanted = 0;
   /** The player has heard what was chosen. */
@@ -41,7 +41,7 @@ export class SelectCareerCtrl extends Panel {
     if (!this.#careers.length) return this.back();
     this.#isSliding = false;
     this.enter(2, this.#first);
-    this.#first = 0;
+    this.#first = undefined;
     this.#draw();
     this.firstTTS(SelectCareerMethod.greeting(this.#careers[this.curIndex]));
   }

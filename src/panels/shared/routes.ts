@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
+import { UNDER_CONSTRUCTION } from '../../rules/buildings.ts';
 import type { Thing } from './dialogArgs.ts';
 import { isUnlocked } from './unlocked.ts';
 
@@ -51,7 +52,7 @@ export function follow(ctrl: PanelControl, id: number): void {
 function enter(ctrl: PanelControl, route: number, buildingId: number): void {
   if (route === SECOND_KITCHEN && !isUnlocked(ctrl, game.JsonTool.getExcelData('FunctionOpen', 47))) return;
   const building = game.SceneManager.getBuildingDataById(buildingId);
-  if (building) leaveFor('Product', [building.id]);
+  if (building && building.state !== UNDER_CONSTRUCTION) leaveFor('Product', [building.id]);
   else ctrl.refuse(text(10660));
 }
 

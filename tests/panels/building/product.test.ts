@@ -22,7 +22,10 @@ const COOK_FOR_HIRE = 2002;
 
 /** Opens the screen of a building. The player knows already how it works. */
 async function enter(player: Player, kind = KITCHEN): Promise<void> {
-  player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro: [7] });
+  player.servers.game.act('pat', ({ role, send }) => {
+    role.info.gameIntro = [7];
+    send('S2C_Role_SetGameIntro', { gameIntro: [7] });
+  });
   await player.wait(10);
   const id = game.SceneManager.getBuildingDataById(kind)?.id ?? 0;
   game.PanelManager.openPanel('Product', [id], game.PanelManager.curCtrl, []);
@@ -293,6 +296,25 @@ test('news of other buildings leaves an open box alone, and so does its own unti
   expect(player.texts('SpeedUp')).not.toEqual([]);
   await player.wait(3000);
   expect(player.texts('SpeedUp')).toEqual([]);
+});
+
+test('by ear an open box is still there when the connection has come back', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 50 } });
+  await employ(player, CHESTNUT, [RICE_BOWL]);
+  await enter(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.swipe('left', 2);
+  // An answer is lost.
+  game.SenderService.C2S_GetMailList();
+  player.servers.game.close();
+  await player.wait(3000);
+  player.heard();
+  await player.swipe('left');
+  expect(player.heard()).toBe('Currently have 39');
+  await player.doubleTap();
+  expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 39 });
 });
 
 test('who wants it so is not asked again for the speed-ups of a building', async () => {

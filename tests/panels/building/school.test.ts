@@ -382,6 +382,23 @@ test('a hard recipe takes several successes, and only then its product can be ma
   expect(player.node('Picture').visible).toBe(false);
 });
 
+test('who has found out a part of a hard recipe is told how much is left', async () => {
+  useRandom(() => 0);
+  const player = await Player.blind();
+  await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110002: 1, 110004: 1, 110005: 1, 110006: 2 } });
+  await player.openOver('School', 101, undefined, 110009);
+  await find(player, 'Research Sugar');
+  await player.doubleTap();
+  await player.wait(4000);
+  await rub(player, 34);
+  await player.wait(1000);
+  const left = 'Successes to go: 1';
+  expect([lines(player).at(-1), player.texts('Picture')]).toEqual([
+    expect.stringMatching(`^It worked!,.*,${left},double tap to go on$`),
+    expect.arrayContaining([left]),
+  ]);
+});
+
 test('a failure that gives nothing back leads to the recipes at once', async () => {
   const player = await Player.sighted();
   await grow(player, { points: [8] });

@@ -7,6 +7,7 @@ import { Player } from '../../harness/player.ts';
 
 const SMALL_GIFT = 201001;
 const BRICKS = 101007;
+const KITCHEN = 1008;
 const LOVE_LETTER = 103001;
 const TICKETS = 105002;
 
@@ -231,6 +232,19 @@ test.each([
   (game.PanelManager.curCtrl as DialogCtrl).getJumpPosition(route.id);
   expect(player.heard()).toContain(refusal);
   expect(player.panel).toBe('Dialog');
+});
+
+test('no route leads into a house that is still being built', async () => {
+  const player = await Player.blind();
+  player.servers.game.act('pat', ({ role, now, send }) => {
+    const house = role.buildings.find(({ building_id }) => building_id === KITCHEN);
+    if (!house) return;
+    Object.assign(house, { state: 1, build_time: now });
+    send('S2C_PushBuildingInfo', { building_info: [house] });
+  });
+  await ask(player, 5, [owned(BRICKS)]);
+  (game.PanelManager.curCtrl as DialogCtrl).getJumpPosition(KITCHEN);
+  expect([player.panel, player.toasts()]).toEqual(['Dialog', ['You have not built this yet']]);
 });
 
 // ---- a price ----

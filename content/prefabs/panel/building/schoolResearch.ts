@@ -143,6 +143,10 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
   layers({ name: 'DesBottom', ground: 'panel', x: 60, y: 690, width: 600, height: 128, pad: [space.l, 0] }, [
     label('Des', { lines: 2, align: 'center', fits: ['TextItem.RecipeCfg.unlockDes'] }),
   ]),
+  // A hard recipe takes more than one success.
+  row({ name: 'Again', ground: 'toast', x: 110, y: 834, width: 500, height: 64, pad: [space.l, 0], visible: false }, [
+    label('Label', { look: 'light', fits: [12130], align: 'center' }),
+  ]),
 ]);
 
 /** For whoever makes something before all others. */
