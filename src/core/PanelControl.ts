@@ -227,7 +227,7 @@ export class PanelControl extends FocusList {
   oneTouchEvent(node: Node): void {
     this.curButton = undefined;
     if (node.name in screenButtons) this.#findScreenButton(node.name);
-    const title = [node, node.parentNode].find((node) => node?.name === 'Title');
+    const title = [node, node.parentNode].find((node) => /^Title(_\d)?$/.test(node?.name ?? ''));
     if (title) game.TTSManager.TTSSpeak(wordsOn(title));
   }
 

@@ -68,7 +68,10 @@ export class MainUICtrl extends MainMap {
     TerrainUnlockButton: () => unlockLand(this),
     BuildingFixButton: () => repair(this),
     BuildingSpeedUpBtn: ({ id }: BuildingInfo) => speedUpBuilding(this, id, this.parentArgs),
-    Ribbon_Cutting_Button: ({ id }: BuildingInfo) => this.#cutRibbon(id),
+    Ribbon_Cutting_Button: ({ id }: BuildingInfo) => {
+      this.#finishWork(id);
+      game.CharacterManager.cardCelebration();
+    },
   };
 
   // ---- life ----
@@ -196,7 +199,7 @@ export class MainUICtrl extends MainMap {
     const work = workOn(building);
     if (!work) this.openBuildingFunction(building);
     else if (timeLeft(work, game.ServerTimeManager.serverTime) > 0) speedUpBuilding(this, id, this.parentArgs);
-    else this.#cutRibbon(id);
+    else this.#finishWork(id);
   }
 
   override openBuildingFunction(building: BuildingInfo): void {
@@ -210,10 +213,9 @@ export class MainUICtrl extends MainMap {
     if (game.AccessHandler.isAccessibility) this.#hearList();
   }
 
-  #cutRibbon(id: number): void {
+  #finishWork(id: number): void {
     const building = this.home?.getBuildingById(id);
     if (building) game.BuildingManager.buildingFinish(building);
-    game.CharacterManager.cardCelebration();
     this.clickAudio = 10097;
   }
 }

@@ -23,10 +23,15 @@ export function answersFor(main: MainUICtrl): Hearing {
   };
   const drawChat = () => MainUIMethod.initChat(main.panel);
   const drawRole = () => MainUIMethod.initRoleUI(main.panel);
+  const drawDots = () => main.refreshRedPoint();
 
   return {
     // What opens only for those who have asked.
-    S2C_GetMailList: () => openAsked('openMail', 'Mail', {}),
+    S2C_GetMailList() {
+      // The letters that have come are only known a moment after the screen has opened.
+      drawDots();
+      openAsked('openMail', 'Mail', {});
+    },
     S2C_PushOrdersTask: ({ data }) => openAsked('openOrder', 'GoodsOrder', data),
     S2C_GetShippingOrdersList: ({ data }) => openAsked('openShipOrder', 'ShipOrder', data),
     S2C_GetAllSaleShopInfo: () => openAsked('openStall', 'Stall'),
@@ -56,10 +61,16 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_GetWorldChatMessage: drawChat,
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,
-    S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
+    S2C_ChangePackageInfo() {
+      MainUIMethod.initCurrency(main.panel);
+      drawDots();
+    },
+    S2C_UpdateCycleTaskInfo: drawDots,
+    S2C_friendApplyNotice: drawDots,
+    S2C_OrdersHelpNotice: drawDots,
     S2C_TerrainUnlock() {
       showSense(main);
-      main.refreshRedPoint();
+      drawDots();
     },
     S2C_pushLimitLotteryInfo: () => main.refresh(),
     S2C_pushVisitTaskInfo: () => main.refresh(),

@@ -44,6 +44,12 @@ export class TaskListCtrl extends Panel {
     this.firstTTS(undefined, 10103, 10094);
   }
 
+  /** The answer that a story is over may have been lost. */
+  override renew(): void {
+    const index = Math.min(this.curIndex, this.#tasks.length - 1);
+    this.#show(index, index);
+  }
+
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       game.Utilities.showRewardInfo(event, this);
@@ -73,9 +79,10 @@ export class TaskListCtrl extends Panel {
     game.PanelManager.openPanel('PlotDialog', { dialogId, taskInfo: task, callback }, this);
   }
 
-  /** The finger finds the tasks, and the button for the one that has the focus. */
+  /** The finger finds the tasks, and the card with the button for the one that has the focus. */
   override focusFound(node: Node, name = node.name): void {
-    if (name !== 'SureButton') return super.focusFound(node, name === 'Button_List_Task' ? 'SureButton' : name);
+    const isCard = ['SureButton', 'Bg_3'].includes(name) || (!name && node.parentNode?.name === 'Bg');
+    if (!isCard) return super.focusFound(node, name === 'Button_List_Task' ? 'SureButton' : name);
     this.#speak();
     this.addAccessibilityBorder(node);
   }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { Answers } from '../../../src/net/proto.gen.ts';
+import type { Answers, applyInfo } from '../../../src/net/proto.gen.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { home, swipeTo } from './town.ts';
@@ -49,6 +49,22 @@ test('a reward is told in passing; what was bought shows in a panel', async () =
   await player.wait(300);
   await reward();
   expect(player.panel).toBe('MainUI');
+});
+
+test('what comes while the player looks at the town has its dot at once', async () => {
+  const player = await Player.sighted({ level: 8, coins: 0, items: {} });
+  const dots = () =>
+    ['BottomUI.Bg.List_1.4.Image', 'BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(
+      (place) => player.node(place).child('RedPoint') !== undefined,
+    );
+  // The first letter is there; nobody asks for friendship, and no house can be paid.
+  expect(dots()).toEqual([true, false, false]);
+  player.servers.game.say('S2C_friendApplyNotice', { friend_Apply_info: { roleId: 8 } as applyInfo });
+  await player.wait(0);
+  expect(dots()).toEqual([true, true, false]);
+  player.servers.game.act('pat', (turn) => turn.give(currency(102, 99_999)));
+  await player.wait(0);
+  expect(dots()).toEqual([true, true, true]);
 });
 
 test('by ear an empty board of honours says so, and stays closed', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { place } from '../../../server/place.ts';
+import { row, rows } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import { currency } from '../../../src/rules/things.ts';
@@ -12,6 +13,9 @@ const COLLECT = 1000022;
 const CAREER = 1000023;
 /** A team of three; a story follows. */
 const TEAM = 1000024;
+
+/** The kind of tasks that ask for a level of a house. */
+const RAISE = 15;
 
 /** The player is at a main task, and has come so far. */
 async function at(player: Player, task: number, currval = 0): Promise<Player> {
@@ -55,6 +59,12 @@ test.each([
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   expect(player.heard()).toMatch(new RegExp(`,double tap again for: ${house}$`));
+});
+
+test('whoever is asked to raise a house is shown that house', () => {
+  const tasks = rows('MainTaskCfg').filter(({ taskType, param1 }) => taskType === RAISE && param1 > 1);
+  const shown = tasks.map(({ guideId }) => row('JumpPosition', guideId).BuildId);
+  expect(shown).toEqual(tasks.map(({ param2 }) => param2));
 });
 
 test('a house that is wanted is where somebody builds it, and nobody is counted', async () => {

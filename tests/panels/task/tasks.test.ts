@@ -90,6 +90,18 @@ describe('the list of stories', () => {
     expect(player.panel).toBe('MainUI');
   });
 
+  test('a story whose end was told as the connection broke is gone from the list', async () => {
+    const player = await Player.blind({ task: 1000023 });
+    await open(player, 'TaskList', true);
+    game.SenderService.C2S_FinishPlotTask({ taskId: 1, selectId: 0 });
+    game.WebSocketManager.tempClose();
+    await player.wait(6000);
+    expect([player.texts('Bg.Title_2'), player.heard()]).toEqual([
+      ['The Letter by the Well'],
+      expect.stringMatching(/\nThe Letter by the Well,[^\n]*$/),
+    ]);
+  });
+
   test('leaving a story early tells nothing, and the list begins anew', async () => {
     const player = await Player.sighted({ task: 1000018 });
     await open(player, 'TaskList', true);

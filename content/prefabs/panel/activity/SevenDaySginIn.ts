@@ -70,7 +70,7 @@ export default arrange(
       { ...seventh, x: 0, y: 60 + 2 * (height + space.m), width: 672 } as Part,
     ]),
     column({ name: 'Extra', ground: 'inset', height: 356, pad: [space.m, space.m], gap: space.s }, [
-      layers({ name: 'Title', height: 52 }, [
+      layers({ name: 'Title', height: 52, mouseThrough: false }, [
         label('Label', { look: 'title', align: 'center', fits: [10787], layout: { left: 0, right: 0, centerY: 0 } }),
       ]),
       row({ gap: space.m, height: 240 }, [extra(1), extra(2), extra(3)]),

@@ -5,6 +5,7 @@ export const doubled = ([around, over]: readonly [string, string], textId: TextI
   const words = { look: 'title', textId, align: 'center', height: 72 } as const;
   return layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...fields }, [
     label(around, { ...words, stroke: 6, strokeColor: color.jade }),
-    label(over, words),
+    // The exploring finger finds it.
+    label(over, { ...words, mouseThrough: false }),
   ]);
 };
