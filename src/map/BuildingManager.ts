@@ -15,6 +15,7 @@ import { DragHandler } from './DragHandler.ts';
 import { buildingFinish } from './finish.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
+import { TownLayer } from './TownLayer.ts';
 import { buildingClickAnim, getGridByName, longPress } from './touched.ts';
 import { updateBuilding, updateLevelUpState } from './updateBuilding.ts';
 import {
@@ -96,7 +97,7 @@ export class BuildingManager {
 
   #open(): Node {
     const [view, ground, clicks] = [node('HomeViewRoot'), node('BgRoot'), node('clickAnimRoot')];
-    const cells = layer('BuildingRoot');
+    const cells = layer('BuildingRoot', new TownLayer());
     fill(view);
     stage.on('resize', () => fill(view));
     ground.resize(GROUND.size.width, GROUND.size.height);
@@ -125,8 +126,8 @@ export class BuildingManager {
 const node = (name: string): Node => Object.assign(new Node(), { name });
 
 /** A layer that moves as a whole: it is drawn apart from the rest, so nothing in it is looked at again. */
-function layer(name: string): Node {
-  const group = node(name);
+function layer(name: string, group = new Node()): Node {
+  group.name = name;
   group.enableRenderGroup();
   return group;
 }

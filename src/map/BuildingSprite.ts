@@ -18,6 +18,9 @@ export const SCAFFOLD = 20002;
 /** What can be done with a building that is moved, in "ResourceUI": give up, turn over, confirm. */
 const tools = [10151, 10148, 10150];
 
+/** The shape of a house, measured by that of its ground. */
+const HOUSE = { width: 0.77, height: 1.7 } as const;
+
 /** The colours of the cells under a building that is moved. */
 export const FREE = '#00ff003f';
 export const TAKEN = '#ff000066';
@@ -43,6 +46,13 @@ export class BuildingSprite extends Node {
   /** Covers so many cells. */
   stretch(size: Footprint): void {
     this.hitArea = area.polygon(...cornersOf(size));
+  }
+
+  /** Whether its walls or its roof hide the ground at a point of the map. Decorations are low. */
+  hides(x: number, y: number): boolean {
+    if (this.#type.type === DECORATION || this.culled || !this.mouseEnabled) return false;
+    const [aside, up] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y];
+    return !!this.hitArea?.contains(aside / HOUSE.width, up / HOUSE.height);
   }
 
   /** Shows the cells below it: all alike, or each in a colour of its own. */

@@ -129,9 +129,13 @@ export class BuildingUtil extends TownBuildings {
     return this.#current;
   }
 
-  /** Takes the building in hand on which the finger has landed. */
-  editBuilding(touch: Touch): void {
-    this.onGridMouseDown(touch);
+  /** Takes a building in hand that the finger holds. */
+  editBuilding(touch: Touch, id: number): void {
+    const building = this.getBuildingById(id);
+    if (!building || touch.fingers.length > 1) return;
+    this.#start = undefined;
+    this.#take(building);
+    this.#hold(touch);
   }
 
   /** On closed land the finger moves the map, and two fingers come nearer to it. */

@@ -177,7 +177,6 @@ export class Character extends Script {
     this.curDirection = leg ? { x: leg.x - this.#from.x, y: leg.y - this.#from.y } : AT_REST;
     this.#raise(leg?.cell);
     this.#act();
-    this.node.parentNode?.emit('walked', this.node);
   }
 
   #step(passed: number): void {
@@ -206,6 +205,7 @@ export class Character extends Script {
   #stand({ x, y }: Point): void {
     this.node.x = x;
     this.node.y = y;
+    this.node.parentNode?.emit('placed', this.node);
   }
 
   /** Who walks on a cell is drawn over what stands behind it. */

@@ -51,6 +51,8 @@ export class DragHandler extends Script {
   #allowDragSubObject = true;
   /** The last touch of the finger that landed on the map. */
   #finger?: Touch;
+  /** Its first one, until the map follows it. */
+  #press?: Touch;
   /** Where the fingers were when the map last followed them; nothing while it rests. */
   #last?: Point;
   #lastMove = 0;
@@ -70,7 +72,7 @@ export class DragHandler extends Script {
     this.#viewport = viewport;
     this.#target = target;
     this.#options = options;
-    target.on('press', this.#press, this);
+    target.on('press', this.#begin, this);
     target.on('move', this.#zoomByFingers, this);
     target.on('wheel', this.#zoomByWheel, this);
     stage.on('press', this.#land, this);
@@ -130,22 +132,26 @@ export class DragHandler extends Script {
     stage.offAll(this);
     frames.clearAll(this);
     this.#gridRoot?.off('press', this.#pressGrid, this);
-    this.#target.off('press', this.#press, this);
+    this.#target.off('press', this.#begin, this);
     this.#target.off('move', this.#zoomByFingers, this);
     this.#target.off('wheel', this.#zoomByWheel, this);
   }
 
   // ---- one finger ----
 
-  #press(touch: Touch): void {
+  #begin(touch: Touch): void {
     if (game.AccessHandler.isAccessibility) return;
     this.#finger = touch;
-    if (this.#allowDragSubObject || touch.target === this.#target)
-      frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startPan, touch);
+    if (!this.#allowDragSubObject && touch.target !== this.#target) return;
+    this.#press = touch;
+    frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startPan);
   }
 
-  #startPan({ fingers }: Touch): void {
-    if (fingers.length > 1) return;
+  #startPan(): void {
+    const isAlone = this.#press?.fingers.length === 1;
+    this.#press = undefined;
+    frames.clear(this, this.#startPan);
+    if (!isAlone) return;
     this.#last = this.#finger;
     if (this.#name !== 'Home') return;
     game.TimerManager.removeTask(NAMES_TASK);
@@ -155,17 +161,19 @@ export class DragHandler extends Script {
   #move(touch: Touch): void {
     if (game.AccessHandler.isAccessibility) return this.#moveByTwo(touch);
     if (touch.id !== this.#finger?.id) return;
+    // A machine that is busy drawing hears of the finger before the time is up.
+    if (this.#press && touch.time - this.#press.time >= DEFAULT_DRAG_CONFIG.longPressDelay) this.#startPan();
     this.#finger = touch;
     // What is left out here comes with the next step.
-    if (touch.fingers.length === 1 && since(this.#lastMove) >= DRAG_THROTTLE)
-      this.#follow(touch, this.#options._oneSwipeSpeed);
+    if (touch.fingers.length > 1 || touch.time - this.#lastMove < DRAG_THROTTLE) return;
+    this.#lastMove = touch.time;
+    this.#follow(touch, this.#options._oneSwipeSpeed);
   }
 
   #follow({ x, y }: Point, speed?: number): void {
     if (!this.#last) return;
     const [dx, dy] = [x - this.#last.x, y - this.#last.y];
     this.#last = { x, y };
-    this.#lastMove = clock.now;
     this.#moveTo(this.#target.x + dx * (speed || 1), this.#target.y + dy * (speed || 1));
   }
 
@@ -179,6 +187,7 @@ export class DragHandler extends Script {
     if (!this.#finger && !this.#last) return;
     frames.clearAll(this);
     this.#finger = undefined;
+    this.#press = undefined;
     this.#last = undefined;
     this.#lastMove = 0;
     this.#pinch = 0;

@@ -79,7 +79,9 @@ export class LockedLand {
       zOrder: this.#grid.calculateZorder(x, y, row.width, row.height),
     });
     mud.add(new BuildingPicture(buildingPicture(row.imageId), row)).name = 'Image';
-    return this.#root.add(mud);
+    this.#root.add(mud);
+    this.#root.emit('placed', mud);
+    return mud;
   }
 
   #addButton(plot: number, on: Node): Node | undefined {

@@ -8,7 +8,8 @@ const MORE = 0.2;
 
 /**
  * Draws only what is near the screen: most of the town lies beyond its edges. The map raises `moved` when it has moved,
- * and what walks about on the layer raises `walked` there. The layer raises `seen` when other things have come into sight.
+ * and what comes to another place on the layer raises `placed` there. The layer raises `seen` when other things have
+ * come into sight.
  */
 export class Sight {
   readonly #layer: Node;
@@ -17,7 +18,7 @@ export class Sight {
   constructor(map: Node, layer: Node) {
     this.#layer = layer;
     map.on('moved', this.#look, this);
-    layer.on('walked', this.#show, this);
+    layer.on('placed', this.#show, this);
   }
 
   /** Looks around again once the screen has left the part of the map that is drawn. */

@@ -146,6 +146,7 @@ export class TownBuildings extends TownGrid {
     const point = this.gridToScreen(x, y);
     sprite.x = point.x;
     sprite.y = point.y + below;
+    this.root.emit('placed', sprite);
     const cells = sprite.made('gridContainer');
     if (cells) cells.y = TILE.height / 2 - below;
   }

@@ -69,6 +69,14 @@ test('a building that hangs over closed land stays there, is refused, and goes b
   Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 2 });
 });
 
+test('a building in hand comes to a finger far away, and is seen there', async () => {
+  const [player, bed] = await arrange();
+  await move(player, [14, 26], [17, 26]);
+  town().getDragHandler().setScale(0.75, { x: 2900, y: 1000 });
+  await move(player, [29, 19], [29, 19]);
+  expect([bed.x, bed.y, bed.sprite.culled]).toEqual([29, 19, false]);
+});
+
 test('the server has the last word on where a building stands, also after the player has given up', async () => {
   const [player, bed] = await arrange();
   await move(player, [14, 26], [17, 26]);

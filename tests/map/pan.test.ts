@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { Node, stage } from '../../src/engine/index.ts';
+import { clock, Node, stage } from '../../src/engine/index.ts';
 import { DragHandler } from '../../src/map/DragHandler.ts';
 import { Player } from '../harness/player.ts';
 import { arrive, ground, town } from './living.ts';
@@ -37,6 +37,17 @@ test('the map follows the finger in every frame, also when frames come a little 
     stage.touch('move', 1, 361 + step, 700);
     expect(Math.round(ground().x - start)).toBe(step + 1);
   }
+});
+
+test('on a machine that is busy drawing, too, the map goes with the finger', async () => {
+  await arrive();
+  const start = ground().x;
+  const now = clock.now;
+  // All of this is heard after one long frame.
+  stage.touch('down', 1, 360, 700, now);
+  for (const ms of [50, 99, 120, 140, 160]) stage.touch('move', 1, 360 + ms, 700, now + ms);
+  expect(Math.round(ground().x - start)).toBe(160 - 99);
+  stage.touch('up', 1, 520, 700, now + 170);
 });
 
 test('names show while the map is moved, and a panel in front keeps it where it is', async () => {

@@ -62,6 +62,14 @@ test('the player walks up to twenty steps to where the ground is tapped, and is 
   expect([me().currentState, me().sprite.zOrder, ...cell()]).toEqual(['Idle', 58, 26, 33]);
 });
 
+test('who comes from out of sight is seen', async () => {
+  const player = await arrive();
+  town().getDragHandler().setScale(0.75, { x: 900, y: 700 });
+  expect(me().sprite.culled).toBe(true);
+  await tapCell(player, 4, 34);
+  expect([...cell(), me().sprite.culled]).toEqual([4, 34, false]);
+});
+
 /** Those of the staff who are in town. */
 const walkers = () => game.CharacterManager.characters.filter(({ sprite }) => sprite.name.startsWith('Home_Card_'));
 const names = () => walkers().map(({ sprite }) => Number(sprite.name.slice(10)));

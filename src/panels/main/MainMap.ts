@@ -41,15 +41,15 @@ export abstract class MainMap extends MainTown {
   #hold(building: Building, touch: Touch): void {
     if (infoOf(building)?.state !== 0 || rooted.includes(building.data.id)) return;
     this.#stopGauge = game.BuildingManager.longPress(building.sprite);
-    frames.once(LIFT_TIME, this, this.#lift, touch);
+    frames.once(LIFT_TIME, this, this.#lift, building.id, touch);
   }
 
   /** From now on the building follows the finger, which may have moved a little, and the map with it. */
-  #lift(touch: Touch): void {
+  #lift(building: number, touch: Touch): void {
     const finger = this.home?.getDragHandler().finger ?? touch;
     this.destoryCurLongPressObj();
     this.openEditBuilding();
-    this.home?.editBuilding(finger);
+    this.home?.editBuilding(finger, building);
   }
 
   /** The finger has lifted or moved away, or the panel has closed. */

@@ -3,6 +3,7 @@ import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { offerGift } from './dailyGift.ts';
+import { changeLook } from './figure.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
@@ -61,6 +62,10 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_GetWorldChatMessage: drawChat,
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,
+    // The wardrobe was closed before the answer came, or what was lent has gone back.
+    S2C_ChangeImage: changeLook,
+    S2C_ChangeHeadImage: drawRole,
+    S2C_ChangeHeadFrame: drawRole,
     S2C_ChangePackageInfo() {
       MainUIMethod.initCurrency(main.panel);
       drawDots();

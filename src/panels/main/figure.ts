@@ -9,10 +9,12 @@ const NAME = 'Player_Main';
 const START = { x: 7500, y: 1380 } as const;
 const SPEED = 150;
 
+const lookNow = () => game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
+
 /** Brings the player to town, and the staff. */
 export function comeToTown(): void {
   const town = game.BuildingManager.getUtil('Home')?.getGridRoot().parentNode;
-  const look = game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
+  const look = lookNow();
   if (GlobalConfig.EnableLowPerformance || !town || !look) return;
   const player = game.CharacterManager.createCharacter(NAME);
   Object.assign(player.sprite, START);
@@ -20,6 +22,12 @@ export function comeToTown(): void {
   player.moveSpeed = SPEED;
   town.add(player.sprite);
   game.CharacterManager.initHomeCardList();
+}
+
+/** The player has changed clothes. */
+export function changeLook(): void {
+  const look = lookNow();
+  if (look) game.CharacterManager.getCharacter(NAME)?.upDateSpine(look.spineId);
 }
 
 export const leaveTown = (): boolean => game.CharacterManager.removeCharacter(NAME);

@@ -2,14 +2,17 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
+import { changeLook } from '../main/figure.ts';
 import type { Actions } from '../Panel.ts';
 import { firstMissing, isAffordable } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { LooksMethod } from './LooksMethod.ts';
 import { kinds, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+import { RoleMethod } from './RoleMethod.ts';
 
-/** The player's figure in town. */
-const PLAYER = 'Player_Main';
+// What is said of a look, in "TextTTS".
+const WORN = 10677;
+const BOUGHT = 10678;
 
 /** The how-to-play pages. */
 const HELP = 2027;
@@ -52,14 +55,18 @@ export class Wardrobe {
   /** For what the panel hears. */
   readonly answers: Hearing = {
     S2C_RoleDecorationInfo: () => this.#open(),
-    S2C_ChangeImage: () => this.#showWorn(),
-    S2C_ChangeHeadImage: () => this.#showWorn(),
-    S2C_ChangeHeadFrame: () => this.#showWorn(),
-    S2C_ChangeChatBubble: () => this.#showWorn(),
-    S2C_BuyRoleSkinImage: ({ data }) => this.#showBought(data.skin_image_id),
-    S2C_BuyRoleHeadImage: ({ data }) => this.#showBought(data.head_image_id),
-    S2C_BuyRoleHeadFrame: ({ data }) => this.#showBought(data.head_frame_id),
-    S2C_BuyRoleChatBubble: ({ data }) => this.#showBought(data.chat_bubble_id),
+    S2C_ChangeImage: ({ data }) => {
+      changeLook();
+      RoleMethod.initInfo(this.ctrl.panel);
+      this.#tell(0, data.image_id, WORN);
+    },
+    S2C_ChangeHeadImage: ({ data }) => this.#tell(1, data.head_image_id, WORN),
+    S2C_ChangeHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, WORN),
+    S2C_ChangeChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, WORN),
+    S2C_BuyRoleSkinImage: ({ data }) => this.#tell(0, data.skin_image_id, BOUGHT),
+    S2C_BuyRoleHeadImage: ({ data }) => this.#tell(1, data.head_image_id, BOUGHT),
+    S2C_BuyRoleHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, BOUGHT),
+    S2C_BuyRoleChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, BOUGHT),
   };
 
   /** The dialog opens with the answer. */
@@ -136,26 +143,14 @@ export class Wardrobe {
     else kind.wear(row.id);
   }
 
-  #showWorn(): void {
-    const { kind, ctrl } = this;
-    this.#chosen = kind.worn();
-    this.#markSeen(this.#chosen);
-    const skin = kind.isSkin && game.JsonTool.findRow('RoleDecoration', this.#chosen);
-    if (skin) {
-      game.CharacterManager.getCharacter(PLAYER)?.upDateSpine(skin.spineId);
-      ctrl.panel.find('RoleInfo.RoleImage.Image')?.fill(kind.picture(skin));
-    }
-    this.#tell(10677);
-  }
-
-  /** It stays chosen, so that the next tap puts it on. */
-  #showBought(id: number): void {
+  /**
+   * What was bought stays chosen, so that the next tap puts it on. The player may look at something else by now, and
+   * what was only lent goes back by itself.
+   */
+  #tell(kind: number, id: number, news: number): void {
+    if (kind !== this.#kind || !this.ctrl.panel.find('Decoration')?.visible) return;
     this.#chosen = id;
     this.#markSeen(id);
-    this.#tell(10678);
-  }
-
-  #tell(news: number): void {
     this.#draw();
     this.#focus();
     game.TTSManager.publicTTS(news);

@@ -4,7 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { Player } from '../../harness/player.ts';
-import { building, cornerOf, GARDEN, home, KITCHEN, settle } from './town.ts';
+import { building, cornerOf, GARDEN, home, KITCHEN, learnAll, settle } from './town.ts';
 
 const THEATRE = 1001;
 const DECORATION = 1050;
@@ -69,6 +69,21 @@ test('a finger that stays on a building has it in hand after a second and a half
   stage.touch('up', 1, free.x, free.y);
   await player.wait(0);
   expect(inHand()).toMatchObject({ x: 29, y: 22 });
+});
+
+test('a house is touched by its roof, too, and the ground beside it is free', async () => {
+  const player = await withTown(await Player.sighted());
+  await learnAll(player);
+  cornerOf(KITCHEN);
+  const at = (x: number, y: number) => home().getBuildingById(1)?.sprite.toStage(x, y) as { x: number; y: number };
+  await player.fingers.longPress(50, at(-150, -220));
+  expect(player.panel).toBe('MainUI');
+  await player.fingers.longPress(1600, at(0, -260));
+  expect(inHand()?.id).toBe(1);
+  await player.tap('BackMainBtn');
+  await player.wait(300);
+  await player.fingers.longPress(50, at(0, -260));
+  expect(player.panel).toBe('Product');
 });
 
 test.each([

@@ -313,4 +313,36 @@ describe('looks', () => {
     expect(skin()).not.toBe(before);
     expect(game.RoleManager.hasHead(240)).toBe(true);
   });
+
+  test.each([
+    ['looks at something else', 'Decoration.List_5.1.Button_List_5', ['Miss', 'Worn']],
+    ['has gone', 'BackButton', undefined],
+  ])('a skin that is on only after the player %s shows in town all the same', async (_, place, texts) => {
+    const player = await Player.sighted();
+    await change(player, ({ role }) => void role.looks.image_id_list.push(101));
+    await openLooks(player, 0);
+    const skin = () => game.CharacterManager.getCharacter('Player_Main')?.spine?.source;
+    const before = skin();
+    const answer = player.servers.game.hold('S2C_ChangeImage');
+    await player.tap('Decoration.Skin.Bg_3.List_6.0.Button_List_6');
+    if (!texts) await player.tap('Decoration.CloseButton');
+    await player.tap(place);
+    answer();
+    await player.wait(100);
+    expect(skin()).not.toBe(before);
+    if (texts) expect(player.texts('Decoration.Head')).toEqual(expect.arrayContaining(texts));
+  });
+
+  test('by ear: a frame that was lent goes back without a word', async () => {
+    const player = await Player.blind();
+    await visit(player, 'Role');
+    await player.doubleTap();
+    await player.swipe('right');
+    player.heard();
+    player.servers.game.say('S2C_ChangeHeadFrame', { head_frame_id: 401 });
+    await player.wait(1000);
+    expect(player.heard()).toBe('');
+    await player.swipe('right');
+    expect(player.heard()).toBe('Appearance');
+  });
 });
