@@ -68,7 +68,7 @@ export class AccessHandler {
   /** What the touch will be when a finger lifts. */
   #swipe?: Swipe;
   #lastSwipeTime = 0;
-  /** The node that the exploring finger announced last. */
+  /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
   #lastTouchObject?: Node;
 
   /** The blocker lies over everything and keeps touches from the nodes below. */
@@ -91,6 +91,7 @@ export class AccessHandler {
   /** The panel that hears the gestures. */
   setControllor(receiver: PanelControl): void {
     this.#receiver = receiver;
+    this.#lastTouchObject = undefined;
   }
 
   /** None in play by sight. */
@@ -132,7 +133,6 @@ export class AccessHandler {
     if (touch.fingers.length === 1) this.#landings.clear();
     this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, moved: false });
     if (touch.fingers.length !== 1) return;
-    this.#lastTouchObject = undefined;
     this.#isMove = false;
     this.#stopLongPress?.();
     this.#stopLongPress = whenHeld(LONG_PRESS_TIME, () => {
@@ -220,6 +220,7 @@ export class AccessHandler {
       return;
     }
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
+    else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     this.#hearing(gesture)?.[gesture](direction as Direction);
   }
 

@@ -23,20 +23,20 @@ export class Main {
       await engine;
       await loader.load([SCENE], 'prefab');
       splash()?.progress(1);
-      this.#open(stage.root.add(make(loader.get<NodeSpec>(SCENE) as NodeSpec)));
+      await this.#open(stage.root.add(make(loader.get<NodeSpec>(SCENE) as NodeSpec)));
     } catch (error) {
       console.error('Initialization failed:\n', error);
     }
     splash()?.hide();
   }
 
-  #open(scene: Node): void {
+  async #open(scene: Node): Promise<void> {
     texts.source = wordsOf;
     this.canvas = scene.find('Canvas') as Node;
     this.loading = scene.find('Loading') as Node;
     frameDesign(scene.find('Bg') as Node);
     for (const name of services) void game[name];
-    if (this.editor) game.EditorTool.openLogPanel();
+    if (this.editor) await game.EditorTool.openLogPanel();
     game.PanelManager.openPanel('Init');
     console.warn('更新时间：2025年8月14日12:08:23');
   }

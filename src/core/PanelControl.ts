@@ -199,8 +199,11 @@ export class PanelControl extends FocusList {
       this.switchButton(-this.#step, speak);
     } else if (direction === Direction.Up) {
       this.backLastPage();
-    } else {
+    } else if (game.RoleManager.getRoleId()) {
       game.PanelManager.closeAllPanel();
+    } else {
+      // Before the player has a role there is no main screen.
+      this.refuseSwipe();
     }
     this.removeAccessibilityBorder();
   }

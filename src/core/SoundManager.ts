@@ -36,6 +36,13 @@ export class SoundManager {
     Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });
   }
 
+  /** What is asked for while the player is in another app waits until they are back. */
+  #begin(...wanted: ConstructorParameters<typeof SoundTrack>): SoundTrack {
+    const track = new SoundTrack(...wanted);
+    if (game.TTSManager.isAway) track.pause();
+    return track;
+  }
+
   // ---- music ----
 
   /** Plays a "ResourceMusic" row or a file without end. Without `force` the same music goes on untouched. */
@@ -45,7 +52,7 @@ export class SoundManager {
     if (!url) return console.error(`SoundManager: 无效的BGM ID [${music}]`);
     if (!force && url === this.#music?.url) return;
     this.stopBGM();
-    this.#music = new SoundTrack(sound.music, url, { loop: true });
+    this.#music = this.#begin(sound.music, url, { loop: true });
   }
 
   stopBGM(): void {
@@ -146,7 +153,7 @@ export class SoundManager {
     if (!url) return console.warn('SoundManager: 音效URL不能为空');
     if (sound.effects.muted) return;
     this.stopAllDialogue();
-    this.#dialogue = new SoundTrack(sound.effects, url, { loop, from, done: callback });
+    this.#dialogue = this.#begin(sound.effects, url, { loop, from, done: callback });
   }
 
   stopAllDialogue(): void {

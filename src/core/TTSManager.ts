@@ -205,7 +205,12 @@ export class TTSManager {
   #end(request?: number | string): void {
     const end = this.#waiting;
     this.#waiting = undefined;
-    end?.(request);
+    try {
+      end?.(request);
+    } catch (error) {
+      // Whoever waited for old words must not keep the new ones from being heard.
+      console.error(error);
+    }
   }
 
   #send(text: string): void {

@@ -19,6 +19,8 @@ const startsLater = new Set(['PanelControl_RepeatTTS', 'LoadCtrl_LoadingTTS']);
 /** Timed tasks by name. A name in use refuses a second task, so a feature has one timer for each purpose. */
 export class TimerManager {
   readonly #tasks = new Map<string, Task>();
+  /** Intervals in their first run, which may already end them. */
+  readonly #beginning = new Set<string>();
 
   /** Runs the callback once. The name stays taken until the callback has returned. */
   addTimeout<A extends unknown[]>(name: string, ms: number, callback: (...args: A) => void, ...args: A): void {
@@ -35,7 +37,11 @@ export class TimerManager {
   /** Runs the callback at once, also under a name in use, and then in every period. */
   addInterval<A extends unknown[]>(name: string, ms: number, callback: (...args: A) => void, ...args: A): void {
     const run = () => callback(...args);
-    if (!startsLater.has(name)) run();
+    if (!startsLater.has(name)) {
+      this.#beginning.add(name);
+      run();
+      if (!this.#beginning.delete(name)) return;
+    }
     if (this.#refuses(name)) return;
     this.#add(name, 'interval', ms, run, run);
   }
@@ -69,6 +75,7 @@ export class TimerManager {
   }
 
   removeTask(name: string, silent = true): void {
+    this.#beginning.delete(name);
     const task = this.#tasks.get(name);
     if (!task) return;
     frames.clear(task, task.fire);
@@ -98,6 +105,7 @@ export class TimerManager {
 
   /** Ends every task; no callback runs. */
   clearAll(): void {
+    this.#beginning.clear();
     for (const name of this.#tasks.keys()) this.removeTask(name);
   }
 

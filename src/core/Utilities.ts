@@ -49,8 +49,11 @@ const Utilities = {
     const [first] = game.JsonTool.getExcelData('GameIntro').filter((row) => row.uiId === interfaceId);
     const button = ctrl.panel?.find(introButtons[interfaceId] ?? 'QueryBtn');
     if (button) button.visible = first !== undefined;
-    if (first?.isTips && !game.RoleManager.getGameIntro().includes(first.tipsGroup))
-      game.PanelManager.openPanel('GamePlay', [interfaceId, true], ctrl, undefined, true);
+    if (!first?.isTips || game.RoleManager.getGameIntro().includes(first.tipsGroup)) return;
+    // Whoever comes back from the pages has read them, though the server may not have answered yet.
+    const pages = game.PanelManager.getPanelCtrl('GamePlay');
+    if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return;
+    game.PanelManager.openPanel('GamePlay', [interfaceId, true], ctrl, undefined, true);
   },
 
   /** A number below the bound that is always the same for the same text. */

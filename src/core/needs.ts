@@ -22,6 +22,8 @@ export interface PlatformInfo {
 }
 
 export interface RoleManager {
+  /** 0 until the player is in the game. */
+  getRoleId(): number;
   /** The how-to-play groups that the player has seen. */
   getGameIntro(): readonly number[];
 }
@@ -63,8 +65,8 @@ export interface ChatManager {
 }
 
 export interface EditorTool {
-  /** Opens the developer panel. */
-  openLogPanel(): void;
+  /** Opens the developer panel, which has to be loaded first. */
+  openLogPanel(): Promise<void>;
 }
 
 declare module './game.ts' {

@@ -1,4 +1,5 @@
 import { game, service } from '../core/game.ts';
+import { since } from '../core/since.ts';
 import { clock, stage, type Touch } from '../engine/index.ts';
 import type { Overlay } from './Overlay.ts';
 
@@ -33,7 +34,7 @@ export class EditorTool {
   }
 
   onSecretMove({ x, y }: Touch): void {
-    if (this.#isOpen || clock.now - this.#lastMoveTime < MOVE_THROTTLE) return;
+    if (this.#isOpen || since(this.#lastMoveTime) < MOVE_THROTTLE) return;
     this.#lastMoveTime = clock.now;
     const dx = x - this.#startPoint.x;
     const dy = y - this.#startPoint.y;

@@ -1,5 +1,6 @@
 import { game } from '../core/game.ts';
 import { device, make, type Node, type NodeSpec, type TextInput } from '../engine/index.ts';
+import { ownTaps } from './ownTaps.ts';
 
 const MOST = 9_999_999_999;
 const LANGUAGE_KEY = '__qv_pnro_lbko';
@@ -69,7 +70,7 @@ export class GmBox {
     this.node = parent.add(make(box));
     this.node.zOrder = 1;
     this.#field('Language').text = device.storage.get(LANGUAGE_KEY) ?? '';
-    const act = (name: string, run: () => void) => this.node.child(name)?.on('tap', run);
+    const act = (name: string, run: () => void) => ownTaps(this.node.child(name), run);
     act('Add', () => attempt('操作失败:', () => this.executeItemCommand()));
     act('Change', () => attempt('登录失败:', () => this.executeLoginCommand()));
   }

@@ -2,18 +2,10 @@ import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { TouchType } from '../core/TouchType.ts';
-import {
-  type Button,
-  type Label,
-  make,
-  type Node,
-  type NodeSpec,
-  type ScrollPanel,
-  stage,
-  type Touch,
-} from '../engine/index.ts';
+import { type Button, type Label, make, type Node, type NodeSpec, type ScrollPanel, stage } from '../engine/index.ts';
 import { ConsoleLog } from './ConsoleLog.ts';
 import { GmBox } from './GmBox.ts';
+import { ownTaps } from './ownTaps.ts';
 import { Statistics } from './Statistics.ts';
 
 const GAP = 20;
@@ -64,9 +56,7 @@ export class Overlay {
     const add = (name: string, text: string, place: object, act: () => void, parent = this.#box): Button => {
       const button = parent.add(make(prefab)) as Button;
       Object.assign(button, { name: `${name}Btn_EditorListener`, label: text, layout: place });
-      // The game must not take the tap for one of its own.
-      button.on('press', ({ id }: Touch) => stage.dropTap(id));
-      button.on('release', act);
+      ownTaps(button, act);
       return button;
     };
     const { width, height } = make(prefab);

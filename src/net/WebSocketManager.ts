@@ -255,8 +255,6 @@ export class WebSocketManager {
       else this.#end();
       this.#retryCount++;
     });
-    // The first run, which comes at once, may have been the end.
-    if (!this.#canReconnect) game.TimerManager.removeTask(RECONNECT.task);
   }
 
   /** The player hears of it and starts again. */

@@ -152,6 +152,18 @@ test('a voice line that loads while the player is away is heard once they are ba
   expect(playing()).toEqual(['30.mp3']);
 });
 
+test('music and voice lines that are asked for while the player is away wait for them', async () => {
+  void game.AppFocusHandler;
+  stage.raise('blur');
+  game.SoundManager.playBGM(20001);
+  game.SoundManager.playDialogueById(30001);
+  await services.time.advance(5000);
+  expect(playing()).toEqual([]);
+  stage.raise('focus');
+  await services.time.advance(10);
+  expect(playing()).toEqual(['60.mp3', '20.mp3']);
+});
+
 test('muted effects are silent, and nobody hears of their end', async () => {
   game.SoundManager.setEffectMuted(true);
   game.SoundManager.playEffectById(10064, end('effect'));

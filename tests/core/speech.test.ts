@@ -3,6 +3,7 @@ import { TABLES_FAILED } from '../../src/core/builtInTexts.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { device, stage } from '../../src/engine/index.ts';
+import { expectConsole } from '../harness/console.ts';
 import { Services, shellCalls } from './services.ts';
 
 let services: Services;
@@ -76,6 +77,15 @@ test('speech that an older end began is cut off, and its end comes with the newe
     ['line 2', expect.anything()],
     ['button', expect.anything()],
   ]);
+});
+
+test('words are heard though somebody who waited for older ones fails', () => {
+  expectConsole('gone');
+  game.TTSManager.TTSSpeak('old', 0, () => {
+    throw new Error('gone');
+  });
+  game.TTSManager.TTSSpeak('new');
+  expect(services.heard()).toEqual(['old', 'new']);
 });
 
 test('players by sight hear nothing and wait for nothing', () => {

@@ -24,7 +24,11 @@ test('the services are there before the first panel opens', async () => {
   service('AppFocusHandler', () => made.push('AppFocusHandler') as never);
   service('EditorTool', () => {
     made.push('EditorTool');
-    return { openLogPanel: () => made.push('developer panel') };
+    const openLogPanel = async () => {
+      await Promise.resolve();
+      made.push('developer panel');
+    };
+    return { openLogPanel };
   });
   vi.spyOn(game.PanelManager, 'openPanel').mockImplementation((key) => void made.push(key));
   game.Main.editor = true;

@@ -84,14 +84,16 @@ test('a timeout has its name until its callback has returned, also when that fai
   expect(TimerManager.hasTask('a')).toBe(false);
 });
 
-test('an interval that ends itself is not heard again', async () => {
-  let left = 3;
+test.each([
+  ['later', 3, [3, 2, 1]],
+  ['in its first run', 1, [1]],
+])('an interval that ends itself %s is not heard again', async (_, left, heard) => {
   game.TimerManager.addInterval('a', 100, () => {
     say(left);
     if (--left === 0) game.TimerManager.removeTask('a');
   });
   await time.advance(1000);
-  expect(said).toEqual([3, 2, 1]);
+  expect([said, game.TimerManager.hasTask('a')]).toEqual([heard, false]);
 });
 
 test('a task may end itself and leave its name to another', async () => {

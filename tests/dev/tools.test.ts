@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game } from '../../src/core/game.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { MapConfig } from '../../src/core/resourceLists.ts';
 import { JoystickHandler } from '../../src/dev/walking/JoystickHandler.ts';
 import { buildScene } from '../../src/dev/walking/scene.ts';
@@ -84,11 +85,13 @@ test('things are given by command, and the language changes', async () => {
   await press(player, 'gm');
   player.servers.game.world.login('pat');
   const box = overlay()?.child('GM') as Node;
+  const heard = vi.spyOn(game.PanelManager.curCtrl as PanelControl, 'onClick');
   const give = async (type: string, id: string, count: string) => {
     for (const [name, text] of Object.entries({ Type: type, Id: id, Count: count }))
       (box.child(name) as TextInput).text = text;
     player.sent();
     await player.tap(box.child('Add') as Button);
+    expect(heard).not.toHaveBeenCalled();
     return player.sent().includes('C2S_GmCommand') && player.asked('C2S_GmCommand');
   };
   expect(await give('', '102', '')).toEqual({ type: 1, id: 102, count: 1 });

@@ -51,6 +51,7 @@ export class Frame {
       this.#prefabs[url] ? new TextEncoder().encode(JSON.stringify(this.#prefabs[url])) : read(url);
     service('LoginManager', () => ({ getLoad: () => true, getPlatformInfo: () => ({ sdkId: 1 }) }) as never);
     service('RookieManager', () => ({ isRookie: () => false, checkWeakGuide() {} }) as never);
+    service('RoleManager', () => ({ getRoleId: () => 1 }) as never);
     service('ChatManager', () => ({ closeSystemNotice() {} }) as never);
     service('SoundManager', () => ({ playEffectById: (id: number) => this.#sounds.push(id) }) as never);
     vi.spyOn(game.StringUtil, 'getString').mockImplementation((table, id) => `${table} ${id}`);

@@ -58,7 +58,7 @@ const hundredth = (chance: number): number => chance / 100;
 
 /** All that can come of a drop by itself. The things drawn by weight have a hundredth of their weight as chance. */
 export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
-  const row = game.JsonTool.getExcelData('DropRewardCfg', dropId);
+  const row = game.JsonTool.findRow('DropRewardCfg', dropId);
   if (!row) return [];
   const [random, weighted] = [randomPart(row), weightPart(row)];
   const joined = {
@@ -76,7 +76,7 @@ export function getSeparatedRewardListByDropId(dropId: number): {
   readonly weightRewards: readonly RewardEntry[];
   readonly selectRewards: readonly RewardEntry[];
 } {
-  const row = game.JsonTool.getExcelData('DropRewardCfg', dropId);
+  const row = game.JsonTool.findRow('DropRewardCfg', dropId);
   if (!row) return { randomRewards: [], weightRewards: [], selectRewards: [] };
   const weight = total(row.weightRewardProbability, (each) => each);
   const share = (each: number) => (each / weight) * 100;

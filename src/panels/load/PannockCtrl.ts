@@ -78,7 +78,7 @@ export class PannockCtrl extends PannockPan {
     if (!dialogId) return false;
     const hidden = { visible: false };
     fill(panel, { Start: hidden, 'UI.Role': hidden, 'UI.Move.FrameDay': hidden, Mask: { visible: true } });
-    const initOverCB = () => fill(panel, { Mask: { visible: false } });
+    const initOverCB = () => panel.destroyed || fill(panel, { Mask: { visible: false } });
     this.openOver('PlotDialog', { dialogId, initOverCB }, { type: this.curPlayType, ...openArgs, plotBack: true });
     return true;
   }

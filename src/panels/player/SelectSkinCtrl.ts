@@ -67,7 +67,7 @@ export class SelectSkinCtrl extends Panel {
     if (!focused || !game.AccessHandler.isAccessibility) return;
     SelectSkinMethod.stopVoices();
     game.TTSManager.TTSSpeak(this.getTTS(), 0, () => {
-      if (this.panel.visible && this.curButtonList[this.curIndex] === focused)
+      if (this.panel?.visible && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);
     });
   }

@@ -180,6 +180,12 @@ test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it 
   await (mode === 'blind' ? player.doubleTap() : player.tap('Start.QueryBtn'));
   await player.wait(1000);
   expect(player.panel).toBe('GamePlay');
+  if (mode === 'blind') {
+    // The main screen is for those who are in town.
+    player.played();
+    await player.swipe('down');
+    expect([player.panel, player.played()]).toEqual(['GamePlay', ['refuse']]);
+  }
   await (mode === 'blind' ? player.swipe('up') : player.tap('GamePlay.BackButton'));
   expect([player.panel, player.node('Start').visible]).toEqual(['Pannock', true]);
 });
@@ -212,4 +218,15 @@ test('by ear it is the one who is heard, and nobody can go back', async () => {
   await player.doubleTap();
   expect(player.asked('C2S_InitRoleImage')?.image_id).toBe(203 - shown);
   expect([101, 102]).toContain(player.asked('C2S_ReferralNpc')?.npc_id);
+});
+
+test('whoever loses the connection before the first choice hears of it', async () => {
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await arrive('blind');
+  // In the middle of a name.
+  game.PanelManager.curCtrl?.speakCurTTS();
+  player.heard();
+  player.servers.game.close();
+  await player.wait(100);
+  expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.stringMatching(/connection/)]);
 });

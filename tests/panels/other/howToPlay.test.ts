@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { OtherAtlasConfig } from '../../../src/core/resourceLists.ts';
 import type { Button, Image } from '../../../src/engine/index.ts';
@@ -51,6 +51,16 @@ test('the server hears once of a group that the player has met, also when nobody
   await player.tap('GamePlay.BackButton');
   await player.openOver('GamePlay', BUILDING);
   expect(player.sent()).toEqual([]);
+});
+
+test('the pages open by themselves once, also when the server is slow to hear of it', async () => {
+  const player = await Player.sighted();
+  game.PanelManager.openPanel('HonorRank', [], 'MainUI', []);
+  await player.wait(0);
+  expect(player.panel).toBe('GamePlay');
+  vi.spyOn(game.RoleManager, 'getGameIntro').mockReturnValue([]);
+  await player.tap('GamePlay.BackButton');
+  expect(player.panel).toBe('HonorRank');
 });
 
 test('who is new to something hears so first', async () => {
