@@ -33,7 +33,7 @@ export const noNotice: ReadonlySet<string> = new Set([
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 /** A panel's own buttons that lead back. Those without an entry are found as the on-screen one. */
-const waysBack = new Set(['BackButton', 'Cancel', 'CancelBtn', 'CancelButton', 'CloseButton', 'CloseGainButton']);
+const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Button|GainButton|Info))$/;
 
 /** The drawing order of what points at the panel's nodes. */
 const IN_FRONT = 999;
@@ -278,7 +278,7 @@ export class PanelControl extends FocusList {
       this.curButton = undefined;
       this.selectButton(found);
       this.speakCurTTS();
-    } else if (waysBack.has(node.name)) this.#findScreenButton('A11y_BackButton');
+    } else if (wayBack.test(node.name)) this.#findScreenButton('A11y_BackButton');
     else return;
     this.addAccessibilityBorder(node);
   }

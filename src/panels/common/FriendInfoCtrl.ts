@@ -4,7 +4,7 @@ import { escapeText, type Node } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { askForFriendship, showRefusal } from '../shared/friendship.ts';
+import { askForFriendship, showRefusal, tellAsked } from '../shared/friendship.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { whenSaid } from '../shared/whenSaid.ts';
@@ -57,6 +57,7 @@ export class FriendInfoCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
+    S2C_Friend_Apply: () => tellAsked(10054),
     S2C_Friend_Delete: () => {
       game.SoundManager.playEffectById(10057);
       game.TipsManager.showTip(text(10300));
@@ -98,10 +99,7 @@ export class FriendInfoCtrl extends Panel {
 
   #befriend(): void {
     const { playerInfo, curType } = this;
-    if (!playerInfo || curType !== Relation.Stranger || !askForFriendship(this, playerInfo.roleId)) return;
-    game.TipsManager.showTip(text(10279));
-    game.TTSManager.publicTTS(10466);
-    this.clickAudio = 10054;
+    if (playerInfo && curType === Relation.Stranger) askForFriendship(this, playerInfo.roleId);
   }
 
   #askToPart(): void {

@@ -46,8 +46,7 @@ export abstract class BoardPanel extends Panel {
 
   override onClose(): void {
     super.onClose();
-    if (this.openReward) BoardMethod.switchLayer(this.panel, false);
-    this.openReward = false;
+    this.hideRewards();
   }
 
   protected get board(): RankInfo | undefined {
@@ -75,6 +74,7 @@ export abstract class BoardPanel extends Panel {
 
   #goThrough(board: RankInfo, focus: number): void {
     if (!board.rankList.length) return this.refuse('', spoken(10551));
+    this.hideRewards();
     this.enter(this.lineLevel, focus);
     this.firstTTS(undefined, 10548);
   }
@@ -103,9 +103,14 @@ export abstract class BoardPanel extends Panel {
     game.Utilities.checkGameIntro(this, REWARD_HELP);
   }
 
-  protected closeRewards(): void {
+  /** The finger may have led from the rewards to what is heard of the board. */
+  protected hideRewards(): void {
+    if (this.openReward) BoardMethod.switchLayer(this.panel, false);
     this.openReward = false;
-    BoardMethod.switchLayer(this.panel, false);
+  }
+
+  protected closeRewards(): void {
+    this.hideRewards();
   }
 
   override backLastPage(...how: Parameters<Panel['backLastPage']>): void {

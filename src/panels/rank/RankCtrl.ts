@@ -63,6 +63,7 @@ export class RankCtrl extends BoardPanel {
   #ask(id: number): void {
     const board = boardOf(id);
     if (!board) return;
+    this.hideRewards();
     this.rankId = id;
     game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: id, profession_id: board.profession });
   }

@@ -5,17 +5,20 @@ import { APPLICATIONS, MOST_FRIENDS } from '../../rules/friends.ts';
 
 export const hasAllFriends = (): boolean => game.FriendManager.getFriendList().length >= MOST_FRIENDS;
 
-/** Asks somebody for their friendship, unless that can't be. Answers whether the request went out. */
-export function askForFriendship(ctrl: PanelControl, targetId: number): boolean {
+/** Asks somebody for their friendship, unless that can't be. */
+export function askForFriendship(ctrl: PanelControl, targetId: number): void {
   const friends = game.FriendManager;
   if (friends.getFriendList().some(({ roleId }) => roleId === targetId)) ctrl.refuse(text(10281), spoken(10467));
   else if (hasAllFriends()) ctrl.refuse(text(10282), spoken(10414));
   else if (friends.applyCount >= APPLICATIONS) ctrl.refuse(text(10280, APPLICATIONS), spoken(10471, APPLICATIONS));
-  else {
-    game.SenderService.C2S_Friend_Apply({ targetId });
-    return true;
-  }
-  return false;
+  else game.SenderService.C2S_Friend_Apply({ targetId });
+}
+
+/** The server has passed the request on. */
+export function tellAsked(sound: number): void {
+  game.SoundManager.playEffectById(sound);
+  game.TipsManager.showTip(text(10279));
+  game.TTSManager.publicTTS(10466);
 }
 
 /** Refusals of the server that only panels about friends show: words in "Text", and in "TextTTS". */

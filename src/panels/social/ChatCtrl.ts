@@ -167,9 +167,11 @@ export class ChatCtrl extends Panel {
   }
 
   #askToDelete(): void {
-    const { roleId, contentList } = game.ChatManager.getFriendChatInfo(this.selectedFriendId);
+    const letters = game.ChatManager.getFriendChatInfo(this.selectedFriendId);
+    const { roleId } = letters;
     const remove = () => {
-      if (contentList.length) return game.SenderService.C2S_DelPrivateChatMessage({ targetId: roleId });
+      // One may have come while the player thought about it.
+      if (letters.contentList.length) return game.SenderService.C2S_DelPrivateChatMessage({ targetId: roleId });
       game.ChatManager.deleteFriendChatInfo(roleId);
       this.#deleted();
     };
@@ -195,7 +197,9 @@ export class ChatCtrl extends Panel {
       if (line && this.curType === CHANNEL.town) this.#add(line);
     },
     S2C_GetWorldChatMessage: () => {
-      if (this.curType === CHANNEL.town) this.#draw(game.ChatManager.worldChatList, true);
+      if (this.curType !== CHANNEL.town) return;
+      this.#draw(game.ChatManager.worldChatList, true);
+      this.#renewLines();
     },
     S2C_PrivateChat: ({ data: { messageInfo } }) => {
       if (!messageInfo || this.curType !== CHANNEL.letters) return;
@@ -346,9 +350,10 @@ export class ChatCtrl extends Panel {
     return name === 'TextInput' || name === 'IOSButton' ? 'TextInput_SendMessage' : name;
   }
 
-  /** Channels and conversations are heard in another order than they stand. */
+  /** Channels and conversations are heard in another order than they stand, and somebody may have said several lines. */
   override focusFound(node: Node, name?: string): void {
-    const record = node.name === 'Button_List_1' || node.name === 'Button_List_2' ? recordOf(node) : undefined;
+    const isCell = node.name === 'Button_List_1' || node.name === 'Button_List_2';
+    const record = isCell ? recordOf(node) : this.#lines.lineOf(node);
     const found = record ? this.curButtonList.findIndex(({ data }) => data === record) : -1;
     if (found < 0) return super.focusFound(node, name);
     this.selectButton(found);

@@ -40,10 +40,15 @@ type Kind = 'ChatContent_Head' | 'ChatContent_Text';
 
 /** The lines that show in a view. Those that leave it are used again. */
 export class ChatLines {
-  #drawn: { readonly kind: Kind; readonly node: Node }[] = [];
+  #drawn: { readonly kind: Kind; readonly node: Node; readonly line: ChatMessage }[] = [];
 
   get count(): number {
     return this.#drawn.length;
+  }
+
+  /** The line that a button belongs to. */
+  lineOf(button: Node): ChatMessage | undefined {
+    return this.#drawn.find(({ node }) => node === button.parentNode)?.line;
   }
 
   /** Shows lines in an empty view, the last of them in sight. In the channel of the town heads lead to their cards. */
@@ -62,7 +67,7 @@ export class ChatLines {
     if (line.type) writeNews(node, line.content);
     else write(node, line, hasCards);
     view.find('ContentPanel.ContentBox')?.add(node);
-    this.#drawn.push({ kind, node });
+    this.#drawn.push({ kind, node, line });
   }
 
   clear(): void {

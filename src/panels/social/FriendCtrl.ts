@@ -6,7 +6,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import type { Actions } from '../Panel.ts';
-import { askForFriendship, hasAllFriends, showRefusal } from '../shared/friendship.ts';
+import { askForFriendship, hasAllFriends, showRefusal, tellAsked } from '../shared/friendship.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
@@ -31,6 +31,7 @@ const found: Readonly<Record<string, string>> = {
   Button_List_2_Head: 'Button_List_A11y_MyFriend',
   Button_List_2_Send: 'Button_List_A11y_MyFriend',
   Button_List_2_Receive: 'Button_List_A11y_MyFriend',
+  TextInput: 'TextInput_FindFriend',
   info1Button: 'ApplyFriendButton',
   info2Button: 'FindFriendButton',
   info3Button: 'RecommendFriendButton',
@@ -174,15 +175,11 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
     S2C_Friend_OpenSearch: () => this.#showNewcomers(),
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
-    S2C_Friend_Apply: () => {
-      game.SoundManager.playEffectById(10055);
-      game.TipsManager.showTip(text(10279));
-      game.TTSManager.publicTTS(10466);
-    },
+    S2C_Friend_Apply: () => tellAsked(10055),
     S2C_Friend_Search: ({ data }) => {
-      if (this.#tab !== Tab.Newcomers) return;
+      // The player may have gone elsewhere meanwhile.
+      if (this.#tab !== Tab.Newcomers || this.#menu !== SEARCH) return;
       this.seatchInfo = data;
-      this.#menu = SEARCH;
       this.#drawNewcomers();
       this.#go(3);
     },
@@ -276,7 +273,7 @@ export class FriendCtrl extends HeartShop {
 
   #showShop(): void {
     if (this.#tab !== Tab.Shop) return;
-    FriendShopMethod.switchLayer(this.panel, false);
+    FriendShopMethod.hideBoxes(this.panel);
     FriendMethod.showBox(this.panel, Tab.Shop);
     FriendShopMethod.initShop(this.panel);
     this.#go(2);
@@ -361,7 +358,7 @@ export class FriendCtrl extends HeartShop {
       this.#about(player);
     },
     Button_List_3_Head: (player: FriendData) => this.#showCard(player),
-    Button_List_3_Add: ({ roleId }: FriendData) => void askForFriendship(this, roleId),
+    Button_List_3_Add: ({ roleId }: FriendData) => askForFriendship(this, roleId),
     Button_List_3_Yes: (player: FriendData) => this.#answer(player, Reply.Yes),
     Button_List_3_No: (player: FriendData) => this.#answer(player, Reply.No),
     TextInput_FindFriend: () => typeByEar(this, 11266),

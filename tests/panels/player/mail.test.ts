@@ -50,6 +50,21 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   expect(game.MailManager.getMails()).toHaveLength(1);
 });
 
+test('the finger finds the way back from a letter to the list', async () => {
+  const player = await Player.blind();
+  await openMails(player, WELCOME);
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.explore('MailInfo.CloseInfo');
+  expect(player.heard()).toMatch(/\nBack$/);
+  await player.doubleTap();
+  expect([player.panel, player.node('MailInfo').visible, player.heard()]).toEqual([
+    'Mail',
+    false,
+    expect.stringMatching(/^Welcome!,Unread|^Welcome!,Presents inside/),
+  ]);
+});
+
 test('by sight all presents are taken at once, and what was read goes', async () => {
   const player = await Player.sighted();
   await openMails(player, WORDS_ONLY, THANKS, WELCOME);

@@ -162,6 +162,23 @@ describe('the daily boards', () => {
     await player.swipe('right');
     expect(player.heard()).toMatch(/^Place 2: /);
   });
+
+  test('by ear the time above the rewards leads back to the board', async () => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await player.explore('Rank.info2Button');
+    await player.doubleTap();
+    await player.explore('Reward.info5Button');
+    expect(player.heard()).toMatch(/\nCloses in [^\n]+$/);
+    await player.swipe('left');
+    await player.swipe('left');
+    player.heard();
+    await player.doubleTap();
+    expect([player.node('Reward').visible, player.heard()]).toEqual([
+      false,
+      expect.stringMatching(/^Place 1: .+,Double tap to see their card/),
+    ]);
+  });
 });
 
 describe('the hall of honour', () => {

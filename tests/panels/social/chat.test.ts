@@ -343,6 +343,22 @@ describe('the town', () => {
     expect(player.heard()).toBe('Send');
   });
 
+  test('by ear: the finger finds a line among others of the same player, and later ones follow it', async () => {
+    const player = await Player.blind();
+    const talk = (...texts: string[]) =>
+      act(player, ({ town, now }) => void town.talk.push(...texts.map((text) => ({ from: MAPLE, text, time: now }))));
+    await talk('one', 'two');
+    await open(player);
+    await player.doubleTap();
+    await player.explore(player.node(LINES).nodes[1]?.child(`Button_List_Head_${MAPLE}`));
+    expect(player.heard().split('\n').at(-1)).toBe('Maple: two');
+    await talk('three');
+    game.SenderService.C2S_GetWorldChatMessage();
+    await player.wait(0);
+    await player.swipe('right');
+    expect(player.heard()).toBe('Maple: three');
+  });
+
   test('a hundred lines: a new one takes the place of the oldest, and nothing moves', async () => {
     const player = await Player.blind();
     await say(player, 'S2C_GetWorldChatMessage', {
@@ -625,6 +641,16 @@ describe('letters', () => {
     await player.wait(0);
     expect([player.sent(), player.texts(LINES)]).toEqual([['C2S_GetPrivateChatMessage'], []]);
     expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([['No letters yet. Say hello first!'], false]);
+  });
+
+  test('that come while the player thinks about it are deleted by the server, too', async () => {
+    const player = await Player.sighted();
+    await befriend(player, PEPPER);
+    await open(player, letters, PEPPER);
+    await player.tap(`${STRIP}.0.Button_List_2_Delete`);
+    await letterFrom(player, PEPPER, 'Hello');
+    await player.tap('TextBox.Confirm');
+    expect(player.asked('C2S_DelPrivateChatMessage')).toEqual({ targetId: PEPPER });
   });
 
   test('the list of blocked players lies over them; by ear only if there are any', async () => {

@@ -293,6 +293,8 @@ describe('new friends', () => {
     await open(player);
     await choose(player, 1);
     expect(await choose(player, 1)).toBe('Type a name or a number');
+    await player.explore('Main.NewFriend.AddBox.FindBtn', 'Main.NewFriend.AddBox.TextInput');
+    expect(player.heard()).toMatch(/\nFind\n(.*\n)*Type a name or a number$/);
     await player.doubleTap();
     game.TTSManager.inputCallback('Salt and Pepper');
     expect(await choose(player, 1)).toBe('Find,Nobody has this name or number');
@@ -301,6 +303,26 @@ describe('new friends', () => {
     expect(await choose(player, 1)).toBe('Find');
     await player.swipe('right');
     expect(player.heard()).toMatch(/^Pepper Pot,Level/);
+  });
+
+  test('a search that is answered late leaves the player where they are', async () => {
+    const player = await Player.blind();
+    await open(player);
+    await choose(player, 1);
+    await choose(player, 1);
+    game.SenderService.C2S_Friend_OpenSearch();
+    const release = player.servers.game.hold('S2C_Friend_Search');
+    await player.doubleTap();
+    game.TTSManager.inputCallback('Pepper');
+    await choose(player, 1);
+    await player.swipe('up');
+    const first = await choose(player, 1);
+    expect(first).toMatch(/,Level \d+,Picture: /);
+    release();
+    await player.wait(0);
+    expect(player.heard()).toBe('');
+    await player.doubleTap();
+    expect(player.heard()).toBe('Add friend');
   });
 
   test('the finger finds the menu and the tabs', async () => {
@@ -360,6 +382,17 @@ describe('the shop', () => {
     expect([player.panel, player.texts('Gift')]).toEqual(['Friend', []]);
     await player.tap(tabs.friends);
     expect(player.texts('Main.FriendShop')).toEqual([]);
+  });
+
+  test('a new day closes the box, so that nothing under it can be pressed', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    await player.tap(tabs.shop);
+    await player.tap('Main.FriendShop.List_4.0.Button_List_4');
+    expect(player.node('Buy').visible).toBe(true);
+    game.SenderService.C2S_Friend_OpenShop();
+    await player.wait(0);
+    expect(player.node('Buy').visible).toBe(false);
   });
 
   test('by ear: the contents of a gift are one level below it', async () => {
@@ -437,6 +470,20 @@ describe('a card', () => {
     if (mode === 'blind') expect(player.heard()).toMatch(/Taken off your friends\nList of friends$/);
     else expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
   });
+
+  test.each([
+    [2, 'This is not open to you yet.', 'refuse'],
+    [3, 'Your request is on its way', 'friends'],
+  ])(
+    'asks for friendship at level %i, and only what the server has taken is told as sent',
+    async (level, words, sound) => {
+      const player = await Player.blind({ level });
+      await open(player, 'FriendInfo', [{ ...card, role_type: 0 }, 0]);
+      if (sound === 'refuse') expectConsole('error_code');
+      expect([await choose(player, 3), player.toasts()]).toEqual([words, [words]]);
+      expect(player.played().at(-1)).toBe(sound);
+    },
+  );
 
   test.each([
     ['a stranger', MAPLE, 0, ['Add Friend']],
