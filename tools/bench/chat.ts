@@ -27,7 +27,7 @@ export async function chat(): Promise<Row[]> {
     await player.wait(0);
     times.push(performance.now() - start);
   }
-  if (game.PanelManager.curCtrl?.getTTS().endsWith('Hello! ') !== true) throw new Error('Nothing was heard');
+  if (game.PanelManager.curCtrl?.getTTS().endsWith('Hello!') !== true) throw new Error('Nothing was heard');
   const usual = times.sort((a, b) => a - b)[50] as number;
   return [{ name: 'somebody speaks where a hundred lines show, ms', value: usual, limit: 4 }];
 }
