@@ -1,5 +1,5 @@
 import scene from '../../content/prefabs/Scene.ts';
-import { game, service } from '../../src/core/game.ts';
+import { game } from '../../src/core/game.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { clock, device, make, Node, stage } from '../../src/engine/index.ts';
@@ -7,15 +7,7 @@ import { TestDevices } from '../../tests/harness/devices.ts';
 import { Fingers } from '../../tests/harness/fingers.ts';
 import { TestTime } from '../../tests/harness/time.ts';
 import type { Row } from '../bench.ts';
-import '../../src/core/AccessHandler.ts';
-import '../../src/core/JsonTool.ts';
-import '../../src/core/LanguageManager.ts';
-import '../../src/core/ResourceManager.ts';
-import '../../src/core/SoundManager.ts';
-import '../../src/core/TimerManager.ts';
-import '../../src/core/TouchHandler.ts';
-import '../../src/core/TTSManager.ts';
-import '../../src/core/Utilities.ts';
+import '../../src/services.ts';
 
 /** From the last touch of a swipe to the words on their way to the voice, in a list of 200 entries. */
 export async function gesture(): Promise<Row[]> {
@@ -29,7 +21,6 @@ export async function gesture(): Promise<Row[]> {
     lifted = performance.now();
   });
   await game.JsonTool.loadConfigJsonFiles();
-  service('RookieManager', () => ({ isRookie: () => false, checkWeakGuide() {} }) as never);
   game.TouchHandler.operationMode = TouchType.Accessibility;
   const ctrl = new PanelControl();
   ctrl.initialize('MainUI', new Node());
