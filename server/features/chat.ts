@@ -217,7 +217,7 @@ export const chat: Feature = {
 
   answers: {
     C2S_Chat(turn, { chat_type, message: typed, target_role_id }) {
-      const { role, now, need } = turn;
+      const { role, now, need, send } = turn;
       const text = asLine(typed);
       const channel = find('Talk', chat_type);
       if (!channel || chat_type === CHANNEL.news) return refuse('not there', `nobody writes in channel ${chat_type}`);
@@ -228,9 +228,12 @@ export const chat: Feature = {
       if (!listensTo(chat_type)(role)) refuse('not now', 'the channel is shielded');
       role.chat.wrote = now;
       const line = { from: role.info.role_id, text, time: now };
-      if (chat_type === CHANNEL.letters) return write(turn, target_role_id, line);
-      sayToTown(turn, line);
-      awaitAnswer(turn, chat_type, oneOf(townspeople(turn))?.roleId ?? 0, text);
+      if (chat_type === CHANNEL.letters) write(turn, target_role_id, line);
+      else {
+        sayToTown(turn, line);
+        awaitAnswer(turn, chat_type, oneOf(townspeople(turn))?.roleId ?? 0, text);
+      }
+      send('S2C_Chat');
     },
 
     C2S_GetWorldChatMessage: tellTown,

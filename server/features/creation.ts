@@ -84,16 +84,15 @@ export const creation: Feature = {
       send('S2C_TutorialGuide', role.tutorial);
     },
 
+    /** The answer may have been lost; who chooses once more hears what they have. */
     C2S_InitRoleProfession(turn, { profession }) {
       const { role, need, send } = turn;
-      // The answer may have been lost; who asks for the same once more hears it again.
-      if (role.careers[0]?.profession !== profession) {
-        stillNew(role);
+      if (!role.careers.length) {
         if (!role.info.name) refuse('not ready');
         need(row('RoleCareer', profession));
         beginCareer(turn, profession);
       }
-      send('S2C_InitRoleProfession', { profession });
+      send('S2C_InitRoleProfession', { profession: role.careers[0]?.profession });
     },
   },
 };

@@ -39,7 +39,7 @@ export class WebSocketManager {
   #whenOpen?: () => void;
   /** Ends the wait for the answer to a heartbeat. */
   #stopWait: Stop = nothing;
-  /** Ends the wait for anything at all since the last request; undefined when nothing is awaited. */
+  /** Ends the wait for the next message while a request has no answer; undefined when nothing is awaited. */
   #stopAsking?: Stop;
   /** So that an impatient tap pays nothing twice. */
   readonly #unanswered = new Unanswered();
@@ -86,7 +86,9 @@ export class WebSocketManager {
       if (this.#hastened === clock.now) return;
       this.#hastened = clock.now;
       stage.raise('WebSocket_Lost');
-      return this.#reconnect();
+      // It may be the end, which takes away the panel that is asking.
+      clock.after(0, () => !this.#isConnected && this.#canReconnect && this.#reconnect());
+      return;
     }
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
@@ -96,8 +98,7 @@ export class WebSocketManager {
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
     this.#socket?.send(frame);
-    if (id !== C2SMsgDefine.C2S_HeartbeatRequest)
-      this.#stopAsking ??= clock.after(HEARTBEAT.wait, () => this.#checkLine());
+    this.#awaitAnswer();
     console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
   }
 
@@ -132,7 +133,9 @@ export class WebSocketManager {
   /** The old socket says no more, not even that it closes. */
   #dropSocket(): void {
     this.#stopHeartbeat();
-    if (this.#endAsking()) this.#hasLost = true;
+    this.#endAsking();
+    // To come into the game is no step that the player would miss.
+    if (this.#unanswered.names.some((name) => name !== 'C2S_EnterGameRequest')) this.#hasLost = true;
     this.#unanswered.forget();
     this.#isCatchingUp = false;
     if (!this.#socket) return;
@@ -181,6 +184,7 @@ export class WebSocketManager {
     this.#endAsking();
     this.#unanswered.hear(name);
     if (name === 'S2C_HeartbeatResponse') this.#stopWait();
+    else if (this.#unanswered.names.length) this.#awaitAnswer();
     if (name === 'S2C_EnterGameResponse') {
       this.#isPushEvent = true;
       this.#canReconnect = true;
@@ -210,12 +214,13 @@ export class WebSocketManager {
     else if (this.#socket && !this.#whenOpen && this.#canReconnect && !this.#retryCount) this.#forceReconnect();
   }
 
-  /** Answers whether something was awaited. */
-  #endAsking(): boolean {
-    const isAsking = !!this.#stopAsking;
+  #awaitAnswer(): void {
+    this.#stopAsking ??= clock.after(HEARTBEAT.wait, () => this.#checkLine());
+  }
+
+  #endAsking(): void {
     this.#stopAsking?.();
     this.#stopAsking = undefined;
-    return isAsking;
   }
 
   /** In the game, the next request finds the connection gone and brings it back. */

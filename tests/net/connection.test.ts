@@ -137,6 +137,19 @@ describe('a connection that is lost', () => {
     expect(link.calls).toEqual([5000]);
   });
 
+  test('before an answer, though other news came: the player learns of it once they are back', async () => {
+    const told = vi.fn();
+    stage.on('WebSocket_Back', told);
+    await link.start();
+    for (const ask of [() => {}, () => game.SenderService.C2S_CommonShopBuy({ gid: 1 })]) {
+      ask();
+      await link.say('S2C_WorldChat');
+      await link.drop();
+      await link.time.advance(100);
+    }
+    expect(told).toHaveBeenCalledTimes(1);
+  });
+
   test('while the player was in another app: it is noticed when they come back', async () => {
     link.up = false;
     await link.start();

@@ -45,7 +45,7 @@ async function lettersOf(client: Client): Promise<unknown[]> {
 }
 
 test('what is said in town reaches everybody, and who comes later', async () => {
-  expect(await say(ann, town, 'Hello <b>town')).toEqual(['S2C_WorldChat']);
+  expect(await say(ann, town, 'Hello <b>town')).toEqual(['S2C_Chat', 'S2C_WorldChat']);
   const line = { role_id: ann.id, role_name: 'Ann', message: 'Hello <b>town', target_role_id: 0 };
   expect(bob.got('S2C_WorldChat')?.messageInfo).toMatchObject(line);
   const later = await machine.enter('bob');
@@ -96,11 +96,11 @@ test('who is blocked writes on without being heard, and leaves no letters', asyn
   await say(ann, letters, 'Hi Bob', bob.id);
   await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(await lettersOf(bob)).toEqual([]);
-  expect(await say(ann, letters, 'Are you there?', bob.id)).toEqual(['S2C_PrivateChat']);
+  expect(await say(ann, letters, 'Are you there?', bob.id)).toEqual(['S2C_PrivateChat', 'S2C_Chat']);
   expect([bob.names, await lettersOf(bob)]).toEqual([[], []]);
   await say(bob, letters, 'No', ann.id);
   expect(bob.refusal).toBe(212);
-  expect(await say(ann, town, 'Bob, are you there?')).toEqual(['S2C_WorldChat']);
+  expect(await say(ann, town, 'Bob, are you there?')).toEqual(['S2C_Chat', 'S2C_WorldChat']);
   expect(bob.names).toEqual([]);
   await bob.ask('C2S_GetWorldChatMessage');
   expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
@@ -115,7 +115,7 @@ test('nothing of a shielded channel is sent', async () => {
   await say(ann, town, 'After');
   act('ann', ({ did }) => did('stage', 2));
   await machine.time.advance(2 * MINUTE);
-  expect([ann.names, bob.names]).toEqual([['S2C_WorldChat', 'S2C_SystemChat'], []]);
+  expect([ann.names, bob.names]).toEqual([['S2C_Chat', 'S2C_WorldChat', 'S2C_SystemChat'], []]);
   await bob.ask('C2S_GetWorldChatMessage');
   expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
   await say(bob, town, 'Hello');
@@ -154,8 +154,8 @@ describe('townspeople', () => {
   beforeEach(() => useRandom(() => 0));
 
   test('answer letters after a while, but not whoever blocks them', async () => {
-    expect(await say(ann, letters, 'Hello Maple', MAPLE)).toEqual(['S2C_PrivateChat']);
-    expect(ann.names).toEqual(['S2C_PrivateChat', 'S2C_PrivateChat']);
+    expect(await say(ann, letters, 'Hello Maple', MAPLE)).toEqual(['S2C_PrivateChat', 'S2C_Chat']);
+    expect(ann.names).toEqual(['S2C_PrivateChat', 'S2C_Chat', 'S2C_PrivateChat']);
     expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({
       role_id: MAPLE,
       role_name: 'Maple',

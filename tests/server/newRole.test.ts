@@ -86,8 +86,10 @@ test('an answer that was lost locks nobody out', async () => {
   const eve = machine.connect();
   await eve.ask('C2S_InitRoleName', { platform_id: 'eve', server_id: 1, role_name: 'Bob' });
   expect(eve.got('S2C_CheckName')).toEqual({ code: 18 });
-  for (let i = 0; i < 2; i++)
-    expect(await client.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
+  for (const profession of [101, 101, 102]) {
+    expect(await client.ask('C2S_InitRoleProfession', { ...who, profession })).toEqual(['S2C_InitRoleProfession']);
+    expect(client.got('S2C_InitRoleProfession')).toEqual({ profession: 101 });
+  }
   await client.ask('C2S_EnterGameRequest', who);
   expect(client.got('S2C_PushProfessionInfo')?.profession_info).toHaveLength(1);
   expect(client.got('S2C_RoleCurrencyInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 500 });

@@ -94,6 +94,21 @@ describe('a step that is lost with the connection', () => {
     expect([player.panel, player.heard()]).toEqual(['MainUI', BACK]);
   });
 
+  test('may be the last one: the panel that asks is opened before all are taken away', async () => {
+    expectConsole('Send attempt while disconnected');
+    expectConsole('Maximum reconnection attempts reached');
+    const player = await Player.sighted({ level: 8 });
+    player.servers.game.refuseCalls(10_000);
+    player.servers.game.close();
+    await player.wait(500);
+    game.SenderService.C2S_GetMailList();
+    await player.wait(500);
+    game.PanelManager.openPanel('Chat', [], 'MainUI', []);
+    expect(player.panel).toBe('Chat');
+    await player.wait(300);
+    expect(player.panel).toBe('ErrorDialog');
+  });
+
   test('on a dead line is noticed after ten seconds, and the player stays where they are', async () => {
     expectConsole('心跳超时，强制重连');
     const player = await Player.blind({ level: 8 });

@@ -5,7 +5,7 @@ import { clock, type Node, stage } from '../../src/engine/index.ts';
 import type { LoadProgress } from '../../src/managers/login/StagedLoading.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useFiles } from '../harness/files.ts';
-import { byEar, openTo, playerAt } from './phone.ts';
+import { byEar, openTo, phone, playerAt } from './phone.ts';
 
 /** How much of the bar is filled. */
 function share(): number {
@@ -138,4 +138,18 @@ test.each([
   expect(seen()).toEqual(['MainUI', !waits, waits]);
   await player.wait(20_000);
   expect(seen()).toEqual(['MainUI', true, false]);
+});
+
+test('who is sent away while the town still loads sees why', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  slow('Atlas_map.png', 20_000);
+  const player = await openTo(playerAt(complete), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  await player.wait(300);
+  await player.tap('Main.StartBtn');
+  await player.wait(1000);
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 6 });
+  await player.wait(500);
+  expect([player.panel, game.Main.canvas.visible, game.Main.loading.visible]).toEqual(['ErrorDialog', true, false]);
 });

@@ -76,6 +76,19 @@ test('by ear the player chooses another server, and reads what there is to read'
   expect([player.panel, game.LoginManager.serverId]).toEqual(['SelectSkin', 2]);
 });
 
+test('the app of the home market tells by ear too for what age it is', async () => {
+  const home = 'sdkId=5&ai=pannock&channel=vemochina&vemo_language=zh&ticket=pat&istouch=1';
+  const player = await toServers(playerAt(complete), home);
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^适龄提示,双击关闭,本游戏适合/);
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/^抵制不良游戏/);
+  await player.doubleTap();
+  expect([player.heard(), player.texts('Agreement')]).toEqual(['适龄提示', []]);
+});
+
 test('by sight the player does the same with taps', async () => {
   const player = await openTo(playerAt(complete), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
@@ -178,6 +191,20 @@ test('a server that refuses the call or never answers is told, and the player tr
   expect(player.panel).toBe('MainUI');
 });
 
+test('a line that dies before all has come is noticed, and the player tries again', async () => {
+  expectConsole('心跳超时，强制重连');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await toServers(playerAt(complete));
+  player.servers.game.hold('S2C_EnterGameResponse');
+  await player.doubleTap();
+  player.servers.game.cut();
+  await player.wait(11_000);
+  expect([player.panel, game.Main.loading.visible]).toEqual(['ErrorDialog', false]);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
 test('who is not let in hears why, and tries again', async () => {
   expectConsole('Received Error Message');
   const player = await toServers(playerAt(complete));
@@ -224,6 +251,19 @@ test('sent out of the game for the night, the player comes back to the same role
   await player.doubleTap();
   await player.wait(500);
   expect([player.panel, game.RoleManager.getRoleId(), game.RoleManager.getLevel()]).toEqual(['MainUI', role, 6]);
+});
+
+test('sent out of another server than the last time, the player finds that one chosen', async () => {
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await toServers(playerAt(complete));
+  for (const way of ['right', 'tap', 'right', 'tap', 'tap'] as const)
+    await (way === 'tap' ? player.doubleTap() : player.swipe(way));
+  expect([player.panel, game.LoginManager.serverId]).toEqual(['SelectSkin', 2]);
+  player.servers.game.close();
+  await player.wait(1000);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Lantern Alley,Double tap to enter/);
 });
 
 test.each([

@@ -114,7 +114,8 @@ export class AccountLogin {
 
   /** Without a name or servers until the player has logged in. */
   getAccountInfo(): AccountInfo {
-    return { ...this.#account };
+    // Since the login the player may have gone to another server.
+    return { ...this.#account, lastServerId: this.lastServerId || this.#account.lastServerId };
   }
 
   /** A role on the current server has come further. */

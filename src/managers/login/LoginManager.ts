@@ -226,6 +226,8 @@ export class LoginManager extends StagedLoading {
   clear(): void {
     this.#tempRole = noRole;
     this.#lastNews = 0;
+    // The town may have been on its way, and the player has to see why they are out.
+    game.Main.canvas.visible = true;
   }
 
   /** Takes back what the player chose before they left. */

@@ -24,21 +24,28 @@ export function awaitNewDay(begin: () => void): void {
   game.TimerManager.removeTask(TASK);
   game.TimerManager.addTimeout(TASK, nextDay(now) - now + GRACE, () => {
     awaitNewDay(begin);
-    begin();
-    showNewDay();
+    // A line that died in the night would lose what it is asked. The next one answers in its place.
+    whenAnswered(() => {
+      begin();
+      showNewDay();
+    });
   });
 }
 
-/**
- * The server answers in turn, so after a heartbeat all that was asked before is known.
- * Whoever is in the middle of something finishes it first.
- */
+/** Whoever is in the middle of something finishes it first. */
 function showNewDay(): void {
   if (game.RookieManager.isRookie()) return;
   const { curCtrl } = game.PanelManager;
   game.TimerManager.removeTask(LATER);
   if (curCtrl?.isSteady) return game.TimerManager.addTimeout(LATER, 1000, showNewDay);
   for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
-  stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), () => game.PanelManager.curCtrl?.renew(), game.LoginManager);
+  whenAnswered(() => game.PanelManager.curCtrl?.renew());
+}
+
+/** The server answers in turn, so after a heartbeat all that was asked before is known. */
+function whenAnswered(goOn: () => void): void {
+  // Whoever has had to leave the game awaits no day any more.
+  const answered = () => game.TimerManager.hasTask(TASK) && goOn();
+  stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
   game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });
 }

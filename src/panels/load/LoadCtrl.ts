@@ -272,7 +272,10 @@ export class LoadCtrl extends PanelControl {
       this.#goInto(LoadMethod.initPrivacyByA11y(), SWIPE);
     },
     NoticeBtn: () => this.#openNotice((list) => this.setButtonList(list)),
-    AgeLogo: () => LoadMethod.initAgeUI(this.panel),
+    AgeLogo: () => {
+      LoadMethod.initAgeUI(this.panel);
+      if (game.AccessHandler.isAccessibility) this.#goInto(LoadMethod.initAgeByA11y(), SWIPE);
+    },
     BackButton: () => this.#closeBox(),
     ConfirmButton: () => this.#closeBox(),
     VersionBtn: () => this.speakCurTTS(),

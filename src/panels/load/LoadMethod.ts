@@ -125,6 +125,7 @@ export class LoadMethod extends PanelMethod {
 
   /** Last come the texts for which the page has buttons. */
   static initMainByA11y(server: Server | undefined): FocusItem[] {
+    const age = game.LoginManager.isInChina ? [entry('AgeLogo', early(10559))] : [];
     return [
       entry('StartBtn', ...(server ? [serverName(server)] : []), spoken(10865)),
       entry('ServerBtn', spoken(10361)),
@@ -132,6 +133,7 @@ export class LoadMethod extends PanelMethod {
       entry('NoticeBtn', early(10247)),
       entry('AgreementBtn', spoken(10927)),
       entry('PrivacyBtn', spoken(10928)),
+      ...age,
     ];
   }
 
@@ -154,6 +156,14 @@ export class LoadMethod extends PanelMethod {
 
   static initPrivacyByA11y(): FocusItem[] {
     return spokenText(10928, PRIVACY);
+  }
+
+  /** With it comes the advice that stands at the foot of the page. */
+  static initAgeByA11y(): FocusItem[] {
+    return [
+      entry('ConfirmButton', early(10559), spoken(10930), early(10560)),
+      entry('ConfirmButton', early(10243), early(10244)),
+    ];
   }
 
   static initAddictionByA11y(): FocusItem[] {

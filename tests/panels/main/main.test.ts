@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
@@ -242,6 +243,21 @@ test.each([
   expect(player.texts()).not.toContain(news);
   await player.wait(10_000);
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([news])]);
+});
+
+test('whose line has died by midnight finds the new day as soon as there is another', async () => {
+  expectConsole('心跳超时，强制重连');
+  const player = await Player.sighted({ level: 30 });
+  await toMidnight(player);
+  await act(player, ({ role }) => {
+    role.ranks.worships = [101, 102];
+  });
+  game.SenderService.C2S_GetRankFirstInfo();
+  await player.wait(0);
+  await visit(player, 'HonorRank');
+  player.servers.game.cut();
+  await player.wait(20_000);
+  expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
 
 test('who answers a question at midnight finds the new day right after it', async () => {

@@ -444,6 +444,18 @@ describe('who writes', () => {
     expect(player.asked('C2S_Chat')).toEqual({ chat_type: letters, message: 'x'.repeat(50), target_role_id: MAPLE });
   });
 
+  test('can say the same again as soon as the pause is over', async () => {
+    const player = await Player.sighted();
+    await befriend(player, MAPLE);
+    await open(player, letters, MAPLE);
+    player.sent();
+    for (let i = 0; i < 2; i++) {
+      await write(player, 'Ha ha');
+      await player.wait(3000);
+    }
+    expect(player.sent()).toEqual(['C2S_Chat', 'C2S_Chat']);
+  });
+
   test('by ear types into the field of the system', async () => {
     const player = await Player.blind();
     await open(player);
