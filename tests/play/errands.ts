@@ -159,8 +159,8 @@ export const play: Errand = async (town) => {
 
 /** Sees to those who work here, and invites others. */
 export const staff: Errand = async ({ ear, task, tell }) => {
-  // Who is to get on gets everything.
-  const favourite = /^Main task,([^,:]+): (level|star)/.exec(task)?.[1];
+  // Who is to come or to get on gets everything.
+  const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: star)/.exec(task)?.[1];
   if (!(await ear.go(/^Staff.*new/, /^By score/))) return;
   for await (const card of ear.list()) {
     if (!/，new/.test(card)) continue;

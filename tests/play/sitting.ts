@@ -72,7 +72,7 @@ const rounds: readonly (readonly Errand[])[] = [
   ['road', 'bounties', 'chores'],
   ['chores', 'research', 'study', 'upgrade', 'shop', 'land'],
   ['ships', 'profile', 'chat'],
-  ['friends', 'praise', 'ranks', 'stories', 'album', 'exchange'],
+  ['exchange', 'friends', 'praise', 'ranks', 'stories', 'album'],
   ['play', 'play', 'bounties', 'chores'],
 ];
 
