@@ -156,8 +156,8 @@ test('what a career needs for its next level is listed in one order, with how fa
   const lines = conditions().map(({ type, label_1, label_2, url }) => [type, label_1, label_2, url !== '']);
   expect(lines).toEqual([
     [21, 'Raise the mill to level 2', `${green(1)}/2`, true],
-    [11, 'Have 1 staff cards of the trade Cooks at level 2', `${green(1)}/1`, true],
-    [12, 'Have 1 staff cards of the trade Cooks at star 3', `${red(0)}/1`, false],
+    [11, 'Have 1 of the Cooks at level 2', `${green(1)}/1`, true],
+    [12, 'Have 1 of the Cooks at star 3', `${red(0)}/1`, false],
   ]);
   tellCareers(career(101, { profession_level: 12 }));
   expect(conditions()).toEqual([]);

@@ -154,7 +154,7 @@ export class ByEar extends Keeper {
   async deliver(): Promise<void> {
     const { ear } = this;
     await this.enter(/^Order Board/);
-    while (await ear.open(/^All orders/, /^Order for.*you have it all/, /^Hand over/));
+    while (await ear.open(/^All orders/, /'s order.*you have it all/, /^Hand over/));
     this.forget('board');
     for (const order of await ear.all())
       for (const [name, count] of thingsIn(/Required,(.+?),Reward/.exec(order)?.[1])) this.want('board', name, count);

@@ -138,7 +138,7 @@ export const studyForTask = lessons(1);
 /** Plays the skill game in which a needle has to be stopped at a chime. */
 export const play: Errand = async (town) => {
   const { ear, player, tell } = town;
-  if (!(await town.enter(/^School/, /^School of/, /^Skill Games/, /^Arrow/))) return;
+  if (!(await town.enter(/^School/, /^School of/, /^Skill games/, /^Arrow/))) return;
   const levels = (await ear.all()).filter((level) => /costs.*Energy.*double tap to choose/.test(level));
   if (!(await ear.open(new RegExp(`^${startOf(levels.at(-1) ?? '-')}`)))) return;
   await ear.press();
@@ -195,7 +195,7 @@ export const ships: Errand = async (town) => {
     if (!/waits for its load/.test(ear.here)) continue;
     await ear.press();
     for await (const load of ear.list()) {
-      const [goods] = thingsIn(/^Load \d,(.+?),open/.exec(load)?.[1]);
+      const [goods] = thingsIn(/^Box \d,(.+?),not packed/.exec(load)?.[1]);
       if (!goods) continue;
       const [name, count] = goods;
       town.want('dock', name, count);
@@ -204,7 +204,7 @@ export const ships: Errand = async (town) => {
       tell(`${load} => ${await ear.press()}`);
       if (/on its way/.test(ear.here)) break;
     }
-    if (/^Load|Packed/.test(ear.here)) await ear.back();
+    if (/^Box|Packed/.test(ear.here)) await ear.back();
   }
 };
 
@@ -212,7 +212,7 @@ export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
   for (let i = 0; i < 8; i++) {
     await ear.go(/^Activities/, /^Bounties/);
     if (!ear.isAt('BountyOrder')) return;
-    if (await ear.open(/^Stars.*back home/, /double tap to collect/)) {
+    if (await ear.open(/^\d stars?,.*back home/, /double tap to collect/)) {
       tell('bounty done');
       continue;
     }

@@ -64,7 +64,7 @@ async function open(player: Player, ...entries: string[]): Promise<void> {
       player.heard();
       await player.swipe('right');
       passed.push(player.heard());
-    } while (!passed.at(-1)?.startsWith(entry));
+    } while (!new RegExp(`^([^,]+'s )?${entry}`).test(passed.at(-1) ?? ''));
     await player.doubleTap();
     await player.wait(9000);
   }
@@ -114,7 +114,7 @@ test('by ear the guide leads from the first tap to the first new face', async ()
     await player.doubleTap();
     await close(player);
   }
-  expect(await listen(player)).toMatch('Well learned!');
+  expect(await listen(player)).toMatch('Well learnt!');
   expect(step()).toBe(-6);
 
   expect(await comeTo(player, 1000006)).toMatch('Somebody is hungry!');
@@ -122,7 +122,7 @@ test('by ear the guide leads from the first tap to the first new face', async ()
   await open(player, 'Buildings', 'All buildings', 'Order Board');
   expect([player.panel, step(), stored()]).toEqual(['GamePlay', -4, -4]);
   await player.swipe('up');
-  await open(player, 'All orders', 'Order for', 'Hand over');
+  await open(player, 'All orders', 'order', 'Hand over');
   await close(player);
 
   await comeTo(player, 1000007);
@@ -205,7 +205,7 @@ test('by sight the guide leads from the first tap to the first new face', async 
   await follow(player, 2);
   expect(tips()).toBe('Study: 1 of 3.');
   await follow(player, 4);
-  expect(tips()).toBe('Well learned! Back in town, your task shows what comes next.');
+  expect(tips()).toBe('Well learnt! Back in town, your task shows what comes next.');
   await read(player);
   expect([step(), tips()]).toEqual([-6, '']);
   await press(player, 'Study.CloseButton', 'BackButton');

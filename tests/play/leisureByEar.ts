@@ -54,7 +54,7 @@ export const gifts: Errand = async ({ ear, tell }) => {
 };
 
 export const mail: Errand = async ({ ear }) => {
-  if (await ear.go(/^More.*new/, /^Mail.*new/)) await ear.open(/^Claim All/);
+  if (await ear.go(/^More.*new/, /^Mail.*new/)) await ear.open(/^Collect all/);
 };
 
 /** Goes where a story leads: a chat, or something to hand over. */

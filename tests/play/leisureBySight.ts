@@ -53,9 +53,9 @@ export const draw: Sight = async ({ eye, player, tell }) => {
 };
 
 export const friends: Sight = async ({ eye }) => {
-  await eye.go(/^Friends$/, /^Send All$/);
-  await eye.follow(/^Collect All$/);
-  await eye.follow(/^New Friends$/, /^Add Friend$/);
+  await eye.go(/^Friends$/, /^Send all$/);
+  await eye.follow(/^Collect all$/);
+  await eye.follow(/^New friends$/, /^Add friend$/);
 };
 
 /** There is a pack for everybody each day. */

@@ -104,7 +104,7 @@ const research: Sight = async (town) => {
 const play: Sight = async (town) => {
   const { eye, player, tell } = town;
   await town.enter(SCHOOL);
-  if (!(await eye.follow(/^Skill Games$/))) return;
+  if (!(await eye.follow(/^Skill games$/))) return;
   const levels = [...town.rows('Main.List_2')].filter((level) => /Play/.test(eye.words(level)));
   const last = levels.at(-1);
   if (!last) return;

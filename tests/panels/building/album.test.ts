@@ -39,7 +39,7 @@ test('known works stand first, in rows of three, and there is a row too many rat
   const player = await Player.sighted();
   shorten(7);
   await open(player, [CARP]);
-  expect(player.texts('Title')).toEqual(['Album: First Craft']);
+  expect(player.texts('Title')).toEqual(['Album: first craft']);
   const shelves = player.node<List>('Album.List_2');
   const works = shelves.array.map((_, i) =>
     player.node<List>(`Album.List_2.${i}.List_3`).array.map(({ data }) => data?.id),

@@ -76,7 +76,7 @@ test('what takes no time stands at once', async () => {
   await player.swipe('right');
   await player.swipe('right');
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nIt stands already$/);
+  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nAlready built$/);
   expect(standing(LAMP)?.state).toBe(0);
 });
 

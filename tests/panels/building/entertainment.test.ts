@@ -51,7 +51,7 @@ test('by ear: all that there is to say of a building', async () => {
     'Upgrade',
     'Level Reward,new',
     'How to play',
-    "Building score 40,title Known by Name,part of the town's score, 0.92%,double tap for the ranks",
+    "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
     expect.stringMatching(/^While you were away,5 Coins every 10 minutes,0 Coins so far,rank bonus 120%,double tap/),
   ]);
 });
@@ -70,7 +70,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nChess Pavilion,Lv. 4,score 40,Taste,0,Comfort,12,Joy,16$/);
+  expect(player.heard()).toMatch(/\nChess Pavilion,level 4,score 40,Taste,0,Comfort,12,Joy,16$/);
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();

@@ -142,7 +142,7 @@ test('by sight the places of a line are bought one by one, and a full line takes
   await player.tap(`${places}.0.Button_List_9`);
   await player.tap(cellOf(player, 'Pancakes'));
   await player.tap('ProductList.ProductBtn');
-  expect(player.texts('ProductList.List_11')).toEqual(['2', 'Soon']);
+  expect(player.texts('ProductList.List_11')).toEqual(['2', 'Queued']);
   await player.tap('ProductList.ProductBtn');
   expect(player.toasts()).toContain('The line is full');
 });
@@ -167,7 +167,7 @@ test('what lies in the warehouse can only be collected while there is room', asy
   player.sent();
   player.heard();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(['The warehouse is full', []]);
+  expect([player.heard(), player.sent()]).toEqual(['The warehouse is full. Make room first', []]);
   await player.swipe('up');
   await player.swipe('up');
   await enter(player, GARDEN);

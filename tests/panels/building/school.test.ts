@@ -169,7 +169,7 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
   await player.wait(10_000);
   await player.swipe('left');
   await player.swipe('right');
-  expect([player.panel, lines(player).at(-1)]).toEqual(['School', expect.stringMatching(/^Sugar Boiling,learned,/)]);
+  expect([player.panel, lines(player).at(-1)]).toEqual(['School', expect.stringMatching(/^Sugar Boiling,learnt,/)]);
 });
 
 // ---- levels ----
@@ -209,7 +209,7 @@ test('by ear a craft rises, and the player hears what that brings', async () => 
   expect(player.heard()).toMatch(/^Line Drawing,costs 100 Coins/);
   await player.swipe('up');
   await player.swipe('up');
-  expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,Lv\. 2/);
+  expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,level 2/);
 });
 
 test('a failure costs a few points and makes the next try likelier for a while', async () => {
@@ -238,7 +238,7 @@ test('after the highest level only the limit shows, and nothing promises another
   await player.doubleTap();
   expect(player.heard()).toBe('This is the highest level,limit 5400');
   expect(player.texts('Upgrade.Bg')).toEqual(
-    ['12', 'This is the highest level', 'Attribute limit', '5400', '', 'Craft Level'].filter(Boolean),
+    ['12', 'This is the highest level', 'Attribute limit', '5400', '', 'Craft level'].filter(Boolean),
   );
 });
 

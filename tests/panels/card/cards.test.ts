@@ -290,7 +290,7 @@ test('stories open with level and star, and pay once', async () => {
   await player.openOver('CardInfo', 0, 1, 0);
   await player.tap('List_1.2.Button_List_1');
   const story = (row: number) => player.texts(`Story.ListStory.${row}`);
-  expect(story(0)).toEqual(['Coming to Town', expect.stringMatching(/^She packed one pan/), '1']);
+  expect(story(0)).toEqual(['Coming to town', expect.stringMatching(/^She packed one pan/), '1']);
   expect(story(1)).toEqual(['Raise Auntie Plum to star 2']);
   expect(story(2)).toEqual(['Raise Auntie Plum to level 20<br/>Raise Auntie Plum to star 6']);
   const dot = () => player.node('Story.ListStory.0.Open.RewardBtn').child('RedPoint');
@@ -329,15 +329,15 @@ test('the skills of a card, by ear and by finger', async () => {
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(lines(player).slice(2)).toEqual([
     'Auntie Plum,score 200,growth 10,trade: Cooks, They never leave their stove for a bounty.',
-    'At work now,Quick Hands,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
+    'In effect now,Quick Hands,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
     'All skills',
     'Quick Hands,from level 1,Works 5% faster',
-    'Quick Hands,from level 10,Works 8% faster,at work now',
+    'Quick Hands,from level 10,Works 8% faster,in effect now',
   ]);
   await player.explore('Skill.Info');
   expect(lines(player).at(-1)).toMatch(/^Auntie Plum,score/);
   await player.explore('Skill.Current.List.1');
-  expect(lines(player).at(-1)).toMatch(/^At work now,/);
+  expect(lines(player).at(-1)).toMatch(/^In effect now,/);
   await player.explore('Skill.List_Skill.3');
   expect(lines(player).at(-1)).toBe('Quick Hands,from level 30,Works 11% faster');
 });

@@ -31,8 +31,8 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
   const words =
-    'Level 6!,New,Gift for the first purchase ,Privilege cards ,Tasks of the day and week ,' +
-    'Level 7 brings Cargo ships ,Second kitchen ,Daily packs ,Double tap to go on';
+    'Level 6!,New,First purchase gift ,Privilege cards ,Daily and weekly tasks ,' +
+    'Level 7 brings Ships ,Second kitchen ,Daily packs ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');
   expect(player.heard()).toContain(words);
@@ -139,7 +139,7 @@ test.each([
   await begins(player);
   await player.openOver('FunctionOpen', 2, 6, LOTTERY);
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'A limited lottery has opened']);
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'A limited raffle has opened']);
   await player.wait(2000);
   expect(player.heard()).toContain(words);
   await player.doubleTap();
@@ -156,7 +156,7 @@ test('a lottery whose time has run out stays closed', async () => {
   expect(player.texts('LimitLottery.Time')[0]).toMatch(/ 1s$/);
   await player.wait(1000);
   await player.tap('LimitLottery.OpenLimitLotteryBtn');
-  expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This lottery is over']]);
+  expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This raffle is over']]);
 });
 
 test('without any lottery the announcement says so and leads back', async () => {
@@ -166,7 +166,7 @@ test('without any lottery the announcement says so and leads back', async () => 
   await player.wait(10_000);
   player.heard();
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This lottery is over']);
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This raffle is over']);
   await player.wait(2000);
   expect(player.panel).toBe('MainUI');
 });

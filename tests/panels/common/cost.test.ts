@@ -41,7 +41,7 @@ test('only what is missing is bought', async () => {
 test('three things are bought once, and the last answer closes the dialog', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Order, { [TIMBER]: 1, [STONE]: 2, [RICE]: 3 });
-  expect(player.texts()).toContain('Complete what is missing');
+  expect(player.texts()).toContain('Buy what is missing');
   const answer = player.servers.game.hold('S2C_BuyGoods');
   await player.tap('Cost.BuyBtn');
   await player.tap('Cost.BuyBtn');

@@ -120,7 +120,7 @@ test('nobody is renamed without a card', async () => {
   const player = await Player.sighted({ items: { ...complete.items, [RENAME_CARD]: 0 } });
   await rename(player, 'Patty');
   expect([player.texts('SetName.Label_2'), player.toasts(), player.sent()]).toEqual([
-    ['You need a rename card'],
+    ['You need a rename card. The exchange sells them'],
     ['Not enough: Rename Card'],
     ['C2S_CheckName'],
   ]);

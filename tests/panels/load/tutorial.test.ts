@@ -196,12 +196,12 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   await player.doubleTap();
   await until(player, () => kitchen().curProcess === 3);
   const eggs = player.heard().split('\n').at(-1);
-  expect(eggs).toMatch(/^Touch 3 times, one egg each\. A 1\.5 second clock/);
+  expect(eggs).toMatch(/^Touch 3 times, one egg each\. You have 1\.5 seconds/);
   await player.wait(30_000);
   expect(player.heard()).toBe(eggs);
   for (let i = 0; i < 3; i++) await touch(player);
   await until(player, () => kitchen().curProcess === 5);
-  expect(player.heard()).toMatch(/Now double tap to flip it\.$/);
+  expect(player.heard()).toMatch(/^Double tap to flip it\./);
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');

@@ -249,16 +249,14 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
     /\nSpring Lantern Fair,chosen,from 2026-03-05 to 2026-03-06,1 day 0 hours left,double/,
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
-  expect(player.heard()).toMatch(/\nSpring Lantern Fair,from .*,guest of honour: Master Ember,Cooks,quality SSR,/);
+  expect(player.heard()).toMatch(/\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['CardInfo', expect.stringContaining('Master Ember')]);
   await player.swipe('up');
   expect(player.heard()).toMatch(/^Spring Lantern Fair,from/);
   await player.explore('Main.Detail.List_1.0.DetailBtn');
   await player.doubleTap();
-  expect(player.heard()).toMatch(
-    /\nGuests of honour: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/,
-  );
+  expect(player.heard()).toMatch(/\nStar guests: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/);
   await player.swipe('right');
   await player.doubleTap();
   expect(player.heard()).toMatch(/\n20 Invitations,chance 1.2%$/);
@@ -279,7 +277,7 @@ test('the record tells the last draws; without any it only says what it is for',
     await player.doubleTap();
     return player.heard().split('\n').at(-1);
   };
-  expect(await openRecord()).toBe('Your last 100 draws stand here');
+  expect(await openRecord()).toBe('Here are your last 100 draws');
   await player.swipe('up');
   await player.explore('Main.Detail.OneBtn');
   await player.doubleTap();

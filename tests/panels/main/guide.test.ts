@@ -327,7 +327,7 @@ test('by ear the guide leads to the lessons, through a game, and back', async ()
   ]);
   await player.swipe('up');
   expect([step(), player.heard()]).toEqual([10073, expect.stringMatching(/^Step 10073,/)]);
-  await enter('Skill Games', 10074);
+  await enter('Skill games', 10074);
   expect(player.panel).toBe('SelectGame');
   for (const at of [10075, 10076]) {
     await player.doubleTap();

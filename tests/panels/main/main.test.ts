@@ -228,7 +228,7 @@ test('while a store reviews the app, three buttons are heard but not seen', asyn
 });
 
 test.each([
-  ['GoodsOrder', 'Friends can still help: 3/3', (player: Player) => toBoard(player)],
+  ['GoodsOrder', 'Calls for help left: 3/3', (player: Player) => toBoard(player)],
   ['HonorRank', 'Praise left today: 6 of 6', (player: Player) => visit(player, 'HonorRank')],
 ] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
   const player = await Player.sighted({ level: 30 });

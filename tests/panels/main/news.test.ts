@@ -77,7 +77,7 @@ test('by ear an empty board of honours says so, and stays closed', async () => {
   await player.doubleTap();
   player.servers.game.say('S2C_GetRankFirstInfo');
   await player.wait(0);
-  expect([player.panel, player.heard()]).toEqual(['MainUI', 'The board of honours is still empty']);
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'The hall of honour is still empty']);
 });
 
 test('visitors stand on their places until they go, and a tap on one asks what they want', async () => {

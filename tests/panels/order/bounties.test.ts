@@ -61,7 +61,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   expect(player.heard()).toBe('Starts left: 4 of 4,double tap to add more');
   await open(player);
   expect(player.heard()).toMatch(
-    /\nStars: 1,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,Stars: 1,takes 15 min/,
+    /\n1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
   );
   await toEntry(player, /^Crew,room for 1,nobody/);
   await player.doubleTap();
@@ -80,7 +80,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   });
   expect(game.CardManager.getCard(SWALLOW).bountyTaskId).toBe(1);
   await player.wait(3000);
-  expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,Stars: 1,takes 15 minutes$/);
+  expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,1 star,takes 15 minutes$/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds,double tap to speed it up$/);
   await player.doubleTap();
@@ -234,7 +234,7 @@ test('the finger finds entries on every page', async () => {
   player.heard();
   // The crew that is away hangs above.
   await player.explore('OrderPlace.List_Order.1.Button_List_Item');
-  expect(player.heard()).toMatch(/\nStars: 1,The Lost Kite,/);
+  expect(player.heard()).toMatch(/\n1 star,The Lost Kite,/);
   await player.doubleTap();
   player.heard();
   const places = ['State.ItemStateBtn', 'Reward', 'Attribute.Box_1.RiskValueBtn', 'CardBtn', 'SetOffBtn'];
@@ -339,7 +339,7 @@ test('by ear: where a task was replaced in silence, the new one opens', async ()
   await player.wait(23_000);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/,Stars: \d,takes 15 minutes,replaced in 3 hours/);
+  expect(player.heard()).toMatch(/,\d stars?,takes 15 minutes,replaced in 3 hours/);
 });
 
 test('a crew that was chosen for one task does not leave for the next one', async () => {

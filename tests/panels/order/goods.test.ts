@@ -41,11 +41,11 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   );
   for (let i = 0; i < 3; i++) await player.swipe('left');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nOrder for Teacher Lin,.*,you have it all,Required,2 Pancakes,Reward,51 Coins,/);
+  expect(player.heard()).toMatch(/\nTeacher Lin's order,.*,you have it all,Required,2 Pancakes,Reward,51 Coins,/);
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Order for Boatman He,.*\nHand over\nAsk friends for help,.*: 3$/);
+  expect(player.heard()).toMatch(/^Boatman He's order,.*\nHand over\nAsk friends for help,.*: 3$/);
   await player.swipe('left');
   await player.doubleTap();
   expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2 });
@@ -69,7 +69,7 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   ]);
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
   // Nothing was chosen, so it is the first order that counts.
-  expect(player.texts('Order.Bg_2')).toContain('Order for Boatman He');
+  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
   await player.tap('Order.List_Order.2.Button_List_Order');
   expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes\*6.*>2<\/font>\/6/);
   await player.tap('Order.List_Order.0.Button_List_Order');
@@ -81,7 +81,7 @@ test('until an order was chosen, the first one is delivered, asked for and repla
   await toBoard(player, none, two, six);
   await player.tap('Order.Bg_2.Reward.FindHelpBtn');
   expect(player.asked('C2S_OrdersSeekHelp')).toEqual({ index: 2, orders_type: 1, cargo_ship_id: 0 });
-  expect(player.texts('Order.Bg_2.Reward')).toContain('Friends can still help: 2/3');
+  expect(player.texts('Order.Bg_2.Reward')).toContain('Calls for help left: 2/3');
   await player.tap('Order.Bg_2.Reward.RefreshBtn');
   expect(player.panel).toBe('SelectCard');
   await player.tap('Box.CloseButton');
@@ -222,7 +222,7 @@ test('the finger finds entries of each level', async () => {
   await toBoard(player, two, six, two, two, two, two, two);
   const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
   await player.explore('Order.DailyReward.DailyBtn', 'Order.List_Order.5.Button_List_Order', ...options);
-  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Order for Grandma Su.*\nHand over\nAsk friends.*$/);
+  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su's order.*\nHand over\nAsk friends.*$/);
   await player.doubleTap();
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
   // From one order to the next, and straight to its button.

@@ -43,10 +43,10 @@ test('by ear: load after load, until the ship sets sail', async () => {
   await swipes(player, '<<<');
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /\nLoad 1,3 Pancakes,open,you have it all,When all are packed, the ship sets sail,double tap to pack/,
+    /\nBox 1,3 Pancakes,not packed,you have it all,When all are packed, the ship sets sail,double tap to pack/,
   );
   await swipes(player, '>>');
-  expect(player.heard()).toBe('Load 2,6 Pancakes,open,you have it all\nLoad 3,3 Pancakes,a friend has helped');
+  expect(player.heard()).toBe('Box 2,6 Pancakes,not packed,you have it all\nBox 3,3 Pancakes,a friend has helped');
   player.played();
   await player.doubleTap();
   expect(player.played()).toContain('refuse');
@@ -54,7 +54,7 @@ test('by ear: load after load, until the ship sets sail', async () => {
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('Packed,1 still open');
+  expect(player.heard()).toBe('Packed,1 still to pack');
   await swipes(player, '<');
   await player.doubleTap();
   player.heard();

@@ -167,7 +167,8 @@ test.each([
   await player.wait(late - game.ServerTimeManager.serverTime);
   await player.tap('Choose.ConfirmBtn');
   expect(player.panel).toBe(panel);
-  if (panel === 'Setting') expect(player.toasts()).toEqual(['Nobody moves in the last ten minutes of the day']);
+  if (panel === 'Setting')
+    expect(player.toasts()).toEqual(['Nobody moves in the last ten minutes of the day. Try again after midnight.']);
 });
 
 test('only who lives in the home city has a district, which is free but takes the place of a move', async () => {
@@ -186,7 +187,10 @@ test('only who lives in the home city has a district, which is free but takes th
   expect(game.ItemManager.getCurrencyCount(104)).toBe(30);
   await player.tap('Setting.Area.City.CityBtn');
   await player.tap('Choose.ConfirmBtn');
-  expect([player.panel, player.toasts()]).toEqual(['Setting', ['You have just moved. Try again later.']]);
+  expect([player.panel, player.toasts()]).toEqual([
+    'Setting',
+    ['You have just moved. You can move again after your next login.'],
+  ]);
 });
 
 test('the app for all other countries knows no districts', async () => {

@@ -42,7 +42,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   expect(player.heard()).toContain('Mail: 2, with presents: 1');
   await player.doubleTap();
   await player.swipe('left');
-  expect(player.heard()).toContain('Presents claimed');
+  expect(player.heard()).toContain('Presents collected');
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();

@@ -62,9 +62,9 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
     'Basic Info',
     'Ann,Total score 520,Your number: 100001,Stage: Newcomer',
     expect.stringMatching(
-      /^Breakthrough,Lv. 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
+      /^Breakthrough,level 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
     ),
-    'Appearance',
+    'Outfits',
     'Level Reward，new',
     'Total score 520,double tap for the parts',
     'Change Name',
@@ -77,7 +77,7 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
   expect(lines(player).at(-1)).toBe('Change Name');
   await player.explore('List_1.1.Button_List_1');
   await player.doubleTap();
-  expect(lines(player).at(-1)).toMatch(/^Sugar,Lv. 1,Sugar Stirrer,double tap to go to school,Swipe left or right/);
+  expect(lines(player).at(-1)).toMatch(/^Sugar,level 1,Sugar Stirrer,double tap to go to school,Swipe left or right/);
   await player.swipe('right');
   await player.doubleTap();
   expect(lines(player)).toEqual(['Dough,not learnt yet', 'Dough,not learnt yet']);
@@ -105,7 +105,7 @@ describe('a breakthrough', () => {
     await player.doubleTap();
     await player.swipe('right');
     await player.doubleTap();
-    expect(lines(player).at(-1)).toMatch(/^You can reach stage 4: Host of the Street, all conditions are met/);
+    expect(lines(player).at(-1)).toMatch(/^Ready for stage 4: Host of the Street, double tap/);
     await player.doubleTap();
     expect([player.panel, game.RoleManager.getLevel()]).toEqual(['LevelBreak', 40]);
     player.sent();
@@ -343,6 +343,6 @@ describe('looks', () => {
     await player.wait(1000);
     expect(player.heard()).toBe('');
     await player.swipe('right');
-    expect(player.heard()).toBe('Appearance');
+    expect(player.heard()).toBe('Outfits');
   });
 });

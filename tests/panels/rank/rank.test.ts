@@ -51,7 +51,7 @@ describe('the daily boards', () => {
     for (let i = 0; i < 4; i++) await player.swipe('right');
     await player.doubleTap();
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 109, profession_id: 0 });
-    expect(player.heard()).toMatch(/\nPlace 1: .*,Double tap to see their card$/);
+    expect(player.heard()).toMatch(/\nPlace 1: .*,double tap for their card$/);
 
     await player.swipe('up');
     player.heard();
@@ -176,7 +176,7 @@ describe('the daily boards', () => {
     await player.doubleTap();
     expect([player.node('Reward').visible, player.heard()]).toEqual([
       false,
-      expect.stringMatching(/^Place 1: .+,Double tap to see their card/),
+      expect.stringMatching(/^Place 1: .+,double tap for their card/),
     ]);
   });
 });

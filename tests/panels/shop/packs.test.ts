@@ -95,7 +95,7 @@ describe('privilege cards', () => {
     await player.wait(300);
     await player.tap('Main.StartBtn');
     await player.wait(3000);
-    expect([player.panel, player.texts('Title')]).toEqual(['PrivilegeDaily', ["Today's Gift"]]);
+    expect([player.panel, player.texts('Title')]).toEqual(['PrivilegeDaily', ["Today's gift"]]);
     await player.tap('CloseButton');
     await player.wait(1000);
     expect([player.panel, player.toasts()]).toEqual([

@@ -427,10 +427,10 @@ describe('the gift for the first purchase', () => {
   test('by ear: it is bought once, and then gone from the list', async () => {
     const player = await Player.blind({ level: 7 });
     await openList(player);
-    expect(player.heard()).toBe('Gift for the first purchase');
+    expect(player.heard()).toBe('First purchase gift');
     await player.doubleTap();
     expect(player.heard()).toBe(
-      'Gift for the first purchase: for $6 you get 60 Gems,5 Invitations,a picture of Lady Osmanthus for your profile' +
+      'First purchase gift for $6: you get 60 Gems,5 Invitations,a portrait of Lady Osmanthus' +
         '. Lady Osmanthus, a cook, comes to work with you. Double tap to buy',
     );
     await player.doubleTap();

@@ -142,10 +142,10 @@ describe('the pedlar', () => {
     await player.doubleTap();
     player.heard();
     await player.swipe('right');
-    expect(player.heard()).toMatch(/^New goods for nothing,0 left,the next one for nothing comes in,\d+ hours/);
+    expect(player.heard()).toMatch(/^New goods for free,0 left,the next free ones come in,\d+ hours/);
     player.sent();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^No new goods now,the next one for nothing comes in,/);
+    expect(player.heard()).toMatch(/^No new goods now,the next free ones come in,/);
     await player.swipe('right');
     expect(player.heard()).toBe('Pay for new goods,price,10 Gems,0 left,Swap');
     await player.doubleTap();
@@ -176,7 +176,7 @@ describe('the pedlar', () => {
     await player.tap('Bg_2.List_2.0.Button_List_2');
     await player.tap('Buy.BuyBtn');
     goods.rewardId = rewardId;
-    expect([player.toasts(), player.sent()]).toEqual([['The warehouse is full'], []]);
+    expect([player.toasts(), player.sent()]).toEqual([['The warehouse is full. Make room first'], []]);
   });
 });
 
@@ -257,7 +257,7 @@ describe('the other shops', () => {
     for (let i = 0; i < 5; i++) await player.swipe('right');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/,What can be in it: \d+,for 4 Town Vouchers?,Double tap to buy$/);
+    expect(player.heard()).toMatch(/,It can hold \d+ kinds? of things,for 4 Town Vouchers?,Double tap to buy$/);
     await player.swipe('right');
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Double tap to hear what can be in it\n\d+ .*,chance [\d.]+%$/);

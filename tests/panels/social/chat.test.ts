@@ -465,7 +465,7 @@ describe('who writes', () => {
     player.devices.type('Good evening');
     await player.wait(0);
     expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right to go on');
-    await swipeTo(player, 'Emoticons');
+    await swipeTo(player, 'Emojis');
     await player.doubleTap();
     expect(player.heard()).toBe('Not open yet');
     await swipeTo(player, 'Send');

@@ -72,7 +72,7 @@ describe('friends', () => {
     const player = await Player.sighted();
     await open(player);
     expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
-    expect(player.texts('Main.Nobody')).toEqual(['You have no friends here yet. Find some under New Friends.']);
+    expect(player.texts('Main.Nobody')).toEqual(['You have no friends here yet. Find some under New friends.']);
     await say(player, 'S2C_Friend_List', { friend_list: four });
     expect(player.texts('Main.Nobody')).toEqual([]);
     const names = [0, 1, 2, 3].map((row) =>
@@ -176,9 +176,9 @@ describe('friends', () => {
     const friend_list = [0, 1, 6.99, 7].map((days, i) => somebody(50 + i, 7, now - Math.ceil((days * DAY) / 1000)));
     await say(player, 'S2C_Friend_List', { friend_list });
     const since = [0, 1, 2, 3].map((row) =>
-      player.texts(`Main.MyFriend.List_2.${row}`).find((text) => /lately|ago|Long/.test(text)),
+      player.texts(`Main.MyFriend.List_2.${row}`).find((text) => /lately|ago|gone/.test(text)),
     );
-    expect(since).toEqual(['Here lately', '1 d ago', '6 d ago', 'Long away']);
+    expect(since).toEqual(['Here lately', '1 d ago', '6 d ago', 'Long gone']);
   });
 });
 
@@ -215,7 +215,7 @@ describe('new friends', () => {
     });
     await open(player);
     expect(await choose(player, 1)).toBe('Friend requests');
-    expect(await choose(player)).toMatch(/^Juniper,Level \d+,Picture: /);
+    expect(await choose(player)).toMatch(/^Juniper,Level \d+,Portrait: /);
     expect(game.RedPointManager.checkRedPoint(26)).toBe(true);
     expect(await choose(player)).toBe('Accept');
     player.heard();
@@ -235,7 +235,7 @@ describe('new friends', () => {
     await player.tap('Main.NewFriend.List_3.0.Button_List_3_No');
     expect([player.toasts(), player.texts('Main.NewFriend.List_3.0')]).toEqual([
       ['Request declined'],
-      expect.arrayContaining(['Add Friend']),
+      expect.arrayContaining(['Add friend']),
     ]);
     await player.tap('Main.NewFriend.List_3.0.Button_List_3_Add');
     expect(player.toasts()).toContain('Your request is on its way');
@@ -243,7 +243,12 @@ describe('new friends', () => {
 
   test.each([
     ['10 requests a day', 3, 'At most 10 requests a day', 'You can ask 10 players a day'],
-    ['50 friends', 50, 'Your list of friends is full', 'Your list of friends is full'],
+    [
+      '50 friends',
+      50,
+      'Your list of friends is full. Remove somebody first',
+      'Your list of friends is full. Remove somebody first',
+    ],
   ])('no more than %s, neither here nor on a card', async (_, count, toast, words) => {
     for (const isCard of [false, true]) {
       const player = await Player.blind();
@@ -283,7 +288,7 @@ describe('new friends', () => {
       expect.arrayContaining(['Maple']),
     ]);
     await player.tap('Main.NewFriend.List_3.0.Button_List_3_Head');
-    expect([player.panel, player.texts('FriendInfo.Title')]).toEqual(['FriendInfo', ['Player Card']]);
+    expect([player.panel, player.texts('FriendInfo.Title')]).toEqual(['FriendInfo', ['Player card']]);
     await player.tap('FriendInfo.BackButton');
     expect(player.texts('Main.NewFriend.List_3.0')).toContain('Maple');
   });
@@ -317,7 +322,7 @@ describe('new friends', () => {
     await choose(player, 1);
     await player.swipe('up');
     const first = await choose(player, 1);
-    expect(first).toMatch(/,Level \d+,Picture: /);
+    expect(first).toMatch(/,Level \d+,Portrait: /);
     release();
     await player.wait(0);
     expect(player.heard()).toBe('');
@@ -334,7 +339,7 @@ describe('new friends', () => {
   });
 
   test.each([
-    [101, 'Your list of friends is full'],
+    [101, 'Your list of friends is full. Remove somebody first'],
     [105, 'Nobody to recommend right now'],
     [112, 'Their list of friends is full'],
   ])('refusal %i of the server is told once', async (error_code, toast) => {
@@ -399,7 +404,7 @@ describe('the shop', () => {
     const player = await Player.blind();
     await open(player);
     await choose(player, 2);
-    expect(await choose(player, 3)).toMatch(/^Small Gift,What can be in it: 4,for 12 Hearts/);
+    expect(await choose(player, 3)).toMatch(/^Small Gift,It can hold 4 kinds of things,for 12 Hearts/);
     expect(await choose(player, 1)).toBe('100 Coins');
     await player.swipe('up');
     expect(player.heard()).toBe('Double tap to hear what can be in it');
@@ -486,7 +491,7 @@ describe('a card', () => {
   );
 
   test.each([
-    ['a stranger', MAPLE, 0, ['Add Friend']],
+    ['a stranger', MAPLE, 0, ['Add friend']],
     ['the player', 0, 0, []],
     ['somebody who is neither', MAPLE, 2, []],
   ])('of %s has its buttons', async (_, roleId, relation, buttons) => {
@@ -496,7 +501,7 @@ describe('a card', () => {
       relation,
     ]);
     const all = ['CancelBtn', 'ConfirmBtn'].flatMap((button) => player.texts(`FriendInfo.${button}`));
-    expect([player.texts('FriendInfo.Title'), all]).toEqual([['Player Card'], buttons]);
+    expect([player.texts('FriendInfo.Title'), all]).toEqual([['Player card'], buttons]);
     expect(player.node('FriendInfo.ShieldBtn').visible).toBe(false);
   });
 });
@@ -509,7 +514,7 @@ test('blocked players are counted, told and unblocked', async () => {
   game.SenderService.C2S_Friend_GetBlackList();
   await player.wait(0);
   await open(player, 'Blacklist');
-  expect(player.heard()).toMatch(/^Maple,Level \d+,Picture: .+,Double tap to unblock,Swipe left or right/);
+  expect(player.heard()).toMatch(/^Maple,Level \d+,Portrait: .+,Double tap to unblock,Swipe left or right/);
   expect(player.texts('Blacklist.ListCount')).toEqual(['Blocked: 2 of 50']);
   expect(await choose(player)).toBe('Maple can write to you again');
   expect(player.texts('Blacklist.ListCount')).toEqual(['Blocked: 1 of 50']);

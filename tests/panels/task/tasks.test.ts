@@ -53,7 +53,7 @@ describe('the list of stories', () => {
     await player.tap('Bg.List_Task.2.Button_List_Task');
     expect([lit(player), plain(player.texts('Bg.Bg_3')), player.texts('Bg.Title_2')]).toEqual([
       2,
-      ['What to Do', 'Thread: 3/3'],
+      ['What to do', 'Thread: 3/3'],
       ['Eight Threads'],
     ]);
     await player.tap('Bg.SureButton');
@@ -139,7 +139,7 @@ describe('a visitor', () => {
     await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
     await open(player, 'VisitTask', 2);
     const words = (state: string) =>
-      `Please bring 4 Rice Balls,${state},Your thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
+      `Please bring 4 Rice Balls,${state},Their thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
     expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not enough: Rice Ball,', ['Not done yet'], []]);
@@ -159,7 +159,7 @@ describe('a visitor', () => {
     const player = await Player.blind();
     await change(player, ({ visits }) => void visits.push(visit(LIN, 3, true, 4)));
     await open(player, 'VisitTask', 3);
-    expect(player.heard()).toMatch(/^Get Pancakes from Snack Kitchen: 4 of 10,Your thanks: 25 Experience,420 Coins,/);
+    expect(player.heard()).toMatch(/^Get Pancakes from Snack Kitchen: 4 of 10,Their thanks: 25 Experience,420 Coins,/);
     await player.wait(1000);
     await player.doubleTap();
     expect([player.heard(), player.played().includes('refuse')]).toEqual(['6 to go', true]);
@@ -299,8 +299,8 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/^\d+ hours.* left$/);
     await player.swipe('right');
     const chests = (points: string, first: string) =>
-      `Daily chests,${points},At 2: 200 Coins,${first},At 4: 10 Training Medals,not yet,` +
-      'At 6: 1 Invitation,not yet,At 8: 10 Gems,not yet,Double tap to open what is ready';
+      `Daily chests,${points},With 2 points: 200 Coins,${first},With 4 points: 10 Training Medals,not yet,` +
+      'With 6 points: 1 Invitation,not yet,With 8 points: 10 Gems,not yet,Double tap to open what is ready';
     expect(player.heard()).toBe(chests('1 point', 'not yet'));
     await player.doubleTap();
     expect(player.heard()).toBe('No chest is ready yet. Finished tasks bring points.');
@@ -324,7 +324,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.doubleTap();
     await player.swipe('right');
-    expect(player.heard()).toMatch(/At 2: 200 Coins,opened,/);
+    expect(player.heard()).toMatch(/With 2 points: 200 Coins,opened,/);
   });
 
   test('by sight: 8 points open the last chest; a closed one shows what is inside', async () => {
@@ -336,7 +336,7 @@ describe('the tasks of the day and the week', () => {
     expect([player.panel, player.texts()]).toEqual(['ContainDialog', expect.arrayContaining(['Gems'])]);
     await player.tap('BackButton');
     await player.tap('Main.ReturnBtn');
-    expect(plain(player.texts('Main'))).toEqual(expect.arrayContaining(['This week', 'Tasks of the day', '0/40']));
+    expect(plain(player.texts('Main'))).toEqual(expect.arrayContaining(['This week', 'Daily tasks', '0/40']));
     await change(player, ({ week }) => void Object.assign(week, { points: 4 }));
     player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
     await player.wait(0);

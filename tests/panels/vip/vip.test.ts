@@ -21,7 +21,7 @@ test('a guest of honour: the first rank that waits has the focus, and nothing ca
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe("Rank 2,40 Gems,2 Invitations,not reached yet\nYour rank as a guest isn't there yet");
+  expect(player.heard()).toBe("Rank 2,40 Gems,2 Invitations,not reached yet\nYour guest rank isn't high enough yet");
   vi.spyOn(game.VipManager, 'getVipList').mockReturnValue([1, 2]);
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['already collected', []]);
