@@ -19,13 +19,9 @@ const put = ([thing, x, y, wide]: Scene['things'][number]) =>
     thing === 'purse' ? at(0, 0, signs['sign/purse_full.png']?.shapes ?? '', wide / 96) : emoji(thing, wide),
   );
 
-/** As much of its height is seen in the list, around the middle. */
-const SEEN = 180;
-
 /** The wide button of an activity. Its name is written upon the board. */
 function banner({ size: [width, height] = [670, 198], name, wall, light, things }: Scene): Picture {
   const board = height / 2 + name;
-  const top = Math.max(2, (height - SEEN) / 2);
   const rays = Array.from({ length: 9 }, (_, i) => {
     const x = (width * (i - 1)) / 7;
     return path(`M${width / 2} ${height + 120}L${x - 26} 0H${x + 26}Z`, light, { 'fill-opacity': 0.5 });
@@ -37,8 +33,6 @@ function banner({ size: [width, height] = [670, 198], name, wall, light, things 
     `<g clip-path="url(#rim)">`,
     box(0, 0, width, height, 0, wall),
     ...rays,
-    garland([-40, top], [width / 2, top], 30, 5),
-    garland([width / 2, top], [width + 40, top], 30, 5),
     box(0, board - 31, width, 62, 0, color.cream, { 'fill-opacity': 0.93 }),
     line(`M0 ${board - 31}H${width}M0 ${board + 31}H${width}`, 4, color.gold),
     '</g>',

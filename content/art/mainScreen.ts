@@ -5,9 +5,16 @@ import { roundButton } from './glyphs.ts';
 const marked = (name: string, sign: string) =>
   picture(96, 96, at(0, 0, emoji(name, 84)), circle(73, 73, 20, color.jade, outline(4)), sign);
 
-const move =
-  line('M73 62V84M62 73H84', 4, color.white) +
-  path('M73 56L67 63H79ZM73 90L67 83H79ZM56 73L63 67V79ZM90 73L83 67V79Z', color.white);
+/** What stands in the town can be moved anywhere. */
+const arrange = picture(
+  96,
+  96,
+  path(
+    'M48 4L66 24H54V42H72V30L92 48L72 66V54H54V72H66L48 92L30 72H42V54H24V66L4 48L24 30V42H42V24H30Z',
+    color.jade,
+    outline(5),
+  ),
+);
 
 /** Where the goods lie: a shed with a wide door. */
 const warehouse = picture(
@@ -65,7 +72,7 @@ const pictures = {
   second_craft: icon('graduation-cap'),
   limited: marked('wrapped-gift', line('M73 62V73L80 78', 5, color.white)),
   visits: icon('waving-hand'),
-  arrange: marked('house', move),
+  arrange,
   build: marked('house', line('M73 62V84M62 73H84', 6, color.white)),
   // How the game is played: by sight or by ear.
   by_sight: roundButton('cream', 'eye', color.brown),

@@ -85,7 +85,7 @@ const scene: NodeSpec = {
       name: 'Other',
       ...canvas,
       nodes: [
-        { type: 'Node', name: 'TipsPanel', layout: whole },
+        { type: 'Node', name: 'TipsPanel', layout: { left: 0, right: 0, top: 0, bottom: 320 } },
         { type: 'Node', name: 'LightBox', layout: whole },
         {
           type: 'Node',

@@ -142,6 +142,11 @@ export class PanelControl extends FocusList {
   /** The connection is back, and an answer was lost with it: the panel shows how things stand now. */
   renew(): void {}
 
+  /** Where a currency or an item goes that the player gets, as far as this panel shows it. */
+  homeOf(_id: number): Node | undefined {
+    return undefined;
+  }
+
   /** Opens another panel over this one, which stays in sight and keeps its focus for when the player comes back. */
   openOver<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
     this.setButtonList();

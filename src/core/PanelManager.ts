@@ -1,10 +1,17 @@
-import { make, type Node, type NodeSpec } from '../engine/index.ts';
+import { ease, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
 
 /** Panels that open without a sound; at the time of "Init" there is none yet. */
 const silent = new Set<PanelKey>(['MainUI', 'PlotDialog', 'Init']);
+
+/** Panels that are there at once, under what comes over them. */
+const still = new Set<PanelKey>(['MainUI', 'Load', 'Init']);
+
+/** How small a panel arrives, and how long it takes to come near. */
+const FAR = 0.93;
+const ARRIVAL = 160;
 
 /** How a panel is asked for. */
 interface Opening {
@@ -172,6 +179,7 @@ export class PanelManager {
     this.#bringToFront(ctrl);
     if (!known) ctrl.initialize(key, view, parent, parentArgs);
     this.#show(ctrl, openArgs, () => silent.has(key) || game.SoundManager.playEffectById(10004));
+    if (!still.has(key) && !game.AccessHandler.isAccessibility) arrive(view);
   }
 
   #show(ctrl: PanelControl, openArgs: unknown, playSound: () => void): void {
@@ -197,6 +205,16 @@ export class PanelManager {
     game.TouchHandler.setControllor(ctrl);
     this.#curCtrl = ctrl;
   }
+}
+
+/** A panel comes a little nearer as it opens. It isn't faded in: what lies over each other in it would shine through. */
+function arrive(view: Node): void {
+  tweens.finish(view);
+  const { x, y } = view.position;
+  const far = (1 - FAR) / 2;
+  view.scale.set(FAR);
+  view.position.set(x + far * view.width, y + far * view.height);
+  tweens.to(view, { scale: { x: 1, y: 1 }, position: { x, y } }, ARRIVAL, { ease: ease.Cubic.Out });
 }
 
 const warnMissing = (key: string): void => console.warn(`不存在名为${key}的界面`);

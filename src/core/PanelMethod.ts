@@ -25,6 +25,12 @@ export class PanelMethod {
     list.refresh();
   }
 
+  /** Puts the bars at the sides where the screen ends, on tablets and desktops too. */
+  static spreadUI(panel: Node): void {
+    panel.child('LeftUI')?.fill({ x: -aside() });
+    panel.child('RightUI')?.fill({ x: DESIGN.width + aside() });
+  }
+
   /**
    * Slides the bars at the edges of a panel in or out; a panel has any of the four.
    * "BottomUI" and "RightUI" have their anchor on their outer edge.
@@ -37,12 +43,16 @@ export class PanelMethod {
   }
 }
 
-/** Moves a bar between its place and one bar's breadth beyond the screen, which may be larger than the panel. */
-function slide(bar: Node | undefined, axis: 'x' | 'y', place: number, outwards: 1 | -1, show: boolean): void {
+/** How far the edges of the screen lie beyond those of a phone, up to where one has to search for what stands there. */
+export const aside = (): number => Math.min(Math.max((stage.width - DESIGN.width) / 2 - 8, 0), 900);
+
+/** Moves a bar between its place at an edge and one bar's breadth beyond the screen, which may be larger than the panel. */
+function slide(bar: Node | undefined, axis: 'x' | 'y', edge: number, outwards: 1 | -1, show: boolean): void {
   if (!bar) return;
   const side = axis === 'x' ? 'width' : 'height';
   const margin = (stage[side] - DESIGN[side]) / 2;
-  const away = place + outwards * (bar[side] + margin);
+  const place = axis === 'x' ? edge + outwards * aside() : edge;
+  const away = edge + outwards * (bar[side] + margin);
   tweens.stop(bar);
   bar[axis] = show ? away : place;
   tweens.to(bar, { [axis]: show ? place : away }, SLIDE_TIME);

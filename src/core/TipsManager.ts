@@ -1,28 +1,31 @@
-import { type Label, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
+import { ease, Label, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
 /** Between two toasts. */
 const SPACING = 10;
 
+/** What a plate has around a text, and how high it is when one line is enough. */
+const AROUND = 72;
+const LINE = 60;
+
+/** How far gains stay from the finger that hides what is under it, from the sides, and from the purse at the top. */
+const AWAY = { finger: 60, side: 12, top: 200 } as const;
+
 const colors = ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d'];
 
-/** Short texts that appear at the bottom, push the earlier ones up and fade away. */
+/** Short texts that appear, push the earlier ones up and fade away. */
 export class TipsManager {
   /** On screen, the oldest first. */
   #tips: Node[] = [];
+  /** What the player got, by the touch that brought it. */
+  readonly #gains = new Map<Node, object>();
 
   /** Shows a text, or a "Text" id, in one of five colours. */
   showTip(text: string | number, kind = 1): void {
-    const layer = stage.find('root.Scene2D.Other.TipsPanel');
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[1005]);
-    if (!layer || !prefab) return;
-    const tip = make(prefab);
-    const label = tip.find<Label>('TipsText');
-    if (label) {
-      label.text = typeof text === 'number' ? game.StringUtil.getString('Text', text) : text;
-      label.color = colors[kind - 1] ?? '#f02894';
-    }
+    const layer = tipsLayer();
+    const tip = newTip(typeof text === 'number' ? game.StringUtil.getString('Text', text) : text, kind);
+    if (!layer || !tip) return;
     const step = tip.height + SPACING;
     this.#tips.forEach((earlier, i) => {
       const y = layer.height - (this.#tips.length - i) * step;
@@ -36,10 +39,57 @@ export class TipsManager {
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
   }
 
+  /** Shows something that the player got where the finger was. More of it comes above. */
+  showGain(text: string): void {
+    const layer = tipsLayer();
+    const tip = newTip(text);
+    if (!layer || !tip) return;
+    const touch = game.TouchHandler.place;
+    const earlier = [...this.#gains.values()].filter((other) => other === touch).length;
+    this.#gains.set(tip, touch);
+    const at = layer.fromStage(touch.x, touch.y);
+    const room = layer.width / 2 - (tip.nodes[0]?.width ?? 0) / 2 - AWAY.side;
+    const x = Math.min(Math.max(at.x - layer.width / 2, -room), room);
+    // Where the purse leaves no room above the finger, they go down.
+    const up = at.y - AWAY.finger - earlier * (LINE + SPACING);
+    const y = at.y - AWAY.finger - 3 * LINE > AWAY.top ? up : AWAY.top + LINE + earlier * (LINE + SPACING);
+    Object.assign(tip, { x, y: y + LINE / 2, alpha: 0 });
+    layer.add(tip);
+    const steps = [
+      [{ y, alpha: 1 }, 180, { delay: 80 * earlier, ease: ease.Back.Out }],
+      [{ y: y - LINE / 2, alpha: 0 }, 400, { delay: 1300 }],
+    ] as const;
+    tweens.chain(tip, steps, () => {
+      this.#gains.delete(tip);
+      tip.destroy();
+    });
+  }
+
   #remove(tip: Node): void {
     this.#tips = this.#tips.filter((other) => other !== tip);
     tip.destroy();
   }
+}
+
+const tipsLayer = (): Node | undefined => stage.find('root.Scene2D.Other.TipsPanel');
+
+/** A text on its plate, which is no larger than a short text needs. */
+function newTip(text: string, kind = 1): Node | undefined {
+  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[1005]);
+  if (!prefab) return;
+  const tip = make(prefab);
+  const label = tip.find<Label>('TipsText');
+  const [plate] = tip.nodes;
+  if (!label || !plate) return tip;
+  Object.assign(label, { text, color: colors[kind - 1] ?? '#f02894' });
+  const ruler = Object.assign(new Label(), { fontSize: label.fontSize, bold: label.bold, text });
+  const width = ruler.width + AROUND;
+  ruler.destroy();
+  if (width > plate.width) return tip;
+  Object.assign(plate, { x: plate.x + (plate.width - width) / 2, y: 0, width, height: LINE });
+  Object.assign(label, { y: 0, height: LINE });
+  tip.height = LINE;
+  return tip;
 }
 
 declare module './game.ts' {

@@ -51,6 +51,11 @@ export class TouchHandler {
     game.AccessHandler.setTouchType(byEar ? TouchType.Accessibility : TouchType.None);
   }
 
+  /** Where the finger landed last; at first the middle of the screen. */
+  get place(): { readonly x: number; readonly y: number } {
+    return this.#press?.touch ?? { x: stage.width / 2, y: stage.height / 2 };
+  }
+
   /** The panel that hears the touches. */
   setControllor(receiver: PanelControl): void {
     this.#receiver = receiver;

@@ -1,3 +1,4 @@
+import { flyHome } from './flight.ts';
 import { game } from './game.ts';
 import type { RewardInfo } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
@@ -6,7 +7,7 @@ import { nameOf, text } from './words.ts';
 
 /**
  * Shows what an answer of the server gave. Players by ear get a panel that they can read at leisure, as do all in mode 2;
- * the others get a toast for each thing.
+ * the others see each thing where their finger was.
  */
 export function showRewardInfo(
   message: { readonly data?: { readonly reward_info?: RewardInfo | null } },
@@ -21,7 +22,10 @@ export function showRewardInfo(
     ctrl.openOver('RewardDialog', [reward]);
     return;
   }
-  for (const { id, count, table } of game.ItemManager.getListByRewardInfo(reward))
-    if (table)
-      game.TipsManager.showTip(text(10258, nameOf(table), pictureOf(table), game.Utilities.accelerateTime(id, count)));
+  for (const thing of game.ItemManager.getListByRewardInfo(reward)) {
+    const { id, count, table } = thing;
+    if (!table) continue;
+    game.TipsManager.showGain(text(10258, nameOf(table), pictureOf(table), game.Utilities.accelerateTime(id, count)));
+    flyHome(thing, ctrl);
+  }
 }

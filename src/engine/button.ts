@@ -1,13 +1,22 @@
 import { Image } from './image.ts';
 import { Label } from './label.ts';
+import type { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
+import { stage } from './stage.ts';
 
 // PixiJS calls the name of a display object `label`. Here that is `name`, and a button's label is its text.
 interface Labelled {
   label: string;
 }
 const Base = Image as Pick<typeof Image, 'fields'> & (new () => Image & Labelled);
+
+/** What is under a finger is drawn so much darker, where there is no picture for it. */
+const PRESSED = 0xb9aa92;
+const PLAIN = 0xffffff;
+
+/** What fills more of the screen than this is no single thing that could be pressed. */
+const LARGE = 1 / 3;
 
 /** A picture to be pressed. Without a picture it is a transparent area. */
 export class Button extends Base {
@@ -26,12 +35,15 @@ export class Button extends Base {
   declare selectedSkin: string;
   declare selected: boolean;
   #pressed = false;
+  /** What is drawn darker while a finger is on the button. */
+  #dark: readonly Node[] = [];
 
   constructor() {
     super();
     this.on('press', () => this.#press(true));
     this.on('release', () => this.#press(false));
     this.on('leave', () => this.#press(false));
+    this.on('drop', () => this.#press(false));
   }
 
   /** The text of the child `Label`, which is made when there is none. */
@@ -59,9 +71,31 @@ export class Button extends Base {
 
   #press(pressed: boolean): void {
     this.#pressed = pressed;
-    if (this.pressedSkin) this.redraw();
+    if (this.pressedSkin) return this.redraw();
+    for (const node of this.#dark) node.tint = PLAIN;
+    // A silhouette has a tint of its own.
+    this.#dark = pressed ? this.#faces.filter(({ tint }) => tint === PLAIN) : [];
+    for (const node of this.#dark) node.tint = PRESSED;
+  }
+
+  /** What the player presses: the button, or what lies under a transparent one. */
+  get #faces(): Node[] {
+    if (this.skin || this.nodes.length) return [this];
+    const size = this.width * this.height;
+    if (size > LARGE * stage.width * stage.height) return [];
+    const { x, y } = middleOf(this);
+    return (this.parentNode?.nodes ?? []).filter((node) => {
+      const at = middleOf(node);
+      const isUnder = Math.abs(at.x - x) < this.width / 2 && Math.abs(at.y - y) < this.height / 2;
+      return isUnder && node !== this && node.width * node.height <= 1.2 * size;
+    });
   }
 }
+
+const middleOf = ({ x, y, width, height, anchorX, anchorY }: Node) => ({
+  x: x + (0.5 - anchorX) * width,
+  y: y + (0.5 - anchorY) * height,
+});
 
 redraws(Button, { pressedSkin: '', selectedSkin: '', selected: false });
 

@@ -26,7 +26,7 @@ let apart: AlphaFilter | undefined;
 export function grayFilter(): Filter {
   if (colorless) return colorless;
   colorless = new ColorMatrixFilter(sharp);
-  const light = [0.24, 0.472, 0.088, 0, 0] as const;
+  const light = [0.195, 0.384, 0.071, 0, 0.25] as const;
   colorless.matrix = [...light, ...light, ...light, 0, 0, 0, 1, 0];
   return colorless;
 }

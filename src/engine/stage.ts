@@ -107,7 +107,9 @@ class Stage extends Events {
   /** For what moves along with the finger, such as the cells of a list: its release will be no tap. */
   dropTap(id: number): void {
     const finger = this.#fingers.get(id);
-    if (finger) this.#fingers.set(id, { ...finger, target: undefined, carries: true });
+    if (!finger) return;
+    for (const node of lineage(finger.target)) node.emit('drop');
+    this.#fingers.set(id, { ...finger, target: undefined, carries: true });
   }
 
   /** For a new game: no nodes, listeners or fingers. */

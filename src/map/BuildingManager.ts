@@ -32,8 +32,11 @@ const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2
 /** Where the layer of the cells lies on it. */
 const CELLS = { x: -4740, y: -480 } as const;
 
-/** What the map shows first. */
-const START = { scale: 0.75, middle: { x: 2000, y: 1000 } } as const;
+/** What the map shows first: all houses, between the purse and the buttons. */
+const START = { scale: 0.66, middle: { x: 1740, y: 790 } } as const;
+
+/** How large a house is shown that one is led to. */
+const NEAR = 0.75;
 
 /** The town map's view, and what may be built there. */
 export class BuildingManager {
@@ -76,7 +79,7 @@ export class BuildingManager {
   }
 
   /** Brings a building to the middle of the screen, also one that is still in hand. */
-  setViewPortByBuildingId(buildingId: number, scale: number = START.scale): void {
+  setViewPortByBuildingId(buildingId: number, scale = NEAR): void {
     const town = this.getUtil('Home');
     const root = town?.getGridRoot().parentNode;
     const inHand = town?.getCurBuilding();

@@ -2,8 +2,10 @@ import { beforeEach, expect, test } from 'vitest';
 import {
   Button,
   device,
+  Image,
   type Label,
   make,
+  Node,
   type Slider,
   stage,
   TextInput,
@@ -85,6 +87,21 @@ test('a button shows its pictures and its label', () => {
   expect([...pictures, button.picture]).toEqual(['up', 'down', 'up', 'open']);
   const label = button.find<Label>('Label');
   expect([label?.text, label?.x]).toEqual(['Buy', 50 - (label?.width ?? 0) / 2]);
+});
+
+test('what lies under a transparent button is darker while a finger is on it', () => {
+  const [icon, button] = [new Image(), new Button()];
+  const row = stage.root.add(new Node());
+  for (const node of [row, icon, button]) node.resize(100, 50);
+  row.add(icon);
+  row.add(button);
+  const tints = [icon.tint];
+  stage.touch('down', 1, 10, 10);
+  tints.push(icon.tint);
+  // The finger scrolls the list.
+  stage.dropTap(1);
+  tints.push(icon.tint);
+  expect(tints.map((tint) => tint === 0xffffff)).toEqual([true, false, true]);
 });
 
 test('the player types through the field of the system', async () => {

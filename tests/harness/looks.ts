@@ -27,7 +27,7 @@ export const looks: Readonly<Record<string, readonly [node: NodeSpec, colors: st
     '300 003 003',
   ],
   'gray at any depth': [{ type: 'Node', gray: true, nodes: [red({})] }, '111 111 111'],
-  'white turns gray': [{ type: 'Shape', gray: true, drawings: square('#ffffff', 200) }, '222 222 222'],
+  'red turns gray': [{ type: 'Shape', gray: true, drawings: square('#ff0000', 200) }, '111 111 111'],
   silhouette: [red({ silhouette: true }), '000 000 000'],
   glow: [
     {

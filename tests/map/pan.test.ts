@@ -16,13 +16,13 @@ test('a finger moves the map once it has lain for a moment, and then taps nothin
   const player = await arrive();
   const start = place();
   const { fingers } = player;
-  const from = { x: 360, y: 700 };
-  await fingers.drag(from, { x: 390, y: 730 }, { ms: 90 });
+  const from = { x: 300, y: 900 };
+  await fingers.drag(from, { x: 330, y: 930 }, { ms: 90 });
   expect(place()).toEqual(start);
 
   const tapped: string[] = [];
   stage.on('tap', ({ target }) => tapped.push(target.name));
-  await fingers.drag(from, { x: 400, y: 710 }, { hold: 110 });
+  await fingers.drag(from, { x: 340, y: 910 }, { hold: 110 });
   expect(place()).toEqual([(start[0] ?? 0) + 40, (start[1] ?? 0) + 10]);
   expect(tapped).toEqual([]);
 });
@@ -78,7 +78,7 @@ test('wheel and fingers come nearer to the point at which they are', async () =>
   const wheel = (way: number) => stage.wheel(200, 900, way);
   const point = under(200, 900);
   wheel(1);
-  expect(ground().scale.x).toBeCloseTo(0.825);
+  expect(ground().scale.x).toBeCloseTo(0.726);
   expect(under(200, 900)).toEqual(point);
   for (let i = 0; i < 30; i++) wheel(1);
   const nearest = place();

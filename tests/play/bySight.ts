@@ -159,7 +159,7 @@ export class BySight extends Keeper {
       for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);
     }
     if (player.panel !== 'Product') await eye.back();
-    await eye.press('ProductList.CloseButton');
+    if (player.node('ProductList').visible) await eye.press('ProductList.CloseButton');
   }
 
   /** Pictures with "3/4" under them: what there is of what is needed. */

@@ -307,7 +307,9 @@ export class Eye {
       await this.press(line);
       for (let row = 0; !this.player.texts('ProductList.Bg_4').includes(name); row++)
         await this.press(`ProductList.List_12.${row}.Button_List_12`);
-      await this.press('ProductList.ProductBtn', 'ProductList.CloseButton');
+      await this.press('ProductList.ProductBtn');
+      // A full line closes the list.
+      if (this.player.node('ProductList').visible) await this.press('ProductList.CloseButton');
       await this.player.wait(1000 * seconds);
       await this.press(line);
     }

@@ -105,7 +105,7 @@ function layersOf({ canvasContext, renderPipes }: CanvasRenderer<never>) {
       below.resetTransform();
       below.globalAlpha = 1;
       if (filter instanceof MaskFilter) cut(layer, filter.sprite);
-      else if (gray) below.filter = 'grayscale(1) brightness(0.8)';
+      else if (gray) below.filter = 'grayscale(1) contrast(0.65) brightness(1.12)';
       else if (glow) below.filter = `drop-shadow(0 0 ${glow.size / 2}px ${glow.color})`;
       below.drawImage(layer.canvas, 0, 0);
       // The light is brighter than a shadow.

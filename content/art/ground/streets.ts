@@ -95,14 +95,28 @@ const paved: readonly Area[] = [
   [31, 35, 34, 68],
 ];
 
-/** The square where they cross: a ring of stones. */
+/** The square where they cross, in the middle of the first look at the town: a flower of coloured stones, flat to walk on. */
 const crossing = (): Piece => {
   const [x, y] = spot(32.5, 33.5, -4);
   const ring = (r: number, fill: string) => oval(x, y, r * 2, r, fill);
+  const stones = (count: number, r: number, size: number, ...fills: string[]) =>
+    range(0, count)
+      .map((i) => {
+        const turn = (2 * Math.PI * (i + 0.5)) / count;
+        const fill = fills[i % fills.length] ?? land.flag;
+        return oval(x + 2 * r * Math.cos(turn), y + r * Math.sin(turn), 2 * size, size, fill, outline(2, land.kerb));
+      })
+      .join('');
   return piece(
     [[x, y]],
-    ring(46, land.flag) + ring(40, land.roadLight) + ring(27, land.flag) + ring(22, land.road) + ring(9, land.flag),
-    100,
+    ring(62, land.kerb) +
+      ring(59, land.roadLight) +
+      stones(24, 52, 5, land.stoneLight, land.stone) +
+      stones(12, 37, 8.5, land.rose, land.petal) +
+      stones(8, 20, 7, land.gold, land.waterLight) +
+      ring(9, land.kerb) +
+      ring(7.5, land.rose),
+    140,
   );
 };
 

@@ -27,7 +27,7 @@ export function playerHead(side: number, fields: Common = {}): Part {
     ...framedHead(0, 0, side),
     { type: 'Image', skin: ui('round_cream'), x: -8, y: side - badge + 8, width: badge, height: badge },
     label('HeadLevel', {
-      fontSize: 24,
+      fontSize: 27,
       align: 'center',
       fits: samples.level,
       x: -4,

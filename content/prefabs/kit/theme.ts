@@ -13,8 +13,8 @@ export const color = {
   outline: '#140a02',
 } as const;
 
-/** Font sizes; nothing is smaller than the first. */
-export const size = { small: 24, text: 30, title: 38, large: 48, huge: 85 } as const;
+/** Font sizes. The smallest are 11 px high on a phone of 360 × 640; the first is for where there is no room for them. */
+export const size = { tight: 24, small: 27, text: 30, title: 38, large: 48, huge: 85 } as const;
 
 /** Room between and around things. */
 export const space = { s: 8, m: 16, l: 24, xl: 40 } as const;
@@ -91,9 +91,9 @@ export const text = {
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Tabs, which the screen colours jade or brown. */
-  tab: { fontSize: 26, color: color.brown, bold: true, ground: color.cream },
+  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.cream },
   /** Upon pictures, such as the count of an item. */
-  caption: { fontSize: size.small, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
+  caption: { fontSize: size.tight, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
   /** Toasts, in one of five colours. */
   toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Upon dark plates. */

@@ -22,16 +22,21 @@ import { currency, role } from './main/purse.ts';
 const { width, height } = screen;
 const half = { width: width / 2, height } as const;
 
-const chat = { width: width - 2 * edge - touch - space.m, height: 120, line: 34 } as const;
+/** All buttons and words stand in two rows above the task, where fingers reach them; the houses above stay free. */
+const lower = height - bar - task - 2 * space.m - marker.height;
+const upper = lower - marker.gap - marker.height;
+
+const chat = { width: width - 2 * edge - touch - space.xl, height: 120, line: 34 } as const;
 
 /** The newest words of the town, and whether it is played by sight or by ear. */
-const top = layers({ name: 'TopUI', x: 0, y: 0, width, height: rows.sides }, [
-  layers({ name: 'Chat', x: edge, y: rows.chat, width: chat.width, height: chat.height }, [
-    { ...plateOf('toast'), width: chat.width, height: chat.height },
-    { type: 'Image', skin: 'resources/image/feature/chat.png', x: space.m, y: 36, width: 48, height: 48 },
+const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
+  layers({ name: 'Chat', layout: { left: edge, top: lower }, width: chat.width, height: chat.height }, [
+    // As high as its lines.
+    { ...plateOf('toast'), name: 'Plate', anchorY: 1, y: chat.height, width: chat.width, height: chat.height },
+    { type: 'Image', skin: 'resources/image/feature/chat.png', x: space.m, y: 73, width: 40, height: 40 },
     list(
       'List_Chat',
-      { gap: 0, fit: true, x: 76, width: chat.width - 76 - space.m, layout: { centerY: 0 } },
+      { gap: 0, fit: true, x: 72, width: chat.width - 72 - space.m, layout: { bottom: 12 } },
       layers({ height: chat.line }, [
         // Longer lines end in dots; the chat has them in full.
         label('Label', { look: 'light', fontSize: size.small, fits: [10472], overflow: 'ellipsis' }),
@@ -40,16 +45,19 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height: rows.sides }, [
     pressArea('OpenChatBtn'),
     redDot('RedPoint', { layout: { right: -6, top: -6 } }),
   ]),
-  roundButton('EyeBtn', 'round_cream', { x: width - edge - touch, y: rows.chat + (chat.height - touch) / 2 }),
+  roundButton('EyeBtn', 'round_cream', { layout: { right: edge, top: rows.chat } }),
 ]);
 
 /** The discs at the sides stand as far from the edges as everything else. */
 const side = edge - (marker.width - touch) / 2;
 
+/** Side by side, with room for their names. */
+const inRow = { sideways: true, columns: 5, gap: 30, height: marker.height };
+
 /** The player, and what only some days or some players have. */
 const left = layers({ name: 'LeftUI', x: 0, y: 0, ...half }, [
   { ...role, x: edge, y: rows.role },
-  markers('List_6', [10511, 10560, 10985, 10354, 12092], { x: side, y: rows.sides }, 'Name_1'),
+  markers('List_6', [10511, 10560, 10985, 10354, 12092], { ...inRow, x: side, y: upper }, 'Name_1'),
 ]);
 
 /** For players by ear the screen makes it wider than its picture. */
@@ -71,9 +79,6 @@ const town: Part = {
   ],
 };
 
-/** Where the list of buildings begins: the last two discs above the task. */
-const tools = height - bar - task - 2 * space.m - 2 * marker.height - marker.gap;
-
 /** What the player owns, how the town does, and what can be built in it. */
 const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
   { ...currency, layout: { right: edge, top: rows.role } },
@@ -85,10 +90,10 @@ const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
     skin: 'resources/image/sign/record.png',
     width: touch,
     height: touch,
-    layout: { right: edge, top: tools - touch - space.l },
+    layout: { right: edge, top: upper - touch - space.l },
     visible: false,
   },
-  markers('List_5', [12220, 12221], { layout: { right: side, top: tools } }),
+  markers('List_5', [12220, 12221], { layout: { right: side, top: upper } }),
 ]);
 
 export default arrange(

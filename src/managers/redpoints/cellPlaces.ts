@@ -49,7 +49,8 @@ export const cellPlaces: Partial<Record<PanelKey, Readonly<Record<string, CellRu
     List_10: ({ id }) => due(3, id),
     List_12: ({ id }) => due(4, id),
   },
-  CardList: { List_2: ({ id }) => news.cardOrStory(id) },
+  // What somebody can gain stands on the card itself.
+  CardList: { List_2: ({ id }) => due(11, id) || due(12, [id]) },
   CardInfo: {
     List_1: ({ id }, { index }) => (index === 0 && news.card(id)) || (index === 1 && due(12, [id])),
     ListStory: ({ cardId, order }: Tables['CardStoryCfg']) => [{ due: due(12, [cardId, order]), on: 'Open.RewardBtn' }],

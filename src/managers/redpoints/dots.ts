@@ -3,6 +3,8 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
 
 export interface DotOptions {
+  /** For what merely could be done: a green arrow that keeps still. */
+  readonly isQuiet?: boolean;
   /** Address of another picture. */
   readonly customImg?: string;
   readonly scale?: number;
@@ -23,14 +25,20 @@ export interface Place {
 }
 
 const RED_DOT = 10316;
+const ARROW = 10903;
+/** The arrow is a larger picture than the dot. */
+const ARROW_SCALE = 0.75;
+
+const skinOf = ({ customImg, isQuiet }: DotOptions): string => customImg ?? uiPicture(isQuiet ? ARROW : RED_DOT);
 const corner = { right: 2, top: 2 };
 
 /** Above all that a button or a cell holds. */
 const TOP = 999;
 
-function look(point: Image, { customImg, scale = 1, position, layout = corner }: DotOptions): void {
-  Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: customImg ?? uiPicture(RED_DOT) });
-  point.scale.set(scale);
+function look(point: Image, options: DotOptions): void {
+  const { isQuiet, customImg, scale = 1, position, layout = corner } = options;
+  Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: skinOf(options) });
+  point.scale.set(isQuiet && !customImg ? ARROW_SCALE * scale : scale);
   point.layout = position ? {} : layout;
   Object.assign(point, position);
 }
@@ -49,12 +57,14 @@ function rest(point: Image): void {
 export class Dots {
   readonly #points = new Map<string, Image>();
 
-  /** A dot that is there already stays as it is. One whose node was destroyed is gone with it. */
+  /** A dot of this look that is there already stays as it is. One whose node was destroyed is gone with it. */
   add(key: string, parent: Node, options: DotOptions = {}): void {
-    if (this.#points.get(key)?.destroyed === false) return;
+    const old = this.#points.get(key);
+    if (old?.destroyed === false && old.skin === skinOf(options)) return;
+    this.remove(key);
     const point = pool.take('RedPoint', () => new Image());
     look(point, options);
-    if (!GlobalConfig.EnableLowPerformance) shake(point);
+    if (!GlobalConfig.EnableLowPerformance && !options.isQuiet) shake(point);
     this.#points.set(key, parent.add(point));
   }
 

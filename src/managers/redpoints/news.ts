@@ -3,9 +3,24 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { DOCK, ENTERTAINMENT, ORDER_BOARD, SCHOOL } from '../../rules/buildingKinds.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { type BuildingInfo, isRuin } from '../town/buildingInfo.ts';
+import { quiet } from './notices.ts';
+
+/** What merely could be done doesn't count at the moment. */
+let onlyWaiting = false;
 
 /** Whether a notice is due, about one thing or about any. */
-export const due = (notice: number, about?: unknown): boolean => game.RedPointManager.checkRedPoint(notice, about);
+export const due = (notice: number, about?: unknown): boolean =>
+  !(onlyWaiting && quiet.has(notice)) && game.RedPointManager.checkRedPoint(notice, about);
+
+/** What a rule answers when only that counts which is finished and waits for the player. */
+export function waitingIn<T>(rule: () => T): T {
+  onlyWaiting = true;
+  try {
+    return rule();
+  } finally {
+    onlyWaiting = false;
+  }
+}
 
 export const anyDue = (...numbers: readonly number[]): boolean => numbers.some((notice) => due(notice));
 

@@ -47,3 +47,14 @@ export const notices: Readonly<Record<number, (about?: never) => boolean>> = {
   46: rules.checkWonderfulActivityRedPoint, // the list of activities to look at
   47: rules.checkCycleTaskRedPoint, // the reward of a daily or weekly task
 };
+
+/**
+ * What merely could be done has a small green arrow. The red dot is for what is finished and waits for the player,
+ * so that it goes out once everything has been collected.
+ */
+export const quiet: ReadonlySet<number> = new Set([
+  ...[1, 2, 3, 4, 25, 35], // new things
+  ...[9, 10, 11, 14, 15, 28, 32, 36, 42], // what can grow, be built or be learned
+  ...[17, 24, 27, 29, 33, 40, 41], // what can be begun
+  ...[20, 21, 22, 23, 46], // what can be looked at
+]);

@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { listRow, Node } from '../../engine/index.ts';
 import { cellPlaces } from './cellPlaces.ts';
 import type { DotOptions, Place } from './dots.ts';
-import { due } from './news.ts';
+import { due, waitingIn } from './news.ts';
 import { panelPlaces } from './panelPlaces.ts';
 
 type Panel = Pick<PanelControl, 'name' | 'panel'>;
@@ -30,10 +30,20 @@ function show(place: string, due: boolean, node: Node | undefined, look?: DotOpt
   else game.RedPointManager.removeRedPoint(place);
 }
 
+/** The places that a rule names; where nothing is finished and waits, the dot is a quiet one. */
+function placesBy(rule: () => readonly Place[]): readonly Place[] {
+  const places = rule();
+  if (!places.some(({ due }) => due)) return places;
+  const waiting = waitingIn(rule);
+  return places.map((place, i) => ({ ...place, look: { ...place.look, isQuiet: !waiting[i]?.due } }));
+}
+
 function inCell({ name, panel }: Panel, cell: Node): void {
   const row = { index: listRow(cell)?.index, ...cell.dataSource };
-  const found = cellPlaces[name]?.[cell.parentNode?.name ?? '']?.(row.data ?? row, row) ?? [];
-  const places: readonly Place[] = typeof found === 'boolean' ? [{ due: found }] : found;
+  const places = placesBy(() => {
+    const found = cellPlaces[name]?.[cell.parentNode?.name ?? '']?.(row.data ?? row, row) ?? [];
+    return typeof found === 'boolean' ? [{ due: found }] : found;
+  });
   for (const { due, on, key, look } of places) {
     const place = slot(panel.name, cell) + (key ? `_${key}` : '');
     // It may sit where the picture of another row ends.
@@ -43,7 +53,7 @@ function inCell({ name, panel }: Panel, cell: Node): void {
 }
 
 function onPanel({ name, panel }: Panel, shown: unknown): void {
-  for (const { due, on = '', key = nameOf(on), look } of panelPlaces[name]?.(shown as never) ?? [])
+  for (const { due, on = '', key = nameOf(on), look } of placesBy(() => panelPlaces[name]?.(shown as never) ?? []))
     show(`${panel.name}_${key}`, due, at(panel, on), look);
   if (name === 'MainUI') inTown();
 }
@@ -51,7 +61,7 @@ function onPanel({ name, panel }: Panel, shown: unknown): void {
 /** The main screen lies over the town. */
 function inTown(): void {
   const button = game.BuildingManager.getUtil('Home')?.getUnlockButton();
-  if (button) show('TerrainUnlockButton', due(28), button);
+  if (button) show('TerrainUnlockButton', due(28), button, { isQuiet: true });
   game.BuildingManager.updateOrderState();
   game.BuildingManager.updateSchoolState();
 }

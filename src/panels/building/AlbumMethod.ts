@@ -125,8 +125,8 @@ function workCell(recipe: Recipe, index: number): object {
   return {
     // Most works share the stand that is drawn there.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
-    Image: { skin, y: picture },
-    Cover: { skin, y: picture, visible: !isKnown },
+    Image: { skin, y: picture, visible: isKnown },
+    Cover: { skin, y: picture, visible: !isKnown, alpha: 0.32 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],
     index,
     careerId: recipe.professionId,
@@ -136,7 +136,7 @@ function workCell(recipe: Recipe, index: number): object {
 
 const emptyCell = (): object => ({
   Bottom: { visible: false },
-  Image: '',
+  Image: { skin: '', visible: false },
   Cover: { visible: false },
   List_4: [],
 });

@@ -2,6 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, Node, type Touch } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
@@ -48,6 +49,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.#openMap(true);
     this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
+    PanelMethod.spreadUI(this.panel);
     this.#look(0);
     this.enter(Math.min(this.curLevel, 2));
     this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));

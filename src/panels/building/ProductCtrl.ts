@@ -37,6 +37,8 @@ export class ProductCtrl extends ProductPanel {
       this.draw();
       this.toQueue(0);
       this.say(spoken(10145), 11551);
+      // For who sees it, a full line has nothing more to choose.
+      if (this.page === 'ProductList' && this.line.isFull && !game.AccessHandler.isAccessibility) this.leavePage();
     },
     S2C_ProductHarvest: () => this.#hearWork(),
     S2C_UnlockProductionQueue: () => {

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { framedArtOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
@@ -18,6 +18,7 @@ export class RewardDialogMethod extends PanelMethod {
     const box = root.find('RewardBox') as Node;
     const list = box.find('Bg.List_1') as List;
     RewardDialogMethod.initItemUI(list, reward);
+    if (!game.AccessHandler.isAccessibility) list.nodes.filter(({ visible }) => visible).forEach(popUp);
     const height = list.height + AROUND;
     fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
     box.height = TOP + height;
@@ -26,7 +27,10 @@ export class RewardDialogMethod extends PanelMethod {
 
   static initItemUI(list: List, reward: RewardInfo): void {
     list.render = RewardDialogMethod.handleItemList;
-    list.array = game.ItemManager.getListByRewardInfo(reward).map((thing) => ({ ...framedArtOf(thing), data: thing }));
+    const things = game.ItemManager.getListByRewardInfo(reward);
+    // Four stand in a square.
+    list.repeatX = things.length === 4 ? 2 : 3;
+    list.array = things.map((thing) => ({ ...framedArtOf(thing), data: thing }));
   }
 
   static handleItemList(cell: Node): void {
@@ -37,4 +41,12 @@ export class RewardDialogMethod extends PanelMethod {
     const won = game.ItemManager.getListTTSByRewardInfo(reward);
     return [entry('ConfirmButton', spoken(10038), won, spoken(10614))];
   }
+}
+
+/** One prize after the other. */
+function popUp(cell: Node, place: number): void {
+  tweens.finish(cell);
+  cell.scale.set(0.4);
+  cell.alpha = 0;
+  tweens.to(cell, { alpha: 1, scale: { x: 1, y: 1 } }, 240, { delay: 90 * place, ease: ease.Back.Out });
 }

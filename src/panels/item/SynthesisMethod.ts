@@ -5,7 +5,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT, LIMIT } from '../../rules/synthesis.ts';
@@ -16,6 +16,11 @@ import { owned } from '../shared/price.ts';
 
 /** What each kind of limit is called. */
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
+
+/** From one recipe to the next; how high the box is that tells what one needs, and the room around it. */
+const ROW = 160;
+const NEEDS = 248;
+const GAP = 16;
 
 const isDirect = ({ combinationType }: Recipe): boolean => combinationType === DIRECT;
 
@@ -71,11 +76,14 @@ export class SynthesisMethod extends PanelMethod {
     game.Utilities.setGray(cell, !game.SynthesisManager.canSynthesis(recipe));
   }
 
-  /** Without a recipe nothing is needed, and nothing can be made. */
+  /** Without a recipe nothing is needed, and nothing can be made. What is needed stands right below the recipes. */
   static initNeeds(root: Node, recipe?: Recipe): void {
+    const { y, height, array } = root.find('Bg_2.List_2') as List;
+    const below = y + Math.min(height, array.length * ROW) + GAP;
     fill(root.find('Bg_2') as Node, {
+      NeedItem: { visible: !!recipe, y: below },
       'NeedItem.List_3': recipe ? needsOf(recipe).map((data) => ({ Label: owned(data), data })) : [],
-      SynthesisBtn: { visible: !!recipe },
+      SynthesisBtn: { visible: !!recipe, y: below + NEEDS + GAP },
     });
     if (!recipe) return;
     const gray = !game.SynthesisManager.canSynthesis(recipe);

@@ -5,6 +5,7 @@ import { clock, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { BuildingUtil } from '../../managers/town/needs.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { MainLists } from './MainLists.ts';
+import { MainUIMethod } from './MainUIMethod.ts';
 
 /** The bars at the edges go when nobody has touched anything for so long, in milliseconds. */
 const REST_TASK = 'MainUICtrl_ShowOrHide';
@@ -29,6 +30,8 @@ export abstract class MainTown extends MainLists {
 
   override addListener(): void {
     super.addListener();
+    MainUIMethod.spread(this.panel);
+    stage.on('resize', () => this.uiShowOrHide && MainUIMethod.spread(this.panel), this);
     this.#hearTouches();
     game.TimerManager.removeTask(REST_TASK);
     game.TimerManager.addInterval(REST_TASK, 1000, () => this.#rest());
@@ -58,7 +61,8 @@ export abstract class MainTown extends MainLists {
 
   #onPress({ target }: Touch): void {
     this.#lastTouch = clock.now;
-    if (!this.uiShowOrHide) this.#showBars(true);
+    // When the finger lifts: sliding bars would take the tap from what it was put on.
+    if (!this.uiShowOrHide) stage.once('release', () => this.#showBars(true), this);
     // A finger on a box is about to press what lies in it.
     if (!isWithin(target, 'SpeedUp')) this.showSpeedUpBox(undefined);
     if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);

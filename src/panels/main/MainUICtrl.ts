@@ -7,13 +7,14 @@ import { type List, Node, type Touch } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
+import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions } from '../Panel.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { speedUpBuilding } from '../shared/speedUp.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { answersFor } from './answers.ts';
 import { commandIn } from './buildings.ts';
-import type { Command } from './buttons.ts';
+import { bottom, type Command } from './buttons.ts';
 import { offerGiftOfDay } from './dailyGift.ts';
 import { comeToTown, leaveTown } from './figure.ts';
 import { unlockLand } from './land.ts';
@@ -27,6 +28,14 @@ import { ways } from './ways.ts';
 
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
+
+/** Where the screen shows how much there is of a currency. All else goes to the backpack. */
+const homes: Readonly<Record<number, string>> = {
+  [EXPERIENCE]: 'LeftUI.RoleBox.Image_1.Image',
+  [COINS]: 'RightUI.Currency.Image_1.Image',
+  [GEMS]: 'RightUI.Currency.Image_2.Image',
+  [ENERGY]: 'LeftUI.RoleBox.Image_2.Image',
+};
 
 const CHAT = 7;
 
@@ -140,6 +149,11 @@ export class MainUICtrl extends MainMap {
     if (!game.AccessHandler.isAccessibility) return;
     this.goTo(this.way);
     if (speak) this.speakCurTTS();
+  }
+
+  override homeOf(id: number): Node | undefined {
+    const place = homes[id];
+    return place ? this.panel.find(place) : this.panel.find<List>('BottomUI.Bg.List_1')?.cellAt(bottom.backpack.index);
   }
 
   refreshRedPoint(): void {

@@ -1,10 +1,12 @@
 import { game } from '../../core/game.ts';
+import { aside, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { escapeText, type Label, type Node } from '../../engine/index.ts';
+import { DESIGN, escapeText, type Label, type Node } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
+import { countUp } from '../shared/countUp.ts';
 import { fill } from '../shared/fill.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
 import { initMainTaskUI } from './taskBox.ts';
@@ -18,6 +20,10 @@ const AROUND_BOX = 84;
 
 /** What the plate of the score adds to its digits. */
 const AFTER_SCORE = 30;
+
+/** A line of the chat, and what its plate has around them. */
+const LINE = 34;
+const AROUND_CHAT = 24;
 
 /** Where a line of the chat comes from, in "Text", by its channel. */
 const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
@@ -45,6 +51,12 @@ function chatLine(line: ChatMessage): string {
 /** Draws the main screen. */
 export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
+
+  /** On tablets and desktops what stands at the sides goes to the edges of the screen, off the houses. */
+  static spread(root: Node): void {
+    PanelMethod.spreadUI(root);
+    fill(root, { TopUI: { x: -aside(), width: DESIGN.width + 2 * aside() } });
+  }
 
   static initUI(root: Node): void {
     fill(root, { 'BottomUI.Bg.List_1': cells(bottom), 'RightUI.List_5': cells(right) });
@@ -74,14 +86,16 @@ export class MainUIMethod {
 
   static initCurrency(root: Node): void {
     const isSold = checkFunctionOpen(RECHARGE);
-    fill(root.find('RightUI.Currency') as Node, {
+    const purse = root.find('RightUI.Currency') as Node;
+    fill(purse, {
       'Image_1.Image': currencyIcon(COINS),
-      'Image_1.Label': game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
       'Image_2.Image': currencyIcon(GEMS),
-      'Image_2.Label': game.ItemManager.getCurrencyCount(GEMS),
       'Image_2.Logo': { visible: isSold },
       'Image_2.RechargeBtn': { visible: isSold },
     });
+    const short = (count: number) => game.StringUtil.formatNumber(count);
+    countUp(purse.find('Image_1.Label') as Label, game.ItemManager.getCurrencyCount(COINS), short);
+    countUp(purse.find('Image_2.Label') as Label, game.ItemManager.getCurrencyCount(GEMS));
   }
 
   static initRoleUI(root: Node): void {
@@ -108,6 +122,7 @@ export class MainUIMethod {
     const lines = game.ChatManager.getSortedChatList().map(chatLine);
     fill(root, {
       'TopUI.Chat.List_Chat': (lines.length ? lines : [text(10472)]).map((Label) => ({ Label })),
+      'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * (lines.length || 1) },
       'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(CHAT) && game.ChatManager.hasNewMessage() },
     });
   }

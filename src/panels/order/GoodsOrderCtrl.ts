@@ -73,7 +73,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     super.onClose();
     this.openNpcList = false;
     game.TimerManager.removeTask(CLOCK);
-    tweens.finish(this.panel.find('OrderFinish') as Node);
+    for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }
 
   #prepare(): void {
@@ -116,7 +116,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.#draw();
       this.enter(2);
     },
-    S2C_GetOrder: () => this.#hearOrder(),
+    S2C_GetOrder: ({ data }) => {
+      if (!data.order_info?.orders_id) this.#takeLeave((data.order_info?.index ?? 1) - 1);
+      this.#hearOrder();
+    },
     S2C_RefreshOrders: () => {
       game.TipsManager.showTip(12163);
       game.TTSManager.publicTTS(11667);
@@ -291,6 +294,16 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #send(): void {
     game.SenderService.C2S_OrdersReceiveReward({ index: this.#place.index + 1 });
+  }
+
+  /** For who sees it: the guest says thank you, and then the next order that can be handed over lies open. */
+  #takeLeave(index: number): void {
+    const place = placesAtBoard()[index];
+    if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie() || !place) return;
+    GoodsOrderMethod.thank(this.panel, place, () => {
+      const next = placesAtBoard().find(({ order }) => order && hasGoods(order));
+      if (next && this.#shown === index) this.#choose(next.index);
+    });
   }
 
   #seekHelp(): void {

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
-import { ease, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, type Image, type List, type Node, tweens } from '../../engine/index.ts';
 import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -126,6 +126,30 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
+  /** Who has been served hops, says thank you and is gone. They are still drawn at their place. */
+  static thank(root: Node, { index }: Place, done: () => void): void {
+    const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
+    const thanks = root.find('Thanks') as Node;
+    if (!guest?.visible) return;
+    tweens.finish(thanks);
+    const at = guest.toStage(0, 0);
+    const { x, y } = root.fromStage(at.x, at.y);
+    fill(thanks, { Image: guest.skin });
+    Object.assign(thanks, { x, y, alpha: 1, visible: true });
+    const hop = { ease: ease.Quadratic.Out, yoyo: true, repeat: 3 };
+    tweens.chain(
+      thanks,
+      [
+        [{ y: y - 28 }, 130, hop],
+        [{ alpha: 0 }, 250, { delay: 250 }],
+      ],
+      () => {
+        thanks.visible = false;
+        done();
+      },
+    );
+  }
+
   /** How many deliveries are left today. */
   static refreshTimes(root: Node): void {
     const { task_count } = game.OrderManager.getOrderTaskCountInfo();
@@ -142,12 +166,14 @@ const timeText = (place: Place): string =>
 
 function cellOf(place: Place) {
   const { slot, order } = place;
+  const [goods] = order ? goodsOf(order) : [];
   const isReady = !!order && hasGoods(order);
   const mark = slot && marks[slot.state];
   const hasTime = timeLeft(place) > 0 && !(order && slot?.state === OrderState.Helped);
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
+    Goods: goods ? artOf(goods).Icon : '',
     UI_sp_panel_sybt: { visible: hasTime },
     refreshLabel: { visible: hasTime, text: timeText(place) },
     unlockLabel: { visible: !slot, text: slot ? '' : text(10399, unlockLevel(place)) },

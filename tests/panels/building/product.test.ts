@@ -127,7 +127,7 @@ test('with somebody quick the time is shorter, wherever it stands', async () => 
   expect(player.texts(box).join()).toMatch(/Free.*Done/);
 });
 
-test('by sight the places of a line are bought one by one, and a full line takes no more', async () => {
+test('by sight the places of a line are bought one by one, and the list goes when the line is full', async () => {
   const player = await Player.sighted({ gems: 100, items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -142,9 +142,7 @@ test('by sight the places of a line are bought one by one, and a full line takes
   await player.tap(`${places}.0.Button_List_9`);
   await player.tap(cellOf(player, 'Pancakes'));
   await player.tap('ProductList.ProductBtn');
-  expect(player.texts('ProductList.List_11')).toEqual(['2', 'Queued']);
-  await player.tap('ProductList.ProductBtn');
-  expect(player.toasts()).toContain('The line is full');
+  expect([player.sent().at(-1), player.texts('ProductList')]).toEqual(['C2S_ProductProduction', []]);
 });
 
 /** The cell of a product in the list. */

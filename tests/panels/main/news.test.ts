@@ -1,5 +1,7 @@
+import { parse } from 'node:path';
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { Image } from '../../../src/engine/index.ts';
 import type { Answers, applyInfo } from '../../../src/net/proto.gen.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
@@ -35,13 +37,17 @@ test('by ear a new letter is heard with the chat', async () => {
 });
 
 test('a reward is told in passing; what was bought shows in a panel', async () => {
-  const player = await Player.sighted();
+  const player = await Player.sighted({ coins: 90 });
   const reward = () => {
     player.servers.game.act('pat', (turn) => turn.reward(currency(102, 5)));
     return player.wait(300);
   };
   await reward();
   expect([player.panel, player.toasts()]).toEqual(['MainUI', [expect.stringContaining('5')]]);
+  const purse = () => player.texts('RightUI.Currency.Image_1');
+  expect(purse()).toEqual(['90']);
+  await player.wait(600);
+  expect(purse()).toEqual(['95']);
   player.servers.game.say('S2C_PushRecharge');
   await reward();
   expect(player.panel).toBe('RewardDialog');
@@ -65,6 +71,11 @@ test('what comes while the player looks at the town has its dot at once', async 
   player.servers.game.act('pat', (turn) => turn.give(currency(102, 99_999)));
   await player.wait(0);
   expect(dots()).toEqual([true, true, true]);
+  // Somebody waits for an answer; a house merely could be built.
+  const looks = ['BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(
+    (place) => (player.node(place).child('RedPoint') as Image).skin,
+  );
+  expect(looks.map((skin) => parse(skin).name)).toEqual(['dot', 'arrow_up']);
 });
 
 test('by ear an empty board of honours says so, and stays closed', async () => {

@@ -3,6 +3,7 @@ import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
+import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
 import { Player } from '../../harness/player.ts';
 import { building, cornerOf, GARDEN, home, KITCHEN, learnAll, settle } from './town.ts';
 
@@ -34,6 +35,10 @@ test('the bars leave the town to a player who rests, and come back at the first 
   expect(hasBars(player)).toBe(true);
   await player.wait(5000);
   expect(hasBars(player)).toBe(false);
+  const left = () => player.node('LeftUI').x;
+  const away = left();
+  (game.PanelManager.curCtrl as MainUICtrl).refresh();
+  expect(left()).toBe(away);
   await player.fingers.longPress(50, { x: 360, y: 700 });
   expect(hasBars(player)).toBe(true);
   // Time in which buildings are moved is no rest.
@@ -42,6 +47,15 @@ test('the bars leave the town to a player who rests, and come back at the first 
   await player.tap('BackMainBtn');
   await player.wait(15_000);
   expect(hasBars(player)).toBe(true);
+});
+
+test('on a tablet they stand at the edges, also when it is turned', async () => {
+  const player = await Player.sighted();
+  const left = (width: number, height: number) => {
+    stage.fit(width, height);
+    return Math.round(player.node('LeftUI').toStage(0, 0).x);
+  };
+  expect([left(834, 1112), left(1112, 834), left(720, 1560)]).toEqual([8, 8, 0]);
 });
 
 test('by ear the bars stay', async () => {
@@ -176,12 +190,12 @@ test('a touch elsewhere closes the box over a building, one on its button does n
   expect(box()).toBe(false);
 });
 
-test('at the upper edge of the town, too, the box over a building is free of the chat', async () => {
+test('at the upper edge of the town, too, the box over a building is free of the purse', async () => {
   const player = await withSite(await Player.sighted(), 100, 14, 18);
   await player.fingers.longPress(50, cornerOf(GARDEN));
   const box = home().getBuildingById(2)?.sprite.find('Bar.SpeedUp') as Node;
-  const chat = player.node('TopUI.Chat');
-  expect([box.visible, box.toStage(0, 0).y > chat.toStage(0, chat.height).y]).toEqual([true, true]);
+  const purse = player.node('RightUI.Currency');
+  expect([box.visible, box.toStage(0, 0).y > purse.toStage(0, purse.height).y]).toEqual([true, true]);
 });
 
 test('the next plot of land is the same by touch and by ear, and costs what it says', async () => {

@@ -76,6 +76,17 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
 });
 
+test('by sight the guest says thank you, and then the next order that is ready lies open', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, skewers, six);
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect(player.texts('Thanks')).toEqual(['Thank you!']);
+  expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
+  await player.wait(1000);
+  expect(player.texts('Thanks')).toEqual([]);
+  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes\*6/);
+});
+
 test('until an order was chosen, the first one is delivered, asked for and replaced', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, none, two, six);

@@ -15,7 +15,7 @@ const entry = layers({ height: HEIGHT }, [
   { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 50 },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
-  layers({ name: 'DescBg', x: 192, y: 76, width: 384, height: 64 }, [
+  layers({ name: 'DescBg', x: 192, y: 74, width: 384, height: 68 }, [
     label('Label', { look: 'small', lines: 2, valign: 'top', fits: ['Text.OutsideEventTab.funcText', 10501, 10943] }),
   ]),
   layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 148, width: 240, height: 48 }, [

@@ -24,11 +24,11 @@ const TOP = screen.top + touch + space.l;
 const SHELF = 220;
 const CELL = 196;
 
-const house = layers({ height: CELL + 40 }, [
+const house = layers({ height: CELL + 48 }, [
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [4, 4] }, [
     { type: 'Image', name: 'Image', width: 168, height: 168 },
-    layers({ name: 'Name', height: 60 }, [
+    layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
   ]),
@@ -76,7 +76,7 @@ const info = layers(
   { name: 'BuildingInfo', width: INFO + 110, height: 592, anchorX: 1, x: 626, y: 554, visible: false },
   [
     plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 110, bottom: 0 } }),
-    column({ name: 'Info', ...inner, height: 244, x: space.m, y: space.l, gap: 4 }, [
+    column({ name: 'Info', ...inner, height: 246, x: space.m, y: space.l, gap: 4 }, [
       label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
       label('Count', { look: 'small', fits: ['Text.10076 -'] }),
       { type: 'Node', height: 8 },

@@ -112,7 +112,7 @@ const gift = layers({ width: 104, height: 104 }, [
   label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 70, width: 96 }),
   layers({ name: 'Mask', visible: false }, [
     { ...plateOf('toast'), mouseThrough: true },
-    label('Label', { textId: 10432, align: 'center', fontSize: 24, color: color.light }),
+    label('Label', { textId: 10432, align: 'center', fontSize: 27, color: color.light }),
   ]),
   { type: 'Button', name: 'Button_List_4' },
 ]);

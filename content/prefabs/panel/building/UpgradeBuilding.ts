@@ -48,7 +48,7 @@ const cost = layers({ height: 96 }, [
   plateOf('inset'),
   row({ pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', name: 'Image', width: 72, height: 72 },
-    label('Number', { fontSize: 26, fits: samples.share }),
+    label('Number', { fontSize: 27, fits: samples.share }),
   ]),
   { type: 'Button', name: 'ItemBtn' },
 ]);
@@ -63,7 +63,7 @@ export default popup([
     ]),
     layers({ height: 48 }, [
       {
-        ...label('Label_3', { fontSize: 26, fits: ['Text.60001 99'], x: 60, y: 6, width: width - 2 * pad - 60 }),
+        ...label('Label_3', { fontSize: 27, fits: ['Text.60001 99'], x: 60, y: 6, width: width - 2 * pad - 60 }),
         nodes: [{ type: 'Image', name: 'Lock', width: 44, height: 44, x: -56, y: -4 }],
       } as Part,
     ]),

@@ -17,12 +17,13 @@ import {
 export const REWARD_HEIGHT = 152;
 
 /** A fact about the reward, below the picture of what comes in. The button tells more. */
-const fact = (name: string, fits: readonly TextId[]): Part =>
-  layers({ width: 136, height: 120 }, [
+const fact = (name: string, fits: readonly TextId[], sign: string): Part =>
+  layers({ width: 136, height: 124 }, [
     column({ gap: 4 }, [
       { type: 'Image', name, width: 52, height: 52 },
       label(`${name}Label`, { look: 'small', lines: 2, align: 'center', fits }),
     ]),
+    { type: 'Image', skin: ui(sign), width: 34, height: 34, x: 80, y: 26 },
     { type: 'Button', name: `${name}Btn` },
   ]);
 
@@ -53,9 +54,9 @@ export const rank = (width: number, height: number, touch: string): Part =>
       },
       [
         row({ pad: [12, 12], gap: space.s }, [
-          fact('Count', samples.count),
-          fact('Time', ['Text.12153 10 10m']),
-          fact('Level', ['Text.10758 150']),
+          fact('Count', samples.count, 'arrow_up'),
+          fact('Time', ['Text.12153 10 10m'], 'clock'),
+          fact('Level', ['Text.10758 150'], 'star'),
           column({ gap: 4 }, [
             label('AFKTimeLabel', { look: 'small', align: 'center', fits: samples.time }),
             layers({}, [

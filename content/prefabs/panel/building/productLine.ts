@@ -49,7 +49,7 @@ export const current = (press: string): Part =>
 /** How long it takes still, and the way to have it sooner. */
 export const waiting = (press: string): Part =>
   column({ width: 164, height: PICTURE, gap: 2, pack: 'center' }, [
-    label('Time', { fontSize: 26, align: 'center', fits: [...samples.time, 10220] }),
+    label('Time', { fontSize: 27, align: 'center', fits: [...samples.time, 10220] }),
     button(press, { color: 'gold', textId: 10221, wide: true }),
   ]);
 
@@ -121,7 +121,7 @@ const priced = row(
           { type: 'Image', name: 'Icon', width: 80, height: 80 },
           { type: 'Button', name: 'Button_List_10' },
         ]),
-        label('Number', { fontSize: 26, align: 'center', fits: samples.share }),
+        label('Number', { fontSize: 27, align: 'center', fits: samples.share }),
       ]),
     ),
     column({ width: 200, pack: 'center', gap: space.s }, [

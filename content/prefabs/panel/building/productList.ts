@@ -57,13 +57,13 @@ const product = layers({ height: PRODUCT }, [
   { type: 'Button', name: 'Button_List_12' },
 ]);
 
-const material = column({ width: 150, height: 140, gap: 4 }, [
+const material = column({ width: 150, height: 142, gap: 4 }, [
   layers({ width: 104, height: 104 }, [
     { ...plateOf('cell'), name: 'Bg' },
     { type: 'Image', name: 'Icon', width: 76, height: 76 },
     { type: 'Button', name: 'Button_List_13' },
   ]),
-  label('Number', { look: 'small', align: 'center', fits: samples.share }),
+  label('Number', { look: 'small', fontSize: 24, align: 'center', fits: samples.share }),
 ]);
 
 /** Chooses what a line makes next. */
@@ -85,10 +85,10 @@ export const productList: Part = dialog(
     column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
       layers({ name: 'Bg_4' }, [label('Label', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] })]),
       layers({ name: 'Bg_6' }, [
-        label('Label', { fontSize: 26, fits: ['— 23h 59m (-23h 59m)', '— 23小时59分（-23小时59分）'] }),
+        label('Label', { fontSize: 27, fits: ['— 23h 59m (-23h 59m)', '— 23小时59分（-23小时59分）'] }),
       ]),
-      layers({ name: 'Bg_5', height: 140 }, [
-        list('List_13', { sideways: true, columns: 4, fit: true, gap: 0, height: 140 }, material),
+      layers({ name: 'Bg_5', height: 142 }, [
+        list('List_13', { sideways: true, columns: 4, fit: true, gap: 0, height: 142 }, material),
         label('Label', { textId: 12020, align: 'center', visible: false }),
       ]),
     ]),

@@ -24,7 +24,7 @@ const slot = layers({ width: 136, height: 160 }, [
   picture('Lock', 64, { skin: ui('lock'), x: 36, y: 36, visible: false }),
   work(136),
   { ...plateOf('board'), name: 'ScoreBg', width: 112, height: 40, x: 12, y: 120 },
-  label('Score', { look: 'light', fontSize: 26, align: 'center', fits: ['99999'], x: 16, y: 123, width: 104 }),
+  label('Score', { look: 'light', fontSize: 27, align: 'center', fits: ['99999'], x: 16, y: 123, width: 104 }),
   { type: 'Button', name: 'Button_List_5' },
 ]);
 
@@ -45,15 +45,15 @@ const card = layers({ height: CARD }, [
       work(HEAD),
       row(
         { name: 'Time', ground: 'board', width: HEAD, height: 36, x: 0, y: 92, pad: [4, 0], gap: 2, visible: false },
-        [picture('Image', 26), label('Label', { look: 'light', fontSize: 24, align: 'center', fits: ['23h'] })],
+        [picture('Image', 26), label('Label', { look: 'light', fontSize: 27, align: 'center', fits: ['23h'] })],
       ),
     ]),
     column({ gap: 6 }, [
       row({ height: 36, gap: space.s }, [
         picture('Career', 36),
-        label('Name', { bold: true, fontSize: 26, fits: ['Auntie Plum, level 30'] }),
+        label('Name', { bold: true, fontSize: 27, fits: ['Auntie Plum, level 30'] }),
       ]),
-      layers({ height: 30 }, [
+      layers({ height: 34 }, [
         row({ gap: space.s }, [
           label('Speed', { ...small, fits: ['Text.10681 99'] }),
           label('Score_1', { ...small, fits: ['Text.12097 99'] }),
@@ -64,7 +64,7 @@ const card = layers({ height: CARD }, [
     ]),
     layers({ width: 152, height: 128 }, [
       column({ name: 'Building', gap: 4, pack: 'center', visible: false }, [
-        picture('Image', 64),
+        picture('Image', 56),
         label('Label', { look: 'small', lines: 2, align: 'center', fits: [10863, 'At work Place 1'] }),
       ]),
       button('Button_List_7', { color: 'jade', fits: [10224, 10226, '99999'], wide: true }),
@@ -80,7 +80,7 @@ export const post: Part = dialog(
       row({ ground: 'inset', pad: [space.m, space.m], gap: space.l }, [
         list('List_5', { rows: 1, width: 148, height: 160 }, slot),
         column({ height: 160, gap: space.s, pack: 'center' }, [
-          label('ScoreLabel', { fontSize: 26, fits: ['— Speed +150%, — Yield +150%'] }),
+          label('ScoreLabel', { fontSize: 27, fits: ['— Speed +150%, — Yield +150%'] }),
           label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
         ]),
       ]),

@@ -125,8 +125,8 @@ const result = { x: 40, width, visible: false } as const;
 /** A recipe that the level opens. */
 const recipes = list(
   'List_Rec',
-  { columns: 3, gap: space.s, x: 45, y: 540, width: 550, height: 265 },
-  column({ height: 128 }, [
+  { columns: 3, gap: space.s, x: 45, y: 540, width: 550, height: 276 },
+  column({ height: 134 }, [
     layers({ width: 72, height: 72 }, [
       { type: 'Image', name: 'Bg', width: 72, height: 72 },
       { type: 'Image', name: 'Icon', width: 54, height: 54 },

@@ -65,7 +65,7 @@ const carousel = layers({ name: 'CoverBox', x: 47, y: 0, width: 626, height: HIG
 ]);
 
 /** What there is of something, in a colour of its own, and how much is needed. */
-const share = { fontSize: 24, align: 'center' } as const;
+const share = { fontSize: 27, align: 'center' } as const;
 
 const attribute = (index: number): Part =>
   column({ width: 120, gap: 4 }, [
@@ -180,7 +180,7 @@ const way = (name: string, color: ButtonColor, sign: string, words: Partial<Labe
 /** When the first lesson ends. */
 const time = row(
   { name: 'Time', ground: 'toast', x: 62, y: -30, width: 200, height: 44, pad: [space.s, 0], visible: false },
-  [label('Label', { look: 'light', fontSize: 24, align: 'center', fits: samples.time })],
+  [label('Label', { look: 'light', fontSize: 27, align: 'center', fits: samples.time })],
 );
 
 /** Where the craft leads: to lessons, to the next level, to the first makers and to the studio. */

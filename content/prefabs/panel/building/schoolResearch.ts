@@ -175,7 +175,7 @@ const picture = layers({ name: 'Picture', ...whole, visible: false }, [
 /** Who wants a thing: the meaning of one of the signs below its name. */
 const meaning = layers({ name: 'Dialog', ...whole, visible: false }, [
   dim('Shade'),
-  row({ ground: 'panel', x: 80, y: 640, width: 560, height: 200, pad: space.xl, gap: space.l }, [
+  row({ ground: 'panel', x: 80, y: 640, width: 560, height: 204, pad: space.xl, gap: space.l }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: space.s }, [
       label('Name', { look: 'title', fits: [10980, 10981, 10982] }),

@@ -128,7 +128,7 @@ export const upStar = dialog(
     ]),
     row({ name: 'Tips', height: 56, gap: space.s }, [
       { type: 'Image', name: 'Lock', width: 48, height: 48 },
-      label('Label', { fontSize: 26, fits: ['Text.60004 Lady_Osmanthus 20'] }),
+      label('Label', { fontSize: 27, fits: ['Text.60004 Lady_Osmanthus 20'] }),
     ]),
     button('UpStarBtn', { color: 'gold', textId: 10024, width: inner }),
   ],

@@ -59,7 +59,7 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
         { type: 'Image', name: 'CareerIcon', width: 64, height: 64 },
         column({ gap: 0 }, [
           label('Name', { look: 'caption', stroke: 12, fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
-          label('Career', { look: 'light', fontSize: 26, fits: ['Text.CardCareer.nameId'] }),
+          label('Career', { look: 'light', fontSize: 27, fits: ['Text.CardCareer.nameId'] }),
         ]),
         { type: 'Node', width: 72 },
       ],

@@ -58,6 +58,7 @@ const house = column({ ground: 'cell', width: 181, height: 220, pad: space.s, ga
   { type: 'Image', name: 'Building', width: 140, height: 130 },
   label('Label', {
     look: 'small',
+    fontSize: 24,
     align: 'center',
     lines: 2,
     fits: ['Storytelling Teahouse Level 10', '说书茶馆 10级'],

@@ -16,7 +16,7 @@ export default popup([
       list(
         'List_1',
         { columns: 3, rows: 6, fit: true, gap: 20, layout: { centerX: 0, top: space.l } },
-        layers({ width: cell, height: cell }, [
+        layers({ width: cell, height: cell, anchorX: 0.5, anchorY: 0.5 }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
           { type: 'Image', name: 'Icon', width: 98, height: 98 },
           { type: 'Image', name: 'Frame', width: cell, height: cell },

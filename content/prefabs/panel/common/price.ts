@@ -1,6 +1,6 @@
 import { column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
 
-const HEIGHT = 226;
+const HEIGHT = 230;
 /** Below the things, for the bar when there are more. */
 const BAR = 16;
 
@@ -19,6 +19,6 @@ export const price = (name: string, press: string, fields: ListOptions, ...signs
         { type: 'Button', name: press, width: 120, height: 120 },
       ]),
       label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
-      label('Number', { fontSize: 26, bold: true, align: 'center', fits: samples.share }),
+      label('Number', { fontSize: 27, bold: true, align: 'center', fits: samples.share }),
     ]),
   );

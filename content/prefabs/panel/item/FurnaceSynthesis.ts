@@ -34,7 +34,7 @@ const slot = layers({ width: SLOT, height: SLOT }, [
 
 const product = column({ width: 128, height: 156, gap: 4 }, [
   item('Item', { size: 112, press: 'Button_List_3' }),
-  label('Label', { bold: true, fontSize: 26, align: 'center', fits: ['Text.12213 31.67'] }),
+  label('Label', { bold: true, fontSize: 27, align: 'center', fits: ['Text.12213 31.67'] }),
 ]);
 
 const material = column({ height: 156, gap: 4 }, [

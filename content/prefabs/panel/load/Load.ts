@@ -160,7 +160,7 @@ export default arrange(
     layers({ name: 'AgeBg', ground: 'toast', x: 20, y: 1450, width: 680, height: 84, pad: [space.s, 0] }, [
       label('Label', {
         look: 'light',
-        fontSize: 24,
+        fontSize: 27,
         lines: 2,
         align: 'center',
         fits: ['TextLoad.10243', 'TextLoad.10244'],

@@ -1,15 +1,4 @@
-import {
-  type Common,
-  label,
-  layers,
-  list,
-  type Part,
-  pressArea,
-  size,
-  type TextId,
-  touch,
-  ui,
-} from '../../kit/index.ts';
+import { type Common, label, layers, list, type Part, pressArea, type TextId, touch, ui } from '../../kit/index.ts';
 
 /** What stands upon the map at the sides: a picture on a disc, and its name below. */
 export const marker = { width: 84, height: 122, gap: 14, name: 86 } as const;
@@ -21,7 +10,6 @@ export const OVER = 22;
 export const under = (name: string, fits: readonly TextId[], place: Common): Part =>
   label(name, {
     look: 'caption',
-    fontSize: size.small,
     bold: true,
     fits,
     align: 'center',

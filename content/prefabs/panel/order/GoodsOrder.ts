@@ -16,7 +16,7 @@ import {
 } from '../../kit/index.ts';
 import { explanation } from './explanation.ts';
 import { details } from './goodsDetails.ts';
-import { dailyReward, news } from './goodsOverlays.ts';
+import { dailyReward, news, thanks } from './goodsOverlays.ts';
 import { neighbours } from './neighbours.ts';
 import { signButton } from './signButton.ts';
 
@@ -24,11 +24,12 @@ const WIDTH = 159;
 const HEIGHT = 216;
 const GAP = 12;
 
-/** One of the eight places for orders: who asks, how far the order is, and when the next one comes. */
+/** One of the eight places for orders: who asks for what, how far the order is, and when the next one comes. */
 const slot = layers({ width: WIDTH, height: HEIGHT }, [
   plate('Frame', 'jade', { visible: false }),
   plate('Bg', 'cell', { layout: { left: 6, right: 6, top: 6, bottom: 6 } }),
   { type: 'Image', name: 'headIcon', width: 142, height: 183, layout: { centerX: 0, bottom: 9 } },
+  { type: 'Image', name: 'Goods', width: 56, height: 56, x: WIDTH - 68, y: 96 },
   plate('UI_sp_panel_sybt', 'trough', {
     layout: { left: 14, right: 14, bottom: 16 },
     height: 44,
@@ -108,5 +109,6 @@ export default arrange(
     explanation([10990, 10991, 10992], [12037, 12038, 12039]),
     dailyReward,
     news,
+    thanks,
   ]),
 );

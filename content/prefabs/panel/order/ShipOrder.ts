@@ -19,6 +19,7 @@ const find = layers({ width: 120, height: 152 }, [
   { type: 'Image', name: 'Icon', width: 74, height: 74, x: 23, y: 15 },
   label('Name', {
     look: 'small',
+    fontSize: 24,
     lines: 2,
     leading: -6,
     fits: ['TextItem.ItemCfg.nameId'],

@@ -67,7 +67,7 @@ const cost: Part = layers({ name: 'State', ground: 'cell', height: 112 }, [
 ]);
 
 const prize = (press: string, ground: boolean): Part =>
-  column({ width: touch, height: 104, gap: 0 }, [
+  column({ width: touch, height: 106, gap: 0 }, [
     layers({ width: 72, height: 72 }, [
       ...(ground ? [{ type: 'Image', name: 'Bg', width: 72, height: 72 } as const] : []),
       { type: 'Image', name: 'Icon', width: ground ? 52 : 64, height: ground ? 52 : 64 },
@@ -76,7 +76,7 @@ const prize = (press: string, ground: boolean): Part =>
     pressArea(press),
   ]);
 
-const prizes = { sideways: true, columns: 3, gap: 0, fit: true, y: 8, height: 104 } as const;
+const prizes = { sideways: true, columns: 3, gap: 0, fit: true, y: 7, height: 106 } as const;
 
 const reward: Part = layers({ name: 'Reward', ground: 'cell', height: 120, mouseThrough: false }, [
   label('Title', { bold: true, textId: 10353, x: space.m, y: 41, width: 116 }),

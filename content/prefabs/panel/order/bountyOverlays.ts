@@ -15,7 +15,7 @@ import {
 
 const whole = { width: screen.width, height: screen.height, x: 0, y: 0 } as const;
 
-const find = column({ width: 168, height: 184, gap: space.s }, [
+const find = column({ width: 168, height: 188, gap: space.s }, [
   layers({ width: 112, height: 112 }, [
     { type: 'Image', name: 'Bg', width: 112, height: 112 },
     { type: 'Image', name: 'Icon', width: 80, height: 80 },

@@ -19,6 +19,14 @@ export const dailyReward: Part = layers({ name: 'DailyRewardPanel', ...whole }, 
 /** Slides in from the left edge. */
 export const news: Part = layers({ name: 'OrderFinish', x: 0, y: 176, width: 300, height: 112, visible: false }, [
   layers({ name: 'Bg', ground: 'toast', width: 300, height: 112, pad: [space.m, space.s] }, [
-    label('Label', { look: 'light', fontSize: 26, lines: 2, fits: [12004, 12005, 12006, 12007], align: 'center' }),
+    label('Label', { look: 'light', fontSize: 27, lines: 2, fits: [12004, 12005, 12006, 12007], align: 'center' }),
+  ]),
+]);
+
+/** Who has been served says so before leaving. */
+export const thanks: Part = layers({ name: 'Thanks', width: 142, height: 183, mouseEnabled: false, visible: false }, [
+  { type: 'Image', name: 'Image', width: 142, height: 183 },
+  layers({ name: 'Words', ground: 'toast', x: -15, y: -28, width: 172, height: 52 }, [
+    label('Label', { look: 'light', fontSize: 27, textId: 12223, align: 'center' }),
   ]),
 ]);

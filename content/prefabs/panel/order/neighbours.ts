@@ -42,11 +42,20 @@ const reward = layers({ width: CELL, height: 116 }, [
   { type: 'Image', name: 'Bg', x: 6, y: 6, width: 76, height: 76 },
   { type: 'Image', name: 'Item', x: 17, y: 17, width: 54, height: 54 },
   label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 52, width: 70 }),
-  row({ name: 'Count', x: 0, y: 84, width: CELL, height: 32, gap: 4 }, [
+  row({ name: 'Count', x: 0, y: 83, width: CELL, height: 34, gap: 4 }, [
     { type: 'Image', skin: ui('heart'), width: 28, height: 28 },
     label('Number', { look: 'small', fits: ['5'], width: 24 }),
   ]),
-  label('Received', { look: 'small', textId: 10432, align: 'center', x: 0, y: 84, width: CELL, visible: false }),
+  label('Received', {
+    look: 'small',
+    fontSize: 24,
+    textId: 10432,
+    align: 'center',
+    x: 0,
+    y: 84,
+    width: CELL,
+    visible: false,
+  }),
   pressArea('Button_List_Item'),
 ]);
 
@@ -63,7 +72,7 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
   layers({ name: 'ImageBg', ground: 'inset', x: space.m, y: space.m, width: LEFT, height: 156 }, [
     { type: 'Image', name: 'Image', width: 112, height: 144, layout: { centerX: 0, bottom: 4 } },
   ]),
-  layers({ name: 'Name', x: space.m, y: 176, width: LEFT, height: 60 }, [
+  layers({ name: 'Name', x: space.m, y: 172, width: LEFT, height: 68 }, [
     label('Label', {
       look: 'small',
       bold: true,

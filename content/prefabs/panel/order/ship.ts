@@ -44,7 +44,7 @@ const load = (i: number): Part[] => {
 
 const pay = row({ width: 116, height: 44, gap: 4 }, [
   { type: 'Image', name: 'Icon', width: 40, height: 40 },
-  label('Number', { look: 'small', fits: samples.count }),
+  label('Number', { look: 'small', fontSize: 24, fits: samples.count }),
 ]);
 
 const beside = { x: 160, width: WIDTH - 176 } as const;

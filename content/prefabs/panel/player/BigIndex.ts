@@ -36,11 +36,11 @@ const value = layers({ height: VALUE }, [
     column({ gap: space.s }, [
       row({ height: 48, gap: space.s }, [
         label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], width: 310 }),
-        label('Hot', { fontSize: 26, align: 'right', fits: ['Text.12067 120.00'] }),
+        label('Hot', { fontSize: 27, align: 'right', fits: ['Text.12067 120.00'] }),
       ]),
       row({ height: 36, gap: space.s }, [
-        label('Score', { fontSize: 26, bold: true, fits: ['500000000/500000000'], width: 290 }),
-        label('Base', { fontSize: 26, align: 'right', fits: ['Text.12066 999999999'] }),
+        label('Score', { fontSize: 27, bold: true, fits: ['500000000/500000000'], width: 290 }),
+        label('Base', { fontSize: 27, align: 'right', fits: ['Text.12066 999999999'] }),
       ]),
     ]),
   ]),
@@ -60,7 +60,7 @@ const city = [
     },
     row({ name: 'NextBg', ground: 'cell', x: 272, y: 200, width: 376, height: 64, pad: [space.m, 0] }, [
       label('AddValue', {
-        fontSize: 26,
+        fontSize: 27,
         fits: ["<img src='resources/image/kit/arrow_up.png' width='34' height='38'/> Raise all three values"],
       }),
     ]),

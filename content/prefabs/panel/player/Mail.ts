@@ -24,7 +24,7 @@ const mail: Part = layers({ ground: 'cell', height: 144 }, [
     { type: 'Image', name: 'Mail', width: 88, height: 88 },
     column({ gap: space.s, pack: 'center' }, [
       label('Name', { bold: true, fits: ['TextMail.MailCfg.titleId'] }),
-      row({ height: 32, gap: space.m }, [
+      row({ height: 34, gap: space.m }, [
         label('Time_1', { look: 'small', fits: ['2026-12-31 23:59'] }),
         label('Time_2', { look: 'small', align: 'right', fits: ['Text.20049 30', 20050] }),
       ]),

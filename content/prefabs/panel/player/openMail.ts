@@ -31,7 +31,7 @@ const present: Part = layers(square, [
   { type: 'Image', name: 'Bottom', ...square },
   { type: 'Image', name: 'Bg', ...square },
   { type: 'Image', name: 'Item', width: 84, height: 84 },
-  layers({ name: 'Number', x: 8, y: cell - 36, width: cell - 16, height: 30 }, [
+  layers({ name: 'Number', x: 8, y: cell - 38, width: cell - 16, height: 34 }, [
     label('Label', { look: 'caption', align: 'right', fits: samples.count }),
   ]),
   pressArea('Button_List_2'),

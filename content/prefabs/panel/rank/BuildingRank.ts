@@ -16,7 +16,7 @@ const building = layers({ name: 'Building', width: 240, height: 208 }, [
 ]);
 
 const about = column({ gap: space.s, pack: 'center' }, [
-  layers({ name: 'Des', height: 92 }, [
+  layers({ name: 'Des', height: 102 }, [
     label('Label', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'] }),
   ]),
   label('MyRank', { bold: true, fits: places }),

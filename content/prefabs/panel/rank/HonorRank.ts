@@ -24,7 +24,7 @@ const portrait: Part = layers({ width: side, height: side }, [
   { type: 'Image', name: 'Image', width: side - 20, height: side - 20 },
   { type: 'Image', skin: ui('round_cream'), x: side - 40, y: side - 40, width: 48, height: 48 },
   label('Level', {
-    fontSize: 24,
+    fontSize: 27,
     align: 'center',
     fits: samples.level,
     x: side - 36,
@@ -42,7 +42,7 @@ const leader = column({ ground: 'cell', height: 452, pad: space.m, gap: space.s 
   ]),
   portrait,
   label('Name', { bold: true, align: 'center', fits: samples.player }),
-  row({ height: 32, gap: space.s }, [
+  row({ height: 34, gap: space.s }, [
     label('City', { look: 'small', align: 'right', fits: cities }),
     label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
   ]),

@@ -32,7 +32,7 @@ function winner(name: keyof typeof stars, place: number, width: number, side: nu
     label('', { text: `${place}`, fontSize: size.small, bold: true, align: 'center', x: -12, y: -2, width: 40 }),
     { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 36, width: 44, height: 44 },
     label('Level', {
-      fontSize: 24,
+      fontSize: 27,
       align: 'center',
       fits: samples.level,
       x: side - 32,
@@ -44,7 +44,7 @@ function winner(name: keyof typeof stars, place: number, width: number, side: nu
   const look = place === 1 ? 'selected' : 'cell';
   return column({ name, ground: look, width, pad: [space.s, space.m], gap: 4 }, [
     head,
-    label('Name', { fontSize: size.small, bold: true, align: 'center', fits: [...samples.player, 10424] }),
+    label('Name', { fontSize: size.tight, bold: true, align: 'center', fits: [...samples.player, 10424] }),
     ...more,
     pressArea(`DetailBtn_${place}`),
   ]);
@@ -63,6 +63,7 @@ export function podium(width: number, more: readonly Part[]): Part {
 
 export const score = label('Score', {
   look: 'small',
+  fontSize: size.tight,
   align: 'center',
   fits: [...samples.amount, 'TextStage.CareerLevel.nameId'],
 });

@@ -36,7 +36,7 @@ const pack = layers({ width: third, height: 224 }, [
   layers({ name: 'SelectImg', ground: 'selected', clip: true, layout: edges, visible: false }, []),
   column({ width: third, height: 224, pad: [space.s, 20], gap: space.s }, [
     { type: 'Image', name: 'Icon', width: 112, height: 112 },
-    label('Name', { fontSize: 26, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
+    label('Name', { fontSize: 27, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
   ]),
   pressArea('Bagbtn'),
 ]);
@@ -139,9 +139,9 @@ export default page([
       ]),
       { type: 'Node', width: touch, height: touch },
     ]),
-    layers({ height: 64 }, [
+    layers({ height: 68 }, [
       label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
-      found('NoticeBtn4A11y', { width: room, height: 64 }),
+      found('NoticeBtn4A11y', { width: room, height: 68 }),
     ]),
     packs,
     chosen,

@@ -24,7 +24,7 @@ const mark = (name: string): Part => ({ type: 'Image', name, width: 36, height: 
 
 /** What the card brings or grants, below a heading with the card's mark. */
 const heading = (name: string, sign: string, textId: TextId): Part =>
-  row({ width: inner, height: 36, gap: space.s }, [mark(sign), label(name, { textId, fontSize: 26, bold: true })]);
+  row({ width: inner, height: 36, gap: space.s }, [mark(sign), label(name, { textId, fontSize: 27, bold: true })]);
 
 /** A line of either list; it may hold a small picture. */
 const line = (lineHeight: number, fits: readonly TextId[]): Part =>

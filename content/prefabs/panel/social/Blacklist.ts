@@ -29,7 +29,7 @@ const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.
         { type: 'Image', name: 'Image', x: 10, y: 10, width: side - 20, height: side - 20 },
         { type: 'Image', skin: ui('round_cream'), x: -8, y: side - 36, width: 44, height: 44 },
         label('Level', {
-          fontSize: 24,
+          fontSize: 27,
           align: 'center',
           fits: samples.level,
           x: -4,
@@ -42,7 +42,7 @@ const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.
   ]),
   column({ gap: 4, pack: 'center' }, [
     label('Name', { bold: true, fits: samples.player }),
-    row({ height: 32, gap: space.s }, [
+    row({ height: 34, gap: space.s }, [
       label('Level', { look: 'small', fits: ['Text.10322 100'], width: 96 }),
       label('Des', { look: 'small', fits: [10323, 'Text.10324 6', 10325] }),
     ]),

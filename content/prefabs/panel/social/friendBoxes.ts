@@ -45,7 +45,7 @@ export const gift = dialog({ name: 'Gift', titles: names, close: 'CloseButton', 
     list(
       'List_5',
       { sideways: true, columns: 3, gap: space.m },
-      column({ width: 164, height: 188, gap: 4 }, [
+      column({ width: 164, height: 192, gap: 4 }, [
         item('', { size: 120 }),
         label('Name', { look: 'small', align: 'center', lines: 2, fits: names }),
         pressArea('Button_List_5'),

@@ -9,7 +9,7 @@ const picture: Part = layers({ width: 120, height: 120 }, [
 ]);
 
 const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }, [
-  label('Name', { fontSize: 26, bold: true, align: 'center', fits: names }),
+  label('Name', { fontSize: 27, bold: true, align: 'center', fits: names }),
   picture,
   label('Limit', {
     look: 'small',

@@ -14,6 +14,7 @@ export default arrange({
       { type: 'Image', name: 'Image', skin: ui('disc') },
       label('Text', {
         look: 'small',
+        fontSize: 24,
         lines: 3,
         width: 120,
         align: 'center',

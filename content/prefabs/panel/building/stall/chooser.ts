@@ -42,7 +42,7 @@ const goods = layers({ height: 120 }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: 4 }, [
       label('Name', { bold: true, lines: 2, fits: ['TextItem.ItemCfg.nameId'] }),
-      layers({ name: 'Number', height: 32 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
+      layers({ name: 'Number', height: 34 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
     ]),
     hot({}),
     column({ name: 'Profit', width: 170, gap: 4 }, [
@@ -98,7 +98,7 @@ export const chooser = layers({ name: 'Warehouse', width: screen.width, height: 
     list('List_2', { columns: 2, gap: space.s, fit: true, x: space.m, y: space.m, width: inner - 2 * space.m }, detail),
     row({ name: 'Time', x: space.m, y: 140, width: 290, height: 48, gap: space.s }, [
       { type: 'Image', name: 'Image', skin: ui('clock'), width: 44, height: 44 },
-      label('Label', { bold: true, fontSize: 26, fits: samples.time }),
+      label('Label', { bold: true, fontSize: 27, fits: samples.time }),
     ]),
   ]),
   roundButton('CloseButton', 'close', { x: left + width - 72, y: top - 36 }),

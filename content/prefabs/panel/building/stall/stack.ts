@@ -14,7 +14,7 @@ export const hot = (fields: object): Part =>
 
 /** A place of the stall: empty, or with what is sold there and how long it still takes. */
 export const place = (press: string, [width, height]: readonly [number, number], size: number): readonly Part[] => [
-  layers({ name: 'Bg', ground: 'field', width, height }, [
+  layers({ name: 'Bg', ground: 'inset', width, height }, [
     { type: 'Image', name: 'Image', skin: ui('plus'), width: 72, height: 72 },
   ]),
   layers({ name: 'Item', ground: 'cell', width, height }, [
@@ -22,7 +22,7 @@ export const place = (press: string, [width, height]: readonly [number, number],
       item('', { size, names: { count: 'Count' } }),
       row({ name: 'Time', ground: 'inset', width: width - 24, height: 52, pad: [space.s, 0], gap: 4 }, [
         { type: 'Image', name: 'Image', skin: ui('clock'), width: 32, height: 32 },
-        label('Label', { fontSize: 26, fits: samples.time, align: 'center' }),
+        label('Label', { fontSize: 27, fits: samples.time, align: 'center' }),
       ]),
     ]),
     hot({ x: width - 52, y: 6 }),

@@ -52,7 +52,7 @@ const prices = (name: string): NodeSpec =>
     { sideways: true, columns: 1, gap: space.s, fit: true, height: 56 },
     row({ ground: 'inset', width: 290, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', width: 40, height: 40 },
-      label('Label', { bold: true, fontSize: 26, fits: samples.share, align: 'center' }),
+      label('Label', { bold: true, fontSize: 27, fits: samples.share, align: 'center' }),
     ]),
   );
 
@@ -62,7 +62,7 @@ const view = ({ name, title, names, words, picture, grid: [ground, things], pric
       layers({ ground: 'inset', width: 272, height: 404 }, [picture]),
       column({ gap: space.s }, [
         label('Name', { look: 'title', fits: [names] }),
-        label(name === 'Skin' ? 'Des' : 'Date', { fontSize: 26, lines: 5, valign: 'top', fits: words }),
+        label(name === 'Skin' ? 'Des' : 'Date', { fontSize: 27, lines: 5, valign: 'top', fits: words }),
         { type: 'Node' },
         prices(price),
         button(`WearBtn_${name}`, { color: 'jade', fits: [10124, 10125, 10126, 10532], wide: true }),

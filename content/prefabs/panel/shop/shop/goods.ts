@@ -7,7 +7,7 @@ const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 export const goods: Part = layers({ height: HEIGHT }, [
   column({ ground: 'cell', height: HEIGHT, pad: [12, 12], gap: 4 }, [
     item('Item', { size: 112 }),
-    label('Name', { fontSize: 26, lines: 2, leading: -4, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+    label('Name', { fontSize: 27, lines: 2, leading: -4, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
     label('Limit', {
       look: 'small',
       align: 'center',

@@ -1,0 +1,40 @@
+import { ease, Image, type Node, stage, tweens } from '../engine/index.ts';
+import { GlobalConfig } from './GlobalConfig.ts';
+import { game } from './game.ts';
+import type { RewardEntry } from './needs.ts';
+import type { PanelControl } from './PanelControl.ts';
+import { itemPicture } from './uiPicture.ts';
+
+/** So many pictures stand for any greater number of things. */
+const FLOCK = 6;
+const SIZE = 64;
+
+/** How far they scatter before they fly, and how long both take. */
+const SCATTER = { x: 90, y: 60, ms: 200 } as const;
+const FLIGHT = 360;
+
+/** What the player got flies from where the finger was to where it is kept, if that can be seen. */
+export function flyHome({ id, count, table }: RewardEntry, ctrl: PanelControl): void {
+  const layer = stage.find('root.Scene2D.Other.TipsPanel');
+  const home = ctrl.homeOf(id);
+  if (!layer || !home || GlobalConfig.EnableLowPerformance) return;
+  const from = layer.fromStage(game.TouchHandler.place.x, game.TouchHandler.place.y);
+  const look = { skin: itemPicture(table?.icon), width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5, ...from };
+  for (let i = 0; i < Math.min(count, FLOCK); i++) {
+    const one = layer.add(Object.assign(new Image(), look), 0);
+    const turn = (2 * Math.PI * i) / FLOCK;
+    const aside = { x: from.x + SCATTER.x * Math.cos(turn), y: from.y + SCATTER.y * Math.sin(turn) };
+    // The bars at the edges may still be sliding in when it sets out.
+    const fly = () => {
+      const options = { delay: 40 * i, ease: ease.Quadratic.In, done: () => one.destroy() };
+      tweens.to(one, { ...middleOf(home, layer), scale: { x: 0.6, y: 0.6 } }, FLIGHT, options);
+    };
+    tweens.to(one, aside, SCATTER.ms, { ease: ease.Quadratic.Out, done: fly });
+  }
+}
+
+/** The middle of a node, as seen from another one. */
+function middleOf(node: Node, from: Node): { x: number; y: number } {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  return from.fromStage(x, y);
+}
