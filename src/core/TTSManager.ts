@@ -1,6 +1,7 @@
 import { clock, device, type Stop, stage } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { game, service } from './game.ts';
+import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
 
@@ -99,14 +100,14 @@ export class TTSManager {
     }
   }
 
-  publicTTS(textId: number, callback?: SpeechEnd, priority = 0): void {
+  publicTTS<K extends number>(textId: RowId<'TextTTS', K>, callback?: SpeechEnd, priority = 0): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop') console.log('TTSManager publicTTS-id:', textId);
     this.TTSSpeak(words(textId), priority, callback);
   }
 
   /** Refuses every gesture until the text has been spoken. */
-  lockTTS(text: number | string, callback?: SpeechEnd): void {
+  lockTTS<K extends number>(text: RowId<'TextTTS', K> | string, callback?: SpeechEnd): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop' && typeof text === 'number') console.log('TTSManager lockTTS-id:', text);
     game.AccessHandler.setTouchType(TouchType.Lock);

@@ -1,5 +1,6 @@
 import { ease, Label, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { game, service } from './game.ts';
+import type { RowId } from './named.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
 /** Between two toasts. */
@@ -22,7 +23,7 @@ export class TipsManager {
   readonly #gains = new Map<Node, object>();
 
   /** Shows a text, or a "Text" id, in one of five colours. */
-  showTip(text: string | number, kind = 1): void {
+  showTip<K extends number>(text: string | RowId<'Text', K>, kind = 1): void {
     const layer = tipsLayer();
     const tip = newTip(typeof text === 'number' ? game.StringUtil.getString('Text', text) : text, kind);
     if (!layer || !tip) return;

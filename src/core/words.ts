@@ -1,18 +1,28 @@
 import type { FocusItem } from './FocusItem.ts';
 import { game } from './game.ts';
+import type { Is, RowId, Says, Values } from './named.ts';
 
 /** Words on the screen, a row of "Text". */
-export const text = (id: number, ...values: unknown[]): string => game.StringUtil.getString('Text', id, ...values);
+export const text = <K extends number>(id: RowId<'Text', K>, ...values: Values<'Text', K>): Says<Is<'Text', K>> =>
+  game.StringUtil.getString('Text', id, ...values);
 
 /** Words that are heard, a row of "TextTTS". */
-export const spoken = (id: number, ...values: unknown[]): string => game.StringUtil.getString('TextTTS', id, ...values);
+export const spoken = <K extends number>(
+  id: RowId<'TextTTS', K>,
+  ...values: Values<'TextTTS', K>
+): Says<Is<'TextTTS', K>> => game.StringUtil.getString('TextTTS', id, ...values);
 
 /** Words of the start, a row of "TextLoad": they are there before most tables are. */
-export const early = (id: number, ...values: unknown[]): string => game.StringUtil.getString('TextLoad', id, ...values);
+export const early = <K extends number>(
+  id: RowId<'TextLoad', K>,
+  ...values: Values<'TextLoad', K>
+): Says<Is<'TextLoad', K>> => game.StringUtil.getString('TextLoad', id, ...values);
 
 /** Words of the start that are heard, a row of "TextTTSLoad". */
-export const earlySpoken = (id: number, ...values: unknown[]): string =>
-  game.StringUtil.getString('TextTTSLoad', id, ...values);
+export const earlySpoken = <K extends number>(
+  id: RowId<'TextTTSLoad', K>,
+  ...values: Values<'TextTTSLoad', K>
+): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
 /** Why the server refuses, a row of "TextErrorCode". */
 export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);

@@ -45,7 +45,7 @@ test('toasts push the earlier ones up and live two seconds', async () => {
   const height = stage.find('root.Scene2D.Other.TipsPanel')?.height ?? 0;
   game.TipsManager.showTip('first');
   await services.time.advance(500);
-  game.TipsManager.showTip(1);
+  game.TipsManager.showTip(1 as number);
   await services.time.advance(200);
   const [first, second] = toasts();
   expect([textOf(first), textOf(second)]).toEqual(['first', 'Hello']);

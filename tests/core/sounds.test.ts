@@ -173,9 +173,9 @@ test('muted effects are silent, and nobody hears of their end', async () => {
 });
 
 test.each([
-  ['无效的音效ID [5]', () => game.SoundManager.playEffectById(5)],
+  ['无效的音效ID [5]', () => game.SoundManager.playEffectById(5 as number)],
   ['无效的音效ID [5]', () => game.SoundManager.playDialogueById(5)],
-  ['无效的BGM ID [5]', () => game.SoundManager.playBGM(5)],
+  ['无效的BGM ID [5]', () => game.SoundManager.playBGM(5 as number)],
 ])('an unknown id is reported: %s', (text, play) => {
   expectConsole(text);
   expectConsole('索引名 5');

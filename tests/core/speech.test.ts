@@ -93,8 +93,8 @@ test('players by sight hear nothing and wait for nothing', () => {
   game.TouchHandler.operationMode = TouchType.Common;
   const { TTSManager } = game;
   TTSManager.TTSSpeak('A', 0, note('speak'));
-  TTSManager.publicTTS(1, note('public'));
-  TTSManager.lockTTS(1, note('lock'));
+  TTSManager.publicTTS(1 as number, note('public'));
+  TTSManager.lockTTS(1 as number, note('lock'));
   TTSManager.stopTTS();
   expect(events).toEqual([
     ['speak', null],
@@ -164,7 +164,7 @@ describe('a phone', () => {
 
   test('that never reports the end of a locked text doesn’t keep the gestures', async () => {
     enterShell('android');
-    game.TTSManager.lockTTS(1, note('end'));
+    game.TTSManager.lockTTS(1 as number, note('end'));
     await services.time.advance(5000);
     expect(game.AccessHandler.getTouchType()).toBe(TouchType.Lock);
     await services.time.advance(10_000);
@@ -186,23 +186,23 @@ describe('a phone', () => {
 
 test('gestures are refused while a locked text is spoken', async () => {
   const type = () => game.AccessHandler.getTouchType();
-  game.TTSManager.lockTTS(1, note('spoken'));
+  game.TTSManager.lockTTS(1 as number, note('spoken'));
   expect([type(), services.heard()]).toEqual([TouchType.Lock, ['Wait']]);
   await services.time.advance(5000);
   expect([type(), events]).toEqual([TouchType.Accessibility, ['spoken']]);
   // The end of the first lock comes with the second text and frees the gestures for good.
-  game.TTSManager.lockTTS(1);
+  game.TTSManager.lockTTS(1 as number);
   game.TTSManager.lockTTS('Wait again');
   expect(type()).toBe(TouchType.Accessibility);
 });
 
 test.each([
-  ['has no words in this language', () => game.TTSManager.lockTTS(2, note('end'))],
+  ['has no words in this language', () => game.TTSManager.lockTTS(2 as number, note('end'))],
   [
     'can’t be sent',
     () => {
       Object.assign(device, { system: { name: 'ios', userAgent: '' }, shell: undefined });
-      game.TTSManager.lockTTS(1, note('end'));
+      game.TTSManager.lockTTS(1 as number, note('end'));
     },
   ],
   [
@@ -210,7 +210,7 @@ test.each([
     () => {
       vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ speakCurTTS() {}, repeatTTS() {} } as never);
       void game.AppFocusHandler;
-      game.TTSManager.lockTTS(1, note('end'));
+      game.TTSManager.lockTTS(1 as number, note('end'));
       stage.raise('blur');
       expect(events).toEqual([]);
       stage.raise('focus');

@@ -31,6 +31,24 @@ export function build(from = 'content/tables', to = '.'): void {
     folder,
   );
   write(`${to}/src/core/tables.gen.ts`, typesOf(tables));
+  write(`${to}/src/core/named.gen.ts`, namesOf(tables));
+}
+
+/** Tables whose rows the code names by number, and the column that says what each of them is. */
+const named = {
+  Text: 'english',
+  TextTTS: 'english',
+  TextLoad: 'english',
+  TextTTSLoad: 'english',
+  ResourceUI: 'url',
+  ResourceMusic: 'url',
+};
+
+function namesOf(tables: ReadonlyMap<string, Table>): string {
+  const rows = (name: string, column: string) =>
+    [...(tables.get(name)?.rows ?? [])].map(([id, { values }]) => `    ${id}: ${JSON.stringify(values[column])};\n`);
+  const all = Object.entries(named).map(([name, column]) => `  ${name}: {\n${rows(name, column).join('')}  };\n`);
+  return `export interface Named {\n${all.join('')}}\n`;
 }
 
 function typesOf(tables: ReadonlyMap<string, Table>): string {

@@ -50,7 +50,7 @@ export const firstMakerEntries = (career: number): FocusItem[] =>
   }));
 
 function words(recipe: Recipe, first: FirstProductEntry | undefined): string {
-  const about = [levelOf(recipe), recipeName(recipe)];
+  const about = [levelOf(recipe), recipeName(recipe)] as const;
   if (!first) return [spoken(10199, ...about), spoken(10194), spoken(10195)].join(',');
   const state = spoken(first.receiveReward ? 10109 : 10196);
   return [spoken(10193, ...about), spoken(10194), escapeText(first.roleName), state].join(',');

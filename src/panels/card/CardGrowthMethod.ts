@@ -171,8 +171,8 @@ export class CardGrowthMethod extends PanelMethod {
     ];
     if (opensLevels(card, after)) words.push(spoken(11406, limitOf(after)));
     words.push(spoken(11407, after.score - card.score));
-    if (skills[0]?.skillId[0] !== skills[1]?.skillId[0])
-      words.push(spoken(11669, ...skills.map((skill) => `${skill?.name}, ${skill?.desc}`)));
+    const [old, now] = skills.map((skill) => `${skill?.name}, ${skill?.desc}`);
+    if (skills[0]?.skillId[0] !== skills[1]?.skillId[0]) words.push(spoken(11669, old, now));
     return [entry('UpStarBtn', ...words, spoken(11409))];
   }
 }

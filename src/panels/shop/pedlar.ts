@@ -67,7 +67,7 @@ function freeWords(): string[] {
   const words = [spoken(10378), spoken(10381, left)];
   if (left !== 0) return words;
   const seconds = Math.floor(restOfDay() / 1000);
-  const time = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+  const time = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60] as const;
   return [...words, spoken(10382), spoken(10334, ...time)];
 }
 

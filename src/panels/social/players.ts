@@ -14,7 +14,7 @@ const WEEK = 7 * DAY;
 /** When somebody was here last, in words of one of these rows. */
 function visit(
   { lastLoginTime }: FriendData,
-  say: typeof text,
+  say: (id: number, ...values: unknown[]) => string,
   [lately, days, long]: readonly [number, number, number],
 ): string {
   const since = game.ServerTimeManager.serverTime - lastLoginTime;
