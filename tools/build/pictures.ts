@@ -1,9 +1,10 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { dirname, relative } from 'node:path';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { draw, writeAtlas } from './atlas.ts';
-import { leaveOnly, write } from './files.ts';
+import { filesIn, leaveOnly, write } from './files.ts';
 import { png } from './png.ts';
 import { sourcesOf } from './sources.ts';
 
@@ -34,7 +35,15 @@ export async function build(): Promise<void> {
   const now: Record<string, Drawn> = {};
   const index: Record<string, Entry> = {};
   const tools = ['atlas', 'png'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
-  for (const [file, pictures] of group(await collect())) {
+  const drawn = await collect();
+  const painted = filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file));
+  for (const file of painted) {
+    const [address, size] = await takeOver(file);
+    index[address] = size;
+    drawn.delete(address);
+  }
+  const own = Object.keys(index);
+  for (const [file, pictures] of group(drawn)) {
     const state = createHash('sha256')
       .update(JSON.stringify([tools, ...pictures]))
       .digest('hex');
@@ -46,7 +55,25 @@ export async function build(): Promise<void> {
   }
   write(memory, JSON.stringify(now, null, 2));
   write(`${to}/index.json`, JSON.stringify(index));
-  leaveOnly([`${to}/index.json`, ...Object.values(now).flatMap(({ files }) => files)], to);
+  leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
+}
+
+/**
+ * What an artist has painted takes the place of what a script draws. It stays a file of its own, with all its colours;
+ * the pages of an atlas have 256.
+ */
+async function takeOver(file: string): Promise<[address: string, size: Entry]> {
+  const name = relative(from, file).replaceAll('\\', '/');
+  if (!/\.(png|webp)$/.test(name)) throw new Error(`${file}: pictures are .png or .webp`);
+  const picture = await loadImage(file).catch(() => {
+    throw new Error(`${file}: this is no picture`);
+  });
+  const { width, height } = picture;
+  const canvas = createCanvas(width, height);
+  canvas.getContext('2d').drawImage(picture, 0, 0);
+  const address = `${to}/${name.replace(/webp$/, 'png')}`;
+  write(address, name.endsWith('.png') ? readFileSync(file) : canvas.toBuffer('image/png'));
+  return [address, { width, height }];
 }
 
 /** Writes an atlas or one large picture; answers its files. */
