@@ -35,6 +35,11 @@ export class Refusal extends Error {
   }
 }
 
+/** The player means what they saw in a place. Something else may lie there by now. */
+export function mustBe(there: { readonly seq_id: number }, seen: number): void {
+  if (seen && there.seq_id !== seen) refuse('not there');
+}
+
 /** Ends a request; nothing of it has happened. */
 export function refuse(reason: Reason, detail?: string): never {
   throw new Refusal(reason, detail);

@@ -25,7 +25,7 @@ import type { Feature } from '../feature.ts';
 import { maker } from '../goods.ts';
 import { whole } from '../messages.ts';
 import { useCard } from '../refreshes.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
@@ -210,8 +210,9 @@ export const bounties: Feature = {
       turn.send('S2C_RefreshBountyTask', { task_info });
     },
 
-    C2S_BountyTaskRefresh(turn, { task_index, card_id }) {
+    C2S_BountyTaskRefresh(turn, { task_index, card_id, seq_id }) {
       const task = taskAt(turn.role, task_index);
+      mustBe(task, seq_id);
       if (task.start_time) refuse('not now');
       useCard(turn.role, card_id);
       turn.send('S2C_BountyTaskRefresh', { task_info: renew(turn, task) });

@@ -93,7 +93,9 @@ export const items: Feature = {
       send('S2C_WarehouseAddNum', { addTimes: warehouse.addTimes });
     },
 
-    C2S_BuyGoods({ role, pay, give, send }, { goods_info }) {
+    C2S_BuyGoods({ role, pay, give, send }, { goods_info, seq_id }) {
+      const wanting = [role.orders, ...role.ships.map((ship) => ship.orders_list), role.bounties.tasks].flat();
+      if (seq_id && !wanting.some((one) => one.seq_id === seq_id)) refuse('not there');
       const { item_id, item_count } = goods_info ?? refuse('not there');
       const { diamondPrice } = row('ItemCfg', item_id);
       if (!diamondPrice || item_count < 1) refuse('not there');

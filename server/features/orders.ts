@@ -17,7 +17,7 @@ import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { useCard } from '../refreshes.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { find, row, rows } from '../tables.ts';
@@ -205,8 +205,9 @@ export const orders: Feature = {
       send('S2C_GetOrder', { order_info: slot });
     },
 
-    C2S_RefreshOrders(turn, { index, card_id }) {
+    C2S_RefreshOrders(turn, { index, card_id, seq_id }) {
       const slot = slotAt(turn.role, index);
+      mustBe(slot, seq_id);
       if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
       useCard(turn.role, card_id);
       renew(turn.role, slot, turn.now);
@@ -214,9 +215,10 @@ export const orders: Feature = {
     },
 
     /** Takes the goods, unless a friend has brought them. */
-    C2S_OrdersReceiveReward(turn, { index }) {
+    C2S_OrdersReceiveReward(turn, { index, seq_id }) {
       const { role, now, pay, reward, send, did } = turn;
       const slot = slotAt(role, index);
+      mustBe(slot, seq_id);
       if (role.deliveries.task_count < 1) refuse('no more today');
       const order = find('OrdersCfg', slot.orders_id) ?? refuse('not ready');
       if (slot.state !== OrderState.Helped) pay(priceOf(order));

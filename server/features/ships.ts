@@ -9,7 +9,7 @@ import type { Feature } from '../feature.ts';
 import { isWork } from '../goods.ts';
 import { whole } from '../messages.ts';
 import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
@@ -157,8 +157,9 @@ export const ships: Feature = {
       turn.send('S2C_GetShippingOrdersList', harbourOf(turn));
     },
 
-    C2S_Shipment(turn, { cargo_ship_id, orders_index }) {
+    C2S_Shipment(turn, { cargo_ship_id, orders_index, seq_id }) {
       const load = loadAt(turn.role, cargo_ship_id, orders_index);
+      mustBe(load, seq_id);
       turn.pay(priceOf(row('OrdersCfg', load.orders_id)));
       load.state = OrderState.Packed;
       setSail(turn, cargo_ship_id);

@@ -90,8 +90,18 @@ export class AccessHandler {
 
   /** The panel that hears the gestures. */
   setControllor(receiver: PanelControl): void {
+    if (receiver !== this.#receiver) this.#forgetTouches();
     this.#receiver = receiver;
     this.#lastTouchObject = undefined;
+  }
+
+  /** What was begun on one panel means nothing on the next. */
+  #forgetTouches(): void {
+    this.#start = undefined;
+    this.#landings.clear();
+    this.#lastClickTime = 0;
+    this.#stopClick?.();
+    this.#stopLongPress?.();
   }
 
   /** None in play by sight. */

@@ -89,7 +89,31 @@ export class FocusList {
 
   speakCurTTS(): void {
     if (game.AccessHandler.getTouchType() !== TouchType.None && this.curButtonList[this.curIndex])
-      game.TTSManager.TTSSpeak(this.getTTS());
+      this.#speak(this.getTTS());
+  }
+
+  /** What the entry that was spoken last was about, and its words. */
+  #told?: unknown;
+  #words = '';
+
+  /** The focused entry is about something else than the player heard. */
+  get isReplaced(): boolean {
+    const about = this.curButtonList[this.curIndex]?.about;
+    return about !== undefined && about !== this.#told;
+  }
+
+  #speak(text: string): void {
+    this.#told = this.curButtonList[this.curIndex]?.about;
+    const words = this.getTTS();
+    if (words !== this.#words) game.TTSManager.forgetHeard();
+    this.#words = words;
+    game.TTSManager.TTSSpeak(text);
+  }
+
+  /** The player has heard what the focused entry costs. */
+  get isHeard(): boolean {
+    const focused = this.curButtonList[this.curIndex];
+    return !!focused && game.TTSManager.hasSaid(focused.price ?? focused.TTS);
   }
 
   /** Announces the panel: a text, or else the focused entry, and further texts by their ids. */
@@ -97,6 +121,6 @@ export class FocusList {
     const type = game.AccessHandler.getTouchType();
     if (type === TouchType.None || type === TouchType.Lock) return;
     const more = ids.map((id) => game.StringUtil.getString('TextTTS', id));
-    game.TTSManager.TTSSpeak([text || this.getTTS(), ...more].filter(Boolean).join(','));
+    this.#speak([text || this.getTTS(), ...more].filter(Boolean).join(','));
   }
 }

@@ -161,6 +161,17 @@ export class PanelControl extends FocusList {
     game.TTSManager.TTSSpeak(said);
   }
 
+  /** Whether the player knows what is paid. If not, they see or hear it once more, and nothing is paid. */
+  isSureToPay(): boolean {
+    if (game.PanelManager.isSure) {
+      game.TTSManager.forgetHeard();
+      return true;
+    }
+    this.clickAudio = 10011;
+    this.speakCurTTS();
+    return false;
+  }
+
   /** A swipe leads nowhere here, nor does the on-screen button that stands for it. */
   refuseSwipe(): void {
     this.curButton = undefined;
@@ -184,8 +195,13 @@ export class PanelControl extends FocusList {
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {
       this.oneSwipeEvent(this.curButton.name === 'A11y_BackButton' ? Direction.Up : Direction.Down, false);
+    } else if (this.isReplaced) {
+      this.clickAudio = 10011;
+      this.speakCurTTS();
     } else if (focused) {
+      game.PanelManager.isSure = this.isHeard;
       this.onClick(focused.gameObj, focused);
+      game.PanelManager.isSure = true;
     } else {
       console.warn('当前无选中按钮');
       this.clickAudio = 10011;

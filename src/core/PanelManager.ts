@@ -1,4 +1,4 @@
-import { ease, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
+import { clock, ease, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
@@ -33,6 +33,11 @@ export class PanelManager {
   #next?: (() => void)[];
   /** Brings the controllers that aren't here yet. Who opens one of their panels waits for it, as for a prefab. */
   later?: Promise<unknown>;
+
+  /** When what shows last changed: a panel came to the front, or something was tapped. */
+  changed = 0;
+  /** Whether the player could perceive what the tap under way acts on. */
+  isSure = true;
 
   /** The panel in front. */
   get curCtrl(): PanelControl | undefined {
@@ -201,6 +206,8 @@ export class PanelManager {
   }
 
   #bringToFront(ctrl: PanelControl): void {
+    this.changed = clock.now;
+    game.TTSManager.forgetHeard();
     game.AccessHandler.setControllor(ctrl);
     game.TouchHandler.setControllor(ctrl);
     this.#curCtrl = ctrl;

@@ -7,6 +7,10 @@ import { whenHeld } from './whenHeld.ts';
 
 /** Shortest time between two taps that count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
+/** How long a price must have been in sight before a tap can mean it. */
+const LOOK = 1000;
+/** The sound of a tap that was refused. */
+const REFUSAL = 10011;
 const LONG_PRESS_THRESHOLD = 300;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
@@ -116,6 +120,8 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
+    // What was scrolled is new to the eye.
+    if (press.became === 'drag') game.PanelManager.changed = clock.now;
     if (press.became !== 'longPress') return;
     const receiver = this.#hearing();
     const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
@@ -140,7 +146,13 @@ export class TouchHandler {
     if (!receiver) return;
     receiver.clickAudio = 10034;
     // What the player tapped may have opened this panel by itself.
-    if (receiver === this.#press?.receiver) receiver.onClick(target, touch);
+    if (receiver === this.#press?.receiver) {
+      game.PanelManager.isSure = since(game.PanelManager.changed) >= LOOK;
+      receiver.onClick(target, touch);
+      game.PanelManager.isSure = true;
+      // What was refused has changed nothing, so impatient taps don't begin the second anew.
+      if (receiver.clickAudio !== REFUSAL) game.PanelManager.changed = clock.now;
+    }
     const plain = receiver.clickAudio === 10034 && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
   }

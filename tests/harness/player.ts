@@ -115,6 +115,12 @@ export class Player {
     return this.fingers.explore(...places.map((place) => this.node(place)));
   }
 
+  /** Takes in a price before paying it, as people do: by ear it is heard out, by sight it is looked at. */
+  async learnPrice(): Promise<void> {
+    if (!game.AccessHandler.isAccessibility) return this.wait(1000);
+    while (game.TTSManager.isBusy) await this.wait(100);
+  }
+
   // ---- what comes of it ----
 
   /** The panel in front. */

@@ -38,9 +38,6 @@ const ASKS_AGAIN = 4;
 const PATIENCE = 10_000;
 const TIMEOUT = 'Recharge_Timeout';
 
-/** How long a tap may still be meant for what was there before: a purchase, or a reward that was tapped away. */
-const TOO_MANY = 1500;
-
 /** Keeps what the player has bought with money and what of it is still to be collected, and orders more. */
 export class RechargeManager {
   /** How often each pack was bought in its current period. */
@@ -51,8 +48,6 @@ export class RechargeManager {
   #isWaiting = false;
   /** Until then an order is on its way to the server, and impatient taps order nothing more. */
   #orderedUntil = 0;
-  /** Until then taps may not be meant for the offers. */
-  #tappedUntil = 0;
 
   constructor() {
     // The shell's scripts know it by this name.
@@ -67,10 +62,7 @@ export class RechargeManager {
     if (!record) return;
     if (id === S2CMsgDefine.S2C_DirectPurchase_Record) this.#goods = record.goods_list;
     if (id === S2CMsgDefine.S2C_BuildRechargeOrders) this.#onOrder(record);
-    if (id === S2CMsgDefine.S2C_PushRecharge) {
-      this.cancelPay();
-      this.ignoreNextTaps();
-    }
+    if (id === S2CMsgDefine.S2C_PushRecharge) this.cancelPay();
     if (id === S2CMsgDefine.S2C_GetContinuousTopUp) {
       this.#packs ??= new Map();
       for (const { id, items } of record.activities) this.#packs.set(id, items.map(packOf(id)));
@@ -163,14 +155,9 @@ export class RechargeManager {
     return isYoung;
   }
 
-  /** What the player had to tap is done. One tap too many doesn't order what is in its place now: that is told first. */
-  ignoreNextTaps(): void {
-    this.#tappedUntil = clock.now + TOO_MANY;
-  }
-
   /** Orders without a look at the player's age. */
   createRechargeOrder(recharge_id: number): void {
-    if (clock.now < this.#tappedUntil) return game.PanelManager.curCtrl?.speakCurTTS();
+    if (game.PanelManager.curCtrl?.isSureToPay() === false) return;
     if (!game.LoginManager.isTestPlatform) {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;

@@ -3,7 +3,7 @@ import { spoken, text } from '../../core/words.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { hasEnough, isAffordable } from '../shared/affordable.ts';
 import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
 import { hasRoomForAll } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -124,8 +124,9 @@ export class CostDialogCtrl extends Panel {
     if (!isAffordable(this, inGems(gems))) return;
     const goods = things.map((thing) => ({ ...thing, count: missing(thing) }));
     if (!hasRoomForAll(this, goods)) return;
+    const [seq_id = 0] = this.#ids;
     for (const { id: item_id, count: item_count } of goods)
-      this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count } }));
+      this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count }, seq_id }));
   }
 
   #offerRecharge(): void {
@@ -146,9 +147,9 @@ export class CostDialogCtrl extends Panel {
     const { next } = energyOffers();
     if (!next) return this.refuse(text(10299), spoken(10700));
     const { costId: ids, costCount: counts, rewardCount } = next;
-    if (!isAffordable(this, { types: [CURRENCY], ids, counts })) return;
+    if (!hasEnough(this, { types: [CURRENCY], ids, counts })) return;
     const buy = () => this.#ask(() => game.SenderService.C2S_Role_BuyEnergy());
-    this.openOver('Dialog', [1, ['', text(10693, counts[0], rewardCount[0])], buy]);
+    this.openOver('Dialog', [1, ['', text(10693, counts[0], rewardCount[0])], buy, undefined, true]);
   }
 
   // ---- what the server says ----

@@ -114,12 +114,13 @@ export class CostDialogMethod extends PanelMethod {
   static initCostByA11y(price: ThingLists, kind: Cost): FocusItem[] {
     if (kind === Cost.Energy) return energyEntries();
     const gems = soMany(CostDialogMethod.gemsOf(price, kind), game.JsonTool.getExcelData('CurrencyCfg', GEMS));
-    if (!isForItems(kind)) return [entry('BuyBtn', spoken(10793), spoken(10298, gems))];
+    if (!isForItems(kind)) return [{ ...entry('BuyBtn', spoken(10793), spoken(10298, gems)), price: gems }];
     const things = CostDialogMethod.lacking(price);
     const start = kind === Cost.Order ? [spoken(10346)] : [];
     const unsold = CostDialogMethod.notForSale(price);
     const offer = unsold ? [text(12701, unsold)] : [spoken(11142, gems), spoken(10373)];
-    return [entry('BuyBtn', ...start, spoken(11146), game.ItemManager.getListTTSByItemList(things), ...offer)];
+    const words = entry('BuyBtn', ...start, spoken(11146), game.ItemManager.getListTTSByItemList(things), ...offer);
+    return [{ ...words, price: gems }];
   }
 }
 

@@ -103,7 +103,7 @@ export class DialogCtrl extends Panel {
 
   #confirm(): void {
     const { opened } = this;
-    if (opened[0] === 1) this.#close(opened[2]);
+    if (opened[0] === 1 && (!opened[4] || this.isSureToPay())) this.#close(opened[2]);
     if (opened[0] === 3) this.#takeCount(opened[1], opened[2]);
     if (opened[0] === 6) this.#pay(opened[1], opened[2]);
   }

@@ -118,7 +118,7 @@ export class DialogMethod extends ItemDialog {
     switch (opened[0]) {
       case 1: {
         const [, main = '', , , prompt] = opened[1] ?? [];
-        return [entry('ConfirmButton', main + spoken(prompt || 10032))];
+        return [{ ...entry('ConfirmButton', main + spoken(prompt || 10032)), price: main }];
       }
       case 2:
         return DialogMethod.itemEntries(opened[1][0]);
@@ -130,7 +130,8 @@ export class DialogMethod extends ItemDialog {
         return DialogMethod.gainEntries(opened[1][0]);
       case 6: {
         const costs = game.ItemManager.getListByArray(priceOf(opened[1].data));
-        return [entry('ConfirmButton', opened[1].TTS, game.ItemManager.getListTTSByItemList(costs), spoken(10032))];
+        const price = game.ItemManager.getListTTSByItemList(costs);
+        return [{ ...entry('ConfirmButton', opened[1].TTS, price, spoken(10032)), price }];
       }
       case 7:
         return DialogMethod.contentEntries(opened[1], 'CloseButton');

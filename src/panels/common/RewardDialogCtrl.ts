@@ -22,10 +22,7 @@ export class RewardDialogCtrl extends PanelControl {
 
   override onClick(target: { name: string }, extra?: object): void {
     if (target.name === 'Button_List_1') this.openOver('Dialog', [5, [recordOf(target, extra)]]);
-    else {
-      game.RechargeManager.ignoreNextTaps();
-      game.PanelManager.closePanelAndOpenParent(this);
-    }
+    else game.PanelManager.closePanelAndOpenParent(this);
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {

@@ -174,6 +174,9 @@ export class GameBubbleMethod extends GameMethod {
   }
 
   static initTypeByA11y(bubbles: readonly BubbleItem[]): FocusItem[] {
-    return bubbles.map((bubble) => entry(`Bubble_Node_${bubble.place}`, thought(bubble.text)));
+    return bubbles.map((bubble) => ({
+      ...entry(`Bubble_Node_${bubble.place}`, thought(bubble.text)),
+      about: bubble,
+    }));
   }
 }

@@ -254,7 +254,8 @@ export class BountyOrderCtrl extends Panel {
     // One task.
     CloseButton: () => this.#leaveDetail(),
     CardBtn: () => this.#showCrew(),
-    GiveUpBtn: () => this.openOver('SelectCard', [2, { index: this.#open?.task_index ?? 0 }]),
+    GiveUpBtn: () =>
+      this.openOver('SelectCard', [2, { index: this.#open?.task_index ?? 0, seqId: this.#open?.seq_id ?? 0 }]),
     SetOffBtn: () => this.#with((task) => setOff(this, task, this.#crew)),
     SpeedUpBtn: () => this.#with((task) => hurry(this, task)),
     RewardBtn: () => this.#with((task) => this.#askResult(task)),
@@ -309,7 +310,7 @@ export class BountyOrderCtrl extends Panel {
   #buy(task: Task): void {
     const cost = costOf(task);
     if (getBountyState(task) !== BountyState.Open) return;
-    if (cost && !isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order]);
+    if (cost && !isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
     else this.speakCurTTS();
   }
 

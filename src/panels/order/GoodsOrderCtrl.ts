@@ -4,7 +4,12 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import type { OrderNpc } from '../../managers/orders/favour.ts';
-import type { OrdersTaskInfo, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
+import type {
+  C2S_OrdersReceiveReward,
+  OrdersTaskInfo,
+  S2C_GetOrdersList,
+  S2C_PushOrdersTask,
+} from '../../net/proto.gen.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -280,20 +285,22 @@ export class GoodsOrderCtrl extends GuidedPanel {
       return this.refuse(text(10997), [spoken(11511), text(10997)].join(','));
     const order = this.#order;
     if (!order) return;
-    if (this.#place.slot?.state === OrderState.Helped) return this.#send();
-    if (!hasGoods(order)) return this.openOver('CostDialog', [goodsOf(order), Cost.Order]);
-    if (isTaskReached(this.#task)) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver()]);
-    else this.#handOver();
+    const { index, slot } = this.#place;
+    const seen = { index: index + 1, seq_id: slot?.seqId ?? 0 };
+    if (slot?.state === OrderState.Helped) return this.#send(seen);
+    if (!hasGoods(order)) return this.openOver('CostDialog', [goodsOf(order), Cost.Order, [seen.seq_id]]);
+    if (isTaskReached(this.#task)) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver(seen)]);
+    else this.#handOver(seen);
   }
 
   /** Afterwards the player is at the first order again. */
-  #handOver(): void {
+  #handOver(seen: C2S_OrdersReceiveReward): void {
     this.indexList[2] = 0;
-    this.#send();
+    this.#send(seen);
   }
 
-  #send(): void {
-    game.SenderService.C2S_OrdersReceiveReward({ index: this.#place.index + 1 });
+  #send(seen: C2S_OrdersReceiveReward): void {
+    game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 
   /** For who sees it: the guest says thank you, and then the next order that can be handed over lies open. */
@@ -317,7 +324,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #replace(): void {
-    if (this.#order) this.openOver('SelectCard', [1, { index: this.#place.index + 1 }]);
+    if (this.#order)
+      this.openOver('SelectCard', [1, { index: this.#place.index + 1, seqId: this.#place.slot?.seqId ?? 0 }]);
   }
 
   // ---- the neighbours ----

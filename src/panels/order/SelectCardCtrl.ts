@@ -6,11 +6,11 @@ import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 
 /** What is exchanged: an order of the board (1) or a bounty task (2), and its place. */
-export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number }];
+export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; readonly seqId: number }];
 
 /** Lets the player choose who exchanges an order or a bounty task for a new one. */
 export class SelectCardCtrl extends Panel {
-  #exchanged: SelectCardArgs = [1, { index: 0 }];
+  #exchanged: SelectCardArgs = [1, { index: 0, seqId: 0 }];
   #all: readonly Bookkeeper[] = [];
   /** By the id of the card. */
   selectCardId = 0;
@@ -55,9 +55,9 @@ export class SelectCardCtrl extends Panel {
     if (isWork) return say(text(12152), spoken(11657));
     if (!card.level) return say(text(12099, name), spoken(11593, name));
     if (left <= 0) return say(text(12098, name), spoken(11592, name));
-    const [type, { index }] = this.#exchanged;
-    if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id });
-    else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id });
+    const [type, { index, seqId: seq_id }] = this.#exchanged;
+    if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id, seq_id });
+    else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id, seq_id });
     this.back();
   }
 }

@@ -9,7 +9,7 @@ import type { S2C_Shipment } from '../../net/proto.gen.ts';
 import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { hasEnough } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -211,10 +211,10 @@ export class ShipOrderCtrl extends Panel {
   #buy(ship: ShipEntry): void {
     const { isLock, cargoShipId: cargo_ship_id, unlockTable } = ship;
     if (isLock === Lock.Later) return this.refuse('', firstCondition(ship).tts);
-    if (!isAffordable(this, priceOf(unlockTable))) return;
+    if (!hasEnough(this, priceOf(unlockTable))) return;
     const send = () => game.SenderService.C2S_CargoShipUnlock({ cargo_ship_id });
     const question = [text(10529), text(10530, unlockTable.costCount[0]), ''] as const;
-    this.openOver('Dialog', [1, question, () => game.TTSManager.lockTTS(10329, send)]);
+    this.openOver('Dialog', [1, question, () => game.TTSManager.lockTTS(10329, send), undefined, true]);
   }
 
   #speed(ship: ShipEntry): void {
@@ -265,9 +265,10 @@ export class ShipOrderCtrl extends Panel {
   #pack(): void {
     const load = this.#open;
     if (!load?.orderTable) return this.#refusePacked();
-    if (!canPay(priceOf(load.orderTable))) return this.openOver('CostDialog', [goodsOf(load), Cost.Order]);
+    if (!canPay(priceOf(load.orderTable)))
+      return this.openOver('CostDialog', [goodsOf(load), Cost.Order, [load.seqId]]);
     this.#packed = this.#ship;
-    game.SenderService.C2S_Shipment({ cargo_ship_id: this.#ship, orders_index: load.index });
+    game.SenderService.C2S_Shipment({ cargo_ship_id: this.#ship, orders_index: load.index, seq_id: load.seqId });
   }
 
   #seekHelp(): void {

@@ -24,7 +24,7 @@ export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]):
     ctrl.refuse(text(10941), spoken(11380));
     return pointAtCrew(ctrl);
   }
-  if (cost && !isPayable(cost)) return ctrl.openOver('CostDialog', [[cost], Cost.Order]);
+  if (cost && !isPayable(cost)) return ctrl.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
   const warning = getBountyRisk(task, crew) > RISKY ? text(10919) : '';
   const { task_index, seq_id } = task;
   const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));

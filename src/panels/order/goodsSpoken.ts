@@ -38,6 +38,7 @@ export const orderEntries = (places: readonly Place[]): FocusItem[] =>
     TTS: wordsOf(place),
     gameObj: { name: 'Button_List_Order', index: place.index },
     data: place,
+    about: place.slot?.seqId,
   }));
 
 /** What is heard of a place, with an order or without. */
@@ -70,7 +71,7 @@ export function getOrderTTSDesc(place: Place): string {
 
 /** What can be done with the chosen order. */
 export const optionEntries = ({ slot }: Place): FocusItem[] => [
-  entry('submitBtn', spoken(11576)),
+  { ...entry('submitBtn', spoken(11576)), about: slot?.seqId },
   entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
   entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
 ];

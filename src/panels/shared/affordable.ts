@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
+import { CURRENCY, GEMS } from '../../rules/things.ts';
 
 export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
   spoken(10639, game.ItemManager.getListTTSByItemList(things));
@@ -12,9 +13,18 @@ const notEnough = (things: readonly ConsumeEntry[]): string =>
 /** Shows only what is missing first. */
 export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
 
-/** Whether the player has enough to pay a price. If not, they are told what is missing. */
-export function isAffordable(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
+/** Gems, and the tokens that are bought with them. */
+const isPrecious = ({ types, ids }: ThingLists): boolean =>
+  ids.some((id, i) => (types[i] === CURRENCY && id === GEMS) || TOKENS.includes(id));
+const TOKENS = [107004, 107007];
+
+/** Whether the player has enough for a price. If not, they are told what is missing. This is for what asks before it pays. */
+export function hasEnough(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
   const things = game.ItemManager.checkConsumeItem(price);
   if (things.length) ctrl.refuse(shown(things), said(things));
   return !things.length;
 }
+
+/** Whether the player can pay a price, and knows it. If not, they are told. */
+export const isAffordable = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
+  hasEnough(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());

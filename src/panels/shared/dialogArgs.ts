@@ -45,7 +45,8 @@ type Answer = () => void;
 
 /** How the common dialog is opened: its type, what the type asks for, and what follows a yes and a no. */
 export type DialogArgs =
-  | readonly [type: 1, question?: Question, yes?: Answer, no?: Answer]
+  /** A yes that pays counts only when the question was perceived. */
+  | readonly [type: 1, question?: Question, yes?: Answer, no?: Answer, pays?: boolean]
   /** An item with a button to sell it. */
   | readonly [type: 2, item: readonly [ItemRecord], sell?: Answer, no?: Answer]
   | readonly [type: 3, count: CountArgs, use?: (count: number) => void, no?: Answer]

@@ -151,14 +151,10 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   static initMainByA11y(activity: number): FocusItem[] {
     const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
-    const offer = entry(
-      'BuyAllBtn',
-      spoken(11702, priceOf(all)),
-      spoken(11534),
-      spoken(11700, names.join(''), saving(activity)),
-    );
+    const price = spoken(11702, priceOf(all));
+    const offer = entry('BuyAllBtn', price, spoken(11534), spoken(11700, names.join(''), saving(activity)));
     return [
-      ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [offer]),
+      ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [{ ...offer, price }]),
       entry('GetAllBtn', spoken(11535)),
       entry('PacksBtn', spoken(11582)),
     ];

@@ -90,7 +90,8 @@ export class FirstRechargeMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    const gift = spoken(10891, money(costOf(FIRST_PURCHASE)), contents().map(said).filter(Boolean).join(','));
-    return [entry('ConfirmButton', gift + spoken(10892) + spoken(10893))];
+    const price = money(costOf(FIRST_PURCHASE));
+    const gift = spoken(10891, price, contents().map(said).filter(Boolean).join(','));
+    return [{ ...entry('ConfirmButton', gift + spoken(10892) + spoken(10893)), price }];
   }
 }

@@ -49,7 +49,6 @@ export class PrivilegeDailyCtrl extends Panel {
     PrivilegeDailyMethod.openChest(this.panel);
     clock.after(OPENING, () => {
       game.SenderService.C2S_ReceivePrivilegeReward();
-      game.RechargeManager.ignoreNextTaps();
       if (this.#isClaiming) this.back();
     });
   }

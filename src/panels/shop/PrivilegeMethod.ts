@@ -88,18 +88,19 @@ export class PrivilegeMethod extends PanelMethod {
   static initCardsByA11y(): FocusItem[] {
     return cards().map((card, index) => {
       const left = timeLeft(card);
+      const price = spoken(11204, priceOf(card));
       const { gameObj, TTS } = entry(
         'Button_Buy',
         spoken(11203, offerName(card)),
         spoken(11227, lasts(card.validTime)),
         ...(left === undefined ? [] : [spoken(11205, lasts(left))]),
-        spoken(11204, priceOf(card)),
+        price,
         spoken(11206, rewardsOf(card).map(rewardText).join(',')),
         spoken(11207, privilegesOf(card).join(',')),
         ...(left === undefined ? [spoken(11208)] : []),
         spoken(11209),
       );
-      return { TTS, gameObj: { ...gameObj, index }, data: card };
+      return { TTS, gameObj: { ...gameObj, index }, data: card, price };
     });
   }
 }

@@ -116,7 +116,7 @@ export class RechargeCtrl extends Panel {
       game.RechargeManager.createRechargeOrder(offer.rechargeId);
     };
     const asks = game.LoginManager.isInChina && (this.#hasBought || offer.price >= LARGE_SUM);
-    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceOf(offer)), ''], order]);
+    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceOf(offer)), ''], order, undefined, true]);
     else order();
   }
 

@@ -175,20 +175,20 @@ function topUpCell(offer: TopUp): object {
 /** A pack's page with its contents can't be opened by ear, so its entry names them. */
 function packEntry(pack: Pack, index: number): FocusItem {
   const sale = saleOf(pack);
-  const price = sale ? [spoken(11204, priceOf(sale))] : pack.rechargeId ? [] : [spoken(11527)];
+  const price = sale ? spoken(11204, priceOf(sale)) : pack.rechargeId ? undefined : spoken(11527);
   const bought = limits
     .filter(({ column }) => pack[column] !== -1)
     .map((limit) => spoken(limit.spoken, timesBought(pack), pack[limit.column]));
   const words = [
     text(pack.gamerechargenameId),
-    ...price,
+    ...(price ? [price] : []),
     ...bought,
     text(pack.rechargedesId),
     ...contentsOf(pack).map(amount),
     ...(pack.isRecommend ? [spoken(11532)] : []),
     spoken(isGone(pack) ? 10368 : 11531),
   ];
-  return { TTS: words.join(','), gameObj: { name: 'RechargeGoodBtn', index }, data: pack };
+  return { TTS: words.join(','), gameObj: { name: 'RechargeGoodBtn', index }, data: pack, price };
 }
 
 function topUpEntry(offer: TopUp, index: number): FocusItem {

@@ -29,10 +29,8 @@ export function buyEntries(offer: Offer): FocusItem[] {
   const price = amount(costOf(offer.goods));
   if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];
   const contents = spoken(10372, contentsOf(offer).length);
-  return [
-    entry('BuyBtn', nameOf(faceOf(offer.goods)?.table), contents, spoken(10367, price), spoken(10373)),
-    entry('GiftDataBtn', spoken(10374)),
-  ];
+  const words = entry('BuyBtn', nameOf(faceOf(offer.goods)?.table), contents, spoken(10367, price), spoken(10373));
+  return [{ ...words, price }, entry('GiftDataBtn', spoken(10374))];
 }
 
 export const contentEntries = (offer: Offer): FocusItem[] =>

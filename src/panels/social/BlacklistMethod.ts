@@ -35,6 +35,7 @@ export class BlacklistMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     return game.FriendManager.getBlacklist().map((player, index) => ({
+      about: player.roleId,
       TTS: [playerSpoken(player), spoken(10460)].join(','),
       gameObj: { name: 'Button_List_1', index },
       data: player,

@@ -71,4 +71,5 @@ export const lineEntry = (line: ChatMessage): FocusItem => ({
     : spoken(10489, escapeText(line.name), '', escapeText(line.content)),
   gameObj: { name: line.type ? 'ChatContent_Text' : `${HEAD}${line.roleId}` },
   data: line,
+  about: line,
 });

@@ -138,6 +138,7 @@ test('by sight the places of a line are bought one by one, and the list goes whe
   expect([player.played(), player.toasts()]).toEqual([['refuse'], ['Unlock the place before it first']]);
   await player.tap(`${places}.0.Button_List_9`);
   expect(player.texts('CapacityUp').join()).toMatch(/can then hold 2 jobs,Gems,.*100.*\/10/);
+  await player.learnPrice();
   await player.tap('CapacityUp.CapConfirmBtn');
   await player.tap(`${places}.0.Button_List_9`);
   await player.tap(cellOf(player, 'Pancakes'));
@@ -350,6 +351,7 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   expect(player.heard()).toMatch(/\nSped up with 5 /);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['CostDialog', 'Finish now,Double tap to pay 1 Gem']);
+  await player.learnPrice();
   await player.doubleTap();
   await player.wait(3000);
   expect(player.panel).toBe('Product');

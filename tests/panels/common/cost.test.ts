@@ -16,12 +16,13 @@ const STONE = 101002;
 const RICE = 102004;
 const CUSTARD = 102019;
 
-/** Opens the dialog for a price, so many of each thing, and for what is sped up. */
+/** Opens the dialog for a price, so many of each thing, and for what is sped up. The player takes it in. */
 async function open(player: Player, kind: Cost, price: Record<number, number>, ...ids: number[]): Promise<void> {
   const things = Object.keys(price).map(Number);
   const types = things.map((id) => (id < 1000 ? 1 : 2));
   const list = game.ItemManager.getListByArray({ types, ids: things, counts: Object.values(price) });
   await player.openOver('CostDialog', list, kind, ids);
+  await player.learnPrice();
 }
 
 test('only what is missing is bought', async () => {
@@ -30,12 +31,39 @@ test('only what is missing is bought', async () => {
   expect(player.heard()).toBe('Missing,4 Timber,Get all of it for 8 Gems,Double tap to buy');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
-  expect(player.asked('C2S_BuyGoods')).toEqual({ goods_info: { item_id: TIMBER, item_count: 4 } });
+  expect(player.asked('C2S_BuyGoods')).toEqual({ goods_info: { item_id: TIMBER, item_count: 4 }, seq_id: 0 });
   await player.wait(1000);
   expect(player.heard()).toMatch(/^You bought it\./);
   expect(player.panel).toBe('MainUI');
   expect(game.ItemManager.getItem(TIMBER)?.count).toBe(4);
   expect(game.ItemManager.getCurrencyCount(GEMS)).toBe(0);
+});
+
+test('by ear nothing is paid before the price was said; what is said after it takes nothing back', async () => {
+  const player = await Player.blind({ items: {} });
+  const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
+  await player.openOver('CostDialog', list, Cost.Items);
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.sent()]).toEqual(['Missing,4 Timber,Get all of it for 8 Gems,Double tap to buy', []]);
+  // "Double tap to buy" need not be heard.
+  await player.wait(3000);
+  game.TTSManager.TTSSpeak('Somebody has written to you');
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuyGoods']);
+});
+
+test('by sight nothing is paid before the price was there for a second, however often one taps', async () => {
+  const player = await Player.sighted({ items: {} });
+  const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
+  await player.openOver('CostDialog', list, Cost.Items);
+  const sent: string[][] = [];
+  for (let i = 0; i < 4; i++) {
+    await player.tap('Cost.BuyBtn');
+    sent.push(player.sent());
+  }
+  expect(sent).toEqual([[], [], [], ['C2S_BuyGoods']]);
+  expect(player.played()).toContain('refuse');
 });
 
 test('three things are bought once, and the last answer closes the dialog', async () => {
@@ -65,6 +93,7 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   player.servers.game.act('pat', ({ give }) => void give(currency(GEMS, 10)));
   await player.wait(30_000);
   expect(player.heard()).toContain('Missing,6 Stone,Get all of it for 12 Gems');
+  await player.learnPrice();
   player.sent();
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
@@ -177,6 +206,7 @@ test('energy is bought, and the next one costs more', async () => {
     expect(player.heard()).toContain(`Buy energy,for ${price} gems`);
     await player.doubleTap();
     expect(player.heard()).toContain(`Buy 30 energy for ${price} gems?`);
+    await player.learnPrice();
     await player.doubleTap();
     await player.wait(4000);
     expect(player.heard()).toContain(`You bought it. You have ${energy} energy now`);

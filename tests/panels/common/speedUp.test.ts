@@ -50,7 +50,7 @@ test('a building grows sooner for gems, up to its last seconds', async () => {
   const player = await Player.blind({ gems: 5, items: { [SAND]: 0 } });
   const building_seq_id = await upgrade(player, 183);
   speedUpBuilding(main(), building_seq_id);
-  await player.wait(0);
+  await player.learnPrice();
   await player.doubleTap();
   const request = { building_seq_id, count: 2, use_currency: true, upgrade: true };
   expect(player.asked('C2S_BuildingSpeedUp')).toEqual(request);

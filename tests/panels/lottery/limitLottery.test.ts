@@ -62,6 +62,7 @@ describe('by ear', () => {
     ]);
     // Always the second lot of all that are left: three invitations, and gems.
     useRandom(() => 0.01);
+    await player.learnPrice();
     await player.doubleTap();
     expect(asked(player)).toEqual({ ltype: 2, lotteryId: BASKET, num: 10 });
     await player.wait(750);
@@ -85,6 +86,7 @@ describe('by ear', () => {
     for (const isPatient of [true, false]) {
       await player.doubleTap();
       await player.swipe('right');
+      await player.learnPrice();
       await player.doubleTap();
       await player.wait(4000);
       player.heard();
@@ -168,6 +170,7 @@ describe('by ear', () => {
       await player.doubleTap();
       await player.swipe('right');
       await player.doubleTap();
+      await player.learnPrice();
       player.heard();
       await player.doubleTap();
       await player.wait(6000);
@@ -236,6 +239,7 @@ describe('by sight', () => {
     const cover = player.node('Main.CoverBox');
     const figure = player.node('Main.List_1.0.Role');
     expect(tweens.moves(figure)).toBe(true);
+    await player.learnPrice();
     await player.tap('Main.Draw.RightBtn');
     expect(cover.nodes).toHaveLength(1);
     await expect(player.tap('Main.List_2.0')).rejects.toThrow('TouchBlocker covers it');
@@ -260,6 +264,7 @@ describe('by sight', () => {
     await player.tap('Main.Draw.SelectBtn_10');
     expect(player.node('Main.Draw.SelectBtn_10.Image').visible).toBe(true);
     expect(player.texts('Main.Draw.RightBtn')[1]).toMatch(new RegExp(` ${says}$`));
+    await player.learnPrice();
     await player.tap('Main.Draw.RightBtn');
     if (typeof comes === 'number') expect(asked(player)?.num).toBe(comes);
     else {
@@ -278,6 +283,7 @@ describe('by sight', () => {
   ])('one draw at a time; a second one goes out when the first %s', async (_, lose) => {
     const player = await enter(Player.sighted, 5);
     player.servers.game.hold('S2C_LimitLottery_Lottery');
+    await player.learnPrice();
     await player.tap('Main.Draw.RightBtn');
     await player.wait(300);
     await player.tap('Main.Draw.RightBtn');
@@ -307,6 +313,7 @@ describe('by sight', () => {
       [],
     ]);
     await draw(2);
+    await player.learnPrice();
     // The server knows of no such button.
     expectConsole('"error_code":212');
     await player.tap('Main.Draw.LeftBtn');

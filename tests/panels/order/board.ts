@@ -40,6 +40,13 @@ export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]):
   await player.wait(0);
 }
 
+/** By which numbers the server knows what lies on the board, in the first ship and among the bounties. */
+export function seqIds(player: Player): Record<'orders' | 'loads' | 'bounties', readonly number[]> {
+  const role = player.servers.game.world.role('pat', 1);
+  const of = (list: readonly { seq_id: number }[] = []) => list.map(({ seq_id }) => seq_id);
+  return { orders: of(role?.orders), loads: of(role?.ships[0]?.orders_list), bounties: of(role?.bounties.tasks) };
+}
+
 /** Goes to the dock, where the ships lie like this; their loads by place. */
 export async function toDock(
   player: Player,

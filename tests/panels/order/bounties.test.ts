@@ -4,7 +4,7 @@ import type { Image } from '../../../src/engine/index.ts';
 import type { BountyTaskInfo, RewardInfo, S2C_BountyTaskResults } from '../../../src/net/proto.gen.ts';
 import { GAIN, RISK, scorePercents } from '../../../src/rules/bounties.ts';
 import { Player } from '../../harness/player.ts';
-import { act, toBounties } from './board.ts';
+import { act, seqIds, toBounties } from './board.ts';
 
 const PANCAKES = 102007;
 const SAND = 107001;
@@ -212,8 +212,9 @@ test('a bookkeeper exchanges a task, as often as they can', async () => {
     await player.tap('Box.SelectCardConfirmBtn');
   };
   await toBounties(player, forOne);
+  const seq_id = seqIds(player).bounties[0];
   await exchange();
-  expect(player.asked('C2S_BountyTaskRefresh')).toEqual({ task_index: 1, card_id: ABACUS });
+  expect(player.asked('C2S_BountyTaskRefresh')).toEqual({ task_index: 1, card_id: ABACUS, seq_id });
   expect([player.panel, player.toasts()]).toEqual(['BountyOrder', ['A new one is here']]);
   expect(player.node('BountyDetail').visible).toBe(false);
   player.sent();

@@ -5,7 +5,7 @@ import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts'
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { act, toBoard } from './board.ts';
+import { act, seqIds, toBoard } from './board.ts';
 
 const PANCAKES = 102007;
 const NOTES = 107008;
@@ -47,8 +47,9 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Boatman He's order,.*\nHand over\nAsk friends for help,.*: 3$/);
   await player.swipe('left');
+  const seq_id = seqIds(player).orders[1];
   await player.doubleTap();
-  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2 });
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2, seq_id });
   expect(player.heard()).toMatch(/\nCongratulations! You received,153 Coins,/);
   expect([stock(), left()]).toEqual([2, 49]);
   await player.doubleTap();
@@ -96,8 +97,9 @@ test('until an order was chosen, the first one is delivered, asked for and repla
   await player.tap('Order.Bg_2.Reward.RefreshBtn');
   expect(player.panel).toBe('SelectCard');
   await player.tap('Box.CloseButton');
+  const seq_id = seqIds(player).orders[1];
   await player.tap('Order.Bg_2.Reward.submitBtn');
-  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2 });
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2, seq_id });
 });
 
 test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
@@ -153,6 +155,7 @@ test('missing goods can be bought, and are delivered then', async () => {
   await player.swipe('right');
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
+  await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
   expect([player.panel, stock()]).toEqual(['GoodsOrder', 2]);
@@ -224,8 +227,9 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
   expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
   const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
   expect(frames).toEqual([false, true, false, false]);
+  const seq_id = seqIds(player).orders[3];
   await player.tap('Order.Bg_2.Reward.submitBtn');
-  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 4 });
+  expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 4, seq_id });
 });
 
 test('the finger finds entries of each level', async () => {

@@ -42,6 +42,7 @@ test('by ear: who needs help, and what it brings', async () => {
   player.heard();
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
+  await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
   for (const _ of ['the tab', 'the request']) await player.doubleTap();

@@ -5,7 +5,7 @@ import type { Slider } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { act, toDock } from './board.ts';
+import { act, seqIds, toDock } from './board.ts';
 
 const PANCAKES = 102007;
 const SAND = 107001;
@@ -88,6 +88,7 @@ test('missing goods are bought, and the same load is packed then', async () => {
   await player.doubleTap();
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
+  await player.learnPrice();
   player.heard();
   await player.doubleTap();
   await player.wait(500);
@@ -97,8 +98,9 @@ test('missing goods are bought, and the same load is packed then', async () => {
     expect.stringMatching(/Pancakes,.*>3<\/font>\/3/),
   ]);
   expect(player.heard()).toMatch(/Pack$/);
+  const seq_id = seqIds(player).loads[1];
   await player.doubleTap();
-  expect(player.asked('C2S_Shipment')).toEqual({ cargo_ship_id: 1, orders_index: 2 });
+  expect(player.asked('C2S_Shipment')).toEqual({ cargo_ship_id: 1, orders_index: 2, seq_id });
   expect(stock(PANCAKES)).toBe(0);
 });
 

@@ -307,6 +307,8 @@ describe('looks', () => {
     const skin = () => game.CharacterManager.getCharacter('Player_Main')?.spine?.source;
     const before = skin();
     await player.tap('Decoration.Skin.Bg_3.List_6.2.Button_List_6');
+    await player.learnPrice();
+    await player.tap('Decoration.Skin.WearBtn_Skin');
     expect(player.asked('C2S_BuyRoleSkinImage')).toEqual({ skin_image_id: NIGHT_COOK });
     await player.tap('Decoration.Skin.WearBtn_Skin');
     expect(game.RoleManager.getImageId()).toBe(NIGHT_COOK);

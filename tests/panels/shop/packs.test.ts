@@ -40,6 +40,9 @@ describe('privilege cards', () => {
     );
     await player.swipe('right');
     expect(player.heard()).toMatch(/^Phoenix Card,.*free refreshes,you don't have it,double tap to buy$/);
+    // The price comes early, and the privileges after it need not be heard out.
+    await player.wait(3000);
+    expect(game.TTSManager.isBusy).toBe(true);
     await player.doubleTap();
     const room = game.ItemManager.getWarehouseMax();
     player.heard();
@@ -79,6 +82,7 @@ describe('privilege cards', () => {
     await player.openOver('Setting');
     game.PanelManager.closePanelAndOpenParent('Setting');
     expect(player.texts('Box.List.0.Button_Buy')).toEqual(['$30 Buy']);
+    await player.learnPrice();
     await player.tap('Box.List.0.Button_Buy');
     expect(ordered(player)).toBe(LOTUS);
   });
@@ -229,6 +233,7 @@ describe('packs for three days', () => {
       'Dialog',
       expect.stringMatching(/^Only this pack for \$6\? All of them together cost less\./),
     ]);
+    await player.learnPrice();
     await player.doubleTap();
     expect([player.panel, ordered(player)]).toEqual(['ConsecutiveRecharge', COOK]);
     await player.wait(PAID);
@@ -242,6 +247,7 @@ describe('packs for three days', () => {
     await player.swipe('up');
     await player.swipe('left');
     await player.doubleTap();
+    await player.learnPrice();
     await player.doubleTap();
     expect([player.panel, ordered(player)]).toEqual(['ConsecutiveRecharge', BUILDER]);
   });
@@ -249,6 +255,7 @@ describe('packs for three days', () => {
   test('by ear: all of them are bought at once', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player);
+    await player.learnPrice();
     await player.doubleTap();
     expect([player.panel, ordered(player)]).toEqual(['ConsecutiveRecharge', ALL]);
     await player.wait(PAID);

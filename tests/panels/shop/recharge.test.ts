@@ -194,6 +194,7 @@ describe('a connection that breaks while the player pays', () => {
   ] as const)('%s: the player hears what was bought on coming back, once', async (_, ms, lost) => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
+    await player.learnPrice();
     await player.doubleTap();
     for (const name of lost) player.servers.game.hold(name);
     await player.wait(ms);
@@ -217,6 +218,7 @@ describe('a connection that breaks while the player pays', () => {
   test('a card is not offered once more', async () => {
     const player = await Player.sighted();
     await player.openOver('Privilege');
+    await player.learnPrice();
     await player.tap('Box.List.0.Button_Buy');
     player.servers.game.refuseCalls(3000);
     player.servers.game.close();
@@ -229,6 +231,7 @@ describe('a connection that breaks while the player pays', () => {
   test('who starts the game anew finds a letter about it', async () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
+    await player.learnPrice();
     await player.doubleTap();
     await player.wait(500);
     expectConsole('Maximum reconnection attempts reached');
@@ -289,6 +292,7 @@ describe('packs', () => {
     expect(player.heard()).toBe(
       'An Hour Saved,price $1,bought today 0 of 10,Wait an hour less.,1 hour Hourglass Sand,double tap to get it',
     );
+    await player.learnPrice();
     await player.doubleTap();
     expect([player.sent(), player.asked('C2S_BuildRechargeOrders')?.recharge_id]).toEqual([
       ['C2S_BuildRechargeOrders'],
@@ -324,6 +328,7 @@ describe('packs', () => {
     expect(await find('List_1.1.Button_List_1')).toMatch(/^Gems,/);
     await player.doubleTap();
     expect(await find('Bg_2.List_2.1.Price')).toMatch(/^300 Gems,/);
+    await player.learnPrice();
     await player.doubleTap();
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(102);
   });
@@ -367,6 +372,7 @@ describe('gems', () => {
       '60 Gems,first purchase,and 60 Gems as a present,$6,swipe for other amounts,double tap to buy',
     );
     expect(player.texts('Bg_2.List_2.0')).toContain('200%');
+    await player.learnPrice();
     await player.doubleTap();
     await player.wait(2500);
     expect(player.heard()).toMatch(/You received,120 Gems,/);
@@ -381,6 +387,7 @@ describe('gems', () => {
   test('one tap too many, meant for the reward, only tells the price of what lies under it', async () => {
     const player = await Player.blind({ level: 7 });
     await openGems(player);
+    await player.learnPrice();
     await player.doubleTap();
     await player.wait(2500);
     expect(player.panel).toBe('RewardDialog');
@@ -418,6 +425,7 @@ describe('gems', () => {
     await player.tap('Bg_2.List_2.5.Button_List_2');
     expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
     expect(player.texts().join()).toContain('¥648');
+    await player.learnPrice();
     await player.tap('TextBox.Confirm');
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(LARGE);
   });
@@ -433,6 +441,7 @@ describe('the gift for the first purchase', () => {
       'First purchase gift for $6: you get 60 Gems,5 Invitations,a portrait of Lady Osmanthus' +
         '. Lady Osmanthus, a cook, comes to work with you. Double tap to buy',
     );
+    await player.learnPrice();
     await player.doubleTap();
     await player.wait(2500);
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(GIFT);

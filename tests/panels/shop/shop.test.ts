@@ -156,6 +156,7 @@ describe('the pedlar', () => {
     const player = await sighted();
     for (const name of ['S2C_MysteriousShopBuy', 'S2C_PushReward'] as const) player.servers.game.hold(name);
     await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.learnPrice();
     await player.tap('Buy.BuyBtn');
     await player.tap('Buy.BuyBtn');
     expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
@@ -164,6 +165,7 @@ describe('the pedlar', () => {
     await player.wait(0);
     await player.tap('Buy.CloseButton');
     await player.tap('Bg_2.List_2.1.Button_List_2');
+    await player.learnPrice();
     await player.tap('Buy.BuyBtn');
     expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
   });
