@@ -2,7 +2,7 @@ import { GameServer } from '../../server/server.ts';
 import { answerWeb } from '../../server/web.ts';
 import { World } from '../../server/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
-import { refusedSocket, socketPair } from './sockets.ts';
+import { type Line, refusedSocket, socketPair } from './sockets.ts';
 
 /** The real servers, in memory. They take orders: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
 export class TestServers {
@@ -12,6 +12,8 @@ export class TestServers {
   saves = 0;
   /** The disk takes nothing more. */
   isFull = false;
+  /** Between the clients and the servers. */
+  readonly line: Line = { delay: 0 };
   game = this.#start();
 
   /** The process is killed, and a new one started. */
@@ -23,7 +25,7 @@ export class TestServers {
   /** A client calls. */
   connect(): Socket {
     if (!this.game.takesCalls) return refusedSocket();
-    const [client, server] = socketPair();
+    const [client, server] = socketPair(this.line);
     this.game.connect(server);
     return client;
   }

@@ -2,6 +2,12 @@ import { clock, type Socket } from '../../src/engine/index.ts';
 
 const nothing = (): void => {};
 
+/** What connections go through. */
+export interface Line {
+  /** How long everything is under way, each way, in milliseconds. */
+  delay: number;
+}
+
 /** One end of a connection in memory. Whatever happens to it is a task of the clock. */
 class End implements Socket {
   onOpen = nothing;
@@ -11,9 +17,11 @@ class End implements Socket {
   other?: End;
   #isOpen = true;
 
+  constructor(readonly line: Line = { delay: 0 }) {}
+
   /** Happens unless the connection is closed by then. */
   later(happen: () => void): void {
-    clock.after(0, () => this.#isOpen && happen());
+    clock.after(this.line.delay, () => this.#isOpen && happen());
   }
 
   send(bytes: Uint8Array): void {
@@ -31,8 +39,8 @@ class End implements Socket {
 }
 
 /** The two ends of an open connection. */
-export function socketPair(): [client: End, server: End] {
-  const [client, server] = [new End(), new End()];
+export function socketPair(line?: Line): [client: End, server: End] {
+  const [client, server] = [new End(line), new End(line)];
   client.other = server;
   server.other = client;
   for (const end of [client, server]) end.later(() => end.onOpen());

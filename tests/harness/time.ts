@@ -15,6 +15,10 @@ export class TestTime implements TimeSource {
   #timers: Timer[] = [];
   #count = 0;
   #lastFrame: number;
+  /** Milliseconds that pass whenever somebody looks at the clock: on a real machine code takes time. */
+  pace = 0;
+  /** How much has passed that way. */
+  #worked = 0;
 
   constructor(start = Date.UTC(2026, 2, 5, 12)) {
     this.#now = start;
@@ -22,7 +26,10 @@ export class TestTime implements TimeSource {
   }
 
   now(): number {
-    return this.#now;
+    const now = this.#now;
+    this.#now += this.pace;
+    this.#worked += this.pace;
+    return now;
   }
 
   after(ms: number, run: () => void): Stop {
@@ -39,9 +46,11 @@ export class TestTime implements TimeSource {
   }
 
   async advance(ms: number): Promise<void> {
-    const end = this.#now + ms;
+    // The time that code takes comes on top.
+    const begin = this.#now - this.#worked;
     await settle();
     for (;;) {
+      const end = begin + this.#worked + ms;
       const timer = this.#first();
       const frame = this.#nextFrame();
       const next = Math.min(timer?.at ?? Number.POSITIVE_INFINITY, frame);
@@ -54,7 +63,7 @@ export class TestTime implements TimeSource {
       } else this.#frame();
       await settle();
     }
-    this.#now = end;
+    this.#now = Math.max(this.#now, begin + this.#worked + ms);
     this.#look();
   }
 
