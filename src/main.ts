@@ -92,6 +92,9 @@ game.PanelManager.later = firstPanel.then(() => untilHere(() => import('./panels
 await game.Main.start(startEngine());
 await game.PanelManager.later;
 // In English only names of players need more than the Latin letters, and all letters take a hundred times as long to come.
-if (!game.LanguageManager.isChinese) await inTown;
+if (!game.LanguageManager.isChinese) {
+  await inTown;
+  makeAhead();
+}
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
-makeAhead();
+if (game.LanguageManager.isChinese) makeAhead();

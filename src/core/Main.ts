@@ -1,4 +1,5 @@
 import { DESIGN, device, loader, make, type Node, type NodeSpec, stage, texts } from '../engine/index.ts';
+import { leaveOutCovered } from './cover.ts';
 import { game, service } from './game.ts';
 import type { TextTable } from './StringUtil.ts';
 
@@ -35,6 +36,7 @@ export class Main {
     this.canvas = scene.find('Canvas') as Node;
     this.loading = scene.find('Loading') as Node;
     frameDesign(scene.find('Bg') as Node);
+    leaveOutCovered(this.canvas);
     for (const name of services) void game[name];
     if (this.editor) await game.EditorTool.openLogPanel();
     game.PanelManager.openPanel('Init');

@@ -146,6 +146,9 @@ export class Skeleton extends Node {
   /** Whether the figure is drawn, and on the screen: beyond its edges much is drawn too, so that a map can be moved. */
   get #isSeen(): boolean {
     if (!this.#figure || this.globalDisplayStatus < SHOWN) return false;
+    // What hangs in a render group doesn't know that the group is hidden.
+    for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
+      if (group.root.globalDisplayStatus < SHOWN) return false;
     const { width, height } = this.#figure.skeleton.data;
     const { a, b, c, d, tx, ty } = this.#figure.worldTransform;
     const reach = Math.max(width, height) * Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));

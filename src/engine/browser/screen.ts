@@ -61,10 +61,27 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
   return () => scale;
 }
 
+/** How PixiJS says that a display object and all above it are drawn. */
+const SHOWN = 0b111;
+
+interface Changed {
+  readonly list: readonly { readonly globalDisplayStatus: number }[];
+  readonly index: number;
+}
+
+/** Whether one of them is drawn: what moves unseen needs no new picture. */
+function isSeen({ list, index }: Changed): boolean {
+  for (let i = 0; i < index; i++) if (list[i]?.globalDisplayStatus === SHOWN) return true;
+  return false;
+}
+
 /** Whether the nodes of a group look otherwise than when it was drawn. */
 function hasChanged(group: RenderGroup | null): boolean {
-  if (!group || group.structureDidChange || group.childrenRenderablesToUpdate.index) return true;
-  if (Object.values(group.childrenToUpdate).some(({ index }) => index)) return true;
+  if (!group) return true;
+  // What hangs in a group of its own doesn't know that the group is hidden.
+  if (group.root.globalDisplayStatus < SHOWN) return false;
+  if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate as Changed)) return true;
+  if (Object.values(group.childrenToUpdate as Record<number, Changed>).some(isSeen)) return true;
   return group.renderGroupChildren.some(hasChanged);
 }
 
