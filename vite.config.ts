@@ -7,7 +7,7 @@ export default defineConfig({
   base: './',
   // "npm run bench" weighs it.
   build: {
-    target: 'es2022',
+    target: ['es2022', 'safari15'],
     minify: 'terser',
     terserOptions: { compress: { passes: 2 } },
     chunkSizeWarningLimit: 2000,

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts';
 import type { Device, HttpAnswer, HttpRequest, Pixels, Shell, Socket, Storage } from '../device.ts';
 import { report } from '../report.ts';
 import { copy } from './clipboard.ts';
@@ -53,8 +54,14 @@ function allowed<T>(use: () => T): T | undefined {
 }
 
 async function request({ method, url, headers, body, timeout }: HttpRequest): Promise<HttpAnswer> {
-  const answer = await fetch(url, { method, headers, body, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
-  return { status: answer.status, text: await answer.text(), headers: Object.fromEntries(answer.headers) };
+  const patience = new AbortController();
+  const stop = clock.after(timeout, () => patience.abort());
+  try {
+    const answer = await fetch(url, { method, headers, body, cache: 'no-store', signal: patience.signal });
+    return { status: answer.status, text: await answer.text(), headers: Object.fromEntries(answer.headers) };
+  } finally {
+    stop();
+  }
 }
 
 function connect(url: string): Socket {

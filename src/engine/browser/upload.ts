@@ -1,7 +1,10 @@
 import { ExtensionType, extensions, type GlTexture, type ImageSource } from 'pixi.js';
 
-/** So many rows of a picture go to the graphics card at once: a whole one takes ten times as long. */
-const ROWS = 32;
+/**
+ * So many rows of a picture go to the graphics card at once: in Chromium a whole one takes ten times as long. Other
+ * browsers convert the whole picture for each piece.
+ */
+const ROWS = /Chrome\//.test(navigator.userAgent) ? 32 : Number.POSITIVE_INFINITY;
 
 // In place of the renderer's own way.
 extensions.add({

@@ -158,7 +158,7 @@ export class CardInfoMethod extends PanelMethod {
   static get trades() {
     return game.JsonTool.getExcelData('CardCareer')
       .filter(({ isShow }) => isShow)
-      .toSorted((a, b) => a.order - b.order);
+      .sort((a, b) => a.order - b.order);
   }
 
   // ---- what is heard ----

@@ -20,7 +20,7 @@ export function suggestedServer(): Server | undefined {
 }
 
 const newest = (servers: readonly Server[]): Server | undefined =>
-  servers.toSorted((a, b) => b.serverOpenTime - a.serverOpenTime)[0];
+  [...servers].sort((a, b) => b.serverOpenTime - a.serverOpenTime)[0];
 
 export const serverName = (server: Server): string => game.StringUtil.getString('Text', server.nameId);
 

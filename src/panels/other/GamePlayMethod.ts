@@ -15,7 +15,7 @@ const pagesOf = rowsBy((page: Page) => page.uiId);
 export class GamePlayMethod extends PanelMethod {
   /** The pages of a set, as they are read. */
   static pagesOf(uiId: number): Page[] {
-    return pagesOf(game.JsonTool.getExcelData('GameIntro'), uiId).toSorted((a, b) => a.order - b.order);
+    return [...pagesOf(game.JsonTool.getExcelData('GameIntro'), uiId)].sort((a, b) => a.order - b.order);
   }
 
   /** Shows a page by its number, from 1. */
