@@ -1,6 +1,5 @@
 import { game } from '../core/game.ts';
 import { ControlConfig } from '../core/PanelConfig.ts';
-import { SelectGameCtrl } from './building/SelectGameCtrl.ts';
 import { FriendInfoCtrl } from './common/FriendInfoCtrl.ts';
 import { ActivityLotteryCtrl } from './lottery/ActivityLotteryCtrl.ts';
 import { LimitLotteryCtrl } from './lottery/LimitLotteryCtrl.ts';
@@ -9,6 +8,7 @@ import { GameArrowCtrl } from './minigame/GameArrowCtrl.ts';
 import { GameBubbleCtrl } from './minigame/GameBubbleCtrl.ts';
 import { GameCardCtrl } from './minigame/GameCardCtrl.ts';
 import { GameClickCtrl } from './minigame/GameClickCtrl.ts';
+import { SelectGameCtrl } from './minigame/SelectGameCtrl.ts';
 import { BountyOrderCtrl } from './order/BountyOrderCtrl.ts';
 import { OrderHelpCtrl } from './order/OrderHelpCtrl.ts';
 import { SelectCardCtrl } from './order/SelectCardCtrl.ts';

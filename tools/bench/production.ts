@@ -1,6 +1,6 @@
 import { game } from '../../src/core/game.ts';
 import type { BuildingInfoMessage, ProduceLineInfo } from '../../src/net/proto.gen.ts';
-import type { ProductCtrl } from '../../src/panels/building/ProductCtrl.ts';
+import type { ProductCtrl } from '../../src/panels/product/ProductCtrl.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
 

@@ -3,10 +3,10 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { frames, type Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import type { SelectGameArgs } from '../building/SelectGameCtrl.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { type Hearing, hear } from '../shared/hear.ts';
 import { GameMethod } from './GameMethod.ts';
+import type { SelectGameArgs } from './SelectGameCtrl.ts';
 
 /** How long the server may take to answer, in milliseconds. */
 const PATIENCE = 5000;

@@ -8,7 +8,7 @@ import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { percents } from '../../rules/percents.ts';
 import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
-import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
+import { helpAndRankEntries, upgradeEntry } from '../building/buildingWays.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, productName, productRow } from './productionLine.ts';
