@@ -19,7 +19,7 @@ const talks: readonly Talk[] = [
   {
     to: /[?？]|吗|嗎/,
     words: [
-      ['Good question. I would ask Granny Sesame.', '好问题，去问问芝麻奶奶吧。'],
+      ['Good question. I would ask Granny Sesame.', '好问题，去问问芝麻婆婆吧。'],
       ['I think so, but my soup is boiling over!', '应该是吧，哎呀我的汤溢出来了！'],
       ['Let me sleep on it.', '让我睡一觉再想想。'],
       ['Yes! Or no. It depends on the weather.', '是！也可能不是，看天气吧。'],

@@ -60,7 +60,7 @@ const names = [
   ['Clover', '三叶草'],
   ['Market Drum', '集市鼓'],
   ['Eleven Eggs', '十一个蛋'],
-  ['Leander', '李安'],
+  ['Leander', '利安'],
   ['Crumb', '面包屑'],
   ['Sorrel', '酸模叶'],
   ['Zucchini', '西葫芦'],

@@ -50,8 +50,9 @@ export function nameFor(count: number | undefined, row?: { readonly nameId: numb
   return wordsFor(count, (name === words?.english && words.counted) || name);
 }
 
-/** Experience, contribution, energy and what is learned at school come in points. Chinese has a word for that. */
-const isInPoints = (nameId = 0): boolean => [101, 103, 107].includes(nameId) || Math.floor(nameId / 1000) === 970;
+/** Experience, contribution, energy, what tasks bring and what is learned come in points. Chinese has a word for that. */
+const isInPoints = (nameId = 0): boolean =>
+  [101, 103, 107, 116, 117].includes(nameId) || Math.floor(nameId / 1000) === 970;
 
 /** So many of a thing, to be heard. */
 export const soMany = (count: number | undefined, row?: { readonly nameId: number }): string =>

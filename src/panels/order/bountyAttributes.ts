@@ -69,6 +69,9 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
   });
 }
 
+/** By how much the crew changes a chance; nothing is said of a crew that doesn't. */
+const changed = (id: 11622 | 11623, percent: number): string => (percent ? spoken(id, percent) : '');
+
 /** What is said of the risks, of luck and of the gains. */
 export function getAttributeTTS(task: Task, crew: readonly number[]): [risk: string, chance: string, gain: string] {
   const effect = effectOf(task, crew);
@@ -80,20 +83,20 @@ export function getAttributeTTS(task: Task, crew: readonly number[]): [risk: str
     return [spoken(title), events.join('') || spoken(11614)].join(',');
   };
   const risk = words(RISK, 11618, (event) =>
-    event.change_value >= chanceOf(event) ? spoken(11620) : spoken(11623, event.change_value),
+    event.change_value >= chanceOf(event) ? spoken(11620) : changed(11623, event.change_value),
   );
   const gain = words(GAIN, 11617, (event) =>
-    event.change_value + chanceOf(event) >= 100 ? spoken(11619) : spoken(11622, event.change_value),
+    event.change_value + chanceOf(event) >= 100 ? spoken(11619) : changed(11622, event.change_value),
   );
   const { chance, added } = luckOf(task, effect);
   const finds = findsOf(task);
   const luck = [
     spoken(11621),
     spoken(11616, chance),
-    spoken(11622, added),
+    changed(11622, added),
     ...(finds.length ? [spoken(11444), game.ItemManager.getListTTSByItemList(finds)] : []),
   ];
-  return [risk, luck.join(','), gain];
+  return [risk, luck.filter(Boolean).join(','), gain];
 }
 
 const scoresOf = (task: Task, crew: readonly number[]) => {

@@ -53,7 +53,7 @@ export function drawStudy(root: Node, career: CareerInfo): void {
   const list = listOf(root);
   list.render = (cell, index) => lessons[index] && drawLesson(cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
-  const words = `${text(10107)}<br/><font size='20'>${text(12047, career.level)}</font>`;
+  const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;
   fill(root.find('Study.Bg') as Node, {
     Logo: craftSign(career.id),
     TotalVal_1: text(10871, pointsOf(career)),

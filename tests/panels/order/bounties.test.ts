@@ -193,9 +193,7 @@ test('what a crew makes of the way', async () => {
   await player.swipe('up');
   await toEntry(player, /^Good moments,Maybe,Good Weather,95 percent,with your crew it is certain/);
   await player.swipe('right');
-  expect(player.heard()).toBe(
-    'Trouble,Maybe,Rain,15 percent,your crew takes off 0 percent. Maybe,Wrong Turn,8 percent,your crew prevents it. ',
-  );
+  expect(player.heard()).toBe('Trouble,Maybe,Rain,15 percent,Maybe,Wrong Turn,8 percent,your crew prevents it. ');
 });
 
 test('a bookkeeper exchanges a task, as often as they can', async () => {

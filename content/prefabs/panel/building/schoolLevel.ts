@@ -100,7 +100,7 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
       row({ name: 'Fail', height: 40, gap: space.s }, after),
     ]),
     label('ShowLabel', { look: 'small', align: 'center', textId: 10959 }),
-    button('UpgradeBtn', { color: 'jade', textId: 10107, width: 400 }),
+    button('UpgradeBtn', { color: 'jade', textId: 10766, width: 400 }),
   ]),
   pressArea('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
   spot('info6Button', 80, 330, 400, 100),

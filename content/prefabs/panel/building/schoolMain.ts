@@ -188,7 +188,7 @@ const ways = layers({ name: 'Function', x: space.l, y: 1224, width: inner, heigh
   column({ gap: space.m }, [
     row({ gap: space.l }, [
       way('StudyBtn', 'jade', 'sign/study', { fits: ['Study\nLevel 12', '学习\n12级'] }, time),
-      way('OpenUpgradeBtn', 'gold', 'tab/levels', { textId: 10107 }),
+      way('OpenUpgradeBtn', 'gold', 'tab/levels', { textId: 10766 }),
     ]),
     row({ gap: space.m }, [
       button('FirstBtn', { textId: 10185, wide: true }),
