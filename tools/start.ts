@@ -39,3 +39,5 @@ console.log(`
   Play by sight  ${address}${bySight}
   Play by ear    ${address}${byEar}
 `);
+const { endings } = await import('./endings.ts');
+for (const line of endings()) console.log(`  ${line}`);

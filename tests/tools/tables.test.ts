@@ -65,15 +65,15 @@ test.each([
   ['flag', '0', false],
   ['flag', '', false],
   ['flag[]', '1,0', [true, false]],
-  ['Thing', '1', 1],
+  ['Thing', '2', 2],
   ['Thing', '', 0],
   ['Thing', '-1', -1],
   ['=id', '', 1],
 ])('a cell of the type %s that reads "%s"', (type, cell, value) => {
   const { rows } = built({
-    'in/Thing.tsv': `id | it | end\nnumber | ${type} | number\nthing | it | end\n1 | ${cell} | 0`,
+    'in/Thing.tsv': `id | it | end\nnumber | ${type} | number\nthing | it | end\n1 | ${cell} | 0\n2`,
   });
-  expect(rows('Thing')).toEqual({ 1: { id: 1, it: value, end: 0 } });
+  expect(rows('Thing')[1]).toEqual({ id: 1, it: value, end: 0 });
 });
 
 test('rows come from several files, which name only the columns that they need', () => {
@@ -126,10 +126,10 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['1 | 1', 'id: 1 is taken by Shop.tsv:4'],
     [' | 1', 'id: is missing'],
     ['4 | 8', 'name: Text has no row 8'],
-    ['5 | | yes', 'open: "yes" does not fit the type flag'],
-    ['6 | | | 12a', 'rank: "12a" does not fit the type number'],
+    ['5 | | yes', `open: "yes" isn't 1 or 0`],
+    ['6 | | | 12a', `rank: "12a" isn't a number`],
     ['7 | | | -', 'rank: cannot be left out'],
-    ['8 | | | | 1,2 | 102,8 | 9,9', 'costId: ItemCfg has no row 8'],
+    ['8 | | | | 1,2 | 102,8 | 9,9', 'costId: ItemCfg has no row 8; also in Shop/rows.tsv:17'],
     ['9 | | | | 1,2 | 102,7 | 9', 'costCount: has 1 entries, but costType has 2'],
     ['10 | | | | 3 | 1 | 1', 'costType: 3 is no kind'],
     ['11 | | | | | | | 5 | 8', 'card: Card has no row 8'],
@@ -137,8 +137,9 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['13 | | | | | | | | | resources/none.png', 'picture: there is no file resources/none.png'],
     ['17 | | | | | | | | | sign.png', "picture: sign.png doesn't begin with resources/"],
     ['18 | | | | | | | | | resources/tap.wav', 'picture: resources/tap.wav is no picture'],
-    ['14 | | | | | | | | | | 1,102', 'price: "1,102" does not fit the type costs'],
-    ['15 | | | | | | | | | | 1,102,5;2,8,1', 'price: ItemCfg has no row 8'],
+    ['14 | | | | | | | | | | 1,102', `price: "1,102" isn't a price: kind,id,count;kind,id,count`],
+    // Told with the first row that names it.
+    ['15 | | | | | | | | | | 1,102,5;2,8,1', ''],
     ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
   ];
   const files = {
@@ -168,12 +169,12 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'resources/sign.png': '',
   };
   expect(faultsIn(files)).toEqual([
-    'Lost/rows.tsv:1: the folder bears the name of no table',
+    'Lost/rows.tsv: the folder bears the name of no table',
     'Odd.tsv:2 it: the type "nonsense" is unknown',
     'Odd.tsv:2 list: the type "number[] by it2" is unknown',
     'Odd.tsv:4: 4 cells stand under 3 columns',
     'Shop/columns.tsv:1 colour: there is no such column',
-    ...rows.map(([, fault], i) => `Shop/rows.tsv:${i + 2} ${fault}`),
+    ...rows.flatMap(([, fault], i) => (fault ? `Shop/rows.tsv:${i + 2} ${fault}` : [])),
     'Text.tsv:5 tc: has no words',
     'Text.tsv:6 english: has other placeholders than the Chinese words',
   ]);
@@ -184,9 +185,13 @@ const head = 'id | china | tc | english\nnumber | words | words | words\ntext\n'
 test.each<[fault: string, name: string, content: string | Buffer]>([
   ['Text/new.csv: ends in another way than .tsv, so nobody reads it', 'Text/new.csv', 'id\n1'],
   ['Text/new.tsv:1 tc: stands there twice', 'Text/new.tsv', 'id | china | tc | english | tc\n1 | 好 | 好 | good | 好'],
-  ['Text/new.tsv: is not saved as UTF-8', 'Text/new.tsv', Buffer.from('id\tenglish\n1\tcaf\xe9', 'latin1')],
   [
-    'Text/new.tsv:2: has the doubled quotes of a spreadsheet; save it as plain text',
+    'Text/new.tsv: is not saved as UTF-8',
+    'Text/new.tsv',
+    Buffer.from('id\tchina\ttc\tenglish\n1\tOK\tOK\tcaf\xe9', 'latin1'),
+  ],
+  [
+    'Text/new.tsv:2 english: stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
     'Text/new.tsv',
     'id | china | tc | english\n1 | 好 | 好 | "say ""yes"""',
   ],

@@ -3,8 +3,13 @@ import { write } from './files.ts';
 
 const chunk = 16;
 
+/** Layers that the game looks for. */
+const needed = ['Base', 'LimitWalk'];
+
 /** The town as an endless isometric map in the JSON format of the Tiled editor. */
 export function build(): void {
+  const missing = needed.filter((name) => !(name in layers));
+  if (missing.length) throw new Error(`content/map/home.ts has no layer ${missing.join(', ')}`);
   const map = {
     type: 'map',
     version: '1.10',

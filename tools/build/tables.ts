@@ -2,21 +2,23 @@ import { join } from 'node:path';
 import type { PackedTable } from '../../src/core/packedTables.ts';
 import { leaveOnly, write } from './files.ts';
 import { checkTables } from './tables/check.ts';
+import { Faults } from './tables/faults.ts';
+import { checkOrder } from './tables/order.ts';
 import { pack } from './tables/pack.ts';
 import { readTables, type Table } from './tables/read.ts';
+import { checkTown } from './tables/town.ts';
 import { toTypeScript } from './tables/type.ts';
 
 /** Turns the tables into the files that the game loads and the types of their rows, once nothing is wrong with any of them. */
 export function build(from = 'content/tables', to = '.'): void {
-  const faults: string[] = [];
-  const report = (place: string, column: string, fault: string) =>
-    faults.push(`${place}${column && ` ${column}`}: ${fault}`);
-  const tables = readTables(from, report);
-  checkTables(tables, to, report);
-  if (faults.length) {
-    const { compare } = new Intl.Collator('en', { numeric: true });
-    throw new Error(`The data tables have faults:\n${faults.sort(compare).join('\n')}`);
-  }
+  const faults = new Faults();
+  const lost = new Set<string>();
+  const tables = readTables(from, faults.report, lost);
+  checkTables(tables, to, faults.report, lost);
+  checkOrder(tables, faults.report);
+  checkTown(tables, faults.report);
+  const lines = faults.lines();
+  if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
   const folder = join(to, 'resources/excel');
   const all: Record<string, PackedTable> = {};
   for (const [name, table] of tables) {

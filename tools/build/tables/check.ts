@@ -1,17 +1,28 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { missingIn } from '../letters.ts';
 import { faultsInWords } from '../markup.ts';
-import type { Report, Table } from './read.ts';
-import { files, picks, type Value } from './type.ts';
+import type { Report } from './faults.ts';
+import type { Tables } from './read.ts';
+import { files, picks, type Type, type Value } from './type.ts';
 
-/** Finds what no cell shows by itself: rows and files that are missing, lists of unequal length, placeholders that differ. */
-export function checkTables(tables: ReadonlyMap<string, Table>, root: string, report: Report): void {
+/** Words that a translation has of its own. */
+const isOwn = (name: string, value: Value, english: Value | undefined) => name === 'english' || value !== english;
+
+/**
+ * Finds what no cell shows by itself: rows and files that are missing, lists that don't go together, words that no label
+ * can show. `lost` are the ids of rows in files that nobody could read, which has been told.
+ */
+export function checkTables(tables: Tables, root: string, report: Report, lost: ReadonlySet<string>): void {
   const pictures = join(root, 'resources/image/index.json');
   const packed: object = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
+  const strange = missingIn('content/font/NotoSansCJKsc-subset.otf');
   /** Pictures may lie packed in an atlas. */
   const isThere = (file: string) => file in packed || existsSync(join(root, file));
   const missing = (table = '', id: Value = ''): string | undefined =>
-    tables.get(table)?.rows.has(String(id)) === false ? `${table} has no row ${id}` : undefined;
+    tables.get(table)?.rows.has(String(id)) === false && !lost.has(String(id))
+      ? `${table} has no row ${id}`
+      : undefined;
 
   function faultOfFile(address: string, is: string): string | undefined {
     if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
@@ -25,40 +36,81 @@ export function checkTables(tables: ReadonlyMap<string, Table>, root: string, re
     if (is in files) return faultOfFile(String(entry), is);
     if (is === 'costs') {
       const costs = String(entry).split(';');
-      return costs.map((cost) => missing(picks.kind?.[Number(cost[0])], cost.split(',')[1])).find(Boolean);
+      return costs.map((cost) => missing(picks.kind?.[Number(cost[0])] as string, cost.split(',')[1])).find(Boolean);
     }
     if (is in picks) return Number(entry) in (picks[is] ?? {}) ? undefined : `${entry} is no ${is}`;
     return Number(entry) > 0 ? missing(is, entry) : undefined;
   }
 
+  function faultsOfWords(words: string): string[] {
+    const unknown = words.match(strange);
+    if (!unknown) return faultsInWords(words, isThere);
+    const letters = [...new Set(unknown)].join(' ');
+    return [`the font has no ${letters}; content/font/README.md tells how it gets new letters`];
+  }
+
   for (const { columns, rows } of tables.values()) {
     const types = new Map(columns.map(({ name, type }) => [name, type.is]));
     const open = columns
-      .filter(({ type }) => !type.same && (type.by || !['number', 'text', 'flag'].includes(type.is)))
-      .map(({ name, type }) => ({ name, ...type, pick: picks[types.get(type.by ?? '') ?? ''] }));
+      .filter(({ type }) => !type.same && (type.by || type.of || type.after || !plain.has(type.is)))
+      .map(({ name, type }) => ({ name, type, pick: picks[types.get(type.by ?? '') ?? ''] }));
     for (const { place, values } of rows.values()) {
       const asked = placeholders(values.china);
-      for (const { name, is, by = '', pick } of open) {
+      for (const { name, type, pick } of open) {
         const value = values[name];
-        const partner = values[by];
         if (value === undefined || value === '') continue;
-        if (is === 'words') {
+        if (type.is === 'words') {
+          if (!isOwn(name, value, values.english)) continue;
           if (placeholders(value) !== asked) report(place, name, 'has other placeholders than the Chinese words');
-          if (value === values.english && name !== 'english') continue;
-          for (const fault of faultsInWords(String(value), isThere)) report(place, name, fault);
+          for (const fault of faultsOfWords(String(value))) report(place, name, fault);
           continue;
         }
-        const entries = Array.isArray(value) ? value : [value];
-        if (Array.isArray(partner) && partner.length !== entries.length) {
-          report(place, name, `has ${entries.length} entries, but ${by} has ${partner.length}`);
-        }
-        for (const [i, entry] of entries.entries()) {
-          const fault = faultOf(entry, is, pick?.[Number(Array.isArray(partner) ? partner[i] : partner)]);
-          if (fault) report(place, name, fault);
+        const fault = faultWith(type, value, values);
+        if (fault) report(place, name, fault);
+        const partner = values[type.by ?? ''];
+        for (const [i, entry] of (Array.isArray(value) ? value : [value]).entries()) {
+          const picked = pick?.[Number(Array.isArray(partner) ? partner[i] : partner)];
+          const fault = faultOf(entry, type.is, typeof picked === 'object' ? picked[name] : picked);
+          if (fault) report(place, name, fault, true);
         }
       }
     }
   }
+}
+
+/** Kinds of cells that are right whenever they can be read. */
+const plain = new Set([
+  'number',
+  'count',
+  'amount',
+  'limit',
+  'fraction',
+  'time',
+  'step',
+  'rising',
+  'text',
+  'flag',
+  'point',
+  'box',
+]);
+
+/** What is wrong with a cell beside the others of its row. */
+function faultWith(type: Type, value: Value, values: Readonly<Record<string, Value>>): string | undefined {
+  const { is, cell, by = '', of = '', after = '' } = type;
+  const list = Array.isArray(value) ? value : [];
+  const partner = values[by || of];
+  const entries = list.length / (cell.size ?? 1);
+  // A list that may not be empty has one entry where its partner has none.
+  const asked = Array.isArray(partner) ? Math.max(partner.length, Number(by && type.needed)) : entries;
+  if (by && Array.isArray(value) && entries !== asked) return `has ${entries} entries, but ${by} has ${asked}`;
+  if (of && (Number(value) > asked || (asked && !value))) return `is ${value}, but ${of} has ${asked} entries`;
+  const start = values[after];
+  if (value && start && value <= start) return `isn't later than ${after}`;
+  const [first, last] = list;
+  if (is === 'span' && last !== -1 && Number(first) > Number(last))
+    return `begins with ${first}, after its end ${last}`;
+  const sum = is === 'share' && list.length ? list.reduce((sum, one) => sum + Number(one), 0) : 10_000;
+  return sum === 10_000 ? undefined : `makes ${sum} together, not 10000`;
 }
 
 const placeholders = (words: Value = ''): string =>

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
 import { filesIn } from '../files.ts';
-import { parseCell, parseType, type Type, type Value } from './type.ts';
+import type { Report } from './faults.ts';
+import { parseCell, parseType, partnerOf, type Type, type Value, wanted } from './type.ts';
 
 export interface Column {
   readonly name: string;
@@ -20,8 +21,7 @@ export interface Table {
   readonly rows: Map<string, Row>;
 }
 
-/** Notes a fault: its file and line, its column, and what is wrong. */
-export type Report = (place: string, column: string, fault: string) => void;
+export type Tables = ReadonlyMap<string, Table>;
 
 /** Languages that every text has. The others show the English words until they are translated. */
 const required = ['china', 'tc', 'english'];
@@ -31,13 +31,19 @@ interface Line {
   readonly cells: readonly string[];
 }
 
-/** All tables by name. A table's rows stand below its head and in the files of the folder that bears its name. */
-export function readTables(from: string, report: Report): Map<string, Table> {
+/**
+ * All tables by name. A table's rows stand below its head and in the files of the folder that bears its name. The ids of
+ * rows that a whole file loses go to `lost`: they are missing for one reason.
+ */
+export function readTables(from: string, report: Report, lost = new Set<string>()): Map<string, Table> {
+  const lose = (file: string, fault: string) => {
+    report(file, '', fault);
+    for (const [id] of readFileSync(file, 'latin1').matchAll(/^\d+/gm)) lost.add(id);
+  };
   const files: string[] = [];
   for (const file of filesIn(from)) {
     if (file.endsWith('.tsv')) files.push(file);
-    else if (!/^(\.|README)/.test(basename(file)))
-      report(file, '', 'ends in another way than .tsv, so nobody reads it');
+    else if (!/^(\.|README)/.test(basename(file))) lose(file, 'ends in another way than .tsv, so nobody reads it');
   }
   const heads = files.filter((file) => dirname(file) === from);
   const names = new Set(heads.map((file) => basename(file, '.tsv')));
@@ -47,11 +53,11 @@ export function readTables(from: string, report: Report): Map<string, Table> {
     const columns = (head?.cells ?? []).flatMap((name, i, before): Column[] => {
       const written = types?.cells[i] ?? '';
       const type = parseType(written, names);
-      const partner = type?.by ?? type?.same;
+      const partner = type && partnerOf(type);
       if (type && (!partner || before.slice(0, i).includes(partner))) {
         return [{ name, type, meaning: meanings?.cells[i] ?? '' }];
       }
-      report(`${file}:2`, name, `the type "${written}" is unknown`);
+      report(`${file}:2`, name, `the type "${written}" is unknown`, true);
       return [];
     });
     const table = { columns, rows: new Map<string, Row>() };
@@ -60,11 +66,11 @@ export function readTables(from: string, report: Report): Map<string, Table> {
   }
   for (const file of files.filter((file) => !heads.includes(file))) {
     const table = tables.get(basename(dirname(file)));
-    const [head, ...rows] = linesOf(file, report);
     if (!table) {
-      report(`${file}:1`, '', 'the folder bears the name of no table');
+      lose(file, 'the folder bears the name of no table');
       continue;
     }
+    const [head, ...rows] = linesOf(file, report);
     for (const name of head?.cells ?? []) {
       if (!table.columns.some((column) => column.name === name)) report(`${file}:1`, name, 'there is no such column');
     }
@@ -75,29 +81,28 @@ export function readTables(from: string, report: Report): Map<string, Table> {
 
 /** The cells of each line. The columns in the first one have a name each. */
 function linesOf(file: string, report: Report): Line[] {
-  const lines = (textOf(file, report)?.split(/\r?\n/) ?? []).map((line, i) => ({
-    place: `${file}:${i + 1}`,
-    cells: line.split('\t'),
-  }));
+  const lines = textOf(file, report)
+    .split(/\r?\n/)
+    .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
   const names = lines[0]?.cells ?? [];
   for (const name of names.filter((name, i) => names.indexOf(name) !== i))
     report(`${file}:1`, name, 'stands there twice');
   for (const { place, cells } of lines)
-    if (cells.some((cell) => cell.includes('""')))
-      report(place, '', 'has the doubled quotes of a spreadsheet; save it as plain text');
+    for (const [i, cell] of cells.entries())
+      if (cell.includes('"') && (cell.includes('""') || /^".*,.*"$/.test(cell)))
+        report(
+          place,
+          names[i] ?? '',
+          'stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
+        );
   return lines;
 }
 
 /** Text that an editor has saved in an old way would show wrong letters. */
-function textOf(file: string, report: Report): string | undefined {
-  const bytes = readFileSync(file);
-  const words = new TextDecoder('utf-8', { fatal: true });
-  try {
-    return words.decode(bytes);
-  } catch {
-    report(file, '', 'is not saved as UTF-8');
-    return undefined;
-  }
+function textOf(file: string, report: Report): string {
+  const text = readFileSync(file, 'utf8');
+  if (text.includes('\ufffd')) report(file, '', 'is not saved as UTF-8');
+  return text.replace(/^\ufeff/, '');
 }
 
 function readRows({ columns, rows }: Table, head: Line | undefined, lines: readonly Line[], report: Report): void {
@@ -134,7 +139,10 @@ function readCell(values: Record<string, Value>, name: string, type: Type, cell:
     return required.includes(name) ? 'has no words' : undefined;
   }
   const value = parseCell(type, cell);
-  if (value === undefined) return `"${cell}" does not fit the type ${type.written}`;
+  if (value === undefined && cell) return `"${cell}" isn't ${wanted(type)}`;
+  if (value === undefined || (type.needed && isEmpty(value))) return `is empty; it takes ${wanted(type)}`;
   values[name] = value;
   return undefined;
 }
+
+const isEmpty = (value: Value) => !value || (Array.isArray(value) && !value.length);

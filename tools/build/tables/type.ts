@@ -5,35 +5,78 @@ export interface Type {
   readonly written: string;
   /** A kind of cell, or the table whose rows the column names. */
   readonly is: string;
+  /** How to read one entry. */
+  readonly cell: Cell;
   readonly list: boolean;
   /** A row may do without the column. */
   readonly optional: boolean;
+  /** No row may leave the cell empty. */
+  readonly needed: boolean;
+  /** The column names each row of its table. */
+  readonly all: boolean;
   /** The column that this one goes with, entry by entry. */
   readonly by?: string;
+  /** The list of which this column says how many. */
+  readonly of?: string;
+  /** The rows with the same value there stand together. */
+  readonly in?: string;
+  /** The column with the earlier time. */
+  readonly after?: string;
   /** The column that this one repeats under a second name. */
   readonly same?: string;
 }
 
 interface Cell {
   readonly ts: string;
-  readonly empty: number | string | boolean;
+  /** What an empty cell stands for; undefined where it can't be empty. */
+  readonly empty: number | string | boolean | undefined;
+  /** What belongs into a cell, for who has written something else. */
+  readonly wants: string;
+  /** How many numbers make one entry. */
+  readonly size?: number;
   read(cell: string): number | string | boolean | undefined;
 }
 
 const number: Cell = {
   ts: 'number',
   empty: 0,
+  wants: 'a number',
   read: (cell) => (/^-?(0|[1-9]\d*)(\.\d+)?$/.test(cell) ? Number(cell) : undefined),
 };
-const text: Cell = { ts: 'string', empty: '', read: (cell) => cell.replaceAll('\\n', '\n') };
+
+/** A number that passes a test; `size` of them are one entry. */
+const numberThat = (wants: string, test: (value: number) => boolean, size = 1): Cell => ({
+  ...number,
+  wants,
+  size,
+  read(cell) {
+    const value = number.read(cell) as number | undefined;
+    return value !== undefined && test(value) ? value : undefined;
+  },
+});
+
+/** Whole numbers from the first to the last. */
+const whole = (first: number, last = Number.POSITIVE_INFINITY): Cell => ({
+  ...numberThat(
+    `a whole number from ${first} ${last < Number.POSITIVE_INFINITY ? `to ${last}` : 'on'}`,
+    (value) => Number.isInteger(value) && value >= first && value <= last,
+  ),
+  empty: first > 0 ? undefined : 0,
+});
+
+const text: Cell = { ts: 'string', empty: '', wants: 'a text', read: (cell) => cell.replaceAll('\\n', '\n') };
 const costs: Cell = {
   ...text,
-  read: (cell) => (cell.split(';').every((cost) => /^[1245],\d+,\d+$/.test(cost)) ? cell : undefined),
+  wants: 'a price: kind,id,count;kind,id,count',
+  read: (cell) => (cell.split(';').every((cost) => /^[1245],\d+,[1-9]\d*$/.test(cost)) ? cell : undefined),
 };
-const flag: Cell = { ts: 'boolean', empty: false, read: (cell) => ({ 0: false, 1: true })[cell] };
+const flag: Cell = { ts: 'boolean', empty: false, wants: '1 or 0', read: (cell) => ({ 0: false, 1: true })[cell] };
+
+/** Tables that numbers pick, in one column or another. */
+type Picked = string | Readonly<Record<string, string>>;
 
 /** Numbers that say which table the ids in the partner column belong to; '' where the partner holds plain numbers. */
-export const picks: Readonly<Record<string, Readonly<Record<number, string>>>> = {
+export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> = {
   kind: { 1: 'CurrencyCfg', 2: 'ItemCfg', 4: 'RoleHead', 5: 'SubAttributeCfg' },
   game: [
     '',
@@ -55,6 +98,19 @@ export const picks: Readonly<Record<string, Readonly<Record<number, string>>>> =
     24: 'SubAttributeCfg',
     26: 'Building',
   },
+  goal: {
+    ...Object.fromEntries(
+      [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 16, 17, 18, 19, 30, 73].map((plain) => [plain, '']),
+    ),
+    15: { param2: 'Building' },
+    20: { param1: 'PlotTaskCfg' },
+    21: { param1: 'Card' },
+    22: { param2: 'Card' },
+    28: { param2: 'Building', param3: 'ProductsCostCfg' },
+    60: { param2: 'Card' },
+    67: { param2: 'Building' },
+    71: { param3: 'Building' },
+  },
 };
 
 /** Kinds of files by the names of their endings. */
@@ -68,32 +124,82 @@ export const files: Readonly<Record<string, RegExp>> = {
 /** Kinds of cells by name; a column may also name a table and then holds ids of its rows. */
 const cells: Readonly<Record<string, Cell>> = {
   number,
+  count: whole(0),
+  amount: whole(1),
+  limit: {
+    ...numberThat('a whole number from 1 on, or -1', (value) => Number.isInteger(value) && (value > 0 || value === -1)),
+    empty: undefined,
+  },
+  fraction: numberThat('a fraction from 0 to 1', (value) => value >= 0 && value <= 1),
+  share: whole(1, 10_000),
+  // In milliseconds a time has 13 digits.
+  time: numberThat('a time in Unix seconds, which have 10 digits', (value) => /^(0|[1-9]\d{9})$/.test(`${value}`)),
+  step: whole(0),
+  rising: whole(1),
+  span: numberThat('the first and the last, such as 3,5', Number.isInteger, 2),
+  point: numberThat('x and y, such as 14,23', Number.isInteger, 2),
+  box: numberThat('x and y of two corners, such as 10,16,19,31', Number.isInteger, 4),
   text,
   flag,
   words: text,
   costs,
   row: number,
   ...Object.fromEntries(Object.keys(files).map((name) => [name, text])),
-  ...Object.fromEntries(Object.keys(picks).map((name) => [name, number])),
+  ...Object.fromEntries(
+    Object.entries(picks).map(([name, all]) => [
+      name,
+      { ...number, wants: `a ${name}: ${Object.keys(all).join(', ')}` },
+    ]),
+  ),
 };
 
-/** Reads a type such as `number[] by costType`; undefined when it makes no sense. */
-export function parseType(written: string, tables: ReadonlySet<string>): Type | undefined {
-  const [, same, is = '', list, optional, by] = /^(?:=(\w+)|(\w+)(\[\])?(\?)?(?: by (\w+))?)$/.exec(written) ?? [];
-  if (!same && !(is in cells) && !tables.has(is)) return undefined;
-  return { written, is, list: !!list, optional: !!optional, by, same };
+const range = /^(\d+)\.\.(\d+)$/;
+
+/** How to read the cells of a kind; `1..7` is a kind, too, and so is each table. */
+function cellOf(is: string, tables: ReadonlySet<string>): Cell | undefined {
+  const [, first, last] = range.exec(is) ?? [];
+  if (first) return whole(Number(first), Number(last));
+  return cells[is] ?? (tables.has(is) ? { ...number, wants: `the id of a row in ${is}` } : undefined);
 }
+
+const written = /^(?:=(\w+)|([\w.]+)(\[\])?([?!*]*)(?: (by|of|in|after) (\w+))?)$/;
+
+/** Reads a type such as `amount[] by costType`; undefined when it makes no sense. */
+export function parseType(text: string, tables: ReadonlySet<string>): Type | undefined {
+  const [, same, is = '', list, marks = '', way = '', other] = written.exec(text) ?? [];
+  const cell = same ? number : cellOf(is, tables);
+  return (
+    cell && {
+      written: text,
+      is,
+      cell,
+      list: !!list,
+      optional: marks.includes('?'),
+      needed: marks.includes('!'),
+      all: marks.includes('*'),
+      ...(way && { [way]: other }),
+      same,
+    }
+  );
+}
+
+/** The column to the left that this one has to do with. */
+export const partnerOf = (type: Type): string | undefined => type.by ?? type.of ?? type.in ?? type.after ?? type.same;
+
+/** Whether a cell holds several values. */
+const isList = ({ cell, list }: Type) => list || (cell.size ?? 1) > 1;
 
 /** The value of a cell; undefined when the cell is no such thing. */
-export function parseCell({ is, list }: Type, cell: string): Value | undefined {
-  const { empty, read } = cells[is] ?? number;
-  if (!list) return cell ? read(cell) : empty;
+export function parseCell(type: Type, cell: string): Value | undefined {
+  const { empty, read, size = 1 } = type.cell;
+  if (!isList(type)) return cell ? read(cell) : empty;
   if (!cell) return [];
   const entries = cell.split(',').map((entry) => (entry ? read(entry) : undefined));
-  return entries.includes(undefined) ? undefined : (entries as Value);
+  const fits = type.list ? entries.length % size === 0 : entries.length === size;
+  return !fits || entries.includes(undefined) ? undefined : (entries as Value);
 }
 
-export function toTypeScript({ is, list }: Type): string {
-  const one = (cells[is] ?? number).ts;
-  return list ? `readonly ${one}[]` : one;
-}
+/** What belongs into a cell, in words. */
+export const wanted = ({ cell, list }: Type): string => `${list ? 'a list; each entry is ' : ''}${cell.wants}`;
+
+export const toTypeScript = (type: Type): string => (isList(type) ? `readonly ${type.cell.ts}[]` : type.cell.ts);

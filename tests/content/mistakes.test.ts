@@ -1,0 +1,111 @@
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { filesIn } from '../../tools/build/files.ts';
+import { build } from '../../tools/build/tables.ts';
+
+const root = mkdtempSync(join(tmpdir(), 'mistakes-'));
+afterAll(() => rmSync(root, { recursive: true }));
+
+/** What somebody writes into a row, by columns; nothing: the row goes. */
+type Change = Readonly<Record<string, string>> | undefined;
+
+/** Finds a row of the copied tables: its file, all lines there, and which of them it is. */
+function find(table: string, id: number) {
+  for (const file of filesIn(`${root}/in`).filter((file) => /(\w+)(\/\w+)?\.tsv$/.exec(file)?.[1] === table)) {
+    const lines = readFileSync(file, 'utf8').split('\n');
+    const names = lines[0]?.split('\t') ?? [];
+    const at = lines.findIndex((line) => line.split('\t')[names.indexOf('id')] === `${id}`);
+    if (at > 0) return { file, lines, names, at, place: `${file.slice(root.length + 4)}:${at + 1}` };
+  }
+  throw new Error(`${table} has no row ${id}`);
+}
+
+function change(table: string, id: number, cells: Change): string {
+  const { file, lines, names, at, place } = find(table, id);
+  const row = lines[at]?.split('\t') ?? [];
+  for (const [name, cell] of Object.entries(cells ?? {})) {
+    const i = names.includes(name) ? names.indexOf(name) : names.push(name) - 1;
+    for (let j = row.length; j < i; j++) row[j] = '';
+    row[i] = cell;
+  }
+  lines[0] = names.join('\t');
+  // An empty line keeps the numbers of those below.
+  lines[at] = cells ? row.join('\t') : '';
+  writeFileSync(file, lines.join('\n'));
+  return place;
+}
+
+/** What people write by mistake, and how the build tells it. The place of a missing row is that of the row after it. */
+const mistakes: [table: string, id: number, cells: Change, fault: string, at?: number, of?: string][] = [
+  ['Text', 10002, { english: '"Fine, thanks"' }, 'english: stands in the quotes of a spreadsheet'],
+  ['Text', 10003, { tc: '好\u{1f600}' }, 'tc: the font has no \u{1f600}'],
+  ['Text', 10004, { portugal: '${1}', spain: '${1}' }, 'portugal, spain: has other placeholders'],
+  [
+    'MainTaskCfg',
+    1000004,
+    { rewardCount: '-5' },
+    'rewardCount: "-5" isn\'t a list; each entry is a whole number from 1',
+  ],
+  ['GoodsCfg', 101001, { costCount: '-5' }, 'costCount: "-5" isn\'t'],
+  ['GoodsCfg', 101002, { costType: '', costId: '', costCount: '' }, 'costType: is empty; it takes a list'],
+  ['GoodsCfg', 101003, { costCount: '0.5' }, 'costCount: "0.5" isn\'t'],
+  ['RoleLevelCfg', 6, undefined, 'id: 6 is missing before 7', 7],
+  ['RoleLevelCfg', 20, { needExp: '5' }, "needExp: 5 isn't more than"],
+  ['BuildingLevel', 1008002, undefined, 'id: 1008002 is missing before 1008003', 1008003],
+  ['BuildingLevel', 1006001, undefined, 'id: BuildingLevel has no row 1006001', 1006, 'Building'],
+  ['CardLevel', 1001002, undefined, 'level: 2 is missing before 3', 1001003],
+  ['Building', 1009, { time: '-60' }, 'time: "-60" isn\'t a whole number from 0'],
+  ['Building', 1010, { type: '9' }, 'type: "9" isn\'t a whole number from 1 to 4'],
+  ['Building', 1011, { width: '0' }, 'width: "0" isn\'t a whole number from 1'],
+  ['Building', 1012, { width: '12', height: '12' }, 'width: no plot of the town has 12 × 12 cells'],
+  ['BuildingInit', 1002, { x: '14', y: '30' }, 'x: building 1003 at 14,30 stands in building 1002', 1003],
+  ['BuildingInit', 1004, { x: '90' }, 'x: building 1004 at 90,30 leaves the land'],
+  ['PlotDialogue', 1100010, { nextTarget: '1100010' }, 'nextTarget: 1100010 leads back to itself'],
+  ['PlotDialogue', 1100012, { nextTarget: '' }, 'nextTarget: is empty; it takes a list; each entry is the id of a row'],
+  ['PlotDialogue', 1100042, { nextTarget: '1100043' }, 'nextTarget: has 1 entries, but optId has 2'],
+  [
+    'LimitLottery',
+    101,
+    { limitlotterypoolWeight: '50,250,150,750,1200,1400,1500,1200,900,900,900,700' },
+    'limitlotterypoolWeight: makes 9900 together, not 10000',
+  ],
+  ['DropRewardCfg', 201001, { weightRewardProbability: '0,0,0' }, 'weightRewardProbability: "0,0,0" isn\'t'],
+  ['DropRewardCfg', 202001, { randomRewardProbability: '20000,1' }, 'randomRewardProbability: "20000,1" isn\'t'],
+  ['DropRewardCfg', 203001, { selectCount: '5' }, 'selectCount: is 5, but selectRewardType has 4 entries'],
+  ['ShopCfg', 201, { st: '1773936000000' }, 'st: "1773936000000" isn\'t a time in Unix seconds'],
+  ['ShopCfg', 202, { et: '1773936000' }, "et: isn't later than st"],
+  [
+    'TerrainUnlock',
+    1003,
+    { unlockList: '10,16,19' },
+    'unlockList: "10,16,19" isn\'t a list; each entry is x and y of two corners',
+  ],
+  ['TerrainUnlock', 1006, undefined, 'id: 1006 is missing before 1007', 1007],
+  ['MainTaskCfg', 1000010, { taskType: '999' }, 'taskType: 999 is no goal'],
+  ['MainTaskCfg', 1000020, undefined, 'id: 1000020 is missing before 1000021', 1000021],
+  ['GoodsCfg', 103002, { nextGoodId: '103001' }, 'nextGoodId: 103001 leads back to itself', 103001],
+  ['ItemCfg', 101001, { maxCount: '0' }, 'maxCount: "0" isn\'t'],
+  ['ItemCfg', 101002, { quality: '9' }, 'quality: "9" isn\'t a whole number from 1 to 7'],
+];
+
+test('each mistake is told in one line, with its file, line and column', () => {
+  cpSync('content/tables', join(root, 'in'), { recursive: true });
+  mkdirSync(join(root, 'resources'));
+  for (const folder of ['image', 'music', 'spine'])
+    symlinkSync(resolve('resources', folder), join(root, 'resources', folder), 'junction');
+  const told = mistakes.map(([table, id, cells, fault, at, of = table]) => {
+    const place = change(table, id, cells);
+    return `${at ? find(of, at).place : place} ${fault}`;
+  });
+  let faults: string[] = [];
+  try {
+    build(join(root, 'in'), root);
+  } catch (error) {
+    faults = (error as Error).message.replaceAll(join(root, 'in/'), '').split('\n').slice(1);
+  }
+  const isTold = (one: string) => faults.filter((fault) => fault.startsWith(one)).length === 1;
+  expect(told.filter((one) => !isTold(one))).toEqual([]);
+  expect(faults.filter((fault) => !told.some((one) => fault.startsWith(one)))).toEqual([]);
+});
