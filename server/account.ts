@@ -6,8 +6,6 @@ export interface Account {
   readonly id: number;
   /** The player last logged in from the home market's app. */
   readonly isInChina?: boolean;
-  /** They logged in by a typed name, not by a platform's ticket. */
-  readonly isTyped?: boolean;
   readonly lastServer: number;
   /** One for each game server on which the player has begun. */
   readonly roles: readonly Role[];

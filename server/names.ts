@@ -1,5 +1,6 @@
 import { longestName } from '../src/rules/names.ts';
 import { type Reason, reasons } from './refusal.ts';
+import { remembered } from './remembered.ts';
 import type { Role } from './role.ts';
 import { isComplete } from './standing.ts';
 import { isTownName } from './townspeople.ts';
@@ -14,12 +15,24 @@ interface Asker {
 /** Words with which somebody would pose as the people who run the town. */
 const forbidden = ['admin', 'game master', 'gamemaster', 'official', 'support', '官方', '客服', '管理', '系统', '系統'];
 
-/** Letters and digits of any script, with single signs between them. */
-const plain = /^[\p{L}\p{M}\p{N}]+([ .'·_-][\p{L}\p{M}\p{N}]+)*$/u;
+/** Letters and digits of any script, each with two accents at most, and with single signs between them. */
+const plain = /^([\p{L}\p{N}]\p{M}{0,2})+([ .'·_-]([\p{L}\p{N}]\p{M}{0,2})+)*$/u;
+
+/** Signs that nobody sees or hears, though some count as letters. */
+const unseen = /\p{Default_Ignorable_Code_Point}/u;
+
+/** Alphabets that share the looks of many letters. Within a word they don't mix. */
+const alphabets = [/\p{Script=Latin}/u, /\p{Script=Cyrillic}/u, /\p{Script=Greek}/u, /\p{Script=Armenian}/u];
+const isMixed = (word: string): boolean => alphabets.filter((letter) => letter.test(word)).length > 1;
+
+/** The same for all names that look or sound alike. */
+const soundOf = (name: string): string => name.normalize('NFKC').replace(new RegExp(unseen, 'gu'), '').toLowerCase();
+
+const soundOfRole = remembered(({ info }) => soundOf(info.name));
 
 /** The error code for a name that can't be had, or 0. */
 export function checkName(name: string, asker: Asker): number {
-  const fault = faultOf(name.toLowerCase(), asker);
+  const fault = faultOf(name, asker);
   return fault ? reasons[fault] : 0;
 }
 
@@ -27,11 +40,12 @@ function faultOf(name: string, asker: Asker): Reason | undefined {
   const { length } = [...name];
   if (length < 2) return 'too short';
   if (length > longestName(asker.isInChina)) return 'name too long';
-  if (!plain.test(name)) return 'special characters';
-  if (forbidden.some((word) => name.includes(word))) return 'forbidden word';
-  return isTownName(name) || asker.roles.some((role) => holds(role, name, asker)) ? 'name taken' : undefined;
+  const sound = soundOf(name);
+  if (!plain.test(name) || unseen.test(name) || sound.split(/[ .'·_-]/).some(isMixed)) return 'special characters';
+  if (forbidden.some((word) => sound.includes(word))) return 'forbidden word';
+  return isTownName(sound) || asker.roles.some((role) => holds(role, sound, asker)) ? 'name taken' : undefined;
 }
 
 /** A role that isn't complete yet doesn't hold its name against its own player, who may not know that she got it. */
-const holds = (role: Role, name: string, asker: Asker): boolean =>
-  role.info.name.toLowerCase() === name && (isComplete(role) || !asker.mayOwn(role));
+const holds = (role: Role, sound: string, asker: Asker): boolean =>
+  soundOfRole(role) === sound && (isComplete(role) || !asker.mayOwn(role));

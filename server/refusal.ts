@@ -1,3 +1,5 @@
+import { settings } from './settings.ts';
+
 /** Why a request is refused: rows of the table "TextErrorCode", whose words the player hears. */
 export const reasons = {
   'logged in elsewhere': 6,
@@ -21,6 +23,7 @@ export const reasons = {
   'no more today': 210,
   busy: 211,
   'not now': 212,
+  'for developers': 213,
 } as const;
 
 export type Reason = keyof typeof reasons;
@@ -33,6 +36,11 @@ export class Refusal extends Error {
   ) {
     super(reason);
   }
+}
+
+/** What only developers may do. */
+export function needDeveloper(): void {
+  if (!settings.areAllDevelopers) refuse('for developers');
 }
 
 /** The player means what they saw in a place. Something else may lie there by now. */

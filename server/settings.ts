@@ -2,4 +2,6 @@
 export const settings = {
   /** The client's page, to which invitations lead. */
   page: 'http://localhost:5173/',
+  /** Whether players may give themselves anything, as developers do. Nothing that a client says changes it. */
+  areAllDevelopers: false,
 };

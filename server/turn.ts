@@ -51,7 +51,7 @@ export class Moment {
     readonly now: number,
     readonly roles: readonly Role[],
     readonly before: Town,
-    readonly account: { readonly isInChina?: boolean; readonly isTyped?: boolean } = {},
+    readonly account: { readonly isInChina?: boolean } = {},
     readonly isHere: (role: number) => boolean = () => false,
   ) {}
 
@@ -84,8 +84,6 @@ export class Turn {
   /** The server's time in seconds. */
   now: number;
   readonly isInChina: boolean;
-  /** The player logged in by a typed name, as developers do. */
-  readonly isTyped: boolean;
   readonly #moment: Moment;
   #answers: Message[] = [];
   /** What the answers show as won. */
@@ -99,7 +97,6 @@ export class Turn {
     this.role = structuredClone(before);
     this.now = moment.now;
     this.isInChina = !!moment.account.isInChina;
-    this.isTyped = !!moment.account.isTyped;
     this.#moment = moment;
   }
 

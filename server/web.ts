@@ -14,6 +14,9 @@ interface Login {
   readonly ai?: string;
 }
 
+/** Tickets are long, but none has as many characters. */
+const LONGEST_NAME = 2000;
+
 /** What the players read first, by the end of the file's name; everybody else reads English. */
 const notices: Readonly<Record<string, string>> = {
   china: '欢迎来到小镇！\n这个游戏服务器就在你自己的电脑上，所有进度也都存在这里。在这里买东西不花真钱。',
@@ -25,7 +28,7 @@ const notices: Readonly<Record<string, string>> = {
 /** The account service and the notice board. */
 export function answerWeb(world: World, url: string, body = ''): Answer {
   const notice = /\/tavik\/Notice\/Notice_(\w+)\.txt(\?|$)/.exec(url)?.[1];
-  if (notice) return { status: 200, text: notices[notice] ?? notices.english ?? '' };
+  if (notice) return { status: 200, text: (Object.hasOwn(notices, notice) ? notices[notice] : notices.english) ?? '' };
   if (!/\/login\/accountLogin(\?|$)/.test(url)) return { status: 404, text: '' };
   try {
     return { status: 200, text: JSON.stringify(login(world, JSON.parse(body))) };
@@ -36,8 +39,8 @@ export function answerWeb(world: World, url: string, body = ''): Answer {
 
 function login(world: World, { platform_id, ticket, ai }: Login): object {
   const name = String(platform_id ?? ticket ?? '').trim();
-  if (!name) return { code: 4, msg: 'Who are you?' };
-  const account = world.login(name, ai === 'pannock', platform_id !== undefined);
+  if (!name || name.length > LONGEST_NAME) return { code: 4, msg: 'Who are you?' };
+  const account = world.login(name, ai === 'pannock');
   if (!world.save()) return { code: 5, msg: 'The game cannot be saved.' };
   const data = {
     result: 1,

@@ -77,14 +77,14 @@ export class World {
   }
 
   /** An account begins with its first login. Phones write "Ann" when a player types "ann". */
-  login(typed: string, isInChina = false, isTyped = true): Account {
+  login(typed: string, isInChina = false): Account {
     const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
       const account = { name, id: 10_001 + this.#state.accounts.length, lastServer: 0, roles: [] };
       this.#state = { ...this.#state, accounts: [...this.#state.accounts, account] };
       if (name === 'ann') this.play(name, 1, place(complete));
     }
-    this.#note(name, { isInChina, isTyped });
+    this.#note(name, { isInChina });
     return this.account(name) ?? refuse('no such account');
   }
 

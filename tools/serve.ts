@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -56,10 +57,10 @@ export async function serveClient({ port = 0, modules, tables }: ClientOptions):
   };
 
   const server = createServer(async ({ url = '' }, answer) => {
-    const { pathname } = new URL(url, 'http://localhost');
-    const path = pathname === '/' ? '/index.html' : pathname;
     try {
-      if (path.endsWith('.html')) await bundle();
+      const { pathname } = new URL(`http://localhost${url}`);
+      const path = pathname === '/' ? '/index.html' : pathname;
+      if (path.endsWith('.html') && open.test(path) && existsSync(`.${path}`)) await bundle();
       const script = code.get(path);
       if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();

@@ -10,7 +10,19 @@ const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
 
 /** Where the tables say that the servers are. */
 const usualPort = '8787';
-const { port } = parseArgs({ options: { port: { type: 'string', default: usualPort } } }).values;
+const port = portAsked();
+
+/** Whatever else was typed is answered with what can be. */
+function portAsked(): string {
+  try {
+    const { port } = parseArgs({ options: { port: { type: 'string', default: usualPort } } }).values;
+    if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return port;
+  } catch {}
+  console.error(`
+  "npm start" starts the game, and "npm start -- --port 8788" starts it at another port, from 1024 to 65535.
+`);
+  process.exit(1);
+}
 
 /** The client, with this port in the tables that name servers. */
 const client: ClientOptions = {
@@ -32,9 +44,13 @@ await startServers(Number(port), 'saves/town.json').catch((error) => {
 `);
   process.exit(1);
 });
+// Whoever runs the game plays with it, and changes it.
+settings.areAllDevelopers = true;
 // The page keeps its address, unless another game has it.
 const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
+// What went wrong in one place ends the game for nobody.
+process.on('uncaughtException', (error) => console.error(error));
 console.log(`
   Play by sight  ${address}${bySight}
   Play by ear    ${address}${byEar}

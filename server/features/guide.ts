@@ -1,4 +1,6 @@
 import type { Feature } from '../feature.ts';
+import { refuse } from '../refusal.ts';
+import { rows } from '../tables.ts';
 
 /** How far the player has been shown around. */
 export const guide: Feature = {
@@ -9,6 +11,7 @@ export const guide: Feature = {
     },
 
     C2S_Role_SetGameIntro({ role, send }, { id }) {
+      if (!rows('GameIntro').some(({ tipsGroup }) => tipsGroup === id)) refuse('not there', `no introduction ${id}`);
       const { gameIntro } = role.info;
       if (!gameIntro.includes(id)) gameIntro.push(id);
       send('S2C_Role_SetGameIntro', { gameIntro });

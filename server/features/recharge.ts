@@ -6,7 +6,7 @@ import { asReward } from '../../src/rules/rewards.ts';
 import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
+import { needDeveloper, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -157,7 +157,7 @@ export const recharge: Feature = {
 
   answers: {
     C2S_GmRecharge(turn, { recharge_id }) {
-      if (!turn.isTyped) refuse('not now');
+      needDeveloper();
       check(turn, recharge_id);
       deliver(turn, recharge_id);
     },

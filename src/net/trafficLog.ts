@@ -1,5 +1,5 @@
-/** Login tickets, payment orders and gift codes. */
-const secret = new Set(['ticket', 'param_info', 'cdk_code']);
+/** What one logs in with, payment orders and gift codes. */
+const secret = new Set(['ticket', 'platform_id', 'param_info', 'cdk_code']);
 
 const PRIVATE_CHAT = 103;
 

@@ -9,7 +9,9 @@ export const asLine = (text: string): string =>
   text.replace(/[\p{Cc}\p{Zl}\p{Zp}\u202a-\u202e\u2066-\u2069]+/gu, ' ').trim();
 
 /** Whether there is anything in it to see or to hear. */
-export const saysSomething = (text: string): boolean => /[^\p{Cc}\p{Cf}\p{Z}]/u.test(text);
+export const saysSomething = (text: string): boolean =>
+  // The last is an empty sign of braille.
+  /[^\p{Cc}\p{Cf}\p{Z}\p{Default_Ignorable_Code_Point}\u2800]/u.test(text);
 
 /** What a piece of news is about, as "SystemMessageCfg" counts it. */
 export const NEWS = {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { settings } from '../../server/settings.ts';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
@@ -83,7 +84,6 @@ test('things are given by command, and the language changes', async () => {
   const player = await Player.sighted();
   await open(player);
   await press(player, 'gm');
-  player.servers.game.world.login('pat');
   const box = overlay()?.child('GM') as Node;
   const heard = vi.spyOn(game.PanelManager.curCtrl as PanelControl, 'onClick');
   const give = async (type: string, id: string, count: string) => {
@@ -94,7 +94,10 @@ test('things are given by command, and the language changes', async () => {
     expect(heard).not.toHaveBeenCalled();
     return player.sent().includes('C2S_GmCommand') && player.asked('C2S_GmCommand');
   };
+  expectConsole('"error_code":213');
   expect(await give('', '102', '')).toEqual({ type: 1, id: 102, count: 1 });
+  expect(player.toasts()).toEqual(['This server does not allow developer tools.']);
+  settings.areAllDevelopers = true;
   expect(await give('2', '101001', '9999999999')).toEqual({ type: 2, id: 101001, count: 9_999_999_999 });
   expectConsole('道具ID不能为空');
   expectConsole('数量需1-9999999999');

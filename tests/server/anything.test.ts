@@ -97,7 +97,7 @@ test('whatever is asked, nobody owes anything, nothing breaks, and a refusal cha
   const players = ['bea', 'cid', 'dot'];
   const items = Object.fromEntries(rows('ItemCfg').map(({ id }) => [id, 60]));
   for (const [i, name] of players.entries()) {
-    world.login(name, false, false);
+    world.login(name);
     const wealth = { coins: 3_000_000, gems: 50_000, items, task: 1000025 + 15 * i, level: 12 + 8 * i };
     world.play(name, 1, place({ ...complete, ...wealth, name }));
   }

@@ -131,7 +131,7 @@ describe('refused', () => {
   test.each<[string, number, number, string, number, (role: Role) => void]>([
     ['51 characters', 206, town, 'x'.repeat(51), 0, quietly],
     ['only blanks', 207, town, '  ', 0, quietly],
-    ['only signs that nobody sees', 207, town, '\u200b\n\u202e', 0, quietly],
+    ['only signs that nobody sees', 207, town, '\u200b\n\u202e\u3164\u2800', 0, quietly],
     ['news', 203, news, 'Hello', 0, quietly],
     ['a beginner in town', 204, town, 'Hello', 0, ({ info }) => void Object.assign(info, { level: 4 })],
     ['a letter to nobody', 203, letters, 'Hello', 99, quietly],

@@ -107,6 +107,14 @@ test.each([
   ['小镇客服', 17],
   ['ANN', 18],
   ['old kettle', 18],
+  // Nobody could tell these apart from Ann, or from nothing at all.
+  ['\uff21\uff4e\uff4e', 18],
+  ['\u0410nn', 20],
+  ['Ann\ufe0f', 20],
+  ['\u3164\u3164', 20],
+  ['Z\u0301\u0302\u0303oe', 20],
+  ['Анна Ann', 0],
+  ['小A', 0],
 ])('the name "%s" is answered with %i', async (name, code) => {
   await machine.login('ann');
   const client = machine.connect();

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
+import { settings } from '../../server/settings.ts';
 import { currency, HEAD, item, SKILL } from '../../src/rules/things.ts';
 import { type Client, Machine } from './client.ts';
 
@@ -85,17 +86,23 @@ test('energy comes back every ten minutes up to what the level holds, and the pl
 test('the guide, the pages shown and the announced task are remembered', async () => {
   await ann.ask('C2S_Role_SetGuide', { guideId: 10_021 });
   expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 10_021 });
-  for (const id of [3, 5, 3]) await ann.ask('C2S_Role_SetGameIntro', { id });
-  expect(ann.got('S2C_Role_SetGameIntro')).toEqual({ gameIntro: [3, 5] });
+  for (const id of [1003, 3, 7, 1003]) await ann.ask('C2S_Role_SetGameIntro', { id });
+  expect(ann.got('S2C_Role_SetGameIntro')).toEqual({ gameIntro: [1003, 7] });
   await ann.ask('C2S_MainTask_SetStatus');
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000021, status: 1 });
   const again = await machine.enter('ann');
-  expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ guideId: 10_021, gameIntro: [3, 5] });
+  expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ guideId: 10_021, gameIntro: [1003, 7] });
   expect(again.got('S2C_PushMainTaskInfo')?.status).toBe(1);
 });
 
-test('a developer gives away anything', async () => {
-  await ann.ask('C2S_GmCommand', { type: 1, id: 104, count: 5_000_000_000 });
+test('developers give themselves anything, where whoever started the server lets them', async () => {
+  const gift = { type: 1, id: 104, count: 5_000_000_000 };
+  await machine.login('ann');
+  await ann.ask('C2S_GmCommand', gift);
+  await ann.ask('C2S_GmRecharge', { recharge_id: 101 });
+  expect(ann.refusal).toBe(213);
+  settings.areAllDevelopers = true;
+  await ann.ask('C2S_GmCommand', gift);
   const [gems] = ann.got('S2C_ChangePackageInfo')?.currency_list ?? [];
   expect(gems).toEqual({ currency_id: 104, currency_count: 5_000_000_300 });
   expect(await ann.ask('C2S_GmCommand', { type: 9, id: 1, count: 1 })).toEqual(['S2C_ErrorResponse']);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
+import { settings } from '../../server/settings.ts';
 import { type Client, Machine } from './client.ts';
 
 const GEMS = 104;
@@ -14,6 +15,9 @@ const SAND_PACK = 101;
 const FREE_PACK = 100;
 /** Two a week. */
 const WEEKLY_OFFER = 162;
+
+// These buy without a payment.
+settings.areAllDevelopers = true;
 
 let machine: Machine;
 let ann: Client;

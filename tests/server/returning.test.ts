@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { settings } from '../../server/settings.ts';
 import { game } from '../../src/core/game.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
@@ -43,7 +44,7 @@ test('a player comes back to the same role after the servers were away', async (
 
 test('after 200 gifts and a break after every tenth, both sides agree', async () => {
   const player = await Player.blind({ coins: 0 });
-  player.servers.game.world.login('pat');
+  settings.areAllDevelopers = true;
   for (let i = 1; i <= 200; i++) {
     game.SenderService.C2S_GmCommand({ type: 1, id: 102, count: i });
     await player.wait(0);

@@ -156,7 +156,7 @@ describe('while nothing can be saved', () => {
 
   test('requests are refused and change nothing', async () => {
     const asked = ann.ask('C2S_Role_SetGuide', { guideId: 5 });
-    await bob.ask('C2S_GmCommand', { type: 1, id: COINS, count: 5 });
+    await bob.ask('C2S_BuyGoods', { goods_info: { item_id: 401001, item_count: 1 } });
     await asked;
     for (const client of [ann, bob]) expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
     machine.servers.isFull = false;

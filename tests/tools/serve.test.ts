@@ -15,6 +15,8 @@ test.each([
   ['resources/image/index.json', 200, '"width"'],
   ['resources/none.json', 404, ''],
   ['.env', 404, ''],
+  ['/', 404, ''],
+  ['none.html', 404, ''],
   ['resources/%2e%2e/.env', 404, ''],
   ['resources/..%2f.env', 404, ''],
 ])('a page that asks for "%s" gets %i', async (path, status, part) => {

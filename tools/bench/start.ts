@@ -34,7 +34,10 @@ const play = `
   const doubleTap = () => document.querySelector('canvas').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   speechSynthesis.speak = ({ text }) => {
     if (text.startsWith('Notice, Welcome')) setTimeout(doubleTap);
-    if (since.servers) since.town ??= performance.now();
+    if (since.servers && !since.town) {
+      since.town = performance.now();
+      console.log('in town');
+    }
     if (!text.includes('Double tap to enter')) return;
     since.servers = performance.now();
     // Sooner after the first one the game takes no other.
@@ -82,8 +85,10 @@ export async function start(): Promise<Row[]> {
     await devtools.send('Network.enable');
     await devtools.send('Network.emulateNetworkConditions', line);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: slower });
+    // The page's policy forbids the code by which one would ask it again and again.
+    const inTown = page.waitForEvent('console', { predicate: (line) => line.text() === 'in town', timeout: 120_000 });
     await page.goto(`${address}?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=ann`);
-    await page.waitForFunction(() => window.since.town, undefined, { timeout: 120_000 });
+    await inTown;
     const { picture = 0, servers = 0, town = 0 } = await page.evaluate(() => window.since);
     await page.close();
     return { picture: picture / 1000, servers: servers / 1000, town: (town - servers) / 1000 };

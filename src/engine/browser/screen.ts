@@ -1,4 +1,6 @@
 import { type RenderGroup, Ticker, WebGLRenderer } from 'pixi.js';
+// The page's policy lets nobody make code at run time.
+import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';

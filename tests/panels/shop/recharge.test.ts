@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import { settings } from '../../../server/settings.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PlatformInfo } from '../../../src/core/needs.ts';
 import { device, type List } from '../../../src/engine/index.ts';
@@ -179,7 +180,7 @@ describe('an order', () => {
   test('without a platform it is granted at once', async () => {
     const player = await Player.sighted(overseas);
     vi.spyOn(game.LoginManager, 'isTestPlatform', 'get').mockReturnValue(true);
-    player.servers.game.world.login('pat');
+    settings.areAllDevelopers = true;
     game.RechargeManager.createRechargeOrderUnify(SMALL);
     expect(isWaiting()).toBe(true);
     await player.wait(0);
