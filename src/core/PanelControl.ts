@@ -15,6 +15,7 @@ import { Direction } from './Direction.ts';
 import type { FocusItem } from './FocusItem.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
+import type { News } from './News.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 import { TouchType } from './TouchType.ts';
@@ -56,6 +57,8 @@ export class PanelControl extends FocusList {
   /** The panel to go back to, and the arguments that reopen it. */
   parent?: PanelControl;
   parentArgs: unknown;
+  /** What is new here, for the eye and for the ear. */
+  readonly news: News = {};
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
   openArgs: any;
   /** The on-screen buttons for play by ear. */

@@ -7,7 +7,8 @@ import { Scroller } from './scroll.ts';
 /**
  * Shows one cell for each row. Each key of a row's record with a capital fills the cell's child of that name: a text,
  * a picture address, or an object of properties. `data` is what the row is about. Only as many cells exist as the box
- * holds; one that scrolls away is given another row, so every record names the same keys.
+ * holds; one that scrolls away is given another row, so every record names the same keys. All nodes around it hear
+ * 'drawn' when a cell is finished.
  */
 export class List extends Scroller {
   static override readonly fields = {
@@ -215,6 +216,7 @@ export class List extends Scroller {
       else if (/^[A-Z]/.test(name)) report(`No node ${name} in the cells of ${this.path}`);
     }
     this.render?.(cell, index);
+    for (let node: Node | undefined = this; node; node = node.parentNode) node.emit('drawn', cell);
   }
 }
 

@@ -1,19 +1,16 @@
 import { service } from '../core/game.ts';
+import type { DotOptions } from '../core/News.ts';
 import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
 import { announced, boughtItems, boughtList } from './redpoints/announced.ts';
-import { type DotOptions, Dots } from './redpoints/dots.ts';
-import { notices } from './redpoints/notices.ts';
-import { handleRedPoint } from './redpoints/placing.ts';
+import { Dots } from './redpoints/dots.ts';
+import { checkNews, handleRedPoint, handleRedPointByA11y } from './redpoints/marks.ts';
+import { type NoticeName, nameOf, notices } from './redpoints/notices.ts';
 import * as rules from './redpoints/rules.ts';
-import { handleRedPointByA11y } from './redpoints/spoken.ts';
 import { Unseen } from './redpoints/unseen.ts';
 
-// The notices that are kept in their own way.
-const ORDER_HELP = 19;
-const CLOSING_SHOP = 21;
-const RECHARGE = 23;
-const BOUGHT = 25;
+/** A notice by its name, or by its number. */
+type Notice = NoticeName | number;
 
 type BoughtItem = readonly [inventory: number, item: number];
 
@@ -26,25 +23,28 @@ class Notices {
 
   readonly handleRedPoint = handleRedPoint;
   readonly handleRedPointByA11y = handleRedPointByA11y;
+  readonly checkNews = checkNews;
 
   /** Whether a notice is due: about one thing, or without that about any. What is null was left out. */
-  checkRedPoint(notice: number, about?: unknown): boolean {
+  checkRedPoint(notice: Notice, about?: unknown): boolean {
     const given = Array.isArray(about) ? about.map((each) => each ?? undefined) : (about ?? undefined);
-    return notices[notice]?.(given as never) ?? false;
+    const name = nameOf(notice);
+    return !!name && notices[name].isDue(given as never);
   }
 
   /** Keeps a notice until the player has looked. */
-  addRedPointInfo(notice: number, about?: number | readonly { readonly id: number }[]): void {
-    if (notice === RECHARGE) this.unseen.firstOpenRecharge = true;
-    else if (notice === BOUGHT) this.addBuyItemRedPoint(about as number);
+  addRedPointInfo(notice: Notice, about?: number | readonly { readonly id: number }[]): void {
+    const name = nameOf(notice);
+    if (name === 'recharge') this.unseen.firstOpenRecharge = true;
+    else if (name === 'bought') this.addBuyItemRedPoint(about as number);
     else {
-      const [list, news] = announced[notice] ?? [];
+      const [list, news] = (name && announced[name]) ?? [];
       if (list && news) this.unseen.add(list, news(about as never));
     }
   }
 
   addTimeLimitShopRedPoint(): void {
-    this.addRedPointInfo(CLOSING_SHOP);
+    this.addRedPointInfo('closingShop');
   }
 
   addBuyItemRedPoint(goods: number): void {
@@ -52,15 +52,16 @@ class Notices {
   }
 
   /** The player has looked at one thing, or without one at all of the kind. */
-  removeRedPointInfo(notice: number, about?: number | BoughtItem): void {
-    if (notice === RECHARGE) this.unseen.firstOpenRecharge = false;
-    else if (notice === BOUGHT) {
+  removeRedPointInfo(notice: Notice, about?: number | BoughtItem): void {
+    const name = nameOf(notice);
+    if (name === 'recharge') this.unseen.firstOpenRecharge = false;
+    else if (name === 'bought') {
       const [inventory, item] = about as BoughtItem;
       this.unseen.remove(boughtList(inventory), item);
     } else {
-      const [list] = announced[notice] ?? [];
+      const [list] = (name && announced[name]) ?? [];
       // Whoever looks at the help sees all of it.
-      if (list) this.unseen.remove(list, notice === ORDER_HELP ? undefined : (about as number));
+      if (list) this.unseen.remove(list, name === 'orderHelp' ? undefined : (about as number));
     }
   }
 

@@ -1,6 +1,7 @@
 import { game } from '../core/game.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import type { ThingRow } from '../managers/items/itemLists.ts';
+import { anyDue, due } from '../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../managers/town/buildingInfo.ts';
 import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../rules/buildingKinds.ts';
 import { FINISHED } from '../rules/production.ts';
@@ -12,10 +13,6 @@ import { getHaveRankReward } from './idleRewards.ts';
 /** Pictures in "ResourceUI". */
 const READY = 10461;
 const GIFT = 10225;
-
-// Notices that show on the map too.
-const ORDER_REWARD = 16;
-const FIRST_RECIPE = 31;
 
 const STALL_TIMER = 'Stall_Revive_Timer';
 
@@ -62,15 +59,14 @@ export function updateOrderBubbleState(isOn: boolean): void {
 /** Shows at the order board that an order can be delivered, or that the day's reward waits. */
 export function updateOrderState(): void {
   const board = kindOf(ORDER_BOARD);
-  const isReady =
-    board && (game.OrderManager.hasDeliverableOrder() || game.RedPointManager.checkRedPoint(ORDER_REWARD));
+  const isReady = board && (game.OrderManager.hasDeliverableOrder() || due('dayReward'));
   showBubble(board, 'Other_Bubble', isReady && { picture: uiPicture(READY), press: onClickOrder });
 }
 
 /** Shows at the school that a study has finished, or that somebody can be congratulated. */
 export function updateSchoolState(): void {
   const school = kindOf(SCHOOL);
-  const isReady = school && (game.CareerManager.checkStudyFinish() || game.RedPointManager.checkRedPoint(FIRST_RECIPE));
+  const isReady = school && anyDue('studyOver', 'firstMaker');
   showBubble(school, 'Building_School', isReady && { picture: uiPicture(READY), press: onClickSchool });
 }
 

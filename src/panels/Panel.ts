@@ -34,12 +34,19 @@ export class Panel extends PanelControl {
   /** Times or numbers in the lists move on, so each is built anew before it is heard. */
   protected readonly isTimed: boolean = false;
 
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    if (!Object.keys(this.news).length) return;
+    game.RedPointManager.checkNews(this);
+    view.on('drawn', (cell: Node) => game.RedPointManager.handleRedPoint(this, cell));
+  }
+
   /** What a red dot shows is said, too, as it is in the moment in which it is heard. */
   override getTTS(): string {
     const list = this.isTimed && this.levels[this.curLevel - 1]?.();
     if (list) this.curButtonList = list;
     const focused = this.curButtonList[this.curIndex];
-    if (focused) game.RedPointManager.handleRedPointByA11y(this.name, [focused], this.curLevel);
+    if (focused) game.RedPointManager.handleRedPointByA11y(this.name, [focused]);
     return super.getTTS();
   }
 

@@ -1,8 +1,11 @@
+import { parse } from 'node:path';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game, newGame } from '../../src/core/game.ts';
+import type { News } from '../../src/core/News.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
-import { List, make, type Node, type NodeSpec, tweens } from '../../src/engine/index.ts';
+import { type Image, List, make, type Node, type NodeSpec, tweens } from '../../src/engine/index.ts';
+import { due } from '../../src/managers/redpoints/news.ts';
 import type { Services } from '../core/services.ts';
 import { startManagers, tell } from './told.ts';
 import '../../src/managers/social/FriendManager.ts';
@@ -60,15 +63,16 @@ class StandIn {
 
   constructor(
     readonly name: PanelKey,
+    readonly news: News,
     ...nodes: NodeSpec[]
   ) {
     this.panel = make({ type: 'Node', name: `${name}View`, width: 720, height: 1560, nodes });
+    this.panel.on('drawn', (cell: Node) => red().handleRedPoint(this, cell));
   }
 
   /** Draws a list, with these rows or as it was. */
   draw(name: string, rows?: readonly object[]): List {
     const found = this.panel.find<List>(name) as List;
-    found.render = (cell) => red().handleRedPoint(this, cell);
     if (rows) found.array = rows;
     else found.refresh();
     return found;
@@ -84,37 +88,24 @@ class StandIn {
   }
 }
 
-const tabs = [0, 1].map((index) => ({ index }));
+/** Whether each of two skins is new. */
+const newSkins = () => [801, 802].map((id) => red().checkRedPoint('skin', id));
 
-/** The main screen and the role panel, drawn anew: where their dots are. */
-function roleDots(): string[] {
-  red().clearAll();
-  const main = new StandIn('MainUI', at('LeftUI.RoleBox.Bottom.OpenRoleBtn'));
-  const role = new StandIn('Role', at('RoleInfo.DecorationBtn'), list('List_1'), list('List_5'), list('List_6'));
-  red().handleRedPoint(main);
-  red().handleRedPoint(role);
-  role.draw('List_1', tabs);
-  role.draw('List_5', tabs);
-  role.draw('List_6', [{ data: { id: 801 } }, { data: { id: 802 } }]);
-  return [...main.dots(), ...role.dots()];
-}
-
-test('a new skin leads the player to it, on this device and for this role, until it was looked at', () => {
-  expect(roleDots()).toEqual([]);
+test('a new skin is news on this device and for this role, until it was looked at', () => {
+  expect(newSkins()).toEqual([false, false]);
   tell('S2C_AddImage', { image_id: 802 });
-  const places = ['LeftUI.RoleBox.Bottom.OpenRoleBtn', 'RoleInfo.DecorationBtn', 'List_1.0', 'List_5.0', 'List_6.1'];
-  expect(roleDots()).toEqual(places);
+  expect(newSkins()).toEqual([false, true]);
 
   newGame();
   enter(7);
-  expect(roleDots()).toEqual(places);
+  expect(newSkins()).toEqual([false, true]);
   enter(8);
-  expect(roleDots()).toEqual([]);
+  expect(red().checkRedPoint('skin')).toBe(false);
   enter(7, 4);
-  expect(roleDots()).toEqual([]);
+  expect(red().checkRedPoint('skin')).toBe(false);
   enter(7);
-  red().removeRedPointInfo(1, 802);
-  expect(roleDots()).toEqual([]);
+  red().removeRedPointInfo('skin', 802);
+  expect(newSkins()).toEqual([false, false]);
 });
 
 test('the device keeps a record for each role, written only when it changes', () => {
@@ -188,7 +179,7 @@ const letters = (...ids: readonly number[]) => {
 
 test('a cell that scrolls on shows the dot of its new row', () => {
   letters(2, 7);
-  const mails = new StandIn('Mail', list('List_1'));
+  const mails = new StandIn('Mail', { List_1: ({ mail_id }) => due('mail', mail_id) }, list('List_1'));
   const rows = mails.draw(
     'List_1',
     Array.from({ length: 20 }, (_, mail_id) => ({ data: { mail_id } })),
@@ -253,50 +244,34 @@ test('on a slow device dots keep still', async () => {
   expect(tweens.moves(button.child('RedPoint') as Node)).toBe(false);
 });
 
-test('a ship shows a dot on each order that can be filled, and on its reward', () => {
-  const orders_list = [1, 2, 1].map((orders_id, i) => ({ index: i + 1, orders_id }));
-  const ships = [
-    { cargo_ship_id: 1, orders_list },
-    { cargo_ship_id: 2, start_time: -1 },
-  ];
-  tell('S2C_GetShippingOrdersList', { cargo_ship_list: ships });
-  const harbour = new StandIn(
-    'ShipOrder',
-    list('List_1', [
-      { type: 'Node', name: 'Owned', nodes: ['Order_1', 'Order_2', 'Order_3', 'Button_List_1'].map(at) },
-    ]),
-  );
-  harbour.draw(
-    'List_1',
-    [...game.OrderManager.getCargoShipList(), { isLock: 1 }].map((data) => ({ data })),
-  );
-  expect(harbour.dots()).toEqual(['List_1.0.Owned.Order_1', 'List_1.0.Owned.Order_3', 'List_1.1.Owned.Button_List_1']);
+test('a dot is red where something waits, and a quiet one where something could be done', () => {
+  tell('S2C_AddImage', { image_id: 5 });
+  letters(7);
+  const news: News = {
+    'Box.First': () => due('skin'),
+    'Box.Second': () => due('skin') || due('mail'),
+    'Box.Third': () => due('story'),
+  };
+  const nodes = ['First', 'Second', 'Third'].map(at);
+  const panel = new StandIn('Role', news, { type: 'Node', name: 'Box', nodes });
+  red().handleRedPoint(panel);
+  const looks = () => nodes.map(({ name }) => panel.panel.find<Image>(`Box.${name}`)?.child('RedPoint') as Image);
+  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['arrow_up', 'dot', undefined]);
+  letters();
+  red().handleRedPoint(panel);
+  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['arrow_up', 'arrow_up', undefined]);
 });
 
-test('each product of the album has a dot of its own, where its picture ends', () => {
-  const recipe = (id: number, itemId: number) => ({ careerId: 101, data: { id, itemId, imageType: 1 } });
-  tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [501, 502, 503].map((recipe_id) => ({ recipe_id, time: 1 })) });
-  const album = new StandIn(
-    'Album',
-    list('List_2', [{ ...list('List_3'), repeatX: 3, repeatY: 1, width: 300 } as NodeSpec]),
-  );
-  const rows = album.panel.find<List>('List_2') as List;
-  rows.render = (row) => {
-    (row.child('List_3') as List).render = (cell) => red().handleRedPoint(album, cell);
-    (row.child('List_3') as List).array = row.dataSource.products;
+test('in lists within lists each cell has a dot of its own, at the place that belongs to its row', () => {
+  const news: News = {
+    List_3: { eye: ({ place }) => place !== undefined, look: ({ place }) => ({ position: { x: place, y: 84 } }) },
   };
-  rows.array = [{ products: [recipe(501, 1), {}, recipe(502, 2)] }, { products: [recipe(503, 3), recipe(504, 1)] }];
+  const shelf = { ...list('List_3'), repeatX: 3, repeatY: 1, width: 300 } as NodeSpec;
+  const album = new StandIn('Album', news, list('List_2', [shelf]));
+  const rows = album.draw('List_2', [{ List_3: [{ place: 155 }, {}, { place: 145 }] }, { List_3: [{ place: 9 }] }]);
   expect(album.dots()).toEqual(['List_2.0.List_3.0', 'List_2.0.List_3.2', 'List_2.1.List_3.0']);
-  const place = (row: number, cell: number) => {
-    const shelf = rows.cellAt(row)?.child('List_3') as List | undefined;
-    const dot = shelf?.cellAt(cell)?.child('RedPoint');
-    return [dot?.x, dot?.y];
-  };
-  expect([place(0, 0), place(0, 2), place(1, 0)]).toEqual([
-    [155, 84],
-    [145, 0],
-    [98, 2],
-  ]);
-  rows.array = [{ products: [recipe(502, 2)] }];
-  expect(place(0, 0)).toEqual([145, 0]);
+  const first = () => rows.cellAt(0)?.find<List>('List_3')?.cellAt(0)?.child('RedPoint')?.x;
+  expect(first()).toBe(155);
+  rows.array = [{ List_3: [{ place: 145 }] }];
+  expect(first()).toBe(145);
 });

@@ -91,9 +91,9 @@ describe('what the player owns', () => {
       tell('S2C_ChangePackageInfo', { item_list: items(...counts) });
       return notices.map(([notice, about]) => [notice, ...(about as { id: number }[]).map(({ id }) => id)]);
     };
-    expect(change([101007, 4], [107001, 9])).toEqual([[35, 101007, 107001]]);
+    expect(change([101007, 4], [107001, 9])).toEqual([['usable', 101007, 107001]]);
     expect(change([101007, 3])).toEqual([]);
-    expect(change([107001, 8], [101007, 3])).toEqual([[35, 107001, 101007]]);
+    expect(change([107001, 8], [101007, 3])).toEqual([['usable', 107001, 101007]]);
     tell('S2C_RoleWarehouseInfo', { warehouse_item_list: items([108001, 5]) });
     expect(notices).toHaveLength(1);
   });

@@ -69,7 +69,7 @@ test('the next order is asked for half a second early, but not where a friend ha
   expect(game.OrderManager.getOrderList().map(({ index }) => index)).toEqual([1, 2]);
   tell('S2C_OrdersHelpNotice', { seq_id: 12, index: 2 });
   expect(game.OrderManager.getOrderList()[1]?.state).toBe(2);
-  expect(notices).toEqual([[19, 12]]);
+  expect(notices).toEqual([['orderHelp', 12]]);
   await services.time.advance(9400);
   expect(requests).not.toHaveBeenCalled();
   await services.time.advance(200);

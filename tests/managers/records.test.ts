@@ -164,7 +164,7 @@ test('a friend helps with an order of the board or of a ship', () => {
   orders.notifyOrderHelpRecord(heard('S2C_OrdersHelpNotice', { seq_id: 6 })[0]);
   orders.notifyOrderHelpRecord(heard('S2C_OrdersHelpNotice', { seq_id: 7 })[0]);
   expect(orders.getCargoShipList()[0]?.ordersList.map(({ state }) => state)).toEqual([0, 2]);
-  expect(notices.mock.calls).toEqual([[19, 6]]);
+  expect(notices.mock.calls).toEqual([['orderHelp', 6]]);
 });
 
 test('daily tasks change by their place in the list', () => {

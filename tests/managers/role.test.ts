@@ -152,10 +152,10 @@ describe('what the player wears', () => {
     tell('S2C_AddHeadFrame', { frame_image_id: 301 });
     tell('S2C_AddChatBubble', { chat_bubble_id: 401 });
     expect(notices).toEqual([
-      [1, 102],
-      [2, 202],
-      [3, 301],
-      [4, 401],
+      ['skin', 102],
+      ['head', 202],
+      ['frame', 301],
+      ['bubble', 401],
     ]);
   });
 });

@@ -176,9 +176,9 @@ export class CareerManager {
   }
 
   /** Whether a study has come to its end, and waits for the player. */
-  checkStudyFinish(): boolean {
+  checkStudyFinish(careers: readonly CareerInfo[] = this.getCareerList()): boolean {
     const now = game.ServerTimeManager.serverTime;
-    return this.getCareerList().some(({ id: careerId, level, professionSort, attrList }) =>
+    return careers.some(({ id: careerId, level, professionSort, attrList }) =>
       attrList.some(({ id, startTime: start, speedUpTime: skipped }) => {
         const study = start > 0 && this.getStudyTable(level, id, careerId);
         return study && timeLeft({ total: studyTime(study, professionSort === 2) * 1000, start, skipped }, now) <= 0;

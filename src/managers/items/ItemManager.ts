@@ -35,9 +35,6 @@ export interface WarehouseInfo {
   readonly otherAdd: number;
 }
 
-/** Notice of something in the backpack that can be used. */
-const USABLE_NOTICE = 35;
-
 /** Keeps what the player owns. The server always sends totals, never differences. */
 class Store {
   readonly #items = new Map<number, ItemRecord>();
@@ -50,7 +47,7 @@ class Store {
     const items = record.item_list.flatMap(itemRecord);
     if (items.length) {
       if (items.some(({ id, count }) => count > (this.#lastCounts.get(id) ?? 0)))
-        game.RedPointManager.addRedPointInfo(USABLE_NOTICE, items);
+        game.RedPointManager.addRedPointInfo('usable', items);
       this.#lastCounts = new Map(items.map(({ id, count }) => [id, count]));
     }
     for (const item of [...items, ...record.warehouse_item_list.flatMap(itemRecord)])

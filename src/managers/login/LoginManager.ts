@@ -46,7 +46,7 @@ const whenOpen = [
 const PATIENCE = 30_000;
 
 /** Notices of a new day. */
-const newDay = [20, 21, 22, 23];
+const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;
 
 /** Errors that the panels answer themselves. */
 const silent = [101, 105, 112];

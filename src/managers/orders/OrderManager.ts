@@ -36,9 +36,6 @@ import { handleGoodsOrderTimer, PAUSE, stopSlotTimer } from './orderTimers.ts';
 export type { OrderNpc } from './favour.ts';
 export type * from './orderRecords.ts';
 
-/** Notice of an order that a friend has helped with. */
-const HELP_NOTICE = 19;
-
 /** An order of the board; those of ships are of type 2. */
 const AT_BOARD = 1;
 
@@ -152,7 +149,7 @@ export class OrderManager extends BountyRecords {
       stopSlotTimer(index);
     } else if (ship) this.#setLoad(ship.cargoShipId, seq_id, OrderState.Helped);
     else return;
-    game.RedPointManager.addRedPointInfo(HELP_NOTICE, seq_id);
+    game.RedPointManager.addRedPointInfo('orderHelp', seq_id);
   }
 
   // ---- what others read ----

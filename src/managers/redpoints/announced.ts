@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { ITEM } from '../../rules/things.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { isStored } from '../items/isStored.ts';
+import type { NoticeName } from './notices.ts';
 import type { UnseenList } from './unseen.ts';
 
 /** A shop is announced a day and a half before it closes, in milliseconds. */
@@ -15,18 +16,20 @@ const idsOf = (rows: readonly { readonly id: number }[]): number[] => rows.map((
 const closesSoon = ({ et }: Tables['ShopCfg']): boolean => et * 1000 - game.ServerTimeManager.serverTime <= LAST_CALL;
 
 /** The notices that are announced once and wait until the player has looked: where they wait, and what is new. */
-export const announced: Readonly<Record<number, readonly [list: UnseenList, news: (about: never) => number[]]>> = {
-  1: ['roleImageList', itself],
-  2: ['roleHeadList', itself],
-  3: ['roleHeadFrameList', itself],
-  4: ['chatBubbleList', itself],
-  14: ['unlockedBuildings', (id: number) => (game.JsonTool.findRow('Building', id)?.unlock ? [id] : [])],
-  19: ['helpedOrders', itself],
-  20: ['firstOpenCommonShop', () => idsOf(game.ShopManager.getCommonShopList())],
-  21: ['firstOpenTimeLimitShop', () => idsOf(game.ShopManager.getActiveShopList().filter(closesSoon))],
-  22: ['firstOpenMysteriousShop', () => idsOf(game.ShopManager.getMysteriousShopList())],
-  26: ['applicants', itself],
-  35: [
+export const announced: Readonly<
+  Partial<Record<NoticeName, readonly [list: UnseenList, news: (about: never) => number[]]>>
+> = {
+  skin: ['roleImageList', itself],
+  head: ['roleHeadList', itself],
+  frame: ['roleHeadFrameList', itself],
+  bubble: ['chatBubbleList', itself],
+  newBuilding: ['unlockedBuildings', (id: number) => (game.JsonTool.findRow('Building', id)?.unlock ? [id] : [])],
+  orderHelp: ['helpedOrders', itself],
+  shop: ['firstOpenCommonShop', () => idsOf(game.ShopManager.getCommonShopList())],
+  closingShop: ['firstOpenTimeLimitShop', () => idsOf(game.ShopManager.getActiveShopList().filter(closesSoon))],
+  pedlar: ['firstOpenMysteriousShop', () => idsOf(game.ShopManager.getMysteriousShopList())],
+  applicant: ['applicants', itself],
+  usable: [
     'usableItems',
     (items: readonly { readonly id: number }[]) =>
       idsOf(items).filter((id) => game.JsonTool.findRow('ItemCfg', id)?.canUse),

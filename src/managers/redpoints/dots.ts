@@ -1,28 +1,7 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
+import type { DotOptions } from '../../core/News.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
-
-export interface DotOptions {
-  /** For what merely could be done: a green arrow that keeps still. */
-  readonly isQuiet?: boolean;
-  /** Address of another picture. */
-  readonly customImg?: string;
-  readonly scale?: number;
-  /** The place of the dot's upper right corner; without one it sticks to the corner of its node. */
-  readonly position?: { readonly x: number; readonly y: number };
-  /** How far it stays from the right and the upper edge. */
-  readonly layout?: { readonly right: number; readonly top: number };
-}
-
-/** A place for a dot, and whether it is due there. */
-export interface Place {
-  readonly due: boolean;
-  /** The path of the node that carries it; in a list without one the cell itself. */
-  readonly on?: string;
-  /** Ends its key, where the name of its node doesn't tell it from the others. */
-  readonly key?: string;
-  readonly look?: DotOptions;
-}
 
 const RED_DOT = 10316;
 const ARROW = 10903;

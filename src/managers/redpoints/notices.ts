@@ -1,60 +1,73 @@
 import * as rules from './rules.ts';
 
-/** All that a player can be told of, and the rule that says whether it is so. 7, 8 and 30 are free. */
-export const notices: Readonly<Record<number, (about?: never) => boolean>> = {
-  1: rules.checkRoleImageRedPoint, // a new skin
-  2: rules.checkRoleHeadRedPoint, // a new head image
-  3: rules.checkRoleHeadFrameRedPoint, // a new head frame
-  4: rules.checkChatBubbleRedPoint, // a new chat bubble
-  5: rules.checkLevelRewardRedPoint, // the reward of a level
-  6: rules.checkLevelBreakthroughRedPoint, // the role can go on to its next stage
-  9: rules.checkCardUpgradeRedPoint, // a card can gain a level
-  10: rules.checkCardStarRedPoint, // a card can gain a star
-  11: rules.checkCardRecruitRedPoint, // a card can be had
-  12: rules.checkCardStoryRewardRedPoint, // the reward of a card's story
-  13: rules.checkMailReceiveRedPoint, // a letter brings something
-  14: rules.checkBuildingUnlockRedPoint, // a new kind of building
-  15: rules.checkBuildingBuildRedPoint, // a building can be built
-  16: rules.checkPersonalOrderRewardRedPoint, // the day's reward for goods orders
-  17: rules.checkShipOrderDemandRedPoint, // a ship's order can be filled
-  18: rules.checkShipOrderRewardRedPoint, // a ship is back with its reward
-  19: rules.checkNewOrderHelpRecordRedPoint, // a friend has helped with an order
-  20: rules.checkCommonShopRedPoint, // a shop to look at today
-  21: rules.checkTimeLimitShopRedPoint, // a shop that closes soon
-  22: rules.checkMysteriousShopRedPoint, // the mysterious shop to look at today
-  23: rules.checkRechargeRedPoint, // the recharge panel to look at today
-  24: rules.checkPlotTaskRedPoint, // a story task can be done
-  25: rules.checkBuyItemRedPoint, // a bought item to look at
-  26: rules.checkFriendApplyRedPoint, // somebody asks for friendship
-  27: rules.checkWorshipRedPoint, // the first of a board can be worshipped
-  28: rules.checkTerrainUnlockRedPoint, // a plot of land can be unlocked
-  29: rules.checkEnergyFullRedPoint, // the energy is full
-  31: rules.checkFirstRecipeRewardRedPoint, // the first maker of a product can be congratulated
-  32: rules.checkCareerBreakthroughRedPoint, // a career can gain a level
-  33: rules.checkVisitTaskRedPoint, // a visitor's task can go on
-  34: rules.checkAlbumRedPoint, // the reward of an album page
-  35: rules.checkUseItemRedPoint, // an item that can be used
-  36: rules.checkBuildingUpgradeRedPoint, // a building can gain a level
-  37: () => rules.checktTotalChargeRedPoint() || rules.checkTotalCostReadPoint(), // one of the next two
-  38: rules.checktTotalChargeRedPoint, // a reward for recharging
-  39: rules.checkTotalCostReadPoint, // a reward for spending
-  40: rules.checkStudyRedPoint, // a study can begin or has finished
-  41: rules.checkMiniGameRedPoint, // a skill game can be played
-  42: rules.checkRecipeUnlockRedPoint, // a recipe can be researched
-  43: rules.checkOutDoorsRedPoint, // something waits out of doors
-  44: rules.checkSevenDaySignRedPoint, // the sign-in of today, or an extra reward for it
-  45: rules.checkBuildingClipColorRedPoint, // a building is finished and waits for its ribbon to be cut
-  46: rules.checkWonderfulActivityRedPoint, // the list of activities to look at
-  47: rules.checkCycleTaskRedPoint, // the reward of a daily or weekly task
-};
+type Rule = (about?: never) => boolean;
 
-/**
- * What merely could be done has a small green arrow. The red dot is for what is finished and waits for the player,
- * so that it goes out once everything has been collected.
- */
-export const quiet: ReadonlySet<number> = new Set([
-  ...[1, 2, 3, 4, 25, 35], // new things
-  ...[9, 10, 11, 14, 15, 28, 32, 36, 42], // what can grow, be built or be learned
-  ...[17, 24, 27, 29, 33, 40, 41], // what can be begun
-  ...[20, 21, 22, 23, 46], // what can be looked at
-]);
+interface Notice {
+  readonly isDue: Rule;
+  /** Only counts as something that could be done. */
+  readonly isQuiet: boolean;
+  /** The number by which `checkRedPoint` knows it, too. */
+  readonly id?: number;
+}
+
+/** Something is finished and waits for the player: a red dot, which goes out once it has been collected. */
+const waits = (isDue: Rule, id?: number): Notice => ({ isDue, isQuiet: false, id });
+
+/** Something merely could be done: a small green arrow. */
+const could = (isDue: Rule, id?: number): Notice => ({ isDue, isQuiet: true, id });
+
+/** All that a player can be told of. A new one needs no number. */
+export const notices = {
+  skin: could(rules.checkRoleImageRedPoint, 1), // a new skin
+  head: could(rules.checkRoleHeadRedPoint, 2), // a new head image
+  frame: could(rules.checkRoleHeadFrameRedPoint, 3), // a new head frame
+  bubble: could(rules.checkChatBubbleRedPoint, 4), // a new chat bubble
+  levelReward: waits(rules.checkLevelRewardRedPoint, 5), // the reward of a level
+  nextStage: waits(rules.checkLevelBreakthroughRedPoint, 6), // the role can go on to its next stage
+  cardLevel: could(rules.checkCardUpgradeRedPoint, 9), // a card can gain a level
+  cardStar: could(rules.checkCardStarRedPoint, 10), // a card can gain a star
+  recruit: could(rules.checkCardRecruitRedPoint, 11), // a card can be had
+  cardStory: waits(rules.checkCardStoryRewardRedPoint, 12), // the reward of a card's story
+  mail: waits(rules.checkMailReceiveRedPoint, 13), // a letter brings something
+  newBuilding: could(rules.checkBuildingUnlockRedPoint, 14), // a new kind of building
+  construction: could(rules.checkBuildingBuildRedPoint, 15), // a building can be built
+  dayReward: waits(rules.checkPersonalOrderRewardRedPoint, 16), // the day's reward for goods orders
+  shipLoad: could(rules.checkShipOrderDemandRedPoint, 17), // a ship's order can be filled
+  shipReward: waits(rules.checkShipOrderRewardRedPoint, 18), // a ship is back with its reward
+  orderHelp: waits(rules.checkNewOrderHelpRecordRedPoint, 19), // a friend has helped with an order
+  shop: could(rules.checkCommonShopRedPoint, 20), // a shop to look at today
+  closingShop: could(rules.checkTimeLimitShopRedPoint, 21), // a shop that closes soon
+  pedlar: could(rules.checkMysteriousShopRedPoint, 22), // the mysterious shop to look at today
+  recharge: could(rules.checkRechargeRedPoint, 23), // the recharge panel to look at today
+  story: could(rules.checkPlotTaskRedPoint, 24), // a story task can be done
+  bought: could(rules.checkBuyItemRedPoint, 25), // a bought item to look at
+  applicant: waits(rules.checkFriendApplyRedPoint, 26), // somebody asks for friendship
+  worship: could(rules.checkWorshipRedPoint, 27), // the first of a board can be worshipped
+  land: could(rules.checkTerrainUnlockRedPoint, 28), // a plot of land can be unlocked
+  energy: could(rules.checkEnergyFullRedPoint, 29), // the energy is full
+  firstMaker: waits(rules.checkFirstRecipeRewardRedPoint, 31), // the first maker of a product can be congratulated
+  careerLevel: could(rules.checkCareerBreakthroughRedPoint, 32), // a career can gain a level
+  visitor: could(rules.checkVisitTaskRedPoint, 33), // a visitor's task can go on
+  album: waits(rules.checkAlbumRedPoint, 34), // the reward of an album page
+  usable: could(rules.checkUseItemRedPoint, 35), // an item that can be used
+  buildingLevel: could(rules.checkBuildingUpgradeRedPoint, 36), // a building can gain a level
+  tiers: waits(() => rules.checktTotalChargeRedPoint() || rules.checkTotalCostReadPoint(), 37), // one of the next two
+  topUp: waits(rules.checktTotalChargeRedPoint, 38), // a reward for recharging
+  spending: waits(rules.checkTotalCostReadPoint, 39), // a reward for spending
+  study: could(rules.checkStudyRedPoint, 40), // a study can begin, or another one after it
+  studyOver: waits(rules.isStudyOver), // a study has finished
+  skillGame: could(rules.checkMiniGameRedPoint, 41), // a skill game can be played
+  recipe: could(rules.checkRecipeUnlockRedPoint, 42), // a recipe can be researched
+  outings: waits(rules.checkOutDoorsRedPoint, 43), // something waits out of doors
+  signIn: waits(rules.checkSevenDaySignRedPoint, 44), // the sign-in of today, or an extra reward for it
+  ribbon: waits(rules.checkBuildingClipColorRedPoint, 45), // a building is finished and waits for its ribbon to be cut
+  specials: could(rules.checkWonderfulActivityRedPoint, 46), // the list of activities to look at
+  cycleTask: waits(rules.checkCycleTaskRedPoint, 47), // the reward of a daily or weekly task
+} as const satisfies Readonly<Record<string, Notice>>;
+
+export type NoticeName = keyof typeof notices;
+
+const names = new Map(Object.entries(notices).map(([name, { id }]) => [id, name as NoticeName]));
+
+export const nameOf = (notice: NoticeName | number): NoticeName | undefined =>
+  typeof notice === 'number' ? names.get(notice) : notice;

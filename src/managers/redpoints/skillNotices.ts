@@ -25,6 +25,9 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
   });
 }
 
+/** Of no career in particular, any study counts. */
+export const isStudyOver = (career?: CareerInfo): boolean => game.CareerManager.checkStudyFinish(career && [career]);
+
 export function checkMiniGameRedPoint(career?: CareerInfo): boolean {
   if (!career || !checkFunctionOpen(FEATURE.skillGames)) return false;
   return career.attrList.some(({ value, table }) => {

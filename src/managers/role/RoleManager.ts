@@ -118,11 +118,11 @@ export class RoleManager {
 
   /** Something new to wear. The lists of what is owned have messages of their own. */
   updateAppearanceInfo(...[record, id]: Heard): void {
-    const news = (notice: number, look: number) => game.RedPointManager.addRedPointInfo(notice, look);
-    if (id === S2CMsgDefine.S2C_AddImage) news(1, record.image_id);
-    if (id === S2CMsgDefine.S2C_AddeHeadImage) news(2, record.head_image_id);
-    if (id === S2CMsgDefine.S2C_AddHeadFrame) news(3, record.frame_image_id);
-    if (id === S2CMsgDefine.S2C_AddChatBubble) news(4, record.chat_bubble_id);
+    const { RedPointManager: news } = game;
+    if (id === S2CMsgDefine.S2C_AddImage) news.addRedPointInfo('skin', record.image_id);
+    if (id === S2CMsgDefine.S2C_AddeHeadImage) news.addRedPointInfo('head', record.head_image_id);
+    if (id === S2CMsgDefine.S2C_AddHeadFrame) news.addRedPointInfo('frame', record.frame_image_id);
+    if (id === S2CMsgDefine.S2C_AddChatBubble) news.addRedPointInfo('bubble', record.chat_bubble_id);
   }
 
   updateRookieId(record: S2C_Role_SetGuide): void {

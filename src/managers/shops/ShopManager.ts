@@ -30,9 +30,6 @@ export interface TongBaoShopInfo {
   readonly percent: number;
 }
 
-/** Notice of something new in the backpack. */
-const BOUGHT_NOTICE = 25;
-
 /** Things up to this quality are nothing special. */
 const COMMON_QUALITY = 4;
 
@@ -168,7 +165,7 @@ export class ShopManager {
   #bought(goodsId: number): void {
     const num = (this.getGoodsInfo(goodsId)?.num ?? 0) + 1;
     this.#goods = merged(this.#goods, [{ goodsId, num }], (goods) => goods.goodsId);
-    game.RedPointManager.addRedPointInfo(BOUGHT_NOTICE, goodsId);
+    game.RedPointManager.addRedPointInfo('bought', goodsId);
   }
 }
 

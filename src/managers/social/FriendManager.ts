@@ -52,9 +52,6 @@ export interface ApplyDataSet {
   readonly applyList: readonly FriendData[];
 }
 
-/** Notice of somebody who asks for friendship. */
-const APPLY_NOTICE = 26;
-
 const noFriends: FriendDataSet = {
   friendList: [],
   sendCoinList: [],
@@ -214,7 +211,7 @@ export class FriendManager {
   /** The list may hold somebody twice, the notice doesn't. */
   #addApplication(info: applyInfo): void {
     this.#applications = { ...this.#applications, applyList: [...this.#applications.applyList, applicant(info)] };
-    game.RedPointManager.addRedPointInfo(APPLY_NOTICE, info.roleId);
+    game.RedPointManager.addRedPointInfo('applicant', info.roleId);
   }
 }
 

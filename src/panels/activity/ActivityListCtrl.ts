@@ -1,18 +1,23 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { ActivityListMethod } from './ActivityListMethod.ts';
-import { type Activity, Kind, lotteryEnd } from './activities.ts';
+import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
 /** How the list is opened; with the focus that it had when the player left it. */
 export interface ActivityListArgs {
   readonly type: number;
   readonly indexList?: readonly number[];
 }
+
+/** A banner that says "new", in "ResourceUI". */
+const NEWS = 10980;
 
 const TIME_TASK = 'ActivityList_Time';
 
@@ -31,7 +36,6 @@ export class ActivityListCtrl extends Panel {
     if (focus === undefined) this.#list.scrollTo(0);
     this.#countDown();
     this.curButtonList = ActivityListMethod.initMainUIByA11y(entries);
-    game.RedPointManager.handleRedPointByA11y('ActivityList', this.curButtonList, 1, this.curType);
     this.selectButton(Math.min(focus ?? 0, entries.length - 1));
     this.speakCurTTS();
   }
@@ -64,6 +68,10 @@ export class ActivityListCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_TongBaoShop_Open: () => game.PanelManager.openPanel('Recharge', [2], this),
+  };
+
+  override readonly news: News = {
+    List_1: { eye: hasOffer, look: { customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } } },
   };
 
   protected override readonly actions: Actions = {

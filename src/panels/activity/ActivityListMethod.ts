@@ -29,7 +29,7 @@ export class ActivityListMethod extends PanelMethod {
         Name_2: label,
         picture: { skin: uiPicture(id), width, height },
         index: entry.kind,
-        data: { ...entry, type: 0 },
+        data: entry,
       };
     });
   }
@@ -37,8 +37,6 @@ export class ActivityListMethod extends PanelMethod {
   static handleMainUIList(cell: Node): void {
     const { picture, index } = cell.dataSource;
     fill(cell, { 'Window.Icon': picture });
-    const ctrl = game.PanelManager.getPanelCtrl('ActivityList');
-    if (ctrl) game.RedPointManager.handleRedPoint(ctrl, cell);
     ActivityListMethod.drawTimeLeft(cell, index === Kind.LimitLottery ? lotteryEnd() : undefined);
   }
 

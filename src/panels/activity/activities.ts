@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
 
@@ -29,6 +30,8 @@ interface Offer {
   readonly args?: unknown;
   /** The row of "FunctionOpen" that opens it. */
   readonly feature?: number;
+  /** Whether something waits there; of packs, in those of an activity. */
+  readonly news?: (activeId?: number) => boolean;
   /** Whether there is anything to be had now. */
   readonly isOn?: () => boolean;
 }
@@ -70,6 +73,7 @@ const offers: readonly Offer[] = [
     spoken: 11106,
     panel: 'SevenDaySginIn',
     feature: 49,
+    news: () => due('signIn'),
     isOn: canSignIn,
   },
   {
@@ -80,6 +84,7 @@ const offers: readonly Offer[] = [
     panel: 'CycleTask',
     args: [],
     feature: 60,
+    news: () => due('cycleTask'),
   },
   {
     kind: Kind.Packs,
@@ -88,6 +93,7 @@ const offers: readonly Offer[] = [
     spoken: 11550,
     panel: 'ConsecutiveRecharge',
     feature: 56,
+    news: (activeId = 0) => game.RechargeManager.isHaveConsecutiveRechargeReward(activeId),
   },
   {
     kind: Kind.Lottery,
@@ -106,6 +112,7 @@ const offers: readonly Offer[] = [
     panel: 'Recharge',
     args: [2],
     feature: 15,
+    news: () => game.RechargeManager.showRedPoint(),
   },
   {
     kind: Kind.Privileges,
@@ -131,6 +138,7 @@ const offers: readonly Offer[] = [
     panel: 'CumulativeActive',
     args: [],
     feature: 50,
+    news: () => due('tiers'),
     isOn: () => game.ActivityManager.getChargeInfo4UI().length > 0,
   },
   {
@@ -143,6 +151,8 @@ const offers: readonly Offer[] = [
     isOn: () => BountyRankMethod.getRankData() !== undefined,
   },
 ];
+
+export const hasOffer = ({ news, activeId }: Activity): boolean => !!news?.(activeId);
 
 const isOpen = ({ feature, isOn }: Offer): boolean => (!feature || checkFunctionOpen(feature)) && (isOn?.() ?? true);
 

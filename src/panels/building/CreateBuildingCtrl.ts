@@ -1,10 +1,12 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, Node, type Touch } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
 import type { Actions } from '../Panel.ts';
@@ -33,13 +35,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    const types = view.find('RightUI.List_1') as List;
-    types.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
-    const catalogue = view.find('RightUI.Bg_2.List_2') as List;
-    catalogue.render = (cell) => {
-      CreateBuildingMethod.nameCell(cell);
-      game.RedPointManager.handleRedPoint(this, cell);
-    };
+    (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
   }
 
   /** Who comes back from the help goes on where they were. */
@@ -107,6 +103,11 @@ export class CreateBuildingCtrl extends GuidedPanel {
     CreateBuildingMethod.initBuildingList(this.panel, this.#catalogue, id);
     CreateBuildingMethod.initInfoUI(this.panel, this.#kind);
   }
+
+  override readonly news: News = {
+    List_1: (type: number) => due('construction', [type]) || due('newBuilding', [type]),
+    List_2: ({ id }: BuildingType) => due('construction', [null, id]) || due('newBuilding', [null, id]),
+  };
 
   protected override readonly actions: Actions = {
     Button_List_1: (type: number) => this.#openTab(type),

@@ -1,6 +1,8 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
@@ -72,7 +74,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.#drawStory();
     fill(this.panel, { LevelReward: { visible: this.#showsGifts } });
     if (this.#showsGifts) this.#drawGifts();
-    game.RedPointManager.handleRedPoint(this, building.id);
+    game.RedPointManager.handleRedPoint(this);
     this.enter(this.curLevel);
   }
 
@@ -81,6 +83,12 @@ export class EntertainmentBuildingCtrl extends Panel {
     S2C_BuildingLevelReward: () => this.#refresh(),
     S2C_BuildingAFKReward: () => this.#refresh(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
+  };
+
+  override readonly news: News = {
+    'Box.Bg_2.RewardPageBtn': () => game.SceneManager.hasEntertainmentReward(this.#building),
+    'Box.OpenUpgradeBtn': { eye: () => due('buildingLevel', this.curBuildingId), ear: false },
+    'List_4.Box_Reward': ({ isReady }: Gift) => isReady,
   };
 
   protected override readonly actions: Actions = {
@@ -124,10 +132,7 @@ export class EntertainmentBuildingCtrl extends Panel {
 
   #drawGifts(): void {
     const list = this.panel.find('LevelReward.Bg_2.List_4') as List;
-    list.render = (cell) => {
-      EntertainmentBuildingMethod.drawGift(cell, cell.dataSource.data);
-      game.RedPointManager.handleRedPoint(this, cell);
-    };
+    list.render = (cell) => EntertainmentBuildingMethod.drawGift(cell, cell.dataSource.data);
     list.array = EntertainmentBuildingMethod.giftCells(giftsOf(this.#building));
   }
 

@@ -96,11 +96,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
       entry('BtnStory', spoken(11283)),
       entry('BtnBuildInfo', spoken(11282)),
       entry('BtnLevelUp', spoken(10872), ...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : [])),
-      entry(
-        'RewardPageBtn',
-        spoken(10064),
-        ...(game.SceneManager.hasEntertainmentReward(building) ? [spoken(10567)] : []),
-      ),
+      entry('RewardPageBtn', spoken(10064)),
       ...(next ? [entry('Box_Head_Button', spoken(11496, next.level, cardName(next.card)))] : []),
       ...helpAndRankEntries(building),
     ];

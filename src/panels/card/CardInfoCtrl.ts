@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
@@ -10,16 +11,18 @@ import { text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { Actions } from '../Panel.ts';
 import { firstMissing, isAffordable } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { ENOUGH, REWARD } from '../shared/news.ts';
 import { asOwned } from '../shared/price.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { CardGrowth, type Layer } from './CardGrowth.ts';
 import { CardGrowthMethod } from './CardGrowthMethod.ts';
-import { CardInfoMethod, type Page } from './CardInfoMethod.ts';
+import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
 import { CardPagesMethod } from './CardPagesMethod.ts';
 import { endWelcome, welcome } from './welcome.ts';
 
@@ -60,14 +63,9 @@ export class CardInfoCtrl extends CardGrowth {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    const tabs = view.find('List_1') as List;
     const stories = view.find('Story.ListStory') as List;
     const skills = view.find('Skill.List_Skill') as List;
-    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
-    stories.render = (cell, index) => {
-      CardPagesMethod.handleStory(cell, stories.array[index].data);
-      game.RedPointManager.handleRedPoint(this, cell);
-    };
+    stories.render = (cell, index) => CardPagesMethod.handleStory(cell, stories.array[index].data);
     skills.render = (cell, index) => cell.fill({ gray: skills.array[index].data.lock });
     const picture = view.find('Info.Swipe') as Node;
     new SwipeDetector(picture);
@@ -104,7 +102,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.#pages[this.#page].draw(panel, card);
     CardInfoMethod.showLayer(panel, this.layer);
     if (this.layer) this.#layers[this.layer].draw();
-    game.RedPointManager.handleRedPoint(this, card);
+    game.RedPointManager.handleRedPoint(this);
   }
 
   readonly #pages = {
@@ -143,6 +141,15 @@ export class CardInfoCtrl extends CardGrowth {
       this.refresh();
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override readonly news: News = {
+    List_1: ({ id, page }: { id: number; page: Page }) =>
+      page === 'Info' ? cardNews(id) : page === 'Story' && due('cardStory', [id]) && REWARD,
+    'Info.Box_1.UpgradeBtn': { eye: () => due('cardLevel', this.id) && ENOUGH, look: { scale: 0.5 } },
+    'Info.Box_1.StarBtn': () => due('cardStar', this.id) && ENOUGH,
+    'Info.Box_2.RecruitBtn': () => due('recruit', this.id),
+    'ListStory.Open.RewardBtn': ({ cardId, order }: Tables['CardStoryCfg']) => due('cardStory', [cardId, order]),
   };
 
   protected override readonly actions: Actions = {

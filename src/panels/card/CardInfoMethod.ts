@@ -7,6 +7,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { fill } from '../shared/fill.ts';
@@ -71,13 +72,7 @@ function demands(row: Conditions & Priced) {
   ];
 }
 
-// Notices of a card.
-const LEVEL_UP = 9;
-const STAR_UP = 10;
-
-/** Says that the player has what it takes, where a red dot shows it. */
-const enoughFor = (notice: number, { id }: CardRecord): string[] =>
-  game.RedPointManager.checkRedPoint(notice, id) ? [spoken(78010)] : [];
+export const cardNews = (id: number): boolean => due('cardLevel', id) || due('cardStar', id) || due('recruit', id);
 
 /** Draws who somebody is, and words what is heard of it. */
 export class CardInfoMethod extends PanelMethod {
@@ -168,19 +163,18 @@ export class CardInfoMethod extends PanelMethod {
       data: { id, page },
       gameObj: { name: 'Button_List_1', index },
     }));
-    const more = game.CardManager.hasStoryReward(id) ? [spoken(10171)] : [];
     return [
       { ...info, TTS: spoken(10254, cardName(table)) },
       { ...skills, TTS: spoken(11612) },
-      ...(level ? [{ ...stories, TTS: [spoken(10255), ...more].join(',') }] : []),
+      ...(level ? [{ ...stories, TTS: spoken(10255) }] : []),
     ] as FocusItem[];
   }
 
   static initInfoByA11y(card: CardRecord): FocusItem[] {
     if (!card.level) return [CardInfoMethod.#invitation(card)];
     const { done, span } = game.CardManager.getLevelProgress(card);
-    const level = [spoken(10247, card.level), spoken(10859, span - done), ...enoughFor(LEVEL_UP, card)];
-    const star = [spoken(10265, starName(card)), spoken(10248, card.star), ...enoughFor(STAR_UP, card)];
+    const level = [spoken(10247, card.level), spoken(10859, span - done)];
+    const star = [spoken(10265, starName(card)), spoken(10248, card.star)];
     return [
       entry('BaseInfoBtn', spoken(10061)),
       entry('UpgradeBtn', spoken(10257), ...level, spoken(10860)),

@@ -1,11 +1,14 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { Actions } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { cardNews } from './CardInfoMethod.ts';
 import { CardListMethod } from './CardListMethod.ts';
 
 /** Nothing for a new look at the cards, or the focus on each level of the last one: on the sort, and on the card. */
@@ -28,7 +31,6 @@ export class CardListCtrl extends GuidedPanel {
     const list = view.find('List.List_2') as List;
     list.render = (cell, index) => {
       CardListMethod.handleCard(cell, list.array[index].data);
-      game.RedPointManager.handleRedPoint(this, cell);
     };
   }
 
@@ -61,6 +63,10 @@ export class CardListCtrl extends GuidedPanel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override readonly news: News = {
+    List_2: ({ id }: CardListEntry) => cardNews(id) || due('cardStory', [id]),
   };
 
   protected override readonly actions: Actions = {

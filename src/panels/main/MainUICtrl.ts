@@ -1,20 +1,25 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, Node, type Touch } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
+import { DOCK } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions } from '../Panel.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { atPicture, roleNews } from '../shared/news.ts';
 import { speedUpBuilding } from '../shared/speedUp.ts';
 import { isUnlocked } from '../shared/unlocked.ts';
 import { answersFor } from './answers.ts';
 import { commandIn } from './buildings.ts';
-import { bottom, type Command } from './buttons.ts';
+import { hasNews } from './buildingWords.ts';
+import { bottom, type Command, newsOf } from './buttons.ts';
 import { offerGiftOfDay } from './dailyGift.ts';
 import { comeToTown, leaveTown } from './figure.ts';
 import { unlockLand } from './land.ts';
@@ -39,6 +44,10 @@ const homes: Readonly<Record<number, string>> = {
 
 const CHAT = 7;
 
+// What is said in place of "new", in "TextTTS".
+const LAND = 10569;
+const RIBBON = 11509;
+
 /** The town, and all ways from there. */
 export class MainUICtrl extends MainMap {
   // What the player has asked for.
@@ -55,6 +64,19 @@ export class MainUICtrl extends MainMap {
   curCursor?: Node;
 
   protected override readonly answers = answersFor(this);
+
+  override readonly news: News = {
+    'LeftUI.RoleBox.Bottom.OpenRoleBtn': { eye: roleNews, look: { layout: { right: 10, top: 10 } } },
+    'List_1.Image': { eye: newsOf, look: atPicture },
+    'List_2.Image': { eye: newsOf, look: atPicture },
+    List_5: newsOf,
+    List_6: newsOf,
+    BuildingListBtn: { ear: () => due('ribbon') && RIBBON },
+    BuildingList_A11y: { ear: () => game.SceneManager.getBuildingList().some(hasNews) },
+    TerrainUnlockButton: { ear: () => due('land') && LAND },
+    // All others say themselves what waits there.
+    Button_List_Building: { ear: (building: BuildingInfo) => building.buildingId === DOCK && hasNews(building) },
+  };
 
   protected override readonly actions: Actions = {
     OpenRoleBtn: () => this.open('Role', [], []),
@@ -87,8 +109,6 @@ export class MainUICtrl extends MainMap {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    for (const list of lists)
-      (view.find(list) as List).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
     MainUIMethod.initOtherUI(view);
     comeToTown();
     game.SenderService.C2S_GetPrivateChatMessage();
@@ -124,7 +144,18 @@ export class MainUICtrl extends MainMap {
 
   #draw(): void {
     MainUIMethod.initUI(this.panel);
-    game.RedPointManager.handleRedPoint(this);
+    this.#drawNews();
+  }
+
+  /** The screen lies over the town, which has news of its own. */
+  #drawNews(): void {
+    const { BuildingManager, RedPointManager } = game;
+    RedPointManager.handleRedPoint(this);
+    const land = due('land') && this.home?.getUnlockButton();
+    if (land) RedPointManager.addRedPoint('TerrainUnlockButton', land, { isQuiet: true });
+    else RedPointManager.removeRedPoint('TerrainUnlockButton');
+    BuildingManager.updateOrderState();
+    BuildingManager.updateSchoolState();
   }
 
   /** Players who have just come hear that the main task leads on. */
@@ -158,7 +189,7 @@ export class MainUICtrl extends MainMap {
 
   refreshRedPoint(): void {
     for (const list of lists) (this.panel.find(list) as List).refresh();
-    game.RedPointManager.handleRedPoint(this);
+    this.#drawNews();
   }
 
   // ---- what the player can do ----

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken } from '../../core/words.ts';
-import { news } from '../../managers/redpoints/news.ts';
+import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
-import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
+import { DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 
@@ -33,10 +33,26 @@ function leisureWords(building: BuildingInfo): string[] {
   return [...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : []), ...(hasGift ? [spoken(10719)] : [])];
 }
 
+/** What waits in buildings with ways of their own; the town shows it, too. */
+const waiting: Readonly<Record<number, () => boolean>> = {
+  [ORDER_BOARD]: () =>
+    game.OrderManager.hasDeliverableOrder() || game.OrderManager.isHaveNpcAvailableReward() || due('dayReward'),
+  [DOCK]: () => anyDue('shipLoad', 'shipReward'),
+  [SCHOOL]: () => anyDue('studyOver', 'firstMaker'),
+};
+
+const hasGift = (building: BuildingInfo): boolean =>
+  building.table.type === ENTERTAINMENT &&
+  !building.state &&
+  !isRuin(building) &&
+  game.SceneManager.hasEntertainmentReward(building);
+
+export const hasNews = (building: BuildingInfo): boolean => waiting[building.buildingId]?.() ?? hasGift(building);
+
 /** Something is done there, or else a reward may wait. */
 function waitingWords(building: BuildingInfo, isDone: boolean, done: number): string[] {
   if (isDone) return [spoken(done)];
-  return news.building(building) ? [spoken(10719)] : [];
+  return hasNews(building) ? [spoken(10719)] : [];
 }
 
 /** What goes on in a building that stands, with all that the bubble over it shows. */

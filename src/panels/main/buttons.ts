@@ -1,7 +1,10 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
+import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
-import { activities } from '../activity/activities.ts';
+import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
+import { activities, hasOffer } from '../activity/activities.ts';
+import { goodsNews } from '../shared/news.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
 /** Something that the player can do from the main screen. */
@@ -22,6 +25,8 @@ export interface MainButton extends Command {
   readonly said?: readonly number[];
   /** Tells its entry apart in the first spoken list. */
   readonly id?: number;
+  /** Whether something waits there. */
+  readonly news?: () => boolean;
   /** Whether the player has use for it now. */
   readonly isThere?: () => boolean;
   /** Whether it shows as well; it is heard in any case. */
@@ -31,6 +36,8 @@ export interface MainButton extends Command {
 /** What is heard of a button. */
 export const wordsOf = ({ said, name }: MainButton): string =>
   said ? said.map((words) => spoken(words)).join(',') : text(name);
+
+export const newsOf = ({ news }: MainButton): boolean => !!news?.();
 
 type Buttons = Readonly<Record<string, MainButton>>;
 
@@ -45,6 +52,7 @@ export const bottom = {
     said: [10273],
     id: 9,
     feature: 1,
+    news: () => anyDue('cardLevel', 'cardStar', 'recruit', 'cardStory'),
     press: (main) => main.open('CardList', []),
   },
   friends: {
@@ -53,14 +61,36 @@ export const bottom = {
     name: 10003,
     id: 10,
     feature: 8,
+    news: () => due('applicant'),
     press(main) {
       game.SenderService.C2S_Friend_GetBlackList();
       main.open('Friend', []);
     },
   },
-  backpack: { index: 2, picture: 10098, name: 10004, id: 13, press: (main) => main.open('Backpack', 101) },
-  activities: { index: 3, picture: 10096, name: 10005, id: 14, press: (main) => main.openOver('ActiveEnterance', []) },
-  more: { index: 4, picture: 10090, name: 10008, id: 15, press: (main) => main.openBox() },
+  backpack: {
+    index: 2,
+    picture: 10098,
+    name: 10004,
+    id: 13,
+    news: () => goodsNews(BACKPACK),
+    press: (main) => main.open('Backpack', BACKPACK),
+  },
+  activities: {
+    index: 3,
+    picture: 10096,
+    name: 10005,
+    id: 14,
+    news: () => due('outings'),
+    press: (main) => main.openOver('ActiveEnterance', []),
+  },
+  more: {
+    index: 4,
+    picture: 10090,
+    name: 10008,
+    id: 15,
+    news: () => goodsNews(WAREHOUSE) || anyDue('mail', 'worship', 'album'),
+    press: (main) => main.openBox(),
+  },
 } as const satisfies Buttons;
 
 /** Everything else, in the box that "More" opens: "List_2". */
@@ -69,13 +99,20 @@ export const box = {
     index: 0,
     picture: 10385,
     name: 10053,
+    news: () => due('mail'),
     press(main) {
       main.clickAudio = 10101;
       main.openMail = true;
       game.SenderService.C2S_GetMailList();
     },
   },
-  warehouse: { index: 1, picture: 10381, name: 10068, press: (main) => main.open('Backpack', 102) },
+  warehouse: {
+    index: 1,
+    picture: 10381,
+    name: 10068,
+    news: () => goodsNews(WAREHOUSE),
+    press: (main) => main.open('Backpack', WAREHOUSE),
+  },
   synthesis: {
     index: 13,
     picture: 11200,
@@ -85,12 +122,19 @@ export const box = {
     isThere: () => checkFunctionOpen(62),
     press: (main) => main.open('Synthesis'),
   },
-  album: { index: 10, picture: 10520, name: 10713, press: (main) => main.openOver('Album') },
+  album: {
+    index: 10,
+    picture: 10520,
+    name: 10713,
+    news: () => due('album'),
+    press: (main) => main.openOver('Album'),
+  },
   shop: {
     index: 6,
     picture: 10412,
     name: 10415,
     feature: 3,
+    news: () => anyDue('shop', 'closingShop', 'pedlar'),
     press: () => game.SenderService.C2S_OpenMysteriousShop(),
   },
   honours: {
@@ -98,6 +142,7 @@ export const box = {
     picture: 10384,
     name: 10474,
     feature: 10,
+    news: () => due('worship'),
     press: () => game.SenderService.C2S_GetRankFirstInfo(),
   },
   ranks: {
@@ -153,6 +198,7 @@ export const left = {
     picture: 10386,
     name: 10511,
     said: [10433],
+    news: () => due('story'),
     isSeen: hasStories,
     press(main) {
       if (hasStories()) main.open('TaskList', true, []);
@@ -172,6 +218,7 @@ export const left = {
     picture: 11008,
     name: 10985,
     said: [11447],
+    news: () => due('specials') || activities().some(hasOffer),
     isThere: isLimitActivityOpen,
     press(main) {
       game.RedPointManager.openActivityList = true;
@@ -183,6 +230,7 @@ export const left = {
     picture: 10413,
     name: 10354,
     feature: 11,
+    news: () => due('orderHelp'),
     isThere: () => checkFunctionOpen(11),
     press: (main) => main.open('OrderHelp'),
   },
@@ -192,6 +240,7 @@ export const left = {
     name: 12092,
     said: [10790, 10886],
     id: 18,
+    news: () => due('visitor'),
     isThere: hasVisitors,
     press: (main) => hasVisitors() && main.open('VisitTaskList'),
   },
@@ -200,5 +249,12 @@ export const left = {
 /** What can be done with the town, at the right: "List_5". */
 export const right = {
   arrange: { index: 0, picture: 10085, name: 12220, press: (main) => main.openEditBuilding() },
-  build: { index: 1, picture: 10087, name: 12221, said: [10523], press: (main) => main.open('CreateBuilding') },
+  build: {
+    index: 1,
+    picture: 10087,
+    name: 12221,
+    said: [10523],
+    news: () => anyDue('newBuilding', 'construction'),
+    press: (main) => main.open('CreateBuilding'),
+  },
 } as const satisfies Buttons;

@@ -1,9 +1,11 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import type { OrderNpc } from '../../managers/orders/favour.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type {
   C2S_OrdersReceiveReward,
   OrdersTaskInfo,
@@ -185,6 +187,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
   protected override readonly isTimed = true;
 
   // ---- input ----
+
+  override readonly news: News = {
+    'Order.Button_DailyReward': () => due('dayReward'),
+  };
 
   protected override readonly actions: Actions = {
     Button_All_Order: () => {

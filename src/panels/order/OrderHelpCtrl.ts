@@ -1,11 +1,11 @@
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import type { OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
+import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
@@ -20,20 +20,11 @@ const HELP = 2039;
 /** How to move about in a list, in "TextTTS". */
 const moving = [10103, 10094];
 
-/** Notice of help that has come. */
-const HELPED = 19;
-
 /** Players help each other with goods for their orders. */
 export class OrderHelpCtrl extends Panel {
   #page = Page.None;
   /** The server has told who needs help, so the player has heard the tabs. */
   #isFirst = false;
-
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
-    for (const name of ['List_1', 'List_2'])
-      this.#list(name).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
-  }
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -100,7 +91,7 @@ export class OrderHelpCtrl extends Panel {
   #leave(): void {
     if (this.#page !== Page.Records) return;
     this.#page = Page.None;
-    game.RedPointManager.removeRedPointInfo(HELPED);
+    game.RedPointManager.removeRedPointInfo('orderHelp');
     this.#list('List_1').refresh();
   }
 
@@ -118,6 +109,12 @@ export class OrderHelpCtrl extends Panel {
     () => OrderHelpMethod.initTabsByA11y(),
     () => OrderHelpMethod.initPageByA11y(this.#page),
   ];
+
+  override readonly news: News = {
+    List_1: (page: Page) => page === Page.Records && due('orderHelp'),
+    List_2: ({ seqId }: OrderHelpRecord) => due('orderHelp', seqId),
+    Record: { ear: ({ seqId }: OrderHelpRecord) => due('orderHelp', seqId) },
+  };
 
   protected override readonly actions: Actions = {
     Button_List_1: (page: Page) => this.#choose(page),

@@ -1,10 +1,12 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, listRow, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_Shipment } from '../../net/proto.gen.ts';
 import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
@@ -14,6 +16,7 @@ import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
@@ -46,10 +49,7 @@ export class ShipOrderCtrl extends Panel {
     const wasPacking = this.curLevel === 3;
     super.onOpen(openArgs);
     const list = this.panel.find('Order.List_1') as List;
-    list.render = (cell) => {
-      ShipOrderMethod.drawShip(cell, cell.dataSource.data);
-      game.RedPointManager.handleRedPoint(this, cell);
-    };
+    list.render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
     ShipOrderMethod.initProbability(this.panel);
     ShipOrderMethod.initShipList(this.panel);
     game.TimerManager.removeTask(CLOCK);
@@ -157,6 +157,17 @@ export class ShipOrderCtrl extends Panel {
   ];
 
   // ---- input ----
+
+  override readonly news: News = {
+    ...Object.fromEntries(
+      [1, 2, 3, 4].map((load) => [
+        `List_1.Owned.Order_${load}`,
+        ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId, load]),
+      ]),
+    ),
+    'List_1.Owned.Button_List_1': ({ cargoShipId }: ShipEntry) => due('shipReward', cargoShipId),
+    Ship: { ear: ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId]) && ENOUGH },
+  };
 
   protected override readonly actions: Actions = {
     ...this.#speedUp.actions,

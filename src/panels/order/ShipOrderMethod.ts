@@ -148,7 +148,9 @@ export class ShipOrderMethod extends PanelMethod {
     return (ship?.ordersList ?? []).map((load, i) => {
       const [goods] = goodsOf(load);
       const state = spoken(states[load.state]);
-      const has = game.RedPointManager.checkRedPoint(17, [ship?.cargoShipId, load.index]) ? [spoken(10283)] : [];
+      const has = game.RedPointManager.checkRedPoint('shipLoad', [ship?.cargoShipId, load.index])
+        ? [spoken(10283)]
+        : [];
       const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), state, ...has];
       return { TTS: [...words, ...(i ? [] : hints)].join(','), gameObj: { name: 'Load', index: i }, data: load };
     });

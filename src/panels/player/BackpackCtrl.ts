@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -10,19 +9,13 @@ import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { goodsNews } from '../shared/news.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
 import { Sale } from './Sale.ts';
 
 /** The how-to-play pages of the warehouse. */
 const HELP = 1003;
-
-// Notices of an item: it was bought, and it can be used.
-const BOUGHT = 25;
-const USABLE = 35;
-
-/** Lists whose cells carry red dots. */
-const dotted = ['List_1', 'Bg_2.List_2'];
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
@@ -42,12 +35,6 @@ export class BackpackCtrl extends Panel {
   /** The second level tells of the purse, not of things. */
   #isPurse = false;
   readonly #sale = new Sale(this);
-
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
-    for (const path of dotted)
-      (view.find(path) as List).render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
-  }
 
   /** Coming back from a panel over this one brings no inventory: it is still the same, and so is the place in it. */
   override onOpen(inventory?: Inventory): void {
@@ -115,7 +102,7 @@ export class BackpackCtrl extends Panel {
 
   #draw(): void {
     BackpackMethod.initCurrency(this.panel);
-    BackpackMethod.initItems(this.panel, this.#inventory, this.#stacks);
+    BackpackMethod.initItems(this.panel, this.#stacks);
     this.drawCapacity();
   }
 
@@ -192,6 +179,11 @@ export class BackpackCtrl extends Panel {
 
   // ---- what the player does ----
 
+  override readonly news: News = {
+    List_1: ([inventory, tab]: readonly [Inventory, number]) => goodsNews(inventory, tab),
+    List_2: ({ id }: ItemRecord) => goodsNews(this.#inventory, null, id),
+  };
+
   protected override readonly actions: Actions = {
     ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
@@ -223,7 +215,7 @@ export class BackpackCtrl extends Panel {
     if (!stacks.length) return this.refuse(text(10069), spoken(10004));
     this.#tab = index;
     BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
-    BackpackMethod.initItems(this.panel, this.#inventory, stacks);
+    BackpackMethod.initItems(this.panel, stacks);
     BackpackMethod.scrollTo(this.panel, 0);
     this.enter(2, 0);
     this.speakCurTTS();
@@ -268,9 +260,9 @@ export class BackpackCtrl extends Panel {
 
   /** The player has seen the news about an item. */
   #look(id: number): void {
-    game.RedPointManager.removeRedPointInfo(BOUGHT, [this.#inventory, id]);
-    game.RedPointManager.removeRedPointInfo(USABLE, id);
-    for (const path of dotted) (this.panel.find(path) as List).refresh();
+    game.RedPointManager.removeRedPointInfo('bought', [this.#inventory, id]);
+    game.RedPointManager.removeRedPointInfo('usable', id);
+    for (const path of ['List_1', 'Bg_2.List_2']) (this.panel.find(path) as List).refresh();
   }
 
   // ---- more room ----

@@ -69,7 +69,7 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  static initItems(root: Node, inventory: Inventory, stacks: readonly Stack[]): void {
+  static initItems(root: Node, stacks: readonly Stack[]): void {
     fill(root, {
       'Bg_2.List_2': stacks.map(({ item, count }) => {
         const isStory = item.type === ItemType.Story_Item;
@@ -82,7 +82,6 @@ export class BackpackMethod extends PanelMethod {
           TimeText: '',
           NumberText: game.Utilities.accelerateTime(item.id, count),
           data: item,
-          redPointData: [inventory, null, item.id],
         };
       }),
     });

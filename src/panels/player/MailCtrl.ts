@@ -1,12 +1,17 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { MailMethod } from './MailMethod.ts';
+
+/** That a letter brings something, in "TextTTS". */
+const PRESENTS = 11048;
 
 /** The player's letters, and over them the one that is open. */
 export class MailCtrl extends Panel {
@@ -66,6 +71,15 @@ export class MailCtrl extends Panel {
   }
 
   // ---- what the player does ----
+
+  override readonly news: News = {
+    Btn_MailList: { ear: () => due('mail') },
+    List_1: {
+      eye: ({ mail_id }: MailInfo) => due('mail', mail_id),
+      // A letter that was read says so itself.
+      ear: ({ mail_id, read }: MailInfo) => !read && due('mail', mail_id) && PRESENTS,
+    },
+  };
 
   protected override readonly actions: Actions = {
     Btn_MailList: () => {

@@ -53,7 +53,6 @@ export class MailMethod extends PanelMethod {
     const root = ctrl.panel;
     const mails = game.MailManager.getMails();
     const list = root.find('MailMain.MailList.List_1') as List;
-    list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
     list.array = mails.map((mail) => ({
       Name: titleOf(mail),
       Time_1: game.Utilities.timestampToDate(mail.send_time, text(10147) || 'yyyy-MM-dd HH:mm'),

@@ -1,15 +1,18 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
 import { celebrateBreakthrough } from '../common/celebrations.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { LooksMethod } from './LooksMethod.ts';
@@ -20,17 +23,6 @@ import { Wardrobe } from './Wardrobe.ts';
 /** The how-to-play pages. */
 const HELP = 2026;
 const CAREER_HELP = 2030;
-
-/** Lists whose cells carry red dots. */
-const dotted = [
-  'List_1',
-  'LevelReward.Bg_2.List_4',
-  'Decoration.List_5',
-  'Decoration.Skin.Bg_3.List_6',
-  'Decoration.Head.Bg_2.List_7',
-  'Decoration.Frame.Bg_2.List_10',
-  'Decoration.Bubble.Bg_2.List_12',
-];
 
 const WIGGLE = 'UpImage';
 const PULSE = 'OpenUpgrade';
@@ -54,13 +46,7 @@ export class RoleCtrl extends Panel {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    for (const path of dotted) {
-      const list = view.find(path) as List;
-      list.render = (cell, index) => {
-        if (path.startsWith('LevelReward')) this.#drawGift(cell, index);
-        game.RedPointManager.handleRedPoint(this, cell);
-      };
-    }
+    (view.find('LevelReward.Bg_2.List_4') as List).render = (cell, index) => this.#drawGift(cell, index);
   }
 
   #drawGift(cell: Node, index: number): void {
@@ -199,6 +185,16 @@ export class RoleCtrl extends Panel {
   }
 
   // ---- what the player does ----
+
+  override readonly news: News = {
+    List_1: (tab: number) => tab === 0 && roleNews(),
+    'RoleInfo.DecorationBtn': looksNews,
+    'RoleInfo.LevelRewardBtn': () => due('levelReward'),
+    'RoleInfo.OpenUpgradeBtn': () => due('nextStage') && NEXT_STAGE,
+    // Who hears of a gift hears whether it waits.
+    'List_4.Reward': { eye: ({ level }) => due('levelReward', level), ear: false },
+    ...this.#wardrobe.news,
+  };
 
   protected override readonly actions: Actions = {
     ...this.#wardrobe.actions,

@@ -1,7 +1,9 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
 import type { Actions } from '../Panel.ts';
 import { firstMissing, isAffordable } from '../shared/affordable.ts';
@@ -43,6 +45,14 @@ export class Wardrobe {
     this.#kind = this.#chosen = 0;
     this.#isAwaited = false;
   }
+
+  /** For the panel's own news. */
+  readonly news: News = {
+    List_5: (kind: number) => due(kinds[kind]?.notice ?? 'skin'),
+    ...Object.fromEntries(
+      kinds.map(({ list, notice }) => [list.replace(/.*\./, ''), ({ id }: LookRow) => due(notice, id)]),
+    ),
+  };
 
   /** For the panel's own actions. */
   readonly actions: Actions = {
@@ -109,7 +119,7 @@ export class Wardrobe {
 
   /** The player knows of a new look; by ear, of all of the kind. */
   #markSeen(id?: number): void {
-    game.RedPointManager.removeRedPointInfo(this.#kind + 1, game.AccessHandler.isAccessibility ? undefined : id);
+    game.RedPointManager.removeRedPointInfo(this.kind.notice, game.AccessHandler.isAccessibility ? undefined : id);
     (this.ctrl.panel.find('Decoration.List_5') as List).refresh();
   }
 

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
+import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { portrait } from '../shared/portrait.ts';
 
 /** A skin, a head, a frame or a chat bubble, as its table has it. */
@@ -28,6 +29,8 @@ export interface LookRow {
 export interface LookKind {
   readonly isSkin?: true;
   readonly tab: { readonly name: number; readonly picture: number; readonly said: number };
+  /** That there is a new one. */
+  readonly notice: NoticeName;
   /** Its page, and what there differs in name. */
   readonly view: string;
   readonly list: string;
@@ -53,10 +56,11 @@ const rowsOf = (table: 'RoleDecoration' | 'RoleHead' | 'RoleHeadFrame' | 'RoleCh
 const person = ({ imageId }: LookRow): string => portrait(imageId);
 const thing = ({ imageId }: LookRow): string => uiPicture(imageId);
 
-/** In the order of their tabs. The notice of something new has the place as its number, from 1 on. */
+/** In the order of their tabs. */
 export const kinds: readonly LookKind[] = [
   {
     isSkin: true,
+    notice: 'skin',
     tab: { name: 10119, picture: 10272, said: 10095 },
     view: 'Skin',
     list: 'Bg_3.List_6',
@@ -73,6 +77,7 @@ export const kinds: readonly LookKind[] = [
     wear: (image_id) => game.SenderService.C2S_ChangeImage({ image_id }),
   },
   {
+    notice: 'head',
     tab: { name: 10127, picture: 10277, said: 10096 },
     view: 'Head',
     list: 'Bg_2.List_7',
@@ -89,6 +94,7 @@ export const kinds: readonly LookKind[] = [
     wear: (head_image_id) => game.SenderService.C2S_ChangeHeadImage({ head_image_id }),
   },
   {
+    notice: 'frame',
     tab: { name: 10128, picture: 10273, said: 10097 },
     view: 'Frame',
     list: 'Bg_2.List_10',
@@ -105,6 +111,7 @@ export const kinds: readonly LookKind[] = [
     wear: (head_frame_id) => game.SenderService.C2S_ChangeHeadFrame({ head_frame_id }),
   },
   {
+    notice: 'bubble',
     tab: { name: 10129, picture: 10274, said: 10098 },
     view: 'Bubble',
     list: 'Bg_2.List_12',

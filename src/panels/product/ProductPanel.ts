@@ -1,6 +1,8 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
@@ -99,6 +101,10 @@ export abstract class ProductPanel extends Panel {
     this.lacksStaff = false;
   }
 
+  override readonly news: News = {
+    'Production.OpenUpgradeBtn': { eye: () => due('buildingLevel', this.buildingId), ear: false },
+  };
+
   // ---- what is seen ----
 
   /** Everything, with what lies open over it. */
@@ -106,7 +112,7 @@ export abstract class ProductPanel extends Panel {
     const { building, line, page, panel } = this;
     ProductMethod.initMainInfoUI(panel, building);
     this.reward.draw(building);
-    game.RedPointManager.handleRedPoint(this, this.buildingId);
+    game.RedPointManager.handleRedPoint(this);
     if (page === 'ProductList') this.drawProducts();
     if (page === 'Post') drawStaff(panel, line, staffOf(line));
     if (this.box === 'CapacityUp') ProductMethod.initCapUI(panel, line);

@@ -1,7 +1,9 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -52,6 +54,10 @@ export class HonorRankCtrl extends Panel {
       return leader ? HonorRankMethod.initRankUIByA11y(leader) : [];
     },
   ];
+
+  override readonly news: News = {
+    'List_1.Button_List_Worship': ({ rankId }: HonorRankInfo) => due('worship', rankId),
+  };
 
   protected override readonly actions: Actions = {
     Button_List_1: ({ rankId }: HonorRankInfo) => {

@@ -43,10 +43,7 @@ export class HonorRankMethod extends PanelMethod {
   static initRankList(ctrl: PanelControl, regions: readonly Region[]): void {
     const leaders = game.RankManager.getHonorRankList();
     const list = ctrl.panel.find('Honor.List_1') as List;
-    list.render = (cell) => {
-      centreCity(cell);
-      HonorRankMethod.handleRedPoint(ctrl, cell);
-    };
+    list.render = centreCity;
     list.array = leaders.map((leader) => ({
       Title: titleOf(leader),
       Level: String(leader.level),
@@ -60,10 +57,6 @@ export class HonorRankMethod extends PanelMethod {
       'Honor.ShowText': leaders.length ? '' : text(10405),
       'Honor.Count': text(10410, worshipsLeft(), WORSHIPS),
     });
-  }
-
-  static handleRedPoint(ctrl: PanelControl, cell: Node): void {
-    game.RedPointManager.handleRedPoint(ctrl, cell);
   }
 
   // ---- what is heard ----

@@ -1,8 +1,11 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { REWARD } from '../shared/news.ts';
 import { AlbumMethod, isTaken } from './AlbumMethod.ts';
 import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
@@ -60,6 +63,16 @@ export class AlbumCtrl extends Panel {
       this.#hasWon = true;
       game.Utilities.showRewardInfo(event, this);
       this.#draw();
+    },
+  };
+
+  override readonly news: News = {
+    List_1: (career: number) => due('album', [career]) && REWARD,
+    List_3: {
+      // Behind the last work the shelf is empty. Who hears of a work hears whether its reward waits.
+      eye: ({ id, professionId }: Partial<Recipe>) => !!id && due('album', [professionId, id]),
+      ear: false,
+      look: AlbumMethod.cornerOf,
     },
   };
 

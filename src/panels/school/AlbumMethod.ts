@@ -1,5 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { DotOptions } from '../../core/News.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
@@ -42,7 +43,6 @@ export class AlbumMethod extends PanelMethod {
 
   static initTabs(ctrl: PanelControl, open: number): void {
     const list = ctrl.panel.find('List_1') as List;
-    list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
     list.array = game.CareerManager.getCareerList().map(({ id }) => ({
       Name: careerName(id),
       Tab: uiPicture(id === 101 ? 10974 : 10975),
@@ -56,13 +56,20 @@ export class AlbumMethod extends PanelMethod {
     shelves.render = (shelf, row) => {
       const list = shelf.child('List_3') as List;
       const shown = recipes.slice(row * COLUMNS, (row + 1) * COLUMNS);
-      list.render = (cell) => game.RedPointManager.handleRedPoint(ctrl, cell);
       list.array = shown.length
         ? shown.map((recipe, column) => workCell(recipe, row * COLUMNS + column))
         : Array.from({ length: COLUMNS }, emptyCell);
     };
     shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(recipes.length / COLUMNS)) }, () => ({}));
     shelves.scrollTo(0);
+  }
+
+  /** The dot sits where the picture ends. */
+  static cornerOf(recipe: Recipe): DotOptions {
+    const { itemType } = productOf(recipe);
+    if (itemType === ItemType.Modrell_Item) return { position: { x: 145, y: 0 } };
+    if (itemType !== ItemType.Tessary_Item) return {};
+    return { position: recipe.imageType === 1 ? { x: 155, y: 84 } : { x: 145, y: 34 } };
   }
 
   /** Shows one work over the others, or puts it away. */

@@ -1,7 +1,10 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { buildingName } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { NEXT_STAGE, REWARD } from '../shared/news.ts';
 import { InventMethod } from './InventMethod.ts';
 import type { Recipe } from './recipes.ts';
 import { playCraftMusic, playTownMusic, studios } from './studios.ts';
@@ -29,6 +32,13 @@ export class InventCtrl extends Panel {
   }
 
   protected override readonly levels = [() => InventMethod.initListByA11y(this.#career)];
+
+  override readonly news: News = {
+    'InventInfo.FirstOpen.FirstBtn': () => due('firstMaker', [this.#career]) && REWARD,
+    'InventInfo.Album.AlbumBtn': () => due('album', [this.#career]) && REWARD,
+    'InventInfo.Level.UpBtn': () => due('careerLevel', this.#career) && NEXT_STAGE,
+    List_5: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]) && REWARD,
+  };
 
   protected override readonly actions: Actions = {
     RepeatBtn: () => this.speakCurTTS(),

@@ -41,7 +41,6 @@ export class InventMethod extends PanelMethod {
       const recipe = list.array[index].data;
       const { Bg, Icon } = artOf({ table: productOf(recipe) });
       fill(cell, { 'Item.Bg': Bg, 'Item.Icon': { skin: Icon, gray: !known(recipe.id) } });
-      game.RedPointManager.handleRedPoint(ctrl, cell);
     };
     list.array = recipesOf(id).map((recipe) => {
       const state = stateOf(recipe);
@@ -54,12 +53,10 @@ export class InventMethod extends PanelMethod {
                 .join('<br/>')
             : text(state === 'known' ? 10874 : 78004),
         State: uiPicture(signs[state]),
-        careerId: id,
-        formulaId: recipe.id,
         data: recipe,
       };
     });
-    game.RedPointManager.handleRedPoint(ctrl, id);
+    game.RedPointManager.handleRedPoint(ctrl);
   }
 
   static initListByA11y(id: number): FocusItem[] {

@@ -1,13 +1,16 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { REWARD } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Carousel } from './Carousel.ts';
 import { drawFirstMakers, firstMakerEntries } from './firstMakers.ts';
@@ -24,6 +27,9 @@ import { playCraftMusic, playTownMusic } from './studios.ts';
 
 /** The career, the focus on each level of the last visit, and what is looked for: a recipe, or the first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];
+
+/** That a skill game can be played, in "TextTTS". */
+const GAMES = 11201;
 
 /** The how-to-play pages. */
 export const HELP = 1031;
@@ -156,13 +162,13 @@ export abstract class SchoolPanel extends GuidedPanel {
     const { career, recipe, panel } = this;
     drawDetails(panel, career, recipe);
     SchoolMethod.showTouchAreas(panel, recipe);
-    game.RedPointManager.handleRedPoint(this, [career, recipe.id]);
+    game.RedPointManager.handleRedPoint(this);
   }
 
   /** A lesson that has ended is news, and the next one's time counts. */
   #countLesson(): void {
     SchoolMethod.countLesson(this.panel, this.career, () => {
-      game.RedPointManager.handleRedPoint(this, [this.career]);
+      game.RedPointManager.handleRedPoint(this);
       this.#countLesson();
     });
   }
@@ -182,6 +188,21 @@ export abstract class SchoolPanel extends GuidedPanel {
     const level = dialog ? 4 : box ? 3 : 2;
     this.enter(level, level > 2 ? 0 : undefined);
   }
+
+  override readonly news: News = {
+    'Main.Function.StudyBtn': () =>
+      due('studyOver', this.career) || due('study', this.career) || due('careerLevel', this.#career),
+    'Main.Function.PlayBtn': () => due('skillGame', this.career) && GAMES,
+    'Main.Function.FirstBtn': () => due('firstMaker', [this.#career]) && REWARD,
+    'Main.Detail.Need.Box_3.ExeBtn': {
+      eye: () => due('recipe', this.carousel.recipe),
+      look: { layout: { right: 20, top: 0 } },
+    },
+    'Study.Bg.OpenUpgradeBtn': () => due('careerLevel', this.#career),
+    CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && REWARD },
+    // Who hears of a product hears whether its first maker waits.
+    List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
+  };
 
   // ---- what is heard ----
 

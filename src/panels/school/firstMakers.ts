@@ -27,7 +27,6 @@ export function drawFirstMakers(ctrl: PanelControl, career: number): void {
   list.render = (cell, index) => {
     const { Bg, Icon } = artOf({ table: recipes[index] && productOf(recipes[index]) });
     fill(cell, { 'Icon.Bg': Bg, 'Icon.Icon': Icon });
-    game.RedPointManager.handleRedPoint(ctrl, cell);
   };
   list.array = recipes.map((recipe) => {
     const first = firstOf(recipe);
@@ -35,8 +34,6 @@ export function drawFirstMakers(ctrl: PanelControl, career: number): void {
       Level: levelOf(recipe),
       Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(10146), NOBODY),
       Button_List_7: { visible: !!first && !first.receiveReward },
-      careerId: career,
-      formulaId: recipe.id,
       data: recipe,
     };
   });

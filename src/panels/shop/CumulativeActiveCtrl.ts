@@ -1,8 +1,10 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -22,13 +24,7 @@ export class CumulativeActiveCtrl extends Panel {
     super.onOpen(openArgs);
     if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
-    const [tabs, tiers] = ['List_1', 'Bg_2.List_2'].map((path) => this.panel.find(path) as List);
-    if (tabs) tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
-    if (tiers)
-      tiers.render = (cell) => {
-        CumulativeActiveMethod.drawTier(cell);
-        game.RedPointManager.handleRedPoint(this, cell);
-      };
+    (this.panel.find('Bg_2.List_2') as List).render = CumulativeActiveMethod.drawTier;
     this.#draw();
     this.enter(1, 0);
     this.speakCurTTS();
@@ -51,6 +47,12 @@ export class CumulativeActiveCtrl extends Panel {
     S2C_Activity_Info: () => this.#draw(),
     S2C_Activity_Detail: () => this.#draw(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override readonly news: News = {
+    List_1: { eye: () => due('topUp'), look: { layout: { right: 25, top: 0 } } },
+    // A step says itself that its reward waits.
+    'List_2.Type1.Button': { eye: ({ type }: ActivityTierInfo) => type === TierState.Ready, ear: false },
   };
 
   protected override readonly actions: Actions = {

@@ -1,11 +1,14 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { type List, listRow, type Node } from '../../engine/index.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { due } from '../../managers/redpoints/news.ts';
+import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { isAffordable } from '../shared/affordable.ts';
@@ -22,29 +25,30 @@ import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
 const HELP = 2036;
 
 /** For each type of shop the notice that it is new, and how its goods are asked for and bought. */
-const counters: Readonly<Record<number, { notice: number; visit: (shop: Shop) => void; buy: (offer: Offer) => void }>> =
-  {
-    [EXCHANGE]: {
-      notice: 20,
-      visit: () => game.SenderService.C2S_OpenCommonShop(),
-      buy: ({ goods }) => game.SenderService.C2S_CommonShopBuy({ gid: goods.id }),
-    },
-    [SEASONAL]: {
-      notice: 21,
-      visit: ({ id }) => game.SenderService.C2S_OpenActiveShop({ sid: id }),
-      buy: ({ goods }) => game.SenderService.C2S_ActiveShopBuy({ gid: goods.id }),
-    },
-    [PEDLAR]: {
-      notice: 22,
-      visit: () => game.SenderService.C2S_OpenMysteriousShop(),
-      buy: ({ place }) => game.SenderService.C2S_MysteriousShopBuy({ idx: place }),
-    },
-    [TOKENS]: {
-      notice: 20,
-      visit: () => game.SenderService.C2S_TongBaoShop_Open(),
-      buy: ({ goods }) => game.SenderService.C2S_TongBaoShop_Buy({ gid: goods.id }),
-    },
-  };
+const counters: Readonly<
+  Record<number, { notice: NoticeName; visit: (shop: Shop) => void; buy: (offer: Offer) => void }>
+> = {
+  [EXCHANGE]: {
+    notice: 'shop',
+    visit: () => game.SenderService.C2S_OpenCommonShop(),
+    buy: ({ goods }) => game.SenderService.C2S_CommonShopBuy({ gid: goods.id }),
+  },
+  [SEASONAL]: {
+    notice: 'closingShop',
+    visit: ({ id }) => game.SenderService.C2S_OpenActiveShop({ sid: id }),
+    buy: ({ goods }) => game.SenderService.C2S_ActiveShopBuy({ gid: goods.id }),
+  },
+  [PEDLAR]: {
+    notice: 'pedlar',
+    visit: () => game.SenderService.C2S_OpenMysteriousShop(),
+    buy: ({ place }) => game.SenderService.C2S_MysteriousShopBuy({ idx: place }),
+  },
+  [TOKENS]: {
+    notice: 'shop',
+    visit: () => game.SenderService.C2S_TongBaoShop_Open(),
+    buy: ({ goods }) => game.SenderService.C2S_TongBaoShop_Buy({ gid: goods.id }),
+  },
+};
 
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
@@ -132,8 +136,6 @@ export class ShopCtrl extends Panel {
     if (this.#isPedlar) drawRefreshes(this.panel);
     else endCountdown();
     this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
-    const tabs = this.panel.find('List_1') as List;
-    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }
 
@@ -175,6 +177,10 @@ export class ShopCtrl extends Panel {
   };
 
   // ---- what the player does ----
+
+  override readonly news: News = {
+    List_1: ({ type, id }: Shop) => due(counters[type]?.notice ?? 'shop', id),
+  };
 
   protected override readonly actions: Actions = {
     Button_List_1: (shop: Shop) => this.#visit(shop),
@@ -224,7 +230,7 @@ export class ShopCtrl extends Panel {
   /** The player looks at the shop, so it is no longer new. */
   #forgetNews(): void {
     const { type = 0, id } = this.#shop ?? {};
-    game.RedPointManager.removeRedPointInfo(counters[type]?.notice ?? 0, id);
+    game.RedPointManager.removeRedPointInfo(counters[type]?.notice ?? 'shop', id);
   }
 
   /** The pedlar lays out new goods. */

@@ -1,7 +1,9 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
-import { type List, listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
+import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
@@ -103,8 +105,6 @@ export class FriendCtrl extends HeartShop {
   }
 
   #drawTabs(): void {
-    const tabs = this.panel.find('List_1') as List;
-    tabs.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
     FriendMethod.initTabs(this.panel, this.#tab);
   }
 
@@ -326,6 +326,11 @@ export class FriendCtrl extends HeartShop {
   #showCard({ roleId: targetId }: FriendData): void {
     game.SenderService.C2S_Role_Detail({ targetId });
   }
+
+  override readonly news: News = {
+    List_1: (tab: Tab) => tab === Tab.Newcomers && due('applicant'),
+    Button_List_A11y_1: { ear: (tab: Tab) => tab === Tab.Newcomers && due('applicant') },
+  };
 
   protected override readonly actions: Actions = {
     ...this.shopActions,

@@ -1,5 +1,7 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
@@ -14,7 +16,6 @@ export class TaskListCtrl extends Panel {
     // Something stood over the list, which is as it was.
     const isHere = this.curButtonList.length > 0;
     super.onOpen(isNew);
-    this.#list.render = (cell) => game.RedPointManager.handleRedPoint(this, cell);
     if (isNew) this.lastSelectIndex = 0;
     if (isHere) this.#speak();
     else this.#show(0, isNew ? 0 : undefined);
@@ -59,6 +60,10 @@ export class TaskListCtrl extends Panel {
       this.lastSelectIndex = Math.max(0, Math.min(this.lastSelectIndex, this.#tasks.length - 1));
       this.#show(this.lastSelectIndex, this.lastSelectIndex);
     },
+  };
+
+  override readonly news: News = {
+    List_Task: (id: number) => due('story', id),
   };
 
   protected override readonly actions: Actions = {

@@ -53,6 +53,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   expect(panels()).toEqual(all);
   expect(entries().map(({ TTS }) => TTS)).toContain('Limited raffle,2 hours left');
   // The first coins have finished a task of the day.
+  game.RedPointManager.handleRedPointByA11y('ActivityList', entries());
   expect(entries().flatMap(({ RedPointTTS, data }) => (RedPointTTS ? data.panel : []))).toEqual([
     'SevenDaySginIn',
     'CycleTask',

@@ -49,7 +49,7 @@ test('by ear: all that there is to say of a building', async () => {
     'Stories',
     'About the building',
     'Upgrade',
-    'Level Reward,new',
+    'Level Reward，new',
     'How to play',
     "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
     expect.stringMatching(/^While you were away,5 Coins every 10 minutes,0 Coins so far,rank bonus 120%,double tap/),

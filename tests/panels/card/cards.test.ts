@@ -310,7 +310,7 @@ test('by ear a reward is heard over the stories, and then the story it came with
   await player.explore('List_1.2.Button_List_1');
   await player.doubleTap();
   expect(lines(player).slice(-2)).toEqual([
-    'Stories,reward to collect',
+    'Stories，reward to collect',
     expect.stringMatching(/^Story 1,double tap to collect,She packed one pan/),
   ]);
   await player.doubleTap();

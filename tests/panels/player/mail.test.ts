@@ -31,7 +31,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   await openMails(player, THANKS, WELCOME);
   expect(player.heard()).toContain('Mail: 2, with presents: 2');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/,Unread,30 days left$|,Unread,29 days left$/);
+  expect(player.heard()).toMatch(/,Unread,(29|30) days left，Presents inside$/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/Mail Content,.+,Double tap to re-read/);
   await player.swipe('right');

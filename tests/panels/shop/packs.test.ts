@@ -164,7 +164,7 @@ describe('rewards for topping up', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Top-up rewards');
+    expect(player.heard()).toBe('Top-up rewards，new');
     await change(player, ({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
