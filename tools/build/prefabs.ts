@@ -1,18 +1,22 @@
 import '../headless.ts';
+import { existsSync } from 'node:fs';
 import { join, relative } from 'node:path';
+import { PanelConfig } from '../../src/core/PanelConfig.ts';
+import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
 import { leaveOnly, write } from './files.ts';
 import { Checker } from './prefabs/check.ts';
 import { Texts } from './prefabs/texts.ts';
 import { sourcesOf } from './sources.ts';
 
+const source = 'content/prefabs';
 const target = 'resources/prefabs';
 
 /**
  * Each file of content/prefabs whose default export is a node becomes a prefab at the same place in resources/prefabs,
  * and all of them together "all.json": the tree of each by its address.
  */
-export async function build(from = 'content/prefabs', to = '.'): Promise<void> {
+export async function build(from = source, to = '.'): Promise<void> {
   const files = new Map<string, string>();
   const all: Record<string, NodeSpec> = {};
   for (const [file, prefab] of await sourcesOf<NodeSpec>(from)) {
@@ -20,8 +24,16 @@ export async function build(from = 'content/prefabs', to = '.'): Promise<void> {
     files.set(address, file);
     all[address] = plain(prefab);
   }
+  /** Without a screen that the game opens the player stands before nothing. */
+  const needed = from === source ? [...Object.values(PanelConfig), ...Object.values(PrefabsConfig)] : [];
+  const faults = [...new Set(needed)]
+    .filter((address) => !all[address])
+    .map((address) => join(source, relative(target, address)).replace(/lh$/, 'ts'))
+    .map(
+      (file) =>
+        `${file}: the game needs this prefab: ${existsSync(file) ? '"export default" is missing' : 'there is no such file'}`,
+    );
   const check = new Checker(all, new Texts(`${to}/resources/excel`));
-  const faults: string[] = [];
   for (const [address, file] of files)
     for (const fault of await check.faultsOf(all[address] as NodeSpec)) faults.push(`${file}: ${fault}`);
   if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);

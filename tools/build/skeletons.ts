@@ -1,23 +1,43 @@
+import { readFileSync } from 'node:fs';
+import { relative } from 'node:path';
 import { at, type Picture, picture } from '../../content/art/draw.ts';
 import type { Skeletons } from '../../content/skeletons/skeleton.ts';
+import { bundled } from '../bundled.ts';
 import { writeAtlas } from './atlas.ts';
 import { inFile, leaveOnly, write } from './files.ts';
 import { skel } from './skel.ts';
-import { sourcesOf } from './sources.ts';
+import { broughtTo, sourcesOf } from './sources.ts';
 
+const from = 'content/skeletons';
 const to = 'resources/spine';
 
 const enlarged = ({ width, height, shapes }: Picture, by: number) =>
   picture(width * by, height * by, at(0, 0, shapes, by));
 
-/** Each skeleton that a file of content/skeletons exports by default becomes a .skel with its atlas. */
+/**
+ * Each skeleton that a file of content/skeletons exports by default becomes a .skel with its atlas, but for those that an
+ * animator has brought.
+ */
 export async function build(): Promise<void> {
+  const brought = broughtTo(from, /\.(skel|atlas|png)$/, 'figures are .skel, with an .atlas and its .png pages');
+  const sources = await sourcesOf<Skeletons>(from);
+  if (brought.length) {
+    // It comes with all of Spine, which takes its time.
+    const { checkFigures } = await bundled<typeof import('./figures.ts')>('tools/build/figures.ts');
+    checkFigures(brought, Object.assign({}, ...sources.values()));
+  }
   const written: string[] = [];
-  for (const [source, skeletons] of await sourcesOf<Skeletons>('content/skeletons')) {
+  for (const file of brought) {
+    const copy = `${to}/${relative(from, file).replaceAll('\\', '/')}`;
+    write(copy, readFileSync(file));
+    written.push(copy);
+  }
+  for (const [source, skeletons] of sources) {
     for (const [name, skeleton] of Object.entries(skeletons)) {
+      const file = `${to}/${name}.skel`;
+      if (written.includes(file)) continue;
       const { parts: all, sharp = 1 } = skeleton;
       const parts = Object.entries(all).map(([part, { picture }]) => [part, enlarged(picture, sharp)] as const);
-      const file = `${to}/${name}.skel`;
       write(
         file,
         inFile(source, () => skel(skeleton)),

@@ -1,22 +1,43 @@
+import { readFileSync } from 'node:fs';
+import { relative } from 'node:path';
 import { createMp3Encoder, type WasmMediaEncoder } from 'wasm-media-encoders';
 import type { Sound, Sounds } from '../../content/sounds/sound.ts';
 import { inFile, leaveOnly, write } from './files.ts';
-import { sourcesOf } from './sources.ts';
+import { broughtTo, sourcesOf } from './sources.ts';
 
+const from = 'content/sounds';
 const to = 'resources/music';
 
-/** Plays each sound of content/sounds into a file of its own. */
+/** How a file begins, by its ending. */
+const beginnings: Readonly<Record<string, RegExp>> = { wav: /^RIFF....WAVE/s, mp3: /^(ID3|\xff[\xe0-\xff])/ };
+
+/** Plays each sound of content/sounds into a file of its own, but for those that somebody has recorded. */
 export async function build(): Promise<void> {
   const encoder = await createMp3Encoder();
-  const written: string[] = [];
-  for (const [source, sounds] of await sourcesOf<Sounds>('content/sounds'))
+  const recorded = new Map(
+    broughtTo(from, /\.(wav|mp3)$/, 'sounds are .wav or .mp3').map((file) => [
+      `${to}/${relative(from, file).replaceAll('\\', '/')}`,
+      sound(file),
+    ]),
+  );
+  for (const [file, content] of recorded) write(file, content);
+  const written = [...recorded.keys()];
+  for (const [source, sounds] of await sourcesOf<Sounds>(from))
     for (const [name, compose] of Object.entries(sounds)) {
-      const sound = inFile(source, compose);
       const file = `${to}/${name}`;
+      if (recorded.has(file)) continue;
+      const sound = inFile(source, compose);
       write(file, name.endsWith('.mp3') ? mp3(sound, encoder) : wav(sound));
       written.push(file);
     }
   leaveOnly(written, to);
+}
+
+function sound(file: string): Buffer {
+  const content = readFileSync(file);
+  const ending = file.slice(-3);
+  if (beginnings[ending]?.test(content.toString('latin1', 0, 12))) return content;
+  throw new Error(`${file}: this is no ${ending} file, whatever its name says`);
 }
 
 const ears = ({ wave, right }: Sound) => (right ? [wave, right] : [wave]);

@@ -1,3 +1,4 @@
+import { basename } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { bundle } from '../bundled.ts';
 import { filesIn } from './files.ts';
@@ -20,4 +21,15 @@ export async function sourcesOf<T>(folder: string): Promise<Map<string, T>> {
   }
   if (faults.length) throw new Error(`Sources fail:\n${faults.join('\n')}`);
   return found;
+}
+
+/**
+ * The files of a folder that people have brought, beside its scripts. They take the place of what these make. One that
+ * ends in another way would be passed over in silence, so it is a fault.
+ */
+export function broughtTo(folder: string, endings: RegExp, what: string): string[] {
+  const files = filesIn(folder).filter((file) => !/^(\.|LICENSE|README)|\.ts$/.test(basename(file)));
+  const others = files.filter((file) => !endings.test(file));
+  if (others.length) throw new Error(others.map((file) => `${file}: ${what}`).join('\n'));
+  return files;
 }

@@ -34,6 +34,12 @@ const unused = new RegExp(
 /** How figures move; the library knows thirty ways more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
 
+/** Whether figures have to do without a class of the Spine runtime. */
+export const isLeftOut = (name: string): boolean =>
+  name.endsWith('Timeline')
+    ? !timelines.test(name.slice(0, -'Timeline'.length))
+    : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
+
 /** What stands in for such a module: its names, with nothing behind them. Another module may have some of its classes so. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');

@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { filesIn } from '../files.ts';
 import { missingIn } from '../letters.ts';
 import { faultsInWords } from '../markup.ts';
 import type { Report } from './faults.ts';
@@ -49,6 +50,7 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
     return [`the font has no ${letters}; content/font/README.md tells how it gets new letters`];
   }
 
+  checkRecorded(tables, report);
   for (const { columns, rows } of tables.values()) {
     const types = new Map(columns.map(({ name, type }) => [name, type.is]));
     const open = columns
@@ -75,6 +77,20 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
         }
       }
     }
+  }
+}
+
+/** A sound that somebody has recorded takes the place of another one, or has a row of its own. */
+function checkRecorded(tables: Tables, report: Report): void {
+  const named = new Set(
+    ['ResourceMusic', 'ResourceDialogue'].flatMap((name) =>
+      [...(tables.get(name)?.rows.values() ?? [])].map(({ values }) => values.url),
+    ),
+  );
+  const recorded = filesIn('content/sounds').filter((file) => /\.(wav|mp3)$/.test(file));
+  for (const file of named.size ? recorded : []) {
+    const address = file.replaceAll('\\', '/').replace('content/sounds', 'resources/music');
+    if (!named.has(address)) report(file, '', `no row of ResourceMusic or ResourceDialogue plays ${address}`);
   }
 }
 

@@ -1,0 +1,64 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { box, picture } from '../../content/art/draw.ts';
+import type { Move, Skeleton } from '../../content/skeletons/skeleton.ts';
+import { writeAtlas } from '../../tools/build/atlas.ts';
+import { checkFigures } from '../../tools/build/figures.ts';
+import { skel } from '../../tools/build/skel.ts';
+import { broughtTo } from '../../tools/build/sources.ts';
+import { isLeftOut } from '../../tools/build/unused.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'brought-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const figure = join(folder, 'girl.skel');
+const hair = { picture: picture(20, 20, box(0, 0, 20, 20, 0, '#000')), joint: [10, 10] } as const;
+
+/** A figure of one part that moves in one way. */
+const moving = (move: Move): Skeleton => ({
+  width: 20,
+  height: 20,
+  bones: [{ name: 'head', x: 0, y: 0 }],
+  slots: [{ bone: 'head', part: 'hair' }],
+  parts: { hair },
+  animations: { Idle: { seconds: 1, moves: { head: move } } },
+});
+
+test('a figure that somebody brings is refused when the client could not play it', async () => {
+  const girl = moving({ shift: (t) => [t, 0] });
+  const bytes = skel(girl);
+  writeFileSync(figure, bytes);
+  const [atlas, page] = ['atlas', 'png'].map((ending) => join(folder, `girl.${ending}`)) as [string, string];
+  await writeAtlas(atlas, new Map([['hair', hair.picture]]));
+  const { Idle } = girl.animations;
+  const check = (files = [figure, atlas, page], animations = { Idle }) =>
+    checkFigures(files, { girl: { ...girl, animations } as Skeleton });
+
+  check();
+  expect(() => check([figure, page])).toThrow(`${figure}: there is no ${atlas}`);
+  expect(() => check([figure, atlas])).toThrow(`${figure}: there is no ${page}`);
+  expect(() => check([atlas, page])).toThrow(`${atlas}: no .skel uses it`);
+  expect(() => check(undefined, { Idle, Run: Idle } as never)).toThrow(`${figure}: there is no animation Run`);
+  // Only the number of its kind tells a slant from a shift.
+  const kind = bytes.findIndex((byte, i) => byte !== skel(moving({ stretch: (t) => [t, 0] }))[i]);
+  writeFileSync(figure, bytes.with(kind, 7));
+  expect(() => check()).toThrow(`${figure}: the client plays no Shear timelines (Idle)`);
+  writeFileSync(figure, bytes.with(11, 49));
+  expect(() => check()).toThrow(`${figure}: this is no figure of Spine 4.2`);
+});
+
+test('the client plays pictures on bones, and nothing else', () => {
+  const kinds = ['Region', 'Mesh', 'Clipping', 'Path', 'Point', 'BoundingBox'];
+  expect(kinds.filter((kind) => !isLeftOut(`${kind}Attachment`))).toEqual(['Region']);
+  expect(['Ik', 'Transform', 'Path', 'Physics'].filter((kind) => !isLeftOut(`${kind}Constraint`))).toEqual([]);
+});
+
+test('a file that nobody reads is a fault', () => {
+  for (const name of ['README.md', '.DS_Store', 'tap.ts', 'tap.wav']) writeFileSync(join(folder, name), '');
+  const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|png)$/, 'sounds are .wav');
+  expect(sounds()).toContain(join(folder, 'tap.wav'));
+  writeFileSync(join(folder, 'tap.ogg'), '');
+  expect(sounds).toThrow(`${join(folder, 'tap.ogg')}: sounds are .wav`);
+});
