@@ -51,9 +51,17 @@ const pictures = {
   // The sign with a building's level, and those of the best ranks. The number stands in the middle of each disc.
   level: picture(64, 64, sign(32, 32, color.brownLight, color.brownDark)),
   level_1: picture(76, 92, crown(38, 20, color.gold), sign(38, 50, color.gold, '#c98a1e')),
-  level_2: picture(98, 92, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
+  level_2: picture(98, 104, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
   level_3: picture(66, 66, sign(33, 33, color.jade, color.jadeDark)),
   level_4: picture(74, 70, leaves(37, 35, color.brownLight, 0.72), sign(37, 35, color.cream, '#dcc98f')),
+
+  // A building can rise: seen upon roofs of all colours.
+  rise: picture(
+    76,
+    80,
+    path('M38 10L66 40H50V68H26V40H10Z', color.white, outline(16, color.brownDark)),
+    path('M38 10L66 40H50V68H26V40H10Z', color.jade, outline(9, '#fffef2')),
+  ),
 
   // A wooden board that hangs over a building.
   board: picture(

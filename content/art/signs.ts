@@ -102,7 +102,7 @@ const pictures = {
   waits: said(color.brownLight, 'words'),
   prize: icon('wrapped-gift', 64),
   repair: icon('hammer-and-wrench', 64),
-  new_land: icon('axe', 64),
+  new_land: icon('pick', 64),
 
   // Events on the map.
   event_later: pin('#b9b2a0', 'hourglass'),

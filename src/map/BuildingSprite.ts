@@ -18,8 +18,8 @@ export const SCAFFOLD = 20002;
 /** What can be done with a building that is moved, in "ResourceUI": give up, turn over, confirm. */
 const tools = [10151, 10148, 10150];
 
-/** The shape of a house, measured by that of its ground. */
-const HOUSE = { width: 0.77, height: 1.7 } as const;
+/** The shape of a house, measured by that of its ground: how wide it is, and how high with and without the tip. */
+const HOUSE = { width: 0.77, walls: 1.45, roof: 1.7 } as const;
 
 /** The colours of the cells under a building that is moved. */
 export const FREE = '#00ff003f';
@@ -48,11 +48,13 @@ export class BuildingSprite extends Node {
     this.hitArea = area.polygon(...cornersOf(size));
   }
 
-  /** Whether its walls or its roof hide the ground at a point of the map. Decorations are low. */
-  hides(x: number, y: number): boolean {
-    if (this.#type.type === DECORATION || this.culled || !this.mouseEnabled) return false;
-    const [aside, up] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y];
-    return !!this.hitArea?.contains(aside / HOUSE.width, up / HOUSE.height);
+  /** Whether it hides the ground at a point of the map. Decorations are in nobody's way until they are moved. */
+  hides(x: number, y: number, part: 'walls' | 'roof'): boolean {
+    if (this.culled || !this.mouseEnabled) return false;
+    const [aside, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y];
+    if (this.#type.type !== DECORATION) return !!this.hitArea?.contains(aside / HOUSE.width, down / HOUSE[part]);
+    const { width = 0, height = 0 } = (this.made('gridContainer')?.visible && this.made('Image')) || {};
+    return Math.abs(aside) < width / 3 && down < 0 && down > -height;
   }
 
   /** Shows the cells below it: all alike, or each in a colour of its own. */

@@ -3,7 +3,7 @@ import { type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
 import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
-import { type Cell, nearestPlace, type Tiles } from '../rules/ground.ts';
+import { type Cell, type Footprint, HOUSE, placesFor, type Tiles, thriftiest } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { FREE, TAKEN } from './BuildingSprite.ts';
 import type { DragHandler } from './DragHandler.ts';
@@ -36,8 +36,10 @@ export class BuildingUtil extends TownBuildings {
   #current?: Building;
   /** Where it was taken from; nothing for a new building. */
   #before?: Cell & { readonly isFlip: boolean };
-  /** The finger that moves it, and where it was when that landed; nothing if the finger has only just taken it. */
+  /** The finger that moves it, and how far from the middle of its front cell that holds it, on the map. */
   #finger?: number;
+  #grip = { x: 0, y: 0 };
+  /** Where it was when the finger landed; nothing if the finger has only just taken it. */
   #start?: Cell;
   #confirmed?: () => void;
   #cancelled?: () => void;
@@ -135,7 +137,7 @@ export class BuildingUtil extends TownBuildings {
     if (!building || touch.fingers.length > 1) return;
     this.#start = undefined;
     this.#take(building);
-    this.#hold(touch);
+    this.#hold(touch, true);
   }
 
   /** On closed land the finger moves the map, and two fingers come nearer to it. */
@@ -143,7 +145,8 @@ export class BuildingUtil extends TownBuildings {
     if (touch.target?.name === 'Button_BuildingList') return;
     if (touch.fingers.length > 1) return this.#undo();
     const cell = this.cellAt(touch);
-    const building = this.getBuildingByGrid(cell.x, cell.y);
+    const seen = this.#buildingOf(touch.target);
+    const building = !this.#current || seen === this.#current ? seen : this.getBuildingByGrid(cell.x, cell.y);
     if (!building && !this.isSinglePositionValid(cell.x, cell.y)) return;
     if (building && (building !== (this.#current ?? building) || isInWork(building))) return;
     this.#start = this.#current && { x: this.#current.x, y: this.#current.y };
@@ -151,7 +154,7 @@ export class BuildingUtil extends TownBuildings {
       if (building) this.#take(building);
       else if (this.getBuildingState() !== Editing.Placing || !this.#begin(cell)) return;
     }
-    this.#hold(touch);
+    this.#hold(touch, !!building);
   }
 
   onGridMouseMove(touch: Touch): void {
@@ -184,11 +187,17 @@ export class BuildingUtil extends TownBuildings {
     building.sprite.mouseEnabled = true;
   }
 
-  /** Puts a new building on the free place nearest to the middle of the map. Answers its cell, or the point on the map. */
+  /**
+   * Puts a new building on the free place nearest to the middle of the map. Answers its cell, or the point on the map.
+   * Who asks for the cell can't move it any more, so there what is smaller than a house leaves the houses their sites.
+   */
   findAndPlaceBuilding(asCell = false): Cell {
     const type = this.#types[this.#type];
-    const fits = ({ x, y }: Cell) => !!type && this.isPositionValid(x, y, type);
-    const cell = type && nearestPlace(this.gridCols, this.gridRows, fits);
+    const placesOf = (size: Footprint) =>
+      placesFor(this.gridCols, this.gridRows, ({ x, y }) => this.isPositionValid(x, y, size));
+    const isSmall = asCell && type && type.width < HOUSE.width;
+    const [nearest] = type ? placesOf(type) : [];
+    const cell = isSmall ? thriftiest(placesOf(type), type, [...placesOf(HOUSE)]) : nearest;
     if (!cell) return NOWHERE;
     this.#letGo();
     this.#begin(cell);
@@ -263,6 +272,11 @@ export class BuildingUtil extends TownBuildings {
 
   // ---- the building in hand ----
 
+  #buildingOf(node: Node | undefined): Building | undefined {
+    const found = [this.#current, ...this.placedBuildings].find((building) => building && building.sprite === node);
+    return found ?? (node && this.#buildingOf(node.parentNode));
+  }
+
   #take(building: Building): void {
     const { x, y, isFlip } = building;
     this.#current = building;
@@ -289,9 +303,12 @@ export class BuildingUtil extends TownBuildings {
     if (tools) Object.assign(tools, { visible: true, zOrder: 10 });
   }
 
-  #hold(touch: Touch): void {
+  /** Its front corner stays as far from the finger as it is, or comes under it. */
+  #hold(touch: Touch, isGripped: boolean): void {
     const building = this.#current;
     if (!building) return;
+    const [finger, corner] = [this.root.fromStage(touch.x, touch.y), this.gridToScreen(building.x, building.y)];
+    this.#grip = isGripped ? { x: finger.x - corner.x, y: finger.y - corner.y } : { x: 0, y: 0 };
     this.changeBuildingState(building, false);
     building.sprite.zOrder = IN_HAND;
     building.sprite.mouseEnabled = false;
@@ -303,7 +320,8 @@ export class BuildingUtil extends TownBuildings {
 
   /** Its front corner goes where it can lie; the rest of it may hang over. */
   #follow(building: Building, touch: Touch): void {
-    const { x, y } = this.cellAt(touch);
+    const finger = this.root.fromStage(touch.x, touch.y);
+    const { x, y } = this.screenToGrid({ x: finger.x - this.#grip.x, y: finger.y - this.#grip.y });
     if (this.isSinglePositionValid(x, y)) Object.assign(building, { x, y });
     this.#showHand(building);
   }

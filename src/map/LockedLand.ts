@@ -78,7 +78,10 @@ export class LockedLand {
       mouseEnabled: false,
       zOrder: this.#grid.calculateZorder(x, y, row.width, row.height),
     });
-    mud.add(new BuildingPicture(buildingPicture(row.imageId), row)).name = 'Image';
+    const art = mud.add(new BuildingPicture(buildingPicture(row.imageId), row));
+    art.name = 'Image';
+    // Every other plot is turned over, so that they don't look like one.
+    if ((Math.floor(x / 4) + Math.floor(y / 4)) % 2) art.scale.x = -1;
     this.#root.add(mud);
     this.#root.emit('placed', mud);
     return mud;

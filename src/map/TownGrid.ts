@@ -136,6 +136,8 @@ export class TownGrid {
   /** Brings the ground to build on up to date. */
   initPossibleGrids(): void {
     this.#buildLand = this.#open('gridList');
+    this.#outlines.clear();
+    if (this.#outlines.visible) this.#drawOutlines();
     this.switchBuildingState(this.#state);
   }
 
@@ -211,13 +213,19 @@ export class TownGrid {
     this.#outlines.visible = isShown;
   }
 
+  /** Where nobody can build yet the cells are faint. */
   #drawOutlines(): void {
+    this.#outlineCells((x, y) => !this.isBlocked(x, y), '#ffffff40');
+    this.#outlineCells((x, y) => isSite({ x, y }, this.#tiles, this.#buildLand), '#ffffff');
+  }
+
+  #outlineCells(isShown: (x: number, y: number) => boolean, stroke: string): void {
     const { gridCols, gridRows } = this;
     const lines = [
-      ...edges(gridCols, gridRows, (x, y) => !this.isBlocked(x, y)).map(([x, y0, y1]) => [x, y0, x, y1]),
-      ...edges(gridRows, gridCols, (y, x) => !this.isBlocked(x, y)).map(([y, x0, x1]) => [x0, y, x1, y]),
+      ...edges(gridCols, gridRows, isShown).map(([x, y0, y1]) => [x, y0, x, y1]),
+      ...edges(gridRows, gridCols, (y, x) => isShown(x, y)).map(([y, x0, x1]) => [x0, y, x1, y]),
     ];
-    this.#outlines.draw({ lines: lines.map(this.#lineOf, this), stroke: '#ffffff', strokeWidth: 2 });
+    this.#outlines.draw({ lines: lines.map(this.#lineOf, this), stroke, strokeWidth: 2 });
   }
 
   /** A line between the upper corners of two cells. */

@@ -1,11 +1,26 @@
 import { Node } from '../engine/index.ts';
 import { BuildingSprite } from './BuildingSprite.ts';
 
-/** The layer on which the town stands. Where the bare ground is touched, but a house hides it, the house is. */
+/** The layer on which the town stands. A touch takes the house that one sees, and not the ground behind it. */
 export class TownLayer extends Node {
   override hit(x: number, y: number): Node | undefined {
-    const found = super.hit(x, y);
-    if (found !== this) return found;
-    return this.nodes.findLast((node) => node instanceof BuildingSprite && node.hides(x - this.x, y - this.y)) ?? this;
+    const [aside, down] = [x - this.x, y - this.y];
+    const nodes = this.nodes.reverse();
+    const hiding = (part: 'walls' | 'roof') => (node: Node) =>
+      node instanceof BuildingSprite && node.hides(aside, down, part);
+    const isWall = hiding('walls');
+    let seen: Node | undefined;
+    for (const node of nodes) {
+      const touched = node.hit(aside, down);
+      if (touched && floats(touched, node)) return touched;
+      seen ??= touched ?? (isWall(node) ? node : undefined);
+    }
+    // The cells lie everywhere. The tip of a roof hides them, but not the door of the next house.
+    if (seen && seen.width !== this.width) return seen;
+    return nodes.find(hiding('roof')) ?? seen ?? (this.hitArea?.contains?.(aside, down) ? this : undefined);
   }
 }
+
+/** Whether a part of a node is drawn over the whole town. */
+const floats = (part: Node | undefined, whole: Node): boolean =>
+  !!part && part !== whole && (!!part.parentRenderLayer || floats(part.parentNode, whole));

@@ -17,6 +17,9 @@ const numbers: Readonly<Record<number, readonly [x: number, y: number]>> = {
 };
 const PLAIN_NUMBER = [12, 19] as const;
 
+/** Where the arrow stands, from the front corner. */
+const ROOF = -250;
+
 /** Shows a building's level, its title on the rank board, and whether it can rise. */
 export function createLevelPrefab({ id, data, width, height, sprite }: Building): void {
   const info = game.SceneManager.getBuildingInfoById(id);
@@ -35,8 +38,16 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
     mouseEnabled: false,
   });
   sign.find('Label')?.fill({ text: `${info.level}`, x, y });
-  sign.find('Upgrade')?.fill({ visible: game.SceneManager.checkLevelUp(id) });
   sign.name = 'BuildingLevel';
   // Not above the town: it would seem to be the level of a house that stands before this one.
   sprite.add(sign);
+  const arrow = sign.find('Upgrade');
+  if (!arrow) return;
+  // Only the arrow floats there, over its own roof.
+  Object.assign(arrow, {
+    x: -sign.x / sign.scale.x,
+    y: (ROOF - sign.y) / sign.scale.y,
+    visible: game.SceneManager.checkLevelUp(id),
+  });
+  sprite.parentNode?.lift(arrow);
 }

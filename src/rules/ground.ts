@@ -31,6 +31,9 @@ export interface Footprint {
   readonly height: number;
 }
 
+/** What every house takes. */
+export const HOUSE: Footprint = { width: 3, height: 3 };
+
 /** Two opposite corners of a rectangle of cells, the lower ones first; all of them lie in it. */
 export type Corners = readonly [x0: number, y0: number, x1: number, y1: number];
 
@@ -109,10 +112,19 @@ function* ring(middle: Cell, distance: number): Iterable<Cell> {
   }
 }
 
-/** The place nearest to the middle of a grid where something fits. */
-export function nearestPlace(columns: number, rows: number, fits: (cell: Cell) => boolean): Cell | undefined {
+/** The places of a grid where something fits, from the middle outwards. */
+export function* placesFor(columns: number, rows: number, fits: (cell: Cell) => boolean): Iterable<Cell> {
   const middle = { x: Math.floor(columns / 2), y: Math.floor(rows / 2) };
   for (let distance = 0; distance <= Math.max(middle.x, middle.y); distance++)
-    for (const cell of ring(middle, distance)) if (fits(cell)) return cell;
-  return undefined;
+    for (const cell of ring(middle, distance)) if (fits(cell)) yield cell;
+}
+
+/** Of some places for a thing, the first of those that leave the most sites for houses. */
+export function thriftiest(places: Iterable<Cell>, size: Footprint, sites: readonly Cell[]): Cell | undefined {
+  const isTaken =
+    ({ x, y }: Cell) =>
+    (site: Cell) =>
+      site.x - HOUSE.width < x && x - size.width < site.x && site.y - HOUSE.height < y && y - size.height < site.y;
+  const costs = [...places].map((cell) => ({ cell, cost: sites.filter(isTaken(cell)).length }));
+  return costs.sort((a, b) => a.cost - b.cost)[0]?.cell;
 }

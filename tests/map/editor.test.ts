@@ -9,6 +9,7 @@ import { arrive, build, ground, rebuild, town } from './living.ts';
 
 const FLOWERS = 1050;
 const KITCHEN = 1008;
+const LAMP = 1049;
 
 type Cell = readonly [x: number, y: number];
 
@@ -67,6 +68,24 @@ test('a building that hangs over closed land stays there, is refused, and goes b
   expect(art()).toEqual([1, 1]);
   expect([town().getCurBuilding()?.id, town().getBuildingByGrid(13, 24)?.id]).toEqual([undefined, bed.id]);
   Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 2 });
+});
+
+test.each([
+  ['its roof', 1001, -290],
+  ['its walls', 1001, -130],
+  ['its ground', 1001, -20],
+  ['the tip of a decoration', LAMP, -150],
+])('a building that is held by %s stays under the finger', async (_, id, up) => {
+  const player = await arrive();
+  await rebuild(player, (role) => build(role, LAMP, 19, 27));
+  edit();
+  const { x, y, sprite } = town().getBuildingByDataId(id) as Building;
+  const [from, here, there] = [sprite.toStage(0, up), pointOf([x, y]), pointOf([x, y + 1])];
+  await player.fingers.drag(from, from, { hold: 50 });
+  expect(town().getCurBuilding()).toMatchObject({ data: { id }, x, y });
+  town().cancel();
+  await player.fingers.drag(from, { x: from.x + there.x - here.x, y: from.y + there.y - here.y }, { hold: 50 });
+  expect(town().getCurBuilding()).toMatchObject({ data: { id }, x, y: y + 1 });
 });
 
 test('a building in hand comes to a finger far away, and is seen there', async () => {

@@ -22,21 +22,24 @@ import { currency, role } from './main/purse.ts';
 const { width, height } = screen;
 const half = { width: width / 2, height } as const;
 
+/** How far the discs stand apart, with room for their names. */
+const pitch = marker.width + 30;
+
 /** All buttons and words stand in two rows above the task, where fingers reach them; the houses above stay free. */
 const lower = height - bar - task - 2 * space.m - marker.height;
 const upper = lower - marker.gap - marker.height;
 
-const chat = { width: width - 2 * edge - touch - space.xl, height: 120, line: 34 } as const;
+const chat = { width: width - 2 * edge - 2 * pitch, height: 120, line: 34 } as const;
 
 /** The newest words of the town, and whether it is played by sight or by ear. */
 const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
   layers({ name: 'Chat', layout: { left: edge, top: lower }, width: chat.width, height: chat.height }, [
     // As high as its lines.
-    { ...plateOf('toast'), name: 'Plate', anchorY: 1, y: chat.height, width: chat.width, height: chat.height },
-    { type: 'Image', skin: 'resources/image/feature/chat.png', x: space.m, y: 73, width: 40, height: 40 },
+    { ...plateOf('toast'), name: 'Plate', layout: { left: 0, right: 0, bottom: 0 }, height: chat.height },
+    { type: 'Image', skin: 'resources/image/feature/chat.png', x: 14, y: 73, width: 40, height: 40 },
     list(
       'List_Chat',
-      { gap: 0, fit: true, x: 72, width: chat.width - 72 - space.m, layout: { bottom: 12 } },
+      { gap: 0, fit: true, x: 60, width: chat.width - 60 - space.s, layout: { bottom: 12 } },
       layers({ height: chat.line }, [
         // Longer lines end in dots; the chat has them in full.
         label('Label', { look: 'light', fontSize: size.small, fits: [10472], overflow: 'ellipsis' }),
@@ -45,19 +48,19 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
     pressArea('OpenChatBtn'),
     redDot('RedPoint', { layout: { right: -6, top: -6 } }),
   ]),
-  roundButton('EyeBtn', 'round_cream', { layout: { right: edge, top: rows.chat } }),
+  roundButton('EyeBtn', 'round_cream', { layout: { right: edge + pitch, top: lower } }),
 ]);
 
 /** The discs at the sides stand as far from the edges as everything else. */
 const side = edge - (marker.width - touch) / 2;
 
-/** Side by side, with room for their names. */
-const inRow = { sideways: true, columns: 5, gap: 30, height: marker.height };
+/** Side by side; a fifth one stands above the others. */
+const inRow = { sideways: true, columns: 4, gap: pitch - marker.width, height: marker.height, anchorY: 1 };
 
 /** The player, and what only some days or some players have. */
-const left = layers({ name: 'LeftUI', x: 0, y: 0, ...half }, [
+const left = layers({ name: 'LeftUI', x: 0, y: 0, width, height }, [
   { ...role, x: edge, y: rows.role },
-  markers('List_6', [10511, 10560, 10985, 10354, 12092], { ...inRow, x: side, y: upper }, 'Name_1'),
+  markers('List_6', [10511, 10560, 10985, 10354, 12092], { ...inRow, x: side, y: upper + marker.height }, 'Name_1'),
 ]);
 
 /** For players by ear the screen makes it wider than its picture. */
@@ -66,7 +69,7 @@ const town: Part = {
   name: 'BigIndex',
   width: 85,
   height: marker.height,
-  layout: { right: edge, top: rows.sides },
+  layout: { right: edge + pitch, top: upper },
   nodes: [
     {
       type: 'Image',
@@ -83,7 +86,7 @@ const town: Part = {
 const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
   { ...currency, layout: { right: edge, top: rows.role } },
   town,
-  button('LogoutBtn', { textId: 10624, width: 200, layout: { right: edge, top: rows.sides + 144 }, visible: false }),
+  button('LogoutBtn', { textId: 10624, width: 200, layout: { right: edge, top: rows.sides }, visible: false }),
   {
     type: 'Button',
     name: 'BuildingListBtn',
@@ -99,8 +102,9 @@ const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
 export default arrange(
   layers({ width, height }, [
     top,
-    left,
+    // By ear what tells of the town is wide; what stands beside it is found all the same.
     right,
+    left,
     bottom,
     roundButton('BackMainBtn', 'back', { x: space.l, y: screen.top, visible: false }),
   ]),

@@ -11,6 +11,9 @@ import { MainUIMethod } from './MainUIMethod.ts';
 const REST_TASK = 'MainUICtrl_ShowOrHide';
 const REST_TIME = 20_000;
 
+/** How long the lines of the chat show after somebody has spoken. */
+const CHAT_TIME = 12_000;
+
 /** Moving what stands in the town. */
 const MOVING = 1;
 
@@ -19,6 +22,9 @@ export abstract class MainTown extends MainLists {
   /** The bars at the edges show. */
   uiShowOrHide = true;
   #lastTouch = 0;
+  /** When somebody last spoke in the chat: on their clock, and when it was first seen here. */
+  #said = -1;
+  #lastWords = 0;
   /** The box that offers to speed a building up. */
   #speedUpBox?: Node;
   /** The building whose bubble is open. */
@@ -68,8 +74,17 @@ export abstract class MainTown extends MainLists {
     if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);
   }
 
+  /** The chat covers the town only while there is something new to read. */
+  #showChat(): void {
+    const said = game.ChatManager.getSortedChatList(1)[0]?.sendTime ?? 0;
+    if (said !== this.#said) this.#lastWords = clock.now;
+    this.#said = said;
+    MainUIMethod.openChat(this.panel, game.AccessHandler.isAccessibility || since(this.#lastWords) < CHAT_TIME);
+  }
+
   /** What the guide points at stays. */
   #rest(): void {
+    this.#showChat();
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
     if (this.uiShowOrHide && since(this.#lastTouch) >= REST_TIME) this.#showBars(false);
   }

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { aside, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { DESIGN, escapeText, type Label, type Node } from '../../engine/index.ts';
+import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
@@ -21,9 +21,14 @@ const AROUND_BOX = 84;
 /** What the plate of the score adds to its digits. */
 const AFTER_SCORE = 30;
 
-/** A line of the chat, and what its plate has around them. */
+/** A line of the chat, what its plate has around them, and how wide it is without any. */
 const LINE = 34;
 const AROUND_CHAT = 24;
+const CHAT_SIGN = 68;
+const CHAT_END = 8;
+
+/** How far the player and the purse stand from the upper edge, on long phones too. */
+const TOP = 64;
 
 /** Where a line of the chat comes from, in "Text", by its channel. */
 const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
@@ -52,10 +57,15 @@ function chatLine(line: ChatMessage): string {
 export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
 
-  /** On tablets and desktops what stands at the sides goes to the edges of the screen, off the houses. */
+  /** What stands at the sides and above goes to the edges of the screen, off the houses. */
   static spread(root: Node): void {
     PanelMethod.spreadUI(root);
-    fill(root, { TopUI: { x: -aside(), width: DESIGN.width + 2 * aside() } });
+    const y = TOP - Math.max(stage.height - DESIGN.height, 0) / 2;
+    fill(root, {
+      TopUI: { x: -aside(), width: DESIGN.width + 2 * aside() },
+      'LeftUI.RoleBox': { y },
+      'RightUI.Currency': { y },
+    });
   }
 
   static initUI(root: Node): void {
@@ -122,8 +132,18 @@ export class MainUIMethod {
     const lines = game.ChatManager.getSortedChatList().map(chatLine);
     fill(root, {
       'TopUI.Chat.List_Chat': (lines.length ? lines : [text(10472)]).map((Label) => ({ Label })),
-      'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * (lines.length || 1) },
       'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(CHAT) && game.ChatManager.hasNewMessage() },
+    });
+    MainUIMethod.openChat(root, root.find('TopUI.Chat.List_Chat')?.visible ?? true);
+  }
+
+  /** Shows the lines of the chat, or its sign alone, which leaves the town free. */
+  static openChat(root: Node, isOpen: boolean): void {
+    const list = root.find('TopUI.Chat.List_Chat') as List;
+    list.visible = isOpen;
+    fill(root, {
+      'TopUI.Chat': { width: isOpen ? list.x + list.width + CHAT_END : CHAT_SIGN },
+      'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * (isOpen ? list.array.length : 1) },
     });
   }
 }

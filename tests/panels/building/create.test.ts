@@ -7,6 +7,7 @@ import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { rebuild } from '../../map/living.ts';
 import { swipeTo } from '../main/town.ts';
 
 const KITCHEN = 1008;
@@ -76,8 +77,19 @@ test('what takes no time stands at once', async () => {
   await player.swipe('right');
   await player.swipe('right');
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nAlready built$/);
+  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nDone, it stands in town$/);
   expect(standing(LAMP)?.state).toBe(0);
+});
+
+test('by ear a decoration leaves the houses their sites', async () => {
+  const player = await Player.blind({ level: 9 });
+  await rebuild(player, (role) => void role.terrains.push(1003));
+  const hasSite = () => home().isPositionValid(38, 43, { width: 3, height: 3 });
+  expect(hasSite()).toBe(true);
+  home().setBuildingTypes(game.BuildingManager.initBuildingByType(4).filter(({ id }) => id === LAMP));
+  home().setBuildingIndex(0);
+  expect(home().findAndPlaceBuilding(true)).not.toEqual({ x: -1, y: -1 });
+  expect(hasSite()).toBe(true);
 });
 
 test('the finger finds tabs, houses and the score, and what is told of a house', async () => {

@@ -4,7 +4,7 @@ import { screen, space } from '../../kit/index.ts';
 export const edge = space.m;
 
 /** Where the rows of the main screen begin. */
-export const rows = { role: screen.top, chat: 216, sides: 352 } as const;
+export const rows = { role: screen.top, sides: 216 } as const;
 
 /** Heights of the bar at the lower edge, and of the task above it. */
 export const bar = 168;

@@ -1,11 +1,32 @@
 import { arrange, label, ui } from '../../kit/index.ts';
 
-/** The sign with a building's level; the arrow says that it can rise. */
+/** The sign with a building's level. The arrow says that it can rise; the town shows it over the roof. */
 export default arrange({
   type: 'Image',
   skin: ui('level'),
+  scale: { x: 1.25, y: 1.25 },
   nodes: [
-    label('Label', { look: 'caption', fits: ['30'], align: 'center', x: 12, y: 19, width: 40, height: 26 }),
-    { type: 'Image', name: 'Upgrade', skin: ui('arrow_up'), layout: { right: -28, top: -12 }, visible: false },
+    label('Label', {
+      look: 'toast',
+      fontSize: 36,
+      bold: true,
+      fits: ['30'],
+      align: 'center',
+      x: 12,
+      y: 19,
+      width: 40,
+      height: 46,
+      // Its place is that of a lower line in the same middle.
+      anchorY: 10 / 46,
+    }),
+    {
+      type: 'Image',
+      name: 'Upgrade',
+      skin: ui('rise'),
+      anchorX: 0.5,
+      anchorY: 1,
+      scale: { x: 0.8, y: 0.8 },
+      visible: false,
+    },
   ],
 });

@@ -6,5 +6,7 @@ export default arrange({
   skin: ui('bubble'),
   width: 96,
   height: 96,
+  // Its tip is over the head, and not in the face.
+  anchorY: 0.75,
   nodes: [{ type: 'Image', name: 'Icon', layout: { centerX: 0, centerY: -8 } }],
 });
