@@ -322,12 +322,13 @@ export class RoleCtrl extends Panel {
   // ---- gestures of play by ear ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
+    const isAtLooks = this.#dialog === 'Decoration' && this.curLevel === 4;
+    if (isAtLooks) this.#wardrobe.markSeen(this.curButtonList[this.curIndex]?.data.id);
     super.oneSwipeEvent(direction, speak);
     if (direction !== Direction.Left && direction !== Direction.Right) return;
     const { name, index = 0 } = this.curButtonList[this.curIndex]?.gameObj ?? {};
     if (name === 'Button_List_4') (this.panel.find('LevelReward.Bg_2.List_4') as List).scrollTo(index);
-    else if (this.#dialog === 'Decoration' && this.curLevel === 4)
-      LooksMethod.scrollTo(this.panel, this.#wardrobe.kind, index);
+    else if (isAtLooks) LooksMethod.scrollTo(this.panel, this.#wardrobe.kind, index);
   }
 
   override backLastPage(level?: number, speak?: boolean): void {

@@ -111,20 +111,19 @@ export class Wardrobe {
 
   #openKind(kind: number): void {
     this.#show(kind);
-    if (game.AccessHandler.isAccessibility) this.#markSeen();
     this.ctrl.enter(3, kind);
     this.ctrl.enter(4, 0);
     this.ctrl.firstTTS(undefined, 10103, 10094);
   }
 
-  /** The player knows of a new look; by ear, of all of the kind. */
-  #markSeen(id?: number): void {
-    game.RedPointManager.removeRedPointInfo(this.kind.notice, game.AccessHandler.isAccessibility ? undefined : id);
+  /** The player knows of a new look. */
+  markSeen(id: number): void {
+    game.RedPointManager.removeRedPointInfo(this.kind.notice, id);
     (this.ctrl.panel.find('Decoration.List_5') as List).refresh();
   }
 
   #choose({ id }: LookRow): void {
-    this.#markSeen(id);
+    this.markSeen(id);
     this.#chosen = id;
     this.#draw();
     this.#focus();
@@ -160,7 +159,7 @@ export class Wardrobe {
   #tell(kind: number, id: number, news: number): void {
     if (kind !== this.#kind || !this.ctrl.panel.find('Decoration')?.visible) return;
     this.#chosen = id;
-    this.#markSeen(id);
+    this.markSeen(id);
     this.#draw();
     this.#focus();
     game.TTSManager.publicTTS(news);

@@ -239,6 +239,8 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab !== Tab.Newcomers) return;
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     this.#drawNewcomers();
+    // They are no news any more, whether or not they get an answer.
+    if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
     else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));
     else if (this.#menu !== SEARCH) this.#go(3);

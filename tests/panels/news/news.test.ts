@@ -81,7 +81,7 @@ test('on the main screen each notice leads on to where it can be seen', async ()
   expect(wayTo('mail')).toBe('More，new Mail，new');
   expect(wayTo('ribbon')).toBe('Buildings，a building is finished, cut the ribbon');
   expect(wayTo('land')).toBe('Open new land，a plot can be opened');
-  expect(wayTo('shipReward')).toBe('All buildings，new');
+  expect(wayTo('worship')).toBe('More，new Honours，new');
 });
 
 test('an entry tells what is new in the moment in which it is read', async () => {

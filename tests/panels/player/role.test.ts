@@ -257,6 +257,24 @@ describe('looks', () => {
     ]);
   });
 
+  test('by ear a new frame says so until the focus moves on', async () => {
+    const player = await Player.blind();
+    await visit(player, 'Role');
+    const frames = 'Decoration.List_5.2.Button_List_5';
+    game.RedPointManager.addRedPointInfo('frame', GOLDEN_LADLE);
+    await player.explore('RoleInfo.DecorationBtn');
+    expect(lines(player).at(-1)).toBe('Outfits，new');
+    await player.doubleTap();
+    await leaveHelp(player);
+    await player.explore(frames);
+    expect(lines(player).at(-1)).toMatch(/，new$/);
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).at(-1)).toMatch(/^Look,Golden Ladle.*，new$/);
+    await player.swipe('up');
+    expect(lines(player).at(-1)).not.toMatch(/，new$/);
+  });
+
   test('by ear: the focus stays on what was bought', async () => {
     const player = await Player.blind({ coins: 800_000 });
     await visit(player, 'Role');

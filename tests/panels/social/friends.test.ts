@@ -215,8 +215,9 @@ describe('new friends', () => {
     });
     await open(player);
     expect(await choose(player, 1)).toBe('Friend requests');
+    game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
     expect(await choose(player)).toMatch(/^Juniper,Level \d+,Portrait: /);
-    expect(game.RedPointManager.checkRedPoint(26)).toBe(true);
+    expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
     expect(await choose(player)).toBe('Accept');
     player.heard();
     await player.doubleTap();
