@@ -2,13 +2,15 @@ import type { Tables } from '../src/core/tables.gen.ts';
 import type { RankRoleInfo } from '../src/net/proto.gen.ts';
 import { isUsable } from '../src/rules/buildings.ts';
 import { homeCityCode } from '../src/rules/homes.ts';
-import { BOARD } from '../src/rules/ranks.ts';
+import { BOARD, PLACES } from '../src/rules/ranks.ts';
+import { rowsBy } from '../src/rules/rowsBy.ts';
 import { buildingScore } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
 import { scoresOf } from './features/scores.ts';
+import { remembered } from './remembered.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
-import { type Townsperson, townspeople } from './townspeople.ts';
+import { begin, type Townsperson, townspeople } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
 type Board = Tables['RankConf'];
@@ -26,8 +28,16 @@ export interface Contender {
   /** Of houses and staff. */
   readonly score: number;
   readonly careers: readonly { readonly profession: number; readonly profession_level: number; points: number }[];
-  readonly houses: readonly House[];
+  readonly houses: Houses;
   readonly stars: (week: Board) => number;
+}
+
+/** What somebody's houses are worth on the boards. */
+interface Houses {
+  /** The score of the best house of each kind. */
+  readonly best: ReadonlyMap<number, number>;
+  /** What all together add to the values of the town. */
+  readonly values: readonly number[];
 }
 
 /** The first value of the town; the others follow it. */
@@ -35,10 +45,19 @@ const FIRST_VALUE = 201;
 
 const DAY = 86_400;
 
-const levelRow = ({ building_id, level }: House) => find('BuildingLevel', building_id * 1000 + level);
-const scoreOf = (house: House): number => buildingScore(find('Building', house.building_id), levelRow(house));
+const housesOf = remembered((houses: readonly House[]): Houses => {
+  const best = new Map<number, number>();
+  const values: number[] = [];
+  for (const { building_id, level } of houses) {
+    const step = find('BuildingLevel', building_id * 1000 + level);
+    const score = buildingScore(find('Building', building_id), step);
+    best.set(building_id, Math.max(score, best.get(building_id) ?? score));
+    for (const [i, value] of (step?.index ?? []).entries()) values[i] = (values[i] ?? 0) + value;
+  }
+  return { best, values };
+});
 
-function player(role: Role): Contender {
+const player = remembered((role: Role): Contender => {
   const { info, careers, buildings, ranks } = role;
   const { staff, buildings: houses } = scoresOf(role);
   const { role_id, name, level, image_id: imageId, head_image_id, city_id, region_id } = info;
@@ -52,15 +71,20 @@ function player(role: Role): Contender {
       profession_level,
       points: total(sub_attributes, (skill) => skill.sub_attribute_value),
     })),
-    houses: buildings.filter(isUsable),
+    houses: housesOf(buildings.filter(isUsable)),
     stars: ({ id }) => ranks.stars[id] ?? 0,
   };
-}
+});
+
+/** Those who play on this game server, as a moment finds them. */
+const playersIn = new WeakMap<readonly Role[], readonly Contender[]>();
+
+const districtsBy = rowsBy((row: Tables['RegionCityCfg']) => row.isQuarrow === 2);
 
 /** Every third of the townspeople lives where the player does. */
 function homeOf({ roleId }: Townsperson, { city_id }: Role['info']) {
   if (roleId % 3) return { city_id: 0, region_id: 0 };
-  const districts = city_id === Number(homeCityCode) ? rows('RegionCityCfg').filter((one) => one.isQuarrow === 2) : [];
+  const districts = city_id === Number(homeCityCode) ? districtsBy(rows('RegionCityCfg'), true) : [];
   return { city_id, region_id: Number(districts[Math.floor(roleId / 3) % districts.length]?.id ?? 0) };
 }
 
@@ -72,7 +96,7 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
     experience: find('RoleLevelCfg', level - 1)?.needExp ?? 0,
     score: scores.buildings + scores.staff,
     careers: person.profession_info.map((career) => ({ ...career, points: scores.crafts })),
-    houses: person.building_list,
+    houses: housesOf(person.building_list),
     // They collect them evenly through the week.
     stars({ startTime, endTime }) {
       const days = (Math.min(now, endTime) - startTime) / DAY;
@@ -81,11 +105,25 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
   };
 }
 
+/** So many moments are kept, as whoever comes back after weeks goes through the same midnights. */
+const KEPT = 100;
+const townIn = new Map<string, readonly Contender[]>();
+
+/** The townspeople as they are now, to somebody who lives where the player does. */
+function townOf(turn: Turn): readonly Contender[] {
+  const key = [turn.now, begin(turn), turn.isInChina, turn.role.info.city_id].join();
+  const people = townIn.get(key) ?? townspeople(turn).map((person) => townsperson(person, turn));
+  if (townIn.size >= KEPT) townIn.clear();
+  townIn.set(key, people);
+  return people;
+}
+
 /** All players of the game server and the townspeople, as they are now. */
 export function contenders(turn: Turn): Contender[] {
+  const players = playersIn.get(turn.players) ?? turn.players.map(player);
+  playersIn.set(turn.players, players);
   const own = turn.role.info.role_id;
-  const others = turn.players.filter(({ info }) => info.role_id !== own);
-  return [...[turn.role, ...others].map(player), ...townspeople(turn).map((person) => townsperson(person, turn))];
+  return [player(turn.role), ...players.filter(({ who }) => who.role_id !== own), ...townOf(turn)];
 }
 
 /** What somebody has on a board; nothing for who has no part in it. */
@@ -100,24 +138,70 @@ function scoreOn(board: Board, one: Contender, building: number): number | undef
     case BOARD.week:
       return one.stars(board);
     case BOARD.town:
-      return total(one.houses, (house) => levelRow(house)?.index[board.cityParamId - FIRST_VALUE] ?? 0);
-    default: {
-      const scores = one.houses.filter(({ building_id }) => building_id === building).map(scoreOf);
-      return scores.length ? Math.max(...scores) : undefined;
-    }
+      return one.houses.values[board.cityParamId - FIRST_VALUE] ?? 0;
+    default:
+      return one.houses.best.get(building);
   }
 }
 
-/** A board with all its lines, the best first. Boards of a city rank those who live where the player does. */
-export function linesOf(board: Board, people: readonly Contender[], city: number, building = 0): RankRoleInfo[] {
-  const isHere = ({ who }: Contender) => !board.regional || (city > 0 && who.city_id === city);
-  return people
-    .filter(isHere)
-    .flatMap((one) => {
+/** Somebody on a board. */
+interface Standing {
+  readonly one: Contender;
+  readonly score: number;
+}
+
+/** Below zero when `a` stands before `b`. */
+const order = (a: Standing, b: Standing): number =>
+  b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
+
+/** Who is on a board, and where. Boards of a city rank those who live where the player does. */
+export class Ranking {
+  readonly #all: Standing[] = [];
+
+  constructor(
+    private readonly board: Board,
+    people: readonly Contender[],
+    city: number,
+    building = 0,
+  ) {
+    if (board.regional && !city) return;
+    for (const one of people) {
       const score = scoreOn(board, one, building);
-      const career = one.careers.find(({ profession }) => profession === board.profession);
-      if (score === undefined || score < board.minScore) return [];
-      return [{ ...one.who, score, profession_level: career?.profession_level ?? 0 }];
-    })
-    .sort((a, b) => b.score - a.score || b.level - a.level || a.role_id - b.role_id);
+      if (score === undefined || score < board.minScore || (board.regional && one.who.city_id !== city)) continue;
+      this.#all.push({ one, score });
+    }
+  }
+
+  get first(): Standing | undefined {
+    return this.#all.reduce<Standing | undefined>(
+      (first, one) => (first && order(first, one) < 0 ? first : one),
+      undefined,
+    );
+  }
+
+  /** Place and score of somebody; zeros for who isn't on it. */
+  of(role_id: number): { place: number; score: number } {
+    const own = this.#all.find(({ one }) => one.who.role_id === role_id);
+    if (!own) return { place: 0, score: 0 };
+    return { place: 1 + this.#all.filter((other) => order(other, own) < 0).length, score: own.score };
+  }
+
+  /** The scores of all together. */
+  get total(): number {
+    return total(this.#all, ({ score }) => score);
+  }
+
+  /** Its lines, the best first. */
+  get lines(): RankRoleInfo[] {
+    return this.#all
+      .toSorted(order)
+      .slice(0, PLACES)
+      .map((standing) => this.lineOf(standing));
+  }
+
+  /** As the client hears of it. */
+  lineOf({ one, score }: Standing): RankRoleInfo {
+    const career = one.careers.find(({ profession }) => profession === this.board.profession);
+    return { ...one.who, score, profession_level: career?.profession_level ?? 0 };
+  }
 }

@@ -28,7 +28,7 @@ const isMixed = (word: string): boolean => alphabets.filter((letter) => letter.t
 /** The same for all names that look or sound alike. */
 const soundOf = (name: string): string => name.normalize('NFKC').replace(new RegExp(unseen, 'gu'), '').toLowerCase();
 
-const soundOfRole = remembered(({ info }) => soundOf(info.name));
+const soundOfRole = remembered(({ info }: Role) => soundOf(info.name));
 
 /** The error code for a name that can't be had, or 0. */
 export function checkName(name: string, asker: Asker): number {

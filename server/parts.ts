@@ -1,10 +1,13 @@
 import { features } from './features/index.ts';
+import { dropRemoved } from './removed.ts';
 import type { Role } from './role.ts';
 import type { Town } from './town.ts';
 
-/** A role, with what features have gained since it was saved. */
-export const roleWith = (saved: Partial<Role>, now: number): Role =>
-  Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
+/** A role, with what features have gained since it was saved, and without what the tables have lost. */
+export function roleWith(saved: Partial<Role>, now: number): Role {
+  dropRemoved(saved);
+  return Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
+}
 
 export function newRole(role_id: number, server_id: number, now: number): Role {
   const role = roleWith({}, now);

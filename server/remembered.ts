@@ -1,12 +1,9 @@
-import type { Role } from './role.ts';
-
-/** Counts something of a role. As roles that are kept never change, it is counted once for each. */
-export function remembered<T>(count: (role: Role) => T): (role: Role) => T {
-  const known = new WeakMap<Role, T>();
-  return (role) => {
-    // In a turn it changes yet.
-    if (!Object.isFrozen(role)) return count(role);
-    if (!known.has(role)) known.set(role, count(role));
-    return known.get(role) as T;
+/** Counts something of what may be frozen, as all roles are that are kept: then it never changes, and is counted once. */
+export function remembered<K extends object, T>(count: (one: K) => T): (one: K) => T {
+  const known = new WeakMap<K, T>();
+  return (one) => {
+    if (!Object.isFrozen(one)) return count(one);
+    if (!known.has(one)) known.set(one, count(one));
+    return known.get(one) as T;
   };
 }

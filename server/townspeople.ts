@@ -126,13 +126,23 @@ function buildingsOf(career: number, level: number) {
   return known.map(({ id: building_id }) => ({ building_id, level: buildingLevel(building_id, level) }));
 }
 
-function townsperson(place: number, { now, town, isInChina }: Turn): Townsperson {
-  const level = levelOf(place, now - town.begun);
+const grown = new Map<string, Omit<Townsperson, 'loginTime'>>();
+
+/** Somebody as they are at a level, whenever that is. */
+function atLevel(place: number, level: number, isInChina: boolean): Omit<Townsperson, 'loginTime'> {
+  const key = `${place},${level},${isInChina}`;
+  const person = grown.get(key) ?? grow(place, level, isInChina);
+  grown.set(key, person);
+  return person;
+}
+
+function grow(place: number, level: number, isInChina: boolean): Omit<Townsperson, 'loginTime'> {
   const avatars = rows('RoleDecoration');
   const avatar = avatars[place % avatars.length] ?? row('RoleDecoration', 101);
   const crafts = rows('RoleCareer');
   const craft = crafts[place % crafts.length]?.id ?? 101;
   const building_list = buildingsOf(craft, level);
+  Object.freeze(building_list);
   const parts = {
     staff: 55 * level,
     crafts: 12 * level + (place % 9),
@@ -145,7 +155,6 @@ function townsperson(place: number, { now, town, isInChina }: Turn): Townsperson
     roleId: FIRST + place,
     name: names[place]?.[isInChina ? 1 : 0] ?? '',
     level,
-    loginTime: lastVisit(place, now),
     imageId: avatar.id,
     headImageId: avatar.headImageId,
     headFrameId: level < 30 ? PLAIN_FRAME : 402,
@@ -159,9 +168,20 @@ function townsperson(place: number, { now, town, isInChina }: Turn): Townsperson
   };
 }
 
+const townsperson = (place: number, { now, town, isInChina }: Turn): Townsperson => ({
+  ...atLevel(place, levelOf(place, now - town.begun), isInChina),
+  loginTime: lastVisit(place, now),
+});
+
+/** When they began their trades. */
+export function begin({ town, now }: Turn): number {
+  town.begun ||= now;
+  return town.begun;
+}
+
 /** Everybody who lives in the town of a turn, as they are at its time: what they do follows from data and the clock. */
 export function townspeople(turn: Turn): Townsperson[] {
-  turn.town.begun ||= turn.now;
+  begin(turn);
   return names.map((_, place) => townsperson(place, turn));
 }
 
@@ -170,6 +190,6 @@ export const isTownsperson = (id: number): boolean => id >= FIRST && id < FIRST 
 /** One of them, by id. */
 export const findTownsperson = (turn: Turn, id: number): Townsperson | undefined => {
   if (!isTownsperson(id)) return;
-  turn.town.begun ||= turn.now;
+  begin(turn);
   return townsperson(id - FIRST, turn);
 };

@@ -43,6 +43,7 @@ export class Moment {
   /** What those hear who play on this game server. */
   readonly news: News[] = [];
   #town?: Town;
+  #players?: readonly Role[];
 
   /** `roles` are those of all players on all game servers. */
   constructor(
@@ -54,6 +55,12 @@ export class Moment {
     readonly account: { readonly isInChina?: boolean } = {},
     readonly isHere: (role: number) => boolean = () => false,
   ) {}
+
+  /** Everybody on this game server. */
+  get players(): readonly Role[] {
+    this.#players ??= this.roles.filter((role) => role.info.server_id === this.server && isComplete(role));
+    return this.#players;
+  }
 
   get town(): Town {
     this.#town ??= structuredClone(this.before);
@@ -111,12 +118,17 @@ export class Turn {
 
   /** Everybody on this game server, to look at. Who wants to change somebody takes `other`. */
   get players(): readonly Role[] {
-    return this.roles.filter((role) => role.info.server_id === this.#moment.server && isComplete(role));
+    return this.#moment.players;
   }
 
   /** Those of all game servers, and those that aren't complete yet. */
   get roles(): readonly Role[] {
     return this.#moment.roles;
+  }
+
+  /** The time of the request. While what fell due before happens, `now` is earlier. */
+  get until(): number {
+    return this.#moment.now;
   }
 
   /** Whether the player is in the game, and so hears at once what is sent. */

@@ -115,30 +115,31 @@ function ask(turn: Turn, id: number): void {
   them.send('S2C_friendApplyNotice', { friend_Apply_info: { ...asPerson(role), ts: now } });
 }
 
-/** Whom the player doesn't know yet: other players first, then who is about as far. */
-function strangers(turn: Turn): friendInfo[] {
-  const { friends, info } = turn.role;
+/** Those of them whom the player doesn't know yet; first who is about as far. */
+function unknown({ role }: Turn, people: readonly friendInfo[]): friendInfo[] {
+  const { friends, info } = role;
   const known = new Set([
     ...[info.role_id, ...friends.list, ...friends.blocked],
     ...[...friends.applications, ...friends.answers].map(({ id }) => id),
   ]);
-  const players = turn.players
-    .filter((player) => !player.friends.applications.some(({ id }) => id === info.role_id))
-    .map(asPerson);
   const distance = ({ level }: friendInfo) => Math.abs(level - info.level);
-  return [players, townspeople(turn)].flatMap((people) =>
-    people.filter(({ roleId }) => !known.has(roleId)).sort((a, b) => distance(a) - distance(b)),
-  );
+  return people.filter(({ roleId }) => !known.has(roleId)).sort((a, b) => distance(a) - distance(b));
+}
+
+/** Whom the player could ask: other players first. */
+function strangers(turn: Turn): friendInfo[] {
+  const own = turn.role.info.role_id;
+  const players = turn.players.filter(({ friends }) => !friends.applications.some(({ id }) => id === own));
+  return [...unknown(turn, players.map(asPerson)), ...unknown(turn, townspeople(turn))];
 }
 
 /** One of the townspeople would like to be friends. */
 function call(turn: Turn): void {
   const { friends } = turn.role;
-  const near = strangers(turn)
-    .filter(({ roleId }) => isTownsperson(roleId))
-    .slice(0, RECOMMENDED);
+  if (isFull(turn.role) || friends.applications.length >= CALLERS) return;
+  const near = unknown(turn, townspeople(turn)).slice(0, RECOMMENDED);
   const caller = near[Math.floor(random() * near.length)];
-  if (!caller || isFull(turn.role) || friends.applications.length >= CALLERS) return;
+  if (!caller) return;
   friends.applications.push({ id: caller.roleId, time: turn.now });
   turn.send('S2C_friendApplyNotice', { friend_Apply_info: { ...caller, ts: turn.now } });
 }

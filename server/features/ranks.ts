@@ -1,10 +1,9 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
-import type { RankRoleInfo, S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.ts';
+import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
-import { BOARD, PLACES, STARS, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
+import { BOARD, STARS, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
-import { total } from '../../src/rules/total.ts';
-import { type Contender, contenders, linesOf } from '../boards.ts';
+import { type Contender, contenders, Ranking } from '../boards.ts';
 import type { Counts } from '../counts.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
@@ -12,6 +11,7 @@ import type { Role } from '../role.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { nextDay } from './days.ts';
 import { post } from './mails.ts';
 
 declare module '../role.ts' {
@@ -34,15 +34,12 @@ const DAILY = [101, 102];
 
 type Board = Tables['RankConf'];
 
-const placeIn = (lines: readonly RankRoleInfo[], { info }: Role): number =>
-  lines.findIndex(({ role_id }) => role_id === info.role_id) + 1;
-
-const linesFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
-  linesOf(board, people, role.info.city_id, building);
+const rankingFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
+  new Ranking(board, people, role.info.city_id, building);
 
 /** A letter brings what the player's place is worth. */
 function payPlace(turn: Turn, id: number, people: readonly Contender[]): void {
-  const place = placeIn(linesFor(turn, row('RankConf', id), people), turn.role);
+  const { place } = rankingFor(turn, row('RankConf', id), people).of(turn.role.info.role_id);
   const reward = rows('RankRewardCfg').find(
     ({ rankId, range: [first = 0, last = 0] }) => rankId === id && first <= place && place <= last,
   );
@@ -55,12 +52,12 @@ function rankBuildings(turn: Turn, people = contenders(turn)): void {
     for (const kind of board.buildingIdList) {
       const own = turn.role.buildings.filter(({ building_id }) => building_id === kind);
       if (!own.length) continue;
-      const lines = linesFor(turn, board, people, kind);
-      const place = placeIn(lines, turn.role);
+      const ranking = rankingFor(turn, board, people, kind);
+      const { place, score } = ranking.of(turn.role.info.role_id);
       const news = {
         building_ranking: place,
-        building_ranking_score: lines[place - 1]?.score ?? 0,
-        global_building_params: total(lines, ({ score }) => score),
+        building_ranking_score: score,
+        global_building_params: ranking.total,
       };
       for (const building of own) Object.assign(building, news);
     }
@@ -72,11 +69,13 @@ const worshipInfo = ({ ranks }: Role): WorshipInfo[] => ranks.worships.map((rank
 function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
   const people = contenders(turn);
   const firsts = rows('RankConf').flatMap((board) => {
-    const [first] = board.openHonor ? linesFor(turn, board, people) : [];
-    const { breakthrough_level = 1 } = people.find(({ who }) => who.role_id === first?.role_id) ?? {};
-    return first
-      ? [{ rank_id: board.id, rank_role_info: first, breakthrough_level, city_id: board.regional ? first.city_id : 0 }]
-      : [];
+    if (!board.openHonor) return [];
+    const ranking = rankingFor(turn, board, people);
+    const { first } = ranking;
+    if (!first) return [];
+    const { breakthrough_level, who } = first.one;
+    const city_id = board.regional ? who.city_id : 0;
+    return [{ rank_id: board.id, rank_role_info: ranking.lineOf(first), breakthrough_level, city_id }];
   });
   return { rank_first_list: firsts, worship_info: worshipInfo(turn.role) };
 }
@@ -94,7 +93,8 @@ export const ranks: Feature = {
       const { role } = turn;
       role.ranks.worships = [];
       const people = contenders(turn);
-      rankBuildings(turn, people);
+      // Nobody has seen them on the days that have passed meanwhile.
+      if (nextDay(turn.now) > turn.until) rankBuildings(turn, people);
       if (isOpen(role, row('FunctionOpen', FEATURE.ranks))) for (const id of DAILY) payPlace(turn, id, people);
     },
     // Before the player hears of the building.
@@ -129,15 +129,15 @@ export const ranks: Feature = {
       if (isOfBuildings && !board.buildingIdList.includes(building_id)) refuse('not there', `no board ${building_id}`);
       const people = contenders(turn);
       if (isOfBuildings) rankBuildings(turn, people);
-      const lines = linesFor(turn, board, people, building_id);
-      const self_rank = placeIn(lines, turn.role);
+      const ranking = rankingFor(turn, board, people, building_id);
+      const { place, score } = ranking.of(turn.role.info.role_id);
       turn.send('S2C_GetRankList', {
         rank_id,
         rank_type: board.rankType,
-        self_rank,
-        self_rank_score: lines[self_rank - 1]?.score ?? 0,
-        rank_list: lines.slice(0, PLACES),
-        ...(isOfBuildings && { building_id, global_building_params: total(lines, ({ score }) => score) }),
+        self_rank: place,
+        self_rank_score: score,
+        rank_list: ranking.lines,
+        ...(isOfBuildings && { building_id, global_building_params: ranking.total }),
       });
     },
 

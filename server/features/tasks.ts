@@ -9,7 +9,7 @@ import { afterDeed, deedsThatCount, progressNow } from '../goals.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { find, row } from '../tables.ts';
+import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
@@ -23,6 +23,12 @@ const FIRST_TASK = 1000001;
 /** The task that the player is at; nothing after the last one. */
 const current = ({ mainTask }: Role): Tables['MainTaskCfg'] | undefined =>
   mainTask.finishFlag ? undefined : row('MainTaskCfg', mainTask.currTaskId);
+
+/** The player goes on to the task after this one; after the last one nothing comes. */
+export function nextTask(task: number): Partial<S2C_PushMainTaskInfo> {
+  const next = rows('MainTaskCfg').find(({ id }) => id > task);
+  return next ? { currTaskId: next.id, currval: 0, status: 0 } : { finishFlag: 1 };
+}
 
 /** Notes a deed, if the main task asks for such. */
 const note =
@@ -57,8 +63,7 @@ export const tasks: Feature = {
       if (!task || role.mainTask.currval < task.param1) return refuse('not ready');
       pay(priceOf(task));
       reward(things(task.rewardType, task.rewardId, task.rewardCount));
-      const next = find('MainTaskCfg', task.id + 1);
-      Object.assign(role.mainTask, next ? { currTaskId: next.id, currval: 0, status: 0 } : { finishFlag: 1 });
+      Object.assign(role.mainTask, nextTask(task.id));
       did('mainTask', task.id);
       send('S2C_FinishMainTask', look(role));
     },

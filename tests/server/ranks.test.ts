@@ -75,6 +75,21 @@ test('buildings know their places, and learn them anew with each level', async (
   expect(await ann.ask('C2S_GetRankList', { rank_id: 115, building_id: 1001 })).toEqual(['S2C_ErrorResponse']);
 });
 
+test("after weeks away buildings know today's places, and a letter has come for each day", async () => {
+  act(place({ buildings: { 1008: 1 } }));
+  const enter = async () => {
+    ann = await machine.enter('ann');
+    const { building_info = [] } = ann.got('S2C_PushSceneInfo') ?? {};
+    return building_info.find(({ building_id }) => building_id === 1008)?.global_building_params ?? 0;
+  };
+  const before = await enter();
+  machine.servers.game.close();
+  await machine.time.advance(20 * DAY);
+  // The others have gone on building.
+  expect(await enter()).toBeGreaterThan(before);
+  expect((await letters()).filter(({ mail_cfg_id }) => mail_cfg_id < 62000)).toHaveLength(40);
+});
+
 test('the first of the boards are told on entering, and not to who was cut off for a moment', async () => {
   const { rank_first_list } = ann.got('S2C_GetRankFirstInfo') ?? {};
   expect(rank_first_list?.map(({ rank_id }) => rank_id)).toEqual([101, 102, 103, 104]);

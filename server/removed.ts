@@ -1,0 +1,92 @@
+import type { Tables } from '../src/core/tables.gen.ts';
+import { nextTask } from './features/tasks.ts';
+import type { Role } from './role.ts';
+import { find } from './tables.ts';
+
+/**
+ * Where roles name rows, and of which tables: by a field of the entries in a list, or by an id alone. Without its row
+ * the entry goes; with a "?" it is a place that stays, and is empty.
+ */
+const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
+  currencies: ['CurrencyCfg'],
+  items: ['ItemCfg'],
+  'cards.card_id': ['Card'],
+  'hires.card_id': ['TempCardCfg'],
+  'careers.sub_attributes.sub_attribute_id': ['SubAttributeCfg'],
+  'careers.sub_attributes.learn_cfg_id?': ['SubAttributeSchoolCfg'],
+  'recipes.recipe_id': ['RecipeCfg'],
+  'buildings.building_id': ['Building'],
+  'buildings.produce_line.produce_line_id': ['BuildingProduceLine'],
+  'buildings.produce_line.produce_queue.products_id': ['ProductsCostCfg'],
+  'buildings.produce_line.stationed_card_list.card_id': ['Card', 'TempCardCfg'],
+  'today.tasks.task_id': ['CycleTaskCfg'],
+  'today.more.task_id': ['CycleTaskCfg'],
+  'week.tasks.task_id': ['CycleTaskCfg'],
+  'week.more.task_id': ['CycleTaskCfg'],
+  'orders.orders_id?': ['OrdersCfg'],
+  'ships.cargo_ship_id': ['OrdersUnlockCfg'],
+  'ships.orders_list.orders_id?': ['OrdersCfg'],
+  'townHelp.calls.orders_id': ['OrdersCfg'],
+  'bounties.tasks.task_id?': ['BountyTaskLibrary', 'SpecialBountyTaskLibrary'],
+  'visits.id': ['VisitTaskCfg'],
+  'mails.mail_cfg_id?': ['MailCfg'],
+  'mapEvents.eid': ['EventRefresh'],
+  'limitLotteries.id': ['LimitLottery'],
+  'recharge.privilege_list.privilege_id': ['PrivilegeCfg'],
+  'ranks.week': ['RankConf'],
+};
+
+/** How a place becomes empty. What comes next comes at once. */
+const empty = { state: 0, start_time: 0, start_learn_time: 0, refresh_time: 1 };
+
+type Part = Record<string, unknown>;
+
+/** Goes on to the last name of a path, and takes there what isn't in the tables. */
+function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (id: unknown) => boolean): void {
+  const value = part[name];
+  const [field = ''] = names;
+  if (typeof value === 'number') part[name] = isThere(value) ? value : 0;
+  else if (!value) return;
+  else if (!names.length) part[name] = Object.fromEntries(Object.entries(value).filter(([id]) => isThere(id)));
+  else if (!Array.isArray(value)) clean(value as Part, names, isThere);
+  else if (names.length > 1) for (const entry of value) clean(entry, names, isThere);
+  else if (!field.endsWith('?')) part[name] = value.filter((entry) => isThere(entry[field]));
+  else
+    for (const entry of value) {
+      const key = field.slice(0, -1);
+      if (isThere(entry[key])) continue;
+      entry[key] = 0;
+      for (const [key, blank] of Object.entries(empty)) if (key in entry) entry[key] = blank;
+    }
+}
+
+/** Who worked where nothing is any more is free. */
+function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
+  const lines = (buildings ?? []).flatMap(({ produce_line }) => produce_line);
+  const isWorking = (id: number) =>
+    lines.some((line) => line.stationed_card_list.some(({ card_id }) => card_id === id));
+  for (const one of [...(cards ?? []), ...(hires ?? [])]) {
+    if (!isWorking(one.card_id)) Object.assign(one, { stationed_building: 0, produce_line_id: 0 });
+    if (!bounties?.tasks.some(({ task_id }) => task_id === one.bounty_task_id))
+      Object.assign(one, { bounty_task_id: 0, bounty_task_type: 0 });
+  }
+}
+
+/** Content may have been taken out of the tables since a role was saved. Its player goes on without, and the log tells. */
+export function dropRemoved(role: Partial<Role>): void {
+  const gone: string[] = [];
+  for (const [path, tables] of Object.entries(named))
+    clean(role as Part, path.split('.'), (id) => {
+      const isThere = !id || tables.some((table) => find(table, Number(id)));
+      if (!isThere) gone.push(`${tables[0]} ${id}`);
+      return isThere;
+    });
+  const { mainTask, info } = role;
+  if (mainTask && !mainTask.finishFlag && !find('MainTaskCfg', mainTask.currTaskId)) {
+    gone.push(`MainTaskCfg ${mainTask.currTaskId}`);
+    Object.assign(mainTask, nextTask(mainTask.currTaskId));
+  }
+  if (!gone.length) return;
+  freeStaff(role);
+  console.warn(`${info?.name} (${info?.role_id}) goes on without what the tables no longer have: ${gone.join(', ')}`);
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { roleWith } from '../../server/parts.ts';
+import { expectConsole } from '../harness/console.ts';
+import { Machine } from './client.ts';
+
+const GONE = 999_999;
+
+test('whoever had what the tables no longer have plays on without it', async () => {
+  const machine = new Machine();
+  const { game } = machine.servers;
+  const ann = await machine.ann({ level: 12, cards: { 1009: 3, 1001: 3 } });
+  await ann.ask('C2S_GetBountyTask');
+  const saved = structuredClone(game.world.role('ann', 1));
+  if (!saved) throw new Error('Ann has no role');
+  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items } = saved;
+  const changes: [object | undefined, object][] = [
+    [cards[0], { card_id: GONE }],
+    [cards[1], { stationed_building: buildings.at(-1)?.building_seq_id }],
+    [buildings.at(-1), { building_id: GONE }],
+    [hires[0], { card_id: GONE }],
+    [careers[0]?.sub_attributes[0], { sub_attribute_id: GONE }],
+    [careers[0]?.sub_attributes[1], { learn_cfg_id: GONE, start_learn_time: 1 }],
+    [today.tasks[0], { task_id: GONE }],
+    [orders[1], { orders_id: GONE }],
+    [bounties.tasks[1], { task_id: GONE }],
+    [ranks, { week: GONE }],
+    [mainTask, { currTaskId: mainTask.currTaskId - 0.5 }],
+    [items, { [GONE]: 5 }],
+  ];
+  for (const [part, news] of changes) {
+    if (!part) throw new Error(`nothing to change: ${Object.keys(news)}`);
+    Object.assign(part, news);
+  }
+  expectConsole(/^Ann \(\d+\) goes on without what the tables no longer have: ItemCfg 999999, Card 999999, /);
+  const read = roleWith(saved, game.world.now);
+  game.act('ann', ({ role }) => void Object.assign(role, read));
+
+  const again = await machine.enter('ann');
+  expect(again.refusal).toBeUndefined();
+  expect(again.got('S2C_PushMainTaskInfo')?.currTaskId).toBe(Math.ceil(mainTask.currTaskId));
+  expect(again.got('S2C_CardList')?.card_list).toMatchObject([{ card_id: cards[1]?.card_id, stationed_building: 0 }]);
+  // Nothing but what exists is left, and each place has something new.
+  expect(JSON.stringify(game.world.role('ann', 1))).not.toContain(String(GONE));
+  expect(again.got('S2C_GetOrdersList')?.orders_list.map(({ orders_id }) => orders_id > 0)).not.toContain(false);
+  await again.ask('C2S_GetBountyTask');
+  const tasks = again.got('S2C_GetBountyTask')?.task_info_list;
+  expect(tasks?.map(({ task_id }) => task_id > 0)).toEqual(bounties.tasks.map(() => true));
+});
