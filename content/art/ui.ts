@@ -133,6 +133,12 @@ const pictures: Record<string, Picture> = {
 
   // Signs.
   dot: picture(30, 30, circle(15, 15, 12, color.focus, outline(4, color.white))),
+  dot_quiet: picture(
+    34,
+    36,
+    path('M17 6L29 19H22V30H12V19H5Z', color.white, outline(10, color.white)),
+    path('M17 6L29 19H22V30H12V19H5Z', color.jade, outline(3, color.jadeDark)),
+  ),
   marker: sign(
     circle(24, 24, 20, color.focus, outline(4, color.white)),
     line('M24 13V26', 6, color.white),

@@ -256,10 +256,10 @@ test('a dot is red where something waits, and a quiet one where something could 
   const panel = new StandIn('Role', news, { type: 'Node', name: 'Box', nodes });
   red().handleRedPoint(panel);
   const looks = () => nodes.map(({ name }) => panel.panel.find<Image>(`Box.${name}`)?.child('RedPoint') as Image);
-  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['arrow_up', 'dot', undefined]);
+  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['dot_quiet', 'dot', undefined]);
   letters();
   red().handleRedPoint(panel);
-  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['arrow_up', 'arrow_up', undefined]);
+  expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['dot_quiet', 'dot_quiet', undefined]);
 });
 
 test('in lists within lists each cell has a dot of its own, at the place that belongs to its row', () => {

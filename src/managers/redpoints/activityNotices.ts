@@ -9,13 +9,17 @@ export const checktTotalChargeRedPoint = (): boolean => game.ActivityManager.che
 /** There is no page yet on which the player could take a reward for spending. */
 export const checkTotalCostReadPoint = (): boolean => false;
 
-/** A meal, or bounty tasks that have ended or can be started. */
-export function checkOutDoorsRedPoint(): boolean {
-  const lastMeal = game.RoleManager.getRoleInfo().receiveEnergyTime;
-  if (checkFunctionOpen(FEATURE.meals) && mealIn(lastMeal, game.ServerTimeManager.serverTime) < 0) return true;
-  const orders = game.OrderManager;
-  return checkFunctionOpen(FEATURE.bounties) && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
-}
+export const isMealReady = (): boolean =>
+  checkFunctionOpen(FEATURE.meals) &&
+  mealIn(game.RoleManager.getRoleInfo().receiveEnergyTime, game.ServerTimeManager.serverTime) < 0;
+
+export const isBountyOver = (): boolean =>
+  checkFunctionOpen(FEATURE.bounties) && game.OrderManager.hasBountyOrderFinish();
+
+export const canStartBounty = (): boolean =>
+  checkFunctionOpen(FEATURE.bounties) && game.OrderManager.hasBountyOrderTimes();
+
+export const checkOutDoorsRedPoint = (): boolean => isMealReady() || isBountyOver() || canStartBounty();
 
 export function checkSevenDaySignRedPoint(): boolean {
   const signIn = game.ActivityManager.getSevenDaySignInInfo();

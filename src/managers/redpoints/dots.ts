@@ -4,9 +4,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
 
 const RED_DOT = 10316;
-const ARROW = 10903;
-/** The arrow is a larger picture than the dot. */
-const ARROW_SCALE = 0.75;
+const ARROW = 11206;
 
 const skinOf = ({ customImg, isQuiet }: DotOptions): string => customImg ?? uiPicture(isQuiet ? ARROW : RED_DOT);
 const corner = { right: 2, top: 2 };
@@ -15,9 +13,9 @@ const corner = { right: 2, top: 2 };
 const TOP = 999;
 
 function look(point: Image, options: DotOptions): void {
-  const { isQuiet, customImg, scale = 1, position, layout = corner } = options;
+  const { scale = 1, position, layout = corner } = options;
   Object.assign(point, { name: 'RedPoint', zOrder: TOP, anchorX: 1, skin: skinOf(options) });
-  point.scale.set(isQuiet && !customImg ? ARROW_SCALE * scale : scale);
+  point.scale.set(scale);
   point.layout = position ? {} : layout;
   Object.assign(point, position);
 }

@@ -58,7 +58,10 @@ export const notices = {
   studyOver: waits(rules.isStudyOver), // a study has finished
   skillGame: could(rules.checkMiniGameRedPoint, 41), // a skill game can be played
   recipe: could(rules.checkRecipeUnlockRedPoint, 42), // a recipe can be researched
-  outings: waits(rules.checkOutDoorsRedPoint, 43), // something waits out of doors
+  outings: could(rules.checkOutDoorsRedPoint, 43), // one of the next three, out of doors
+  meal: waits(rules.isMealReady), // a meal is ready
+  bountyOver: waits(rules.isBountyOver), // a bounty task has ended
+  bounty: could(rules.canStartBounty), // a bounty task can be started
   signIn: waits(rules.checkSevenDaySignRedPoint, 44), // the sign-in of today, or an extra reward for it
   ribbon: waits(rules.checkBuildingClipColorRedPoint, 45), // a building is finished and waits for its ribbon to be cut
   specials: could(rules.checkWonderfulActivityRedPoint, 46), // the list of activities to look at

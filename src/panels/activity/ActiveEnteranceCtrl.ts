@@ -1,6 +1,8 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
+import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -66,6 +68,15 @@ export class ActiveEnteranceCtrl extends Panel {
   protected override readonly isTimed = true;
 
   protected override readonly levels = [() => ActiveEnteranceMethod.initTypeByA11y(entriesToShow())];
+
+  override readonly news: News = {
+    // Each entry tells in its own words what can be done.
+    List: {
+      eye: ({ type }: Entry) =>
+        type === Outing.Meal ? due('meal') : type === Outing.Bounties && anyDue('bountyOver', 'bounty'),
+      ear: false,
+    },
+  };
 
   protected override readonly actions: Actions = {
     ClickArea: (entry: Entry) => this.#choose(entry),

@@ -58,13 +58,6 @@ export class ActiveEnteranceMethod extends PanelMethod {
     list.array = entries.map((data) => ({ data }));
   }
 
-  /** Whether there is something to do behind an entry. */
-  static showRedPoint(entry: Entry): boolean {
-    if (entry.type === Outing.Meal) return isOpen(entry) && timeToMeal() < 0;
-    const orders = game.OrderManager;
-    return entry.type === Outing.Bounties && (orders.hasBountyOrderFinish() || orders.hasBountyOrderTimes());
-  }
-
   static refreshItem(cell: Node, entry: Entry): void {
     const words = describe(entry);
     const isMeal = entry.type === Outing.Meal && isOpen(entry);
@@ -81,9 +74,6 @@ export class ActiveEnteranceMethod extends PanelMethod {
       const picture = `<img src='${artOf(meal).Icon}' width='30' height='30'/>`;
       fill(cell, { 'ItemBg.Label': text(10944, `${picture}*${meal.count}`) });
     }
-    const dot = `ActiveEnteranceCtrl_ListRedPoint_${entry.id}`;
-    if (ActiveEnteranceMethod.showRedPoint(entry)) game.RedPointManager.addRedPoint(dot, cell);
-    else game.RedPointManager.removeRedPoint(dot);
   }
 
   // ---- what is heard ----

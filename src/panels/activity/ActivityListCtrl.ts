@@ -71,7 +71,7 @@ export class ActivityListCtrl extends Panel {
   };
 
   override readonly news: News = {
-    List_1: { eye: hasOffer, look: { customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } } },
+    List_1: { eye: hasOffer, look: () => ({ customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } }) },
   };
 
   protected override readonly actions: Actions = {

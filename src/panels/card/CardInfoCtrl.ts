@@ -146,7 +146,7 @@ export class CardInfoCtrl extends CardGrowth {
   override readonly news: News = {
     List_1: ({ id, page }: { id: number; page: Page }) =>
       page === 'Info' ? cardNews(id) : page === 'Story' && due('cardStory', [id]) && REWARD,
-    'Info.Box_1.UpgradeBtn': { eye: () => due('cardLevel', this.id) && ENOUGH, look: { scale: 0.5 } },
+    'Info.Box_1.UpgradeBtn': () => due('cardLevel', this.id) && ENOUGH,
     'Info.Box_1.StarBtn': () => due('cardStar', this.id) && ENOUGH,
     'Info.Box_2.RecruitBtn': () => due('recruit', this.id),
     'ListStory.Open.RewardBtn': ({ cardId, order }: Tables['CardStoryCfg']) => due('cardStory', [cardId, order]),

@@ -80,7 +80,7 @@ export const bottom = {
     picture: 10096,
     name: 10005,
     id: 14,
-    news: () => due('outings'),
+    news: () => anyDue('meal', 'bountyOver', 'bounty'),
     press: (main) => main.openOver('ActiveEnterance', []),
   },
   more: {

@@ -108,6 +108,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #drawTask(): void {
     if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
+    game.RedPointManager.handleRedPoint(this);
   }
 
   /** The chosen place; until one was chosen, the first with an order. */
@@ -190,6 +191,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),
+    'Order.DailyReward.Bg': () => isTaskReached(this.#task),
   };
 
   protected override readonly actions: Actions = {

@@ -104,9 +104,6 @@ export class GoodsOrderMethod extends PanelMethod {
       'Order.DailyReward.Num': reward ? game.StringUtil.formatNumber(reward.count) : '',
       'Order.DailyReward.Number.Label': row ? `${count}/${row.finishCount}` : text(10432),
     });
-    const dot = 'GoodsOrderCtrl_OrderFinish';
-    if (isReached) game.RedPointManager.addRedPoint(dot, root.find('Order.DailyReward.Bg') as Node);
-    else game.RedPointManager.removeRedPoint(dot);
   }
 
   /** Lets a banner slide in that tells of a visit; another one ends at once. */

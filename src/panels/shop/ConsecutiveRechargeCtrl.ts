@@ -1,10 +1,12 @@
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { REWARD } from '../shared/news.ts';
 import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceOf } from './ConsecutiveRechargeMethod.ts';
 
 /** The activity, and whether its first pack is shown; without, the player is where they were. */
@@ -59,6 +61,12 @@ export class ConsecutiveRechargeCtrl extends Panel {
     S2C_GetContinuousTopUp: () => this.#draw(),
     S2C_GetContinuousReward: () => this.#draw(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override readonly news: News = {
+    Bagbtn: {
+      ear: ({ id }: Pack) => game.RechargeManager.isHaveConsecutiveRechargeRewardByPack(this.#activity, id) && REWARD,
+    },
   };
 
   protected override readonly actions: Actions = {

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -73,10 +74,14 @@ export class RechargeCtrl extends Panel {
       this.#hasRecord = true;
       if (!isNews) return;
       RechargeMethod.initPage(this.panel, this.#page);
-      RechargeMethod.drawDot(this.panel);
+      (this.panel.find('List_1') as List).refresh();
       this.enter(2, 0);
       this.#speak();
     },
+  };
+
+  override readonly news: News = {
+    List_1: (page: Page) => page === Page.Packs && game.RechargeManager.checkRechargeGoodsFree(),
   };
 
   protected override readonly actions: Actions = {

@@ -25,10 +25,6 @@ const tabs = [
   { page: Page.Gems, picture: 10432, name: 12131, spoken: 11635 },
 ];
 
-/** Tells that a free pack waits. */
-const DOT = 'RechargeGoodBtn';
-const NEW = 10567;
-
 /** What can limit a pack, with the words for how often it was bought. */
 const limits = [
   { column: 'dayLimit', shown: 10254, spoken: 11528 },
@@ -73,7 +69,6 @@ export class RechargeMethod extends PanelMethod {
     const list = root.find('List_1') as List;
     list.array = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));
     PanelMethod.lightTab(list, page);
-    RechargeMethod.drawDot(root);
     RechargeMethod.initPage(root, page);
   }
 
@@ -85,12 +80,6 @@ export class RechargeMethod extends PanelMethod {
       'Currency.Image_2.Image': currencyIcon(GEMS),
       'Currency.Image_2.Label': String(has(GEMS)),
     });
-  }
-
-  static drawDot(root: Node): void {
-    const tab = (root.find('List_1') as List).cellAt(Page.Packs);
-    if (tab && game.RechargeManager.checkRechargeGoodsFree()) game.RedPointManager.addRedPoint(DOT, tab);
-    else game.RedPointManager.removeRedPoint(DOT);
   }
 
   static listOf = (root: Node, page: Page): List =>
@@ -126,7 +115,6 @@ export class RechargeMethod extends PanelMethod {
       TTS: [spoken(name), ...(percent ? [spoken(10724, percent)] : [])].join(','),
       gameObj: { name: 'Button_List_1', index: page },
       data: page,
-      ...(page === Page.Packs && game.RechargeManager.checkRechargeGoodsFree() && { RedPointTTS: spoken(NEW) }),
     }));
   }
 

@@ -75,7 +75,7 @@ test('what comes while the player looks at the town has its dot at once', async 
   const looks = ['BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(
     (place) => (player.node(place).child('RedPoint') as Image).skin,
   );
-  expect(looks.map((skin) => parse(skin).name)).toEqual(['dot', 'arrow_up']);
+  expect(looks.map((skin) => parse(skin).name)).toEqual(['dot', 'dot_quiet']);
 });
 
 test('by ear an empty board of honours says so, and stays closed', async () => {

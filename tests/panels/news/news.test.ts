@@ -37,6 +37,7 @@ const outspoken = [
   'Album.Album.List_2.Cell.List_3.Cell',
   'EntertainmentBuilding.Box.OpenUpgradeBtn',
   'TaskList.Bg.List_Task.Cell',
+  'ActiveEnterance.Box.List.Cell',
 ];
 
 test('the ear is told of every dot that the eye sees', async () => {
