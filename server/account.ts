@@ -1,5 +1,3 @@
-import type { Role } from './role.ts';
-
 export interface Account {
   /** What the player logs in with. */
   readonly name: string;
@@ -7,6 +5,6 @@ export interface Account {
   /** The player last logged in from the home market's app. */
   readonly isInChina?: boolean;
   readonly lastServer: number;
-  /** One for each game server on which the player has begun. */
-  readonly roles: readonly Role[];
+  /** The numbers of the player's roles, one for each game server on which they have begun. */
+  readonly roles: readonly number[];
 }

@@ -13,29 +13,28 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
 /** No request has as many bytes. */
 const LONGEST = 65_536;
 
-/** Where a game that starts asks whether this one is running. */
-export const SIGN = '/running/';
+/** So many bytes wait for a client that doesn't read them; then it is cut off. */
+const MOST_UNREAD = 1_000_000;
 
-async function answerRequest(
-  { world }: GameServer,
-  request: IncomingMessage,
-  answer: ServerResponse,
-  sign: string,
-): Promise<void> {
+/** Whether a web request has too many bytes, or doesn't say how many. */
+const isTooLong = ({ headers }: IncomingMessage): boolean =>
+  'transfer-encoding' in headers || Number(headers['content-length'] ?? 0) > LONGEST;
+
+async function answerRequest({ world }: GameServer, request: IncomingMessage, answer: ServerResponse): Promise<void> {
   const { method, url = '', headers } = request;
   if (!isOwn(request)) return void answer.writeHead(403).end();
   if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
   answer.setHeader('Access-Control-Allow-Headers', 'content-type');
-  if (url.startsWith(SIGN)) return void answer.end(sign);
   if (method === 'OPTIONS') return void answer.writeHead(204).end();
+  if (isTooLong(request)) return void answer.writeHead(413).end();
   const { status, text } = answerWeb(world, url, await read(request));
   answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
 }
 
-/** Lets the clients of this machine in, by web requests and by sockets. By its sign a game is known. Answers the port. */
-export function openDoors(server: GameServer, port: number, sign = ''): Promise<number> {
+/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
+export function openDoors(server: GameServer, port: number): Promise<number> {
   // A caller may hang up in the middle of a request.
-  const web = createServer((request, answer) => void answerRequest(server, request, answer, sign).catch(console.log));
+  const web = createServer((request, answer) => void answerRequest(server, request, answer).catch(console.log));
   const sockets = new WebSocketServer({
     server: web,
     path: '/ws',
@@ -46,7 +45,10 @@ export function openDoors(server: GameServer, port: number, sign = ''): Promise<
     const link: Link = {
       onMessage() {},
       onClose() {},
-      send: (frame) => socket.send(frame),
+      send(frame) {
+        socket.send(frame);
+        if (socket.bufferedAmount > MOST_UNREAD) socket.terminate();
+      },
       close: () => socket.close(),
     };
     socket.on('message', (frame) => link.onMessage(frame as Buffer));

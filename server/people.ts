@@ -21,17 +21,15 @@ export const asPerson = ({ info, login }: Role): friendInfo => ({
 
 export const isFriend = ({ friends }: Role, id: number): boolean => friends.list.includes(id);
 
-const playerOf = ({ players }: Turn, id: number): Role | undefined => players.find(({ info }) => info.role_id === id);
-
 /** Somebody of this game server: another player, or one of the townspeople. */
 export function findPerson(turn: Turn, id: number): friendInfo | undefined {
-  const player = playerOf(turn, id);
+  const player = turn.player(id);
   return player ? asPerson(player) : findTownsperson(turn, id);
 }
 
 /** All that a card tells of somebody. */
 export function cardOf(turn: Turn, id: number): Omit<S2C_Role_Detail, 'role_type'> {
-  const player = playerOf(turn, id);
+  const player = turn.player(id);
   if (player) {
     const { info, buildings, careers } = player;
     return {

@@ -6,16 +6,21 @@ import {
   openSync,
   readFileSync,
   renameSync,
+  rmSync,
+  statSync,
   writeFileSync,
 } from 'node:fs';
 import { dirname } from 'node:path';
+import Database from 'libsql';
 import { clock } from '../src/engine/clock.ts';
-import { SIGN } from './doors.ts';
-import { readState } from './world.ts';
+import type { Account } from './account.ts';
+import type { Role } from './role.ts';
+import { asRow, kinds, type Row, type Store } from './store.ts';
 
 /** What keeps the game from running, in plain words. */
 export class Hindrance extends Error {}
 
+/** By how an error's code begins. */
 const causes: Readonly<Record<string, string>> = {
   ENOSPC: 'the disk is full',
   EDQUOT: 'the disk is full',
@@ -25,71 +30,166 @@ const causes: Readonly<Record<string, string>> = {
   EEXIST: 'its folder is a file',
   ENOTDIR: 'its folder is a file',
   EISDIR: 'a folder has this name',
+  SQLITE_FULL: 'the disk is full',
+  SQLITE_READONLY: 'this user has no right to it',
+  SQLITE_CANTOPEN: 'this user has no right to its folder',
+  SQLITE_IOERR: 'the disk fails',
 };
 
-/** The file that remembers the players. */
-export class Saves {
-  constructor(private readonly file: string) {}
+/** Codes of a file that can't be read as it is. */
+const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT)/;
 
-  /** What was saved; nothing at first. A damaged file is put aside. */
-  read(): string | undefined {
-    if (!existsSync(this.file)) return;
-    const saved = this.#orSay('read from', () => readFileSync(this.file, 'utf8'));
+const tables = kinds.map(
+  (kind) =>
+    `CREATE TABLE IF NOT EXISTS ${kind} (id INTEGER PRIMARY KEY, state TEXT NOT NULL CHECK (json_valid(state)));`,
+);
+
+/**
+ * Takes the file for this game alone, and tries whether it is sound and can be written to. Prepared statements would
+ * hold a damaged file.
+ */
+const OPEN = `
+  PRAGMA locking_mode = EXCLUSIVE;
+  PRAGMA journal_mode = WAL;
+  BEGIN EXCLUSIVE;
+  CREATE TEMP TABLE health (word TEXT CHECK (word = 'ok'));
+  INSERT INTO health SELECT quick_check FROM pragma_quick_check;
+  ${tables.join('\n  ')}
+  UPDATE time SET state = state;
+  COMMIT;`;
+
+/** A copy younger than this is kept, in milliseconds. */
+const HALF_A_DAY = 43_200_000;
+
+/** The database that remembers the players. */
+export class Saves implements Store {
+  /** The file's path without its ending. */
+  readonly #name: string;
+  readonly #db: Database.Database;
+
+  constructor(private readonly file: string) {
+    this.#name = file.replace(/\.db$/, '');
+    this.#db = this.#orSay(() => this.#open());
+    this.#takeOver(`${this.#name}.json`);
+  }
+
+  read(kind: Row['kind']): Iterable<Row> {
+    return this.#db.prepare(`SELECT id, state FROM ${kind} ORDER BY id`).iterate() as IterableIterator<Row>;
+  }
+
+  /** Whatever happens to the machine meanwhile, all of these rows are kept, or none. */
+  write(rows: readonly Row[]): void {
+    this.#orSay(() => {
+      this.#db.exec('BEGIN');
+      try {
+        for (const { kind, id, state } of rows) this.#db.prepare(`REPLACE INTO ${kind} VALUES (?, ?)`).run(id, state);
+        this.#db.exec('COMMIT');
+      } finally {
+        // A full disk has ended it already.
+        if (this.#db.inTransaction) this.#db.exec('ROLLBACK');
+      }
+    });
+  }
+
+  /** Keeps a copy for the day on which the file is damaged. */
+  copy(): void {
+    if (existsSync(this.#copy) && clock.now - statSync(this.#copy).mtimeMs < HALF_A_DAY) return;
+    const beside = `${this.#copy}.new`;
     try {
-      readState(saved);
-      return saved;
-    } catch {
-      const aside = `${this.file}.damaged-${clock.now}`;
-      renameSync(this.file, aside);
-      console.error(`${this.file} is damaged. It was kept as ${aside}, and the game begins anew.`);
+      writeFileSync(beside, '', { mode: 0o600 });
+      this.#db.prepare('VACUUM INTO ?').run(beside);
+      const handle = openSync(beside, 'r+');
+      fsyncSync(handle);
+      closeSync(handle);
+      renameSync(beside, this.#copy);
+    } catch (error) {
+      console.error(`No copy of ${this.file} could be made: ${wordsOf(error)}.`);
+      rmSync(beside, { force: true });
     }
   }
 
-  /** Whatever happens to the machine meanwhile, the file holds the old state or the new one. */
-  readonly write = (state: string): void =>
-    this.#orSay('saved in', () => {
-      mkdirSync(dirname(this.file), { recursive: true });
-      const beside = `${this.file}.new`;
-      writeFileSync(beside, state, { flush: true });
-      renameSync(beside, this.file);
-      if (process.platform !== 'win32') flushFolder(dirname(this.file));
-    });
-
-  /** Two games with one file would erase each other's players, so the second one doesn't start. */
-  async claim(): Promise<void> {
-    if (!existsSync(this.#note)) return;
-    const address = readFileSync(this.#note, 'utf8');
-    const isRunning = await fetch(address, { signal: AbortSignal.timeout(3000) }).then(
-      async (answer) => address.endsWith(SIGN + (await answer.text())),
-      // A game that was halted may go on.
-      (error) => error.name === 'TimeoutError',
-    );
-    if (isRunning) throw new Hindrance(`Another game is running with ${this.file}. Play there, or stop it first.`);
+  get #copy(): string {
+    return `${this.#name}-yesterday.db`;
   }
 
-  /** Notes where the game that has this file can be asked. */
-  hold(port: number, sign: string): void {
-    writeFileSync(this.#note, `http://127.0.0.1:${port}${SIGN}${sign}`);
+  #open(): Database.Database {
+    const { file } = this;
+    mkdirSync(dirname(file), { recursive: true });
+    const isThere = existsSync(file) && statSync(file).size > 0;
+    if (!isThere && existsSync(this.#copy)) {
+      console.error(`The game goes on as it was kept at ${statSync(this.#copy).mtime.toLocaleString()}.`);
+      // What another file's journal says doesn't fit it.
+      rmSync(`${file}-wal`, { force: true });
+      renameSync(this.#copy, file);
+    }
+    closeSync(openSync(file, 'a', 0o600));
+    const db = new Database(file);
+    try {
+      db.exec(OPEN);
+      return db;
+    } catch (error) {
+      db.close();
+      if (!damages.test(codeOf(error))) throw error;
+    }
+    putAside(file);
+    return this.#open();
+  }
+
+  /** The players from when all lay in one text file move in. */
+  #takeOver(old: string): void {
+    if (!existsSync(old) || this.#db.prepare('SELECT id FROM account').get()) return;
+    const saved = this.#orSay(() => readFileSync(old, 'utf8'));
+    let rows: Row[];
+    try {
+      rows = rowsOf(saved);
+    } catch {
+      return putAside(old);
+    }
+    this.write(rows);
+    renameSync(old, `${old}.old`);
   }
 
   /** Whoever runs the game can do something about its disk, when the words say what. */
-  #orSay<T>(what: string, act: () => T): T {
+  #orSay<T>(act: () => T): T {
     try {
       return act();
     } catch (error) {
-      const { code = '', message } = error as NodeJS.ErrnoException;
-      throw new Hindrance(`The game can't be ${what} ${this.file}: ${causes[code] ?? message}.`);
+      if (codeOf(error).startsWith('SQLITE_BUSY'))
+        throw new Hindrance(`Another game is running with ${this.file}. Play there, or stop it first.`);
+      throw new Hindrance(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
     }
-  }
-
-  get #note(): string {
-    return `${this.file}.running`;
   }
 }
 
-/** The new name of a file is only safe when its folder is. */
-function flushFolder(folder: string): void {
-  const handle = openSync(folder, 'r');
-  fsyncSync(handle);
-  closeSync(handle);
+const codeOf = (error: unknown): string => (error as NodeJS.ErrnoException).code ?? '';
+
+function wordsOf(error: unknown): string {
+  const cause = Object.keys(causes).find((code) => codeOf(error).startsWith(code)) ?? '';
+  return causes[cause] ?? String((error as Error).message);
+}
+
+/** Makes way for a sound file. */
+function putAside(file: string): void {
+  const aside = `${file}.damaged-${clock.now}`;
+  for (const part of ['', '-wal']) if (existsSync(file + part)) renameSync(file + part, aside + part);
+  console.error(`${file} is damaged. It was kept as ${aside}, and the game does without it.`);
+}
+
+/** More than this couldn't be told, and nobody could enter. */
+const countable = (_: string, value: unknown) =>
+  typeof value === 'number' ? Math.min(value, Number.MAX_SAFE_INTEGER) : value;
+
+/** What a text file holds. Throws when it is damaged. */
+function rowsOf(saved: string): Row[] {
+  const read = JSON.parse(saved, countable);
+  // At first the accounts were all.
+  const { accounts, towns = {}, time = 0 } = Array.isArray(read) ? { accounts: read } : read;
+  return [
+    ...accounts.flatMap(({ roles, ...account }: Omit<Account, 'roles'> & { roles: Role[] }) => [
+      asRow('account', account.id, { ...account, roles: roles.map(({ info }) => info.role_id) }),
+      ...roles.map((role) => asRow('role', role.info.role_id, role)),
+    ]),
+    ...Object.entries(towns).map(([server, town]) => asRow('town', Number(server), town)),
+    asRow('time', 0, time),
+  ];
 }

@@ -27,12 +27,30 @@ interface Session {
   role: number;
   /** Ends the wait for what falls due next. */
   stop: Stop;
+  /** The log has heard that it sends what is no request. */
+  isOdd?: boolean;
 }
 
 const nothing = (): void => {};
 
 /** Seconds until what fell due is tried again, when it couldn't be saved. */
 const PAUSE = 10;
+
+interface Asked {
+  readonly name: keyof Requests;
+  readonly request: object;
+}
+
+/** What a frame asks for; nothing when it is no request. */
+function read(frame: Uint8Array): Asked | undefined {
+  const id = frame.length < 4 ? 0 : new DataView(frame.buffer, frame.byteOffset).getUint32(0);
+  const name = C2SMsgName[id];
+  try {
+    return name && { name, request: decode(name, frame.subarray(4)) };
+  } catch {
+    return;
+  }
+}
 
 /** The game servers of this machine, as clients reach them. Tests give it orders. */
 export class GameServer {
@@ -113,21 +131,27 @@ export class GameServer {
   }
 
   #receive(session: Session, frame: Uint8Array): void {
-    const id = frame.length < 4 ? 0 : new DataView(frame.buffer, frame.byteOffset).getUint32(0);
-    const name = C2SMsgName[id];
-    if (name === 'C2S_HeartbeatRequest' && !this.isAlive) return;
+    const asked = read(frame);
+    if (asked?.name === 'C2S_HeartbeatRequest' && !this.isAlive) return;
     try {
-      if (!name) return refuse('not now', 'there is no such request');
-      this.#answer(session, name, decode(name, frame.subarray(4)));
+      if (asked) this.#answer(session, asked);
+      else this.#wonder(session);
     } catch (error) {
       const { reason, detail } = error instanceof Refusal ? error : new Refusal('not now');
       if (!(error instanceof Refusal)) console.error(error);
-      else if (detail) console.log(`${name ?? id} is refused: ${detail}`);
+      else if (detail) console.log(`${asked?.name} is refused: ${detail}`);
       this.world.whenSaved(() => this.#refuse(session, reason));
     }
   }
 
-  #answer(session: Session, name: keyof Requests, request: object): void {
+  /** The log hears of it once, as a program may send such frames without end. */
+  #wonder(session: Session): never {
+    if (!session.isOdd) console.log('A client sends what is no request.');
+    session.isOdd = true;
+    return refuse('not now');
+  }
+
+  #answer(session: Session, { name, request }: Asked): void {
     const visitor = visitors[name] as ((visit: object, request: object) => void) | undefined;
     if (visitor) {
       const messages = this.world.visit((visit) => visitor(visit, request), session.account);
@@ -170,8 +194,8 @@ export class GameServer {
         const turn = turns.get(session.role);
         if (isSaved && turn && !(isEntering && session === asking)) this.#tell(session, turn.messages);
         if (isSaved && session.role && session.server === server) this.#announce(session, news);
-        if (turn) this.#awaitDue(session, isSaved ? 0 : PAUSE);
       }
+      for (const session of this.#sessions) if (turns.has(session.role)) this.#awaitDue(session, isSaved ? 0 : PAUSE);
     });
   }
 
@@ -186,11 +210,15 @@ export class GameServer {
 
   /** Somebody is in the game. Other clients of the account are told, and sent away. */
   #welcome(session: Session, account: string): void {
-    const others = this.#sessionsOf(account).filter((other) => other !== session);
-    for (const other of others) other.role = 0;
+    const others = this.#sessionsOf(account).flatMap((other) => (other === session ? [] : { other, role: other.role }));
+    for (const { other } of others) other.role = 0;
     session.role = this.world.role(account, session.server)?.info.role_id ?? 0;
-    this.world.whenSaved(() => {
-      for (const other of others) {
+    this.world.whenSaved((isSaved) => {
+      for (const { other, role } of others) {
+        if (!isSaved) {
+          other.role = role;
+          continue;
+        }
         this.#refuse(other, 'logged in elsewhere');
         this.#forget(other);
         other.link.close();

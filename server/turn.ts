@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
 import { asReward, thingsOf } from '../src/rules/rewards.ts';
@@ -8,6 +9,8 @@ import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
 import { FOR_GOOD, type Role } from './role.ts';
+import { seal } from './seal.ts';
+import type { Shelf } from './shelf.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
@@ -42,35 +45,34 @@ export class Moment {
   readonly turns = new Map<number, Turn>();
   /** What those hear who play on this game server. */
   readonly news: News[] = [];
+  /** The town, once the moment is over, if it has changed. */
+  newTown?: Town;
   #town?: Town;
   #players?: readonly Role[];
 
-  /** `roles` are those of all players on all game servers. */
+  /** `people` are the roles of all players on all game servers, by their numbers. */
   constructor(
     readonly features: readonly Feature[],
     readonly server: number,
     readonly now: number,
-    readonly roles: readonly Role[],
+    readonly people: Shelf<number, Role>,
     readonly before: Town,
     readonly account: { readonly isInChina?: boolean } = {},
     readonly isHere: (role: number) => boolean = () => false,
   ) {}
-
-  /** Everybody on this game server. */
-  get players(): readonly Role[] {
-    this.#players ??= this.roles.filter((role) => role.info.server_id === this.server && isComplete(role));
-    return this.#players;
-  }
 
   get town(): Town {
     this.#town ??= structuredClone(this.before);
     return this.#town;
   }
 
-  /** The town, if anything may have changed there. */
-  get newTown(): Town | undefined {
-    return this.#town;
+  /** Everybody on this game server. */
+  get players(): readonly Role[] {
+    this.#players ??= this.people.all.filter(this.isPlayer);
+    return this.#players;
   }
+
+  readonly isPlayer = (role: Role): boolean => role.info.server_id === this.server && isComplete(role);
 
   /** Lets a role take part. First everything happens that has fallen due for it. */
   turn(role: Role): Turn {
@@ -82,6 +84,13 @@ export class Moment {
     turn.catchUp();
     return turn;
   }
+
+  /** Ends it. All that is told of it is made now, as later nothing can be refused any more. */
+  finish(): void {
+    for (const turn of this.turns.values()) for (const { settles } of this.features) settles?.(turn);
+    for (const turn of this.turns.values()) turn.finish();
+    if (this.#town && !isDeepStrictEqual(this.#town, this.before)) this.newTown = seal(this.#town);
+  }
 }
 
 /** One request of a player, and what the rules can do with it. */
@@ -91,8 +100,13 @@ export class Turn {
   /** The server's time in seconds. */
   now: number;
   readonly isInChina: boolean;
+  /** Whether the role isn't as it was. */
+  isChanged = false;
+  /** What was sent. The reward comes last, once the turn is over. */
+  answers: Message[] = [];
+  /** What a player in the game is told: first all that has changed, then the answers. */
+  messages: readonly Message[] = [];
   readonly #moment: Moment;
-  #answers: Message[] = [];
   /** What the answers show as won. */
   #reward?: RewardInfo;
 
@@ -121,9 +135,15 @@ export class Turn {
     return this.#moment.players;
   }
 
+  /** One of them. */
+  readonly player = (role_id: number): Role | undefined => {
+    const role = this.#moment.people.get(role_id);
+    return role && this.#moment.isPlayer(role) ? role : undefined;
+  };
+
   /** Those of all game servers, and those that aren't complete yet. */
   get roles(): readonly Role[] {
-    return this.#moment.roles;
+    return this.#moment.people.all;
   }
 
   /** The time of the request. While what fell due before happens, `now` is earlier. */
@@ -141,13 +161,12 @@ export class Turn {
 
   /** The turn of another player, to whom this request does or tells something. */
   readonly other = (role_id: number): Turn => {
-    const role = this.players.find(({ info }) => info.role_id === role_id);
-    return this.#moment.turn(role ?? refuse('not there', `no player ${role_id} on this server`));
+    return this.#moment.turn(this.player(role_id) ?? refuse('not there', `no player ${role_id} on this server`));
   };
 
   /** Answers the player, once the request is done. Rewards come last, as one. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
-    if (name !== 'S2C_PushReward') return void this.#answers.push(message(name, record));
+    if (name !== 'S2C_PushReward') return void this.answers.push(message(name, record));
     const { reward_info } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
     this.#reward ??= asReward([]);
     for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
@@ -203,7 +222,7 @@ export class Turn {
 
   /** Tells an entering player everything, in place of what has changed until now. */
   tellAll(isBack = false): void {
-    this.#answers = [];
+    this.answers = [];
     this.#reward = undefined;
     for (const name of told) {
       if (isBack && openers.has(name)) continue;
@@ -230,15 +249,13 @@ export class Turn {
     return thingsOf(this.#reward ?? null);
   }
 
-  /** What was sent. */
-  get answers(): readonly Message[] {
-    const reward = this.#reward && message('S2C_PushReward', { reward_info: this.#reward });
-    return reward ? [...this.#answers, reward] : this.#answers;
-  }
-
-  /** What a player in the game is told: first all that has changed, then the answers. */
-  get messages(): readonly Message[] {
-    return [...changesOf(this.#features, this.before, this.role), ...this.answers];
+  /** Makes all that the player is told. */
+  finish(): void {
+    const { before, role } = this;
+    this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isDeepStrictEqual(before, role);
+    if (this.isChanged) seal(role);
+    if (this.#reward) this.answers.push(message('S2C_PushReward', { reward_info: this.#reward }));
+    this.messages = [...(this.isChanged ? changesOf(this.#features, before, role) : []), ...this.answers];
   }
 
   /** Adds currencies or items, or takes them. */

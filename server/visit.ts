@@ -4,6 +4,7 @@ import { careerStats } from './features/careers.ts';
 import { type Message, message } from './messages.ts';
 import { checkName } from './names.ts';
 import type { Role } from './role.ts';
+import type { Shelf } from './shelf.ts';
 import type { Answering } from './turn.ts';
 
 /** A request of somebody who may have no role yet. It changes nothing. */
@@ -13,16 +14,20 @@ export class Visit {
   constructor(
     /** The server's time in seconds. */
     readonly now: number,
-    readonly roles: readonly Role[],
+    private readonly people: Shelf<number, Role>,
     private readonly account?: Account,
   ) {}
+
+  get roles(): readonly Role[] {
+    return this.people.all;
+  }
 
   get isInChina(): boolean {
     return !!this.account?.isInChina;
   }
 
   /** As long as nobody has said who asks, it may be anybody. */
-  readonly mayOwn = (role: Role): boolean => !this.account || this.account.roles.includes(role);
+  readonly mayOwn = (role: Role): boolean => !this.account || this.account.roles.includes(role.info.role_id);
 
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
     this.messages.push(message(name, record));

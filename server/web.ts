@@ -48,7 +48,10 @@ function login(world: World, { platform_id, ticket, ai }: Login): object {
     account_id: account.id,
     last_server_id: account.lastServer,
     age: 30,
-    user_server_list: account.roles.filter(({ info }) => info.image_id).map(entry),
+    user_server_list: world
+      .rolesOf(account)
+      .filter(({ info }) => info.image_id)
+      .map(entry),
   };
   return { code: 1, msg: '', data };
 }

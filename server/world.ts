@@ -7,27 +7,16 @@ import { newRole, roleWith, townWith } from './parts.ts';
 import { complete, place } from './place.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
+import { seal } from './seal.ts';
+import { Shelf } from './shelf.ts';
+import { asRow, type Store } from './store.ts';
 import type { Town } from './town.ts';
 import { Moment, nextDue, type Turn } from './turn.ts';
 import { Visit } from './visit.ts';
 
-/** All that is saved. It is never changed, but replaced: so what can't be saved is easily undone. */
-interface State {
-  readonly accounts: readonly Account[];
-  /** By game server. */
-  readonly towns: Readonly<Record<number, Town>>;
-  /** When it was saved, in milliseconds of the servers' time. */
-  readonly time: number;
-}
+const nowhere: Store = { read: () => [], write() {} };
 
-/** Reads a saved state. Throws when it is damaged. */
-export function readState(saved: string): State {
-  const read = JSON.parse(saved);
-  // At first the accounts were all.
-  const state: State = { towns: {}, time: 0, ...(Array.isArray(read) ? { accounts: read } : read) };
-  if (!state.accounts.every(({ name, roles }) => name && roles.every(({ info }) => info.role_id))) throw new Error();
-  return state;
-}
+const HOUR = 3_600_000;
 
 /** All that the game servers of this machine know. */
 export class World {
@@ -35,57 +24,59 @@ export class World {
   isHere: (role: number) => boolean = () => false;
   /** Milliseconds by which the servers' clock is ahead of the machine's. */
   shift = 0;
-  /** Milliseconds by which the machine's clock was set back. */
-  #behind = 0;
-  #latest: number;
-  #state: State;
-  #saved: State;
-  readonly #write: (state: string) => void;
+  /** The servers' time when it was last asked for, in milliseconds. */
+  #latest = 0;
+  /** What the steady clock said then. */
+  #asked?: number;
+  /** By name. */
+  readonly #accounts = new Shelf<string, Account>();
+  /** All roles, by number. */
+  readonly people = new Shelf<number, Role>();
+  /** By game server. */
+  readonly #towns = new Shelf<number, Town>();
   /** Who waits until all is saved. */
   #waiting: ((isSaved: boolean) => void)[] = [];
 
-  /** Goes on from a saved state, and saves each new one. */
-  constructor(saved = '[]', write: (state: string) => void = () => {}) {
-    this.#write = write;
-    const { accounts, towns, time } = readState(saved);
-    this.#latest = time;
-    this.#state = {
-      accounts: accounts.map((account) => ({
-        ...account,
-        roles: account.roles.map((role) => roleWith(role, this.now)),
-      })),
-      towns: Object.fromEntries(Object.entries(towns).map(([server, town]) => [server, townWith(town)])),
-      time,
-    };
-    this.#saved = freeze(this.#state);
+  /** Goes on from what is kept, and keeps what changes. */
+  constructor(private readonly store: Store = nowhere) {
+    for (const { state } of store.read('time')) this.#latest = JSON.parse(state);
+    for (const { state } of store.read('account')) {
+      const account: Account = JSON.parse(state);
+      this.#accounts.set(account.name, account);
+    }
+    for (const { id, state } of store.read('role')) this.people.set(id, seal(roleWith(JSON.parse(state), this.now)));
+    for (const { id, state } of store.read('town')) this.#towns.set(id, seal(townWith(JSON.parse(state))));
+    for (const shelf of this.#shelves) shelf.keep();
   }
 
-  /** The servers' time in seconds. It goes on steadily, even if the machine's clock is set back. */
+  /** The servers' time in seconds. It goes on steadily, also while the machine's clock is behind. */
   get now(): number {
-    const time = clock.now + this.shift;
-    this.#behind = Math.max(this.#behind, this.#latest - time);
-    this.#latest = time + this.#behind;
+    const right = clock.now + this.shift;
+    const { steady } = clock;
+    const passed = this.#latest + steady - (this.#asked ?? steady);
+    if (this.#asked && right - passed > HOUR)
+      console.log(`The machine's clock is ${Math.round((right - passed) / HOUR)} hours further. The town follows it.`);
+    this.#asked = steady;
+    this.#latest = Math.max(right, passed);
     return Math.floor(this.#latest / 1000);
   }
 
-  get roles(): Role[] {
-    return this.#state.accounts.flatMap(({ roles }) => roles);
+  get roles(): readonly Role[] {
+    return this.people.all;
   }
 
   account(name: string): Account | undefined {
-    return this.#state.accounts.find((account) => account.name === name);
+    return this.#accounts.get(name);
   }
 
   /** An account begins with its first login. Phones write "Ann" when a player types "ann". */
   login(typed: string, isInChina = false): Account {
     const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
-      const account = { name, id: 10_001 + this.#state.accounts.length, lastServer: 0, roles: [] };
-      this.#state = { ...this.#state, accounts: [...this.#state.accounts, account] };
+      this.#accounts.set(name, { name, id: 10_001 + this.#accounts.all.length, lastServer: 0, roles: [] });
       if (name === 'ann') this.play(name, 1, place(complete));
     }
-    this.#note(name, { isInChina });
-    return this.account(name) ?? refuse('no such account');
+    return this.#note(name, { isInChina });
   }
 
   /** The player has turned to a game server. */
@@ -93,8 +84,14 @@ export class World {
     this.#note(name, { lastServer });
   }
 
+  /** The roles of an account: one for each game server on which the player has begun. */
+  rolesOf({ roles }: Account): Role[] {
+    return roles.flatMap((id) => this.people.get(id) ?? []);
+  }
+
   role(name: string, server: number): Role | undefined {
-    return this.account(name)?.roles.find(({ info }) => info.server_id === server);
+    const account = this.account(name);
+    return account && this.rolesOf(account).find(({ info }) => info.server_id === server);
   }
 
   /** When something falls due for a role, in seconds. */
@@ -105,7 +102,7 @@ export class World {
 
   /** Answers what anybody may ask, with a role or without. */
   visit(ask: (visit: Visit) => void, name = ''): readonly Message[] {
-    const visit = new Visit(this.now, this.roles, this.account(name));
+    const visit = new Visit(this.now, this.people, this.account(name));
     ask(visit);
     return visit.messages;
   }
@@ -116,12 +113,11 @@ export class World {
    */
   play(name: string, server: number, act: (turn: Turn) => void): Moment {
     const account = this.account(name) ?? refuse('no such account');
-    const { now, roles } = this;
-    const role = this.role(name, server) ?? newRole(100_001 + roles.length, server, now);
-    const town = this.#state.towns[server] ?? townWith();
-    const moment = new Moment(features, server, now, roles, town, account, this.isHere);
+    const role = this.role(name, server) ?? newRole(100_001 + this.roles.length, server, this.now);
+    const town = this.#towns.get(server) ?? townWith();
+    const moment = new Moment(features, server, this.now, this.people, town, account, this.isHere);
     act(moment.turn(role));
-    for (const turn of moment.turns.values()) for (const { settles } of features) settles?.(turn);
+    moment.finish();
     this.#keep(account, moment);
     return moment;
   }
@@ -134,51 +130,55 @@ export class World {
 
   /** Saves what has happened. When that fails, none of it has happened. Answers whether all is well. */
   save(): boolean {
-    let isSaved = true;
-    if (this.#state !== this.#saved)
+    const isSaved = this.#write();
+    for (const shelf of this.#shelves)
+      if (isSaved) shelf.keep();
+      else shelf.undo();
+    for (const tell of this.#waiting.splice(0))
       try {
-        this.#write(JSON.stringify({ ...this.#state, time: this.#latest }));
-        this.#saved = this.#state;
+        tell(isSaved);
       } catch (error) {
-        console.error(error instanceof Error ? error.message : error);
-        isSaved = false;
-        this.#state = this.#saved;
+        // The others hear of it all the same.
+        console.error(error);
       }
-    for (const tell of this.#waiting.splice(0)) tell(isSaved);
     return isSaved;
   }
 
-  #note(name: string, news: Partial<Account>): void {
-    const account = this.account(name);
-    if (!account || isDeepStrictEqual({ ...account, ...news }, account)) return;
-    this.#replace((other) => (other === account ? { ...account, ...news } : other));
+  get #shelves() {
+    return [this.#accounts, this.people, this.#towns];
+  }
+
+  #write(): boolean {
+    const rows = [
+      ...this.#accounts.changed.map(([, account]) => asRow('account', account.id, account)),
+      ...this.people.changed.map(([id, role]) => asRow('role', id, role)),
+      ...this.#towns.changed.map(([id, town]) => asRow('town', id, town)),
+    ];
+    try {
+      if (rows.length) this.store.write([...rows, asRow('time', 0, this.#latest)]);
+      return true;
+    } catch (error) {
+      console.error(error instanceof Error ? error.message : error);
+      return false;
+    }
+  }
+
+  #note(name: string, news: Partial<Account>): Account {
+    const account = this.account(name) ?? refuse('no such account');
+    const noted = { ...account, ...news };
+    if (isDeepStrictEqual(noted, account)) return account;
+    this.#accounts.set(name, noted);
+    return noted;
   }
 
   /** Takes over what has changed. */
-  #keep(player: Account, moment: Moment): void {
-    const turns = [...moment.turns.values()];
-    const changed = turns
-      .filter(({ before, role }) => !isDeepStrictEqual(before, role))
-      .map(({ role }) => freeze(role));
-    const known = new Map(changed.map((role) => [role.info.role_id, role]));
-    const begun = turns.filter(({ before }) => !this.roles.includes(before)).map(({ role }) => freeze(role));
-    if (known.size || begun.length)
-      this.#replace((account) => {
-        const roles = account === player ? [...account.roles, ...begun] : account.roles;
-        return { ...account, roles: roles.map((role) => known.get(role.info.role_id) ?? role) };
-      });
-    const { server, newTown } = moment;
-    if (newTown) this.#state = { ...this.#state, towns: { ...this.#state.towns, [server]: freeze(newTown) } };
+  #keep(player: Account, { server, turns, newTown }: Moment): void {
+    for (const { isChanged, role } of turns.values()) {
+      const { role_id } = role.info;
+      // The player has just begun.
+      if (!this.people.get(role_id)) this.#note(player.name, { roles: [...player.roles, role_id] });
+      if (isChanged) this.people.set(role_id, role);
+    }
+    if (newTown) this.#towns.set(server, newTown);
   }
-
-  #replace(change: (account: Account) => Account): void {
-    this.#state = { ...this.#state, accounts: this.#state.accounts.map(change) };
-  }
-}
-
-/** Nobody changes this any more, by mistake or otherwise. */
-function freeze<T>(value: T): T {
-  if (typeof value !== 'object' || !value || Object.isFrozen(value)) return value;
-  Object.values(value).forEach(freeze);
-  return Object.freeze(value);
 }

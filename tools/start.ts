@@ -34,7 +34,7 @@ process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 await build();
 // The server speaks the protocol that has just been built.
 const { startServers, Hindrance } = await import('../server/start.ts');
-await startServers(Number(port), 'saves/town.json').catch((error) => {
+await startServers(Number(port), 'saves/town.db').catch((error) => {
   if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
   else if (error.code !== 'EADDRINUSE') throw error;
   else

@@ -23,8 +23,10 @@ interface Line {
 interface Letters {
   readonly with: number;
   lines: Line[];
-  /** So many of the last ones came while the player was away. */
+  /** So many of the last ones the player may not have heard of. */
   unheard?: number;
+  /** So many of these were sent. The next request tells that they have arrived. */
+  sent?: number;
 }
 
 declare module '../role.ts' {
@@ -150,18 +152,24 @@ function keep(turn: Turn, other: number, line: Line): void {
   const letters = lettersWith(turn.role, other) ?? { with: other, lines: [] };
   if (!letters.lines.length) chat.letters.push(letters);
   letters.lines = [...letters.lines, line].slice(-KEPT);
-  letters.unheard = Math.min((letters.unheard ?? 0) + 1, KEPT);
+  letters.unheard = (letters.unheard ?? 0) + 1;
   if (turn.isHere) bringLetters(turn);
 }
 
-/** Brings the letters that the player hasn't got, one by one, so that the client takes them for new ones. */
+/** Brings the letters that weren't sent yet, one by one, so that the client takes them for new ones. */
 function bringLetters(turn: Turn): void {
   for (const letters of turn.role.chat.letters) {
-    if (!letters.unheard) continue;
-    const { messagelist } = conversation(turn, letters.with, letters.lines.slice(-letters.unheard));
+    const { unheard = 0, sent = 0 } = letters;
+    if (unheard === sent) continue;
+    const { messagelist } = conversation(turn, letters.with, letters.lines.slice(sent - unheard));
     for (const messageInfo of messagelist) turn.send('S2C_PrivateChat', { messageInfo });
-    letters.unheard = 0;
+    letters.sent = unheard;
   }
+}
+
+/** Whatever was sent before the line broke may have been lost. */
+function forgetSent({ role }: Turn): void {
+  for (const letters of role.chat.letters) letters.sent = 0;
 }
 
 /** One writes to friends, and to those with whom one has exchanged letters. Who is blocked isn't told so. */
@@ -204,7 +212,15 @@ export const chat: Feature = {
   due: [{ when: ({ chat }) => chat.answers[0]?.time, happen: answer }],
 
   hears: {
+    ask({ role }) {
+      for (const letters of role.chat.letters) {
+        letters.unheard = (letters.unheard ?? 0) - (letters.sent ?? 0);
+        letters.sent = 0;
+      }
+    },
+    come: forgetSent,
     back(turn) {
+      forgetSent(turn);
       tellTown(turn);
       bringLetters(turn);
     },
@@ -240,7 +256,7 @@ export const chat: Feature = {
 
     C2S_GetPrivateChatMessage(turn) {
       const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0 }) =>
-        conversation(turn, other, lines.slice(0, lines.length - unheard)),
+        conversation(turn, other, lines.slice(0, Math.max(lines.length - unheard, 0))),
       );
       turn.send('S2C_GetPrivateChatMessage', { message_list });
       bringLetters(turn);

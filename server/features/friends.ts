@@ -115,29 +115,52 @@ function ask(turn: Turn, id: number): void {
   them.send('S2C_friendApplyNotice', { friend_Apply_info: { ...asPerson(role), ts: now } });
 }
 
-/** Those of them whom the player doesn't know yet; first who is about as far. */
-function unknown({ role }: Turn, people: readonly friendInfo[]): friendInfo[] {
-  const { friends, info } = role;
+/** The nearest by level of those who fit. There may be thousands, so only these are looked at closely. */
+function nearest<T>(people: readonly T[], own: number, levelOf: (one: T) => number, fits: (one: T) => boolean): T[] {
+  const byDistance: T[][] = [];
+  for (const one of people) {
+    const distance = Math.abs(levelOf(one) - own);
+    byDistance[distance] ??= [];
+    byDistance[distance].push(one);
+  }
+  const found: T[] = [];
+  for (const one of byDistance.flat())
+    if (found.length >= RECOMMENDED) break;
+    else if (fits(one)) found.push(one);
+  return found;
+}
+
+/** Whether the player doesn't know somebody yet. */
+function isStrangerTo({ friends, info }: Role): (id: number) => boolean {
   const known = new Set([
     ...[info.role_id, ...friends.list, ...friends.blocked],
     ...[...friends.applications, ...friends.answers].map(({ id }) => id),
   ]);
-  const distance = ({ level }: friendInfo) => Math.abs(level - info.level);
-  return people.filter(({ roleId }) => !known.has(roleId)).sort((a, b) => distance(a) - distance(b));
+  return (id) => !known.has(id);
 }
 
-/** Whom the player could ask: other players first. */
-function strangers(turn: Turn): friendInfo[] {
-  const own = turn.role.info.role_id;
-  const players = turn.players.filter(({ friends }) => !friends.applications.some(({ id }) => id === own));
-  return [...unknown(turn, players.map(asPerson)), ...unknown(turn, townspeople(turn))];
+function nearPlayers({ role, players }: Turn): friendInfo[] {
+  const isStranger = isStrangerTo(role);
+  const hasAsked = ({ friends }: Role) => friends.applications.some(({ id }) => id === role.info.role_id);
+  const fits = (player: Role) => isStranger(player.info.role_id) && !hasAsked(player);
+  return nearest(players, role.info.level, ({ info }) => info.level, fits).map(asPerson);
+}
+
+function nearTownspeople(turn: Turn): friendInfo[] {
+  const isStranger = isStrangerTo(turn.role);
+  return nearest(
+    townspeople(turn),
+    turn.role.info.level,
+    ({ level }) => level,
+    ({ roleId }) => isStranger(roleId),
+  );
 }
 
 /** One of the townspeople would like to be friends. */
 function call(turn: Turn): void {
   const { friends } = turn.role;
   if (isFull(turn.role) || friends.applications.length >= CALLERS) return;
-  const near = unknown(turn, townspeople(turn)).slice(0, RECOMMENDED);
+  const near = nearTownspeople(turn);
   const caller = near[Math.floor(random() * near.length)];
   if (!caller) return;
   friends.applications.push({ id: caller.roleId, time: turn.now });
@@ -165,7 +188,7 @@ const friendsOf = (turn: Turn): S2C_Friend_List => ({
 });
 
 const newFriendsOf = (turn: Turn) => ({
-  recommend_list: strangers(turn).slice(0, RECOMMENDED),
+  recommend_list: [...nearPlayers(turn), ...nearTownspeople(turn)].slice(0, RECOMMENDED),
   apply_list: applicants(turn),
 });
 

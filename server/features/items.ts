@@ -21,6 +21,9 @@ declare module '../role.ts' {
 /** A gift from which the player chooses. */
 const CHOICE = 203;
 
+/** More aren't opened at once, as everybody waits meanwhile. The backpack offers fewer. */
+const MOST_AT_ONCE = 1000;
+
 function take({ pay }: Turn, id: number, count: number): void {
   if (count < 1) refuse('not now');
   pay(item(id, count));
@@ -64,7 +67,7 @@ export const items: Feature = {
   answers: {
     C2S_UseItem(turn, { item_id, use_count }) {
       const { canUse, dropId, itemType } = row('ItemCfg', item_id);
-      if (!canUse || itemType === CHOICE) refuse('not now');
+      if (!canUse || itemType === CHOICE || use_count > MOST_AT_ONCE) refuse('not now');
       take(turn, item_id, use_count);
       if (dropId) turn.reward(fromDrop(dropId, use_count));
       turn.did('use', item_id, use_count);

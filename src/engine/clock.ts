@@ -5,11 +5,14 @@ export type Stop = () => void;
 export interface TimeSource {
   /** Wall-clock milliseconds. */
   now(): number;
+  /** Milliseconds that go on evenly, also when somebody sets the clock; `now` does, where nobody can. */
+  steady?(): number;
   after(ms: number, run: () => void): Stop;
 }
 
 const machine: TimeSource = {
   now: () => Date.now(),
+  steady: () => performance.timeOrigin + performance.now(),
   after(ms, run) {
     const id = setTimeout(run, ms);
     return () => clearTimeout(id);
@@ -22,6 +25,11 @@ class Clock {
 
   get now(): number {
     return this.#source.now();
+  }
+
+  /** Milliseconds since some moment, by which one can tell how much time has passed. */
+  get steady(): number {
+    return this.#source.steady?.() ?? this.now;
   }
 
   after(ms: number, run: () => void): Stop {

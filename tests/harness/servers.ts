@@ -1,4 +1,5 @@
 import { GameServer } from '../../server/server.ts';
+import type { Row, Store } from '../../server/store.ts';
 import { answerWeb } from '../../server/web.ts';
 import { World } from '../../server/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
@@ -7,7 +8,7 @@ import { type Line, refusedSocket, socketPair } from './sockets.ts';
 /** The real servers, in memory. They take orders: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
 export class TestServers {
   /** What would lie on the disk. */
-  saved = '[]';
+  readonly rows = new Map<string, Row>();
   /** How often something was saved. */
   saves = 0;
   /** The disk takes nothing more. */
@@ -35,11 +36,14 @@ export class TestServers {
   }
 
   #start(): GameServer {
-    const save = (state: string) => {
-      if (this.isFull) throw new Error('the disk is full');
-      this.saves++;
-      this.saved = state;
+    const store: Store = {
+      read: (kind) => [...this.rows.values()].filter((row) => row.kind === kind),
+      write: (rows) => {
+        if (this.isFull) throw new Error('the disk is full');
+        this.saves++;
+        for (const row of rows) this.rows.set(`${row.kind} ${row.id}`, row);
+      },
     };
-    return new GameServer(new World(this.saved, save));
+    return new GameServer(new World(store));
   }
 }

@@ -45,11 +45,11 @@ export function askTwice(world: World, tell: (gain: string) => void): void {
     const once = world.role(name, server);
     if (!before || !once || !presents(before, once).length) return moment;
     const town = moment.newTown ?? moment.before;
-    const again = new Moment(features, server, world.now, world.roles, town, world.account(name));
+    const again = new Moment(features, server, world.now, world.people, town, world.account(name));
     const turn = again.turn(once);
     try {
       act(turn);
-      for (const { settles } of features) settles?.(turn);
+      again.finish();
     } catch (error) {
       if (error instanceof Refusal) return moment;
       throw error;

@@ -42,7 +42,28 @@ const tables: Readonly<Record<string, keyof Tables>> = {
   rank_id: 'RankConf',
   recharge_id: 'RechargeCfg',
 };
-const numbers = [0, 1, 1, 1, 2, 3, 4, 5, 10, -1, 101, 102, 1e9, 2 ** 40];
+/** The last ones are the smallest and the largest that messages can carry, in 32 and 64 bits. */
+const numbers = [
+  0,
+  1,
+  1,
+  1,
+  1,
+  2,
+  2,
+  3,
+  4,
+  5,
+  10,
+  -1,
+  101,
+  102,
+  1e9,
+  -(2 ** 31),
+  2 ** 31 - 1,
+  -(2 ** 63),
+  2 ** 63 - 1024,
+];
 const strings = ['', 'Ann', '1009', '1001,1009', '100002', '<b>', '💥', 'toString', 'a'.repeat(300)];
 
 /** All numbers in a state, by the names of their fields. */

@@ -76,6 +76,7 @@ test('a letter lies with both, until one of them deletes theirs', async () => {
 
 test('letters that came while somebody was away come after the history, so that they are new', async () => {
   await say(ann, letters, 'Hi Bob', bob.id);
+  await lettersOf(bob);
   machine.servers.game.close('bob');
   await say(ann, letters, 'Where are you?', bob.id);
   await say(ann, letters, 'Bob?', bob.id);
@@ -90,6 +91,13 @@ test('letters that came while somebody was away come after the history, so that 
   machine.servers.game.close('bob');
   await say(ann, letters, 'Bob!', bob.id);
   expect(pushed(await machine.enter('bob', 1, true))).toEqual(['Bob!']);
+  // Until Bob asks for something, the line may have been dead.
+  bob = await machine.enter('bob', 1, true);
+  expect([pushed(bob), await lettersOf(bob)]).toEqual([
+    ['Bob!'],
+    [['Ann', 'Hi Bob', 'Where are you?', 'Bob?', 'Bob!']],
+  ]);
+  expect(pushed(await machine.enter('bob', 1, true))).toEqual([]);
 });
 
 test('who is blocked writes on without being heard, and leaves no letters', async () => {

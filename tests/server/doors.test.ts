@@ -40,7 +40,7 @@ async function connect(port: number): Promise<Client> {
 }
 
 test('killed in the middle of a new role, the servers know its player again', async () => {
-  const file = join(folder, 'town.json');
+  const file = join(folder, 'town.db');
   const first = await startProcess(file);
   const answer = await login(first.port, '{"platform_id":"bob"}');
   expect(answer.headers.get('access-control-allow-origin')).toBe(page);
@@ -65,7 +65,7 @@ test('killed in the middle of a new role, the servers know its player again', as
 });
 
 test('pages of this machine may call, and nobody else', async () => {
-  const port = await startServers(0, join(folder, 'own.json'));
+  const port = await startServers(0, join(folder, 'own.db'));
   const asked = await fetch(`http://127.0.0.1:${port}/login/accountLogin`, {
     method: 'OPTIONS',
     headers: { Origin: page },
@@ -77,16 +77,17 @@ test('pages of this machine may call, and nobody else', async () => {
 });
 
 test('the notice is there in the language of the reader, and a broken login is refused', async () => {
-  const port = await startServers(0, join(folder, 'notices.json'));
+  const port = await startServers(0, join(folder, 'notices.db'));
   const notice = async (word: string) =>
     (await fetch(`http://127.0.0.1:${port}/tavik/Notice/Notice_${word}.txt?_t=1`)).text();
   expect(await notice('china')).toContain('欢迎来到小镇');
   expect(await notice('french')).toContain('Welcome to the town');
   expect((await login(port, 'platform_id=bob')).status).toBe(400);
+  expect((await login(port, ' '.repeat(70_000))).status).toBe(413);
 });
 
 test('whoever sends a huge frame is cut off, and the others play on', async () => {
-  const port = await startServers(0, join(folder, 'huge.json'));
+  const port = await startServers(0, join(folder, 'huge.db'));
   const other = await connect(port);
   const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
   await once(line, 'open');
@@ -98,6 +99,6 @@ test('whoever sends a huge frame is cut off, and the others play on', async () =
 });
 
 test('a port that is taken fails at once', async () => {
-  const port = await startServers(0, join(folder, 'first.json'));
-  await expect(startServers(port, join(folder, 'second.json'))).rejects.toThrow('EADDRINUSE');
+  const port = await startServers(0, join(folder, 'first.db'));
+  await expect(startServers(port, join(folder, 'second.db'))).rejects.toThrow('EADDRINUSE');
 });

@@ -1,17 +1,18 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
+import { asRow } from '../../server/store.ts';
 import { World } from '../../server/world.ts';
 import { expectConsole } from '../harness/console.ts';
 
 let folder: string;
-let file: string;
+const at = (name: string) => join(folder, name);
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'town-'));
-  file = join(folder, 'town.json');
 });
 afterEach(() => rmSync(folder, { recursive: true }));
 
@@ -20,34 +21,59 @@ const login = async (port: number, name: string) => {
   return (await fetch(`http://127.0.0.1:${port}/login/accountLogin`, { method: 'POST', body })).json();
 };
 
-test.each(['', '[{"name":', '{"accounts":5}', 'null'])('a damaged file, %j, is put aside', async (damaged) => {
-  writeFileSync(file, damaged);
+/** What was put aside. */
+const damaged = () => readFileSync(at(readdirSync(folder).find((name) => name.includes('damaged')) ?? ''), 'utf8');
+
+test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged file comes yesterday’s', async (text) => {
+  const yesterday = new Saves(at('eve.db'));
+  yesterday.write([asRow('account', 10_001, { name: 'eve', id: 10_001, lastServer: 7, roles: [] })]);
+  yesterday.copy();
+  renameSync(at('eve-yesterday.db'), at('town-yesterday.db'));
+  writeFileSync(at('town.db'), text);
+  if (text) expectConsole(/town\.db is damaged\. It was kept as .*town\.db\.damaged-\d+/);
+  expectConsole(/The game goes on as it was kept at .*\d/);
+  const port = await startServers(0, at('town.db'));
+  expect((await login(port, 'eve')).data).toMatchObject({ last_server_id: 7 });
+  if (text) expect(damaged()).toBe(text);
+  for (const file of ['town.db', 'town.db-wal', 'town-yesterday.db']) expect(statSync(at(file)).mode & 0o77).toBe(0);
+});
+
+test('players who lay in a text file move in once, with their part of features that have come since', () => {
+  const before = new World();
+  before.login('ann');
+  const { giftCodes, hires, day, ...role } = before.role('ann', 1) ?? {};
+  const account = { ...before.account('ann'), roles: [role] };
+  writeFileSync(at('town.json'), JSON.stringify([account]));
+  const world = new World(new Saves(at('town.db')));
+  expect(world.role('ann', 1)).toMatchObject({ giftCodes: [], hires: [], info: { name: 'Ann', level: 5 } });
+  expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
+  expect(readdirSync(folder).sort()).toEqual(['town.db', 'town.db-wal', 'town.json.old']);
+});
+
+test.each(['', '[{"name":', '{"accounts":5}', 'null'])('a damaged text file, %j, is put aside', async (text) => {
+  writeFileSync(at('town.json'), text);
   expectConsole(/town\.json is damaged\. It was kept as .*town\.json\.damaged-\d+/);
-  const port = await startServers(0, file);
+  const port = await startServers(0, at('town.db'));
   expect((await login(port, 'bob')).data).toMatchObject({ platform_id: 'bob' });
-  const aside = readdirSync(folder).find((name) => name.includes('damaged')) ?? '';
-  expect(readFileSync(join(folder, aside), 'utf8')).toBe(damaged);
+  expect(damaged()).toBe(text);
 });
 
 test('a second game on the same file does not start, but one on another does', async () => {
-  await startServers(0, file);
-  await expect(startServers(0, file)).rejects.toThrow(/^Another game is running with .*town\.json/);
-  expect(await startServers(0, join(folder, 'other.json'))).toBeGreaterThan(0);
+  await startServers(0, at('town.db'));
+  await expect(startServers(0, at('town.db'))).rejects.toThrow(/^Another game is running with .*town\.db/);
+  expect(await startServers(0, at('other.db'))).toBeGreaterThan(0);
 });
 
-test('a game that cannot be saved does not start, and says why', async () => {
-  writeFileSync(file, '[]');
-  await expect(startServers(0, join(file, 'town.json'))).rejects.toThrow(/can't be saved in .*: its folder is a file/);
+test('a game that cannot be kept does not start, and says why', async () => {
+  writeFileSync(at('file'), '');
+  await expect(startServers(0, at('file/town.db'))).rejects.toThrow(/can't be kept in .*: its folder is a file/);
+  await expect(startServers(0, folder)).rejects.toThrow(/can't be kept in .*: a folder has this name/);
 });
 
-test('players from before a feature have their part of it', () => {
-  const saved: string[] = [];
-  const before = new World('[]', (state) => saved.push(state));
-  before.login('ann');
-  before.save();
-  const [account] = JSON.parse(saved[0] ?? '').accounts;
-  for (const part of ['giftCodes', 'hires', 'day']) delete account.roles[0][part];
-  const [role] = new World(JSON.stringify([account])).roles;
-  expect(role).toMatchObject({ giftCodes: [], hires: [], info: { name: 'Ann', level: 5 } });
-  expect(role?.day).toBeGreaterThan(0);
+test('of several rows all are kept, or none', () => {
+  const saves = new Saves(at('town.db'));
+  const broken = { kind: 'role', id: 2, state: '{' } as const;
+  expect(() => saves.write([asRow('role', 1, {}), broken])).toThrow(/can't be kept/);
+  saves.write([asRow('role', 3, {})]);
+  expect([...saves.read('role')].map(({ id }) => id)).toEqual([3]);
 });

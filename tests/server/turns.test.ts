@@ -1,11 +1,16 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { features } from '../../server/features/index.ts';
 import { place } from '../../server/place.ts';
 import type { Turn } from '../../server/turn.ts';
+import { World } from '../../server/world.ts';
+import { clock } from '../../src/engine/clock.ts';
+import type { Requests } from '../../src/net/proto.gen.ts';
 import { currency, item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
 import { type Client, Machine } from './client.ts';
 
+const HOUR = 3_600_000;
+const YEAR = 8766 * HOUR;
 const COINS = 102;
 const ENERGY = 107;
 
@@ -165,6 +170,13 @@ describe('while nothing can be saved', () => {
     expect(coinsOf(await machine.enter('bob'))).toBe(500);
   });
 
+  test('who plays is not sent away by a second client, which can’t come in', async () => {
+    const second = await machine.enter('ann');
+    expect([second.refusal, ann.isConnected, ann.names]).toEqual([212, true, []]);
+    machine.servers.isFull = false;
+    expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
+  });
+
   test('what falls due waits', async () => {
     machine.servers.isFull = false;
     await act(({ pay }) => pay(currency(ENERGY, 1)));
@@ -183,6 +195,60 @@ test('all that is asked in one moment is saved once, before anybody is answered'
   await Promise.all([ann.ask('C2S_Role_SetGuide', { guideId: 5 }), bob.ask('C2S_Role_SetGuide', { guideId: 6 })]);
   expect([ann.names, bob.names]).toEqual([['S2C_Role_SetGuide'], ['S2C_Role_SetGuide']]);
   expect(machine.servers.saves - saves).toBe(1);
+});
+
+test('who only looks writes nothing', async () => {
+  const looks: { [K in keyof Requests]?: Partial<Requests[K]> } = {
+    C2S_GetMailList: {},
+    C2S_GetGlobalCurrency: {},
+    C2S_GetHotGraph: {},
+    C2S_GetRankList: { rank_id: 101 },
+    C2S_Friend_OpenSearch: {},
+    C2S_GetWorldChatMessage: {},
+    C2S_Role_Detail: { targetId: 1001 },
+    C2S_GetFirstProductsInfo: {},
+  };
+  const look = async (name: string) => [name, await ann.ask(name as keyof Requests, looks[name as keyof Requests])];
+  // With the first look something may really begin.
+  for (const name of Object.keys(looks)) await look(name);
+  const { saves } = machine.servers;
+  for (const name of Object.keys(looks))
+    expect([await look(name), machine.servers.saves]).toEqual([[name, [name.replace('C2S', 'S2C')]], saves]);
+});
+
+test.each([
+  ['experience', currency(101, 2 ** 63 - 1024)],
+  ['coins', currency(COINS, Number.MAX_SAFE_INTEGER)],
+  ['an item', item(101001, 2 ** 63 - 1024)],
+  ['nothing that is a number', currency(COINS, Number.NaN)],
+])('more than can be counted is refused, and has not happened: %s', async (_, things) => {
+  await expect(act(({ give }) => void give(things))).rejects.toThrow();
+  const again = await machine.enter('ann');
+  expect([again.refusal, coinsOf(again)]).toEqual([undefined, 25_000]);
+});
+
+test('a fault while somebody is told keeps nobody else from hearing', async () => {
+  const { world } = machine.servers.game;
+  expectConsole('a broken line');
+  world.whenSaved(() => {
+    throw new Error('a broken line');
+  });
+  expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
+});
+
+test('the town’s time neither leaps nor stands while the machine’s clock is wrong and set right', () => {
+  let passed = Date.UTC(2026, 2, 5, 12);
+  let wrong = 0;
+  onTestFinished(() => clock.use());
+  clock.use({ now: () => passed + wrong, steady: () => passed, after: () => () => {} });
+  const world = new World();
+  const begin = world.now;
+  for (const fault of [-HOUR, 0, -HOUR, 0, -12 * YEAR, 0, -12 * YEAR, -HOUR, 0]) {
+    wrong = fault;
+    passed += 10_000;
+    expect(world.now * 1000).toBe(passed);
+  }
+  expect(world.now - begin).toBe(90);
 });
 
 test('each request has one feature that answers it', () => {

@@ -74,7 +74,7 @@ interface Way {
 export async function start(): Promise<Row[]> {
   await import('../build.ts');
   const players = mkdtempSync(join(tmpdir(), 'bench-'));
-  const site = siteFor(await startServers(0, join(players, 'town.json')));
+  const site = siteFor(await startServers(0, join(players, 'town.db')));
   const browser = await TestBrowser.start();
   await new Promise<void>((resolve) => void site.listen(0, 'localhost', resolve));
   const address = `http://localhost:${(site.address() as AddressInfo).port}/`;

@@ -6,6 +6,7 @@ import {
   type ChatMessage,
   chatHistory,
   type FriendChatInfo,
+  holds,
   inTime,
   joined,
   MOST,
@@ -188,6 +189,8 @@ export class ChatManager extends Marquee {
     const line = playerLine(said, CHANNEL.letters);
     const peer = isOwn(line) ? addressee(said) : sender(said);
     const known = this.#kept.find(({ roleId }) => roleId === peer.role_id);
+    // What came just before the line broke comes once more.
+    if (known && holds(known.contentList, line)) return;
     const letters = known ?? newConversation(peer);
     // What the player has begun may know less of the other one than the first letter tells.
     if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));

@@ -64,6 +64,10 @@ export const inTime = <T extends ChatMessage>(lines: readonly T[]): T[] =>
 
 const keyOf = (line: ChatMessage): string => JSON.stringify([line.sendTime, line.type ?? line.roleId, line.content]);
 
+/** Whether a line is among others already. */
+export const holds = (lines: readonly ChatMessage[], line: ChatMessage): boolean =>
+  lines.some((one) => keyOf(one) === keyOf(line));
+
 /** Joins what the device has kept with what the server tells, each line once. */
 export const joined = <T extends ChatMessage>(stored: readonly T[], told: readonly T[]): T[] =>
   inTime(merged(stored, told, keyOf));

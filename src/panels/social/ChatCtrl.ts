@@ -207,7 +207,8 @@ export class ChatCtrl extends Panel {
       const isShown = [messageInfo.role_id, messageInfo.target_role_id].includes(this.selectedFriendId);
       if (isShown) this.#seen();
       ChatMethod.initFriendList(this.panel, this.#conversations());
-      if (isShown) this.#add(game.ChatManager.convertProtoToChatMessage(messageInfo, CHANNEL.letters));
+      const line = game.ChatManager.convertProtoToChatMessage(messageInfo, CHANNEL.letters);
+      if (isShown && !this.#lines.has(line)) this.#add(line);
     },
     S2C_GetPrivateChatMessage: () => {
       if (this.curType !== CHANNEL.letters) return;

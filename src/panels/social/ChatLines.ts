@@ -11,7 +11,7 @@ import {
   pool,
   type ScrollPanel,
 } from '../../engine/index.ts';
-import { type ChatMessage, MOST, type PlayerLine } from '../../managers/social/chatHistory.ts';
+import { type ChatMessage, holds, MOST, type PlayerLine } from '../../managers/social/chatHistory.ts';
 import { fill } from '../shared/fill.ts';
 import { headCell } from './players.ts';
 
@@ -49,6 +49,13 @@ export class ChatLines {
   /** The line that a button belongs to. */
   lineOf(button: Node): ChatMessage | undefined {
     return this.#drawn.find(({ node }) => node === button.parentNode)?.line;
+  }
+
+  has(line: ChatMessage): boolean {
+    return holds(
+      this.#drawn.map((one) => one.line),
+      line,
+    );
   }
 
   /** Shows lines in an empty view, the last of them in sight. In the channel of the town heads lead to their cards. */

@@ -529,6 +529,18 @@ describe('letters', () => {
     expect(player.texts('TopUI.Chat.List_Chat').join()).toContain('Hello all');
   });
 
+  test('that came just before the connection was lost come once more, and show once', async () => {
+    const player = await Player.sighted();
+    await letterFrom(player, MAPLE, 'Hello');
+    await open(player);
+    await player.tap(tabs.letters);
+    await letterFrom(player, MAPLE, 'Are you there?');
+    player.servers.game.close();
+    await player.wait(5000);
+    expect(player.texts(LINES)).toEqual(['Maple', 'Hello', 'Maple', 'Are you there?']);
+    expect(game.ChatManager.getFriendChatInfo(MAPLE).contentList).toHaveLength(2);
+  });
+
   test('by ear: only who has heard the letters has seen them', async () => {
     const player = await Player.blind();
     await befriend(player, MAPLE);
