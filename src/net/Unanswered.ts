@@ -1,14 +1,9 @@
 import { clock } from '../engine/index.ts';
-import { type Answers, type Requests, S2CMsgDefine } from './proto.gen.ts';
+import { encode } from './codec.ts';
+import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
 /** After so long a player who asks again means it, in milliseconds. */
 const PATIENCE = 5000;
-
-/** With every second there is less to skip, so a second press asks for another count. */
-const counting = /speedup/i;
-
-/** What was spent is gone, so here an earlier request counts too. Of choices and questions the last one holds. */
-const spending = /Buy|Sell|Use|Combination|Up(Star)?Level/;
 
 /** Names are refused in a message of their own. */
 const refusals = new Set<keyof Answers>(['S2C_ErrorResponse', 'S2C_CheckName']);
@@ -16,9 +11,9 @@ const refusals = new Set<keyof Answers>(['S2C_ErrorResponse', 'S2C_CheckName']);
 /** The other requests and their answers have the same name. */
 const answers: { readonly [K in keyof Requests]?: keyof Answers } = { C2S_EnterGameRequest: 'S2C_EnterGameResponse' };
 
-/** What the server was asked under each name and hasn't answered yet. */
+/** What the server was asked under each name and hasn't answered yet, so that an impatient tap pays nothing twice. */
 export class Unanswered {
-  /** When each was asked, by its body. */
+  /** When each was asked, by what it says. */
   readonly #asked = new Map<keyof Requests, Map<string, number>>();
 
   get names(): (keyof Requests)[] {
@@ -26,12 +21,14 @@ export class Unanswered {
   }
 
   /** Answers whether just this is under way already; if not, it is from now on. */
-  repeats(name: keyof Requests, bytes: Uint8Array): boolean {
-    const body = counting.test(name) ? '' : bytes.join();
+  repeats(name: keyof Requests, record: object): boolean {
+    const falling = paying.get(name);
+    const wish = encode(name, falling ? { ...record, [falling]: 0 } : record).join();
     const asked = this.#asked.get(name) ?? new Map<string, number>();
-    if (clock.now - (asked.get(body) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
-    if (!spending.test(name)) asked.clear();
-    this.#asked.set(name, asked.set(body, clock.now));
+    if (clock.now - (asked.get(wish) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
+    // What was spent is gone, so there an earlier request counts too. Of choices and questions the last one holds.
+    if (!paying.has(name)) asked.clear();
+    this.#asked.set(name, asked.set(wish, clock.now));
     return false;
   }
 

@@ -24,6 +24,9 @@ type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 /** The account that plays. */
 const NAME = 'pat';
 
+/** Where players play: with each look at the clock so many milliseconds pass, and lines take so many each way. */
+export const surroundings = { pace: 1, delay: 80 };
+
 /**
  * Plays the real client, without a screen, against the real servers.
  * What was heard, sent and played is told once: each question asks for what came since the last one.
@@ -69,8 +72,10 @@ export class Player {
   /** Somebody new; or who played before, and comes back to the same servers with the same phone. */
   constructor(before?: Player, pause = 0) {
     this.time = newStage(before && before.time.now() + pause);
+    this.time.pace = surroundings.pace;
     this.fingers = new Fingers(this.time);
     this.servers = before?.servers ?? new TestServers();
+    if (!before) this.servers.line.delay = surroundings.delay;
     for (const [key, text] of before?.devices.stored ?? []) this.devices.stored.set(key, text);
     newGame();
     this.devices.connect = () => this.#connect();
@@ -90,9 +95,10 @@ export class Player {
     await this.wait(0);
   }
 
-  /** Time passes, in milliseconds. */
-  wait(ms: number): Promise<void> {
-    return this.time.advance(ms);
+  /** Time passes, in milliseconds, and what is under way arrives. */
+  async wait(ms: number): Promise<void> {
+    await this.time.advance(ms);
+    for (let i = 0; i < 20 && this.servers.line.load; i++) await this.time.advance(this.servers.line.delay / 4);
   }
 
   // ---- what the player does ----

@@ -6,6 +6,8 @@ const nothing = (): void => {};
 export interface Line {
   /** How long everything is under way, each way, in milliseconds. */
   delay: number;
+  /** How much is under way now. */
+  load?: number;
 }
 
 /** One end of a connection in memory. Whatever happens to it is a task of the clock. */
@@ -21,7 +23,12 @@ class End implements Socket {
 
   /** Happens unless the connection is closed by then. */
   later(happen: () => void): void {
-    clock.after(this.line.delay, () => this.#isOpen && happen());
+    const { line } = this;
+    line.load = (line.load ?? 0) + 1;
+    clock.after(line.delay, () => {
+      line.load = (line.load ?? 0) - 1;
+      if (this.#isOpen) happen();
+    });
   }
 
   send(bytes: Uint8Array): void {

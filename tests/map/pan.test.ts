@@ -4,6 +4,7 @@ import { clock, Node, stage } from '../../src/engine/index.ts';
 import { DragHandler } from '../../src/map/DragHandler.ts';
 import { Player } from '../harness/player.ts';
 import { arrive, ground, town } from './living.ts';
+import '../harness/exact.ts';
 
 const place = () => [ground().x, ground().y].map(Math.round);
 /** The point of the map that lies here on the screen. */

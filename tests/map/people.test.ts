@@ -6,6 +6,7 @@ import type { Character } from '../../src/map/Character.ts';
 import type { CardInfoMessage } from '../../src/net/proto.gen.ts';
 import type { Player } from '../harness/player.ts';
 import { arrive, town } from './living.ts';
+import '../harness/exact.ts';
 
 const minute = 60_000;
 

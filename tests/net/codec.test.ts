@@ -3,14 +3,22 @@ import { describe, expect, test } from 'vitest';
 import { decode, encode, type Messages } from '../../src/net/codec.ts';
 import { C2SMsgDefine, C2SMsgName, S2CMsgDefine, S2CMsgName } from '../../src/net/proto.gen.ts';
 import { filesIn } from '../../tools/build/files.ts';
-import { answers, requests } from './names.ts';
+import { readIds } from '../../tools/build/proto.ts';
 
 const names = Object.keys({ ...C2SMsgDefine, ...S2CMsgDefine }) as (keyof Messages)[];
 
 /** The codec library's own reading of the protocol. */
 const root = new protobuf.Root();
-root.resolvePath = (_, target) => (target.startsWith('proto/') ? target : `proto/${target}`);
-root.loadSync(filesIn('proto'), { keepCase: true });
+root.resolvePath = (_, target) =>
+  target.startsWith('google/')
+    ? `node_modules/protobufjs/${target}`
+    : target.includes('/')
+      ? target
+      : `proto/${target}`;
+root.loadSync(
+  filesIn('proto').filter((file) => file.endsWith('.proto')),
+  { keepCase: true },
+);
 const typeOf = (name: string) => root.lookupType(`Message.${name}`);
 const plain = { longs: Number, defaults: true };
 
@@ -25,22 +33,34 @@ function full(type: protobuf.Type): object {
 }
 
 describe('the protocol', () => {
-  test('keeps its ids', () => {
-    const numbered = (text: string, prefix: string, first: number) =>
-      Object.fromEntries(
-        text
-          .trim()
-          .split(/\s+/)
-          .map((name, i) => [`${prefix}${name}`, first + i]),
-      );
-    expect(C2SMsgDefine).toEqual(numbered(requests, 'C2S_', 10001));
-    expect(S2CMsgDefine).toEqual(numbered(answers, 'S2C_', 1));
-    expect([C2SMsgName[10001], S2CMsgName[223], S2CMsgName[0], S2CMsgName[224]]).toEqual([
+  test('keeps its numbers', () => {
+    expect([C2SMsgName[10001], C2SMsgName[10096], C2SMsgName[10192], C2SMsgName[10000]]).toEqual([
       'C2S_HeartbeatRequest',
-      'S2C_WarehouseAddNum',
-      undefined,
+      'C2S_RefreshOrders',
+      'C2S_WarehouseAddNum',
       undefined,
     ]);
+    expect([S2CMsgName[1], S2CMsgName[155], S2CMsgName[223], S2CMsgName[0]]).toEqual([
+      'S2C_ErrorResponse',
+      'S2C_EnterGameResponse',
+      'S2C_WarehouseAddNum',
+      undefined,
+    ]);
+  });
+
+  test.each([
+    ['S2C_A', ['C2S_A', 'S2C_A'], 'C2S_A has no number yet: add it at the end of proto/ids'],
+    ['C2S_A\nC2S_B', ['C2S_B'], 'C2S_A keeps its number for good'],
+    ['C2S_A\nC2S_B\nC2S_A', ['C2S_A', 'C2S_B'], 'C2S_A has a number already'],
+  ])('numbers %j for %j: %s', (file, messages, fault) => {
+    expect(() => readIds(file, messages)).toThrow(fault);
+  });
+
+  test('has no number for the 256th answer, and any amount for requests', () => {
+    const many = (prefix: string, count: number) => Array.from({ length: count }, (_, i) => `${prefix}${i + 1}`);
+    const numbered = (...names: string[]) => readIds(names.join('\n'), names);
+    expect(numbered(...many('C2S_', 300), ...many('S2C_', 255))).toHaveLength(555);
+    expect(() => numbered(...many('S2C_', 256))).toThrow('S2C_256 is one too many');
   });
 
   test.each([

@@ -101,9 +101,8 @@ describe('frames', () => {
 describe('a connection that is lost', () => {
   test.each([
     ['in the game: four more calls, then the end', true, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
-    ['before the game: the end at once', false, {}, [], [[0, 0]]],
-    ['before the game, with an error', false, { failing: true }, [], [[0, 0]]],
-    ['in the game, with an error: nothing until the next request', true, { failing: true }, [], []],
+    ['before the game: the same', false, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
+    ['with an error: nothing until the next request', true, { failing: true }, [], []],
   ])('%s', async (_, hasRole, how, calls, dialogs) => {
     await link.start(hasRole);
     if (dialogs.length) expectConsole(ENDED);
@@ -370,7 +369,9 @@ describe('an error of the server', () => {
     expect(link.calls).toEqual([]);
     expect(link.dialogs).toEqual([[0, 130]]);
     await link.start(false);
+    link.up = false;
     await link.drop();
-    expect(link.dialogs.at(-1)).toEqual([0, 0]);
+    await link.time.advance(8000);
+    expect(link.dialogs.at(-1)).toEqual([8000, 0]);
   });
 });

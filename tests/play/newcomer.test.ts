@@ -127,6 +127,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000013);
   // The skill games have tests of their own.
   player.servers.game.act('pat', ({ did }) => did('play', 3, true));
+  await player.wait(0);
   await finish(ear, 1000014);
 
   await make(ear, GARDEN, /^Greens/, 60);
@@ -239,6 +240,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await eye.press('BackButton');
   await handIn(eye, 1000013);
   player.servers.game.act('pat', ({ did }) => did('play', 3, true));
+  await player.wait(0);
   await handIn(eye, 1000014);
 
   await eye.make(1009, 'Greens', 60);

@@ -6,6 +6,7 @@ import type { LoadProgress } from '../../src/managers/login/StagedLoading.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useFiles } from '../harness/files.ts';
 import { byEar, openTo, phone, playerAt } from './phone.ts';
+import '../harness/exact.ts';
 
 /** How much of the bar is filled. */
 function share(): number {

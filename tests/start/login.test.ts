@@ -5,6 +5,7 @@ import { clock, device } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useFiles, useTables } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
+import '../harness/exact.ts';
 
 const phone = 'sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=pat';
 

@@ -191,18 +191,14 @@ test('a server that refuses the call or never answers is told, and the player tr
   expect(player.panel).toBe('MainUI');
 });
 
-test('a line that dies before all has come is noticed, and the player tries again', async () => {
+test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {
   expectConsole('心跳超时，强制重连');
-  expectConsole('Maximum reconnection attempts reached');
   const player = await toServers(playerAt(complete));
   player.servers.game.hold('S2C_EnterGameResponse');
   await player.doubleTap();
   player.servers.game.cut();
   await player.wait(11_000);
-  expect([player.panel, game.Main.loading.visible]).toEqual(['ErrorDialog', false]);
-  await player.doubleTap();
-  await player.doubleTap();
-  expect(player.panel).toBe('MainUI');
+  expect([player.panel, game.Main.loading.visible]).toEqual(['MainUI', false]);
 });
 
 test('who is not let in hears why, and tries again', async () => {
@@ -259,8 +255,9 @@ test('sent out of another server than the last time, the player finds that one c
   for (const way of ['right', 'tap', 'right', 'tap', 'tap'] as const)
     await (way === 'tap' ? player.doubleTap() : player.swipe(way));
   expect([player.panel, game.LoginManager.serverId]).toEqual(['SelectSkin', 2]);
+  player.servers.game.refuseCalls(9000);
   player.servers.game.close();
-  await player.wait(1000);
+  await player.wait(9000);
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Lantern Alley,Double tap to enter/);

@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs';
-import { basename } from 'node:path';
 import protobuf from 'protobufjs';
 import { filesIn, inFile, write } from './files.ts';
 
@@ -11,12 +10,14 @@ const scalars: Record<string, { readonly ts: string; readonly mark: string }> = 
   string: { ts: 'string', mark: ':string' },
 };
 
-/** Modules stand in the order of their names, capitals and small letters alike; the message ids follow it. */
-const order = (file: string): string => basename(file, '.proto').toLowerCase();
+const IDS = 'proto/ids';
+
+/** Requests are numbered from the first one on. A client reads one byte of an answer's number. */
+const numbers = { C2S_: { first: 10001, most: Number.POSITIVE_INFINITY }, S2C_: { first: 1, most: 255 } };
 
 function readTypes(): protobuf.Type[] {
   const root = new protobuf.Root();
-  for (const file of filesIn('proto').sort((a, b) => (order(a) < order(b) ? -1 : 1))) {
+  for (const file of filesIn('proto').filter((file) => file.endsWith('.proto'))) {
     Object.assign(protobuf.parse, { filename: file });
     inFile(file, () =>
       protobuf.parse(readFileSync(file, 'utf8'), root, { keepCase: true, alternateCommentMode: true }),
@@ -30,6 +31,22 @@ function readTypes(): protobuf.Type[] {
   const found = types(root);
   for (const type of found) inFile(type.filename, () => type.resolveAll());
   return found;
+}
+
+/** The messages in the order of their numbers, as the file of numbers has them. */
+export function readIds(file: string, messages: readonly string[]): string[] {
+  const ids = file.split('\n').filter((line) => line && !line.startsWith('#'));
+  for (const name of messages)
+    if (!ids.includes(name)) throw new Error(`${name} has no number yet: add it at the end of ${IDS}`);
+  for (const [i, name] of ids.entries()) {
+    if (!messages.includes(name)) throw new Error(`${name} keeps its number for good, but no message has this name`);
+    if (ids.indexOf(name) < i) throw new Error(`${name} has a number already`);
+  }
+  for (const [prefix, { most }] of Object.entries(numbers)) {
+    const surplus = ids.filter((name) => name.startsWith(prefix))[most];
+    if (surplus) throw new Error(`${surplus} is one too many: clients read one byte, so numbers end at ${most}`);
+  }
+  return ids;
 }
 
 const isMessage = (type: protobuf.ReflectionObject): boolean => /^[CS]2[CS]_/.test(type.name);
@@ -78,8 +95,9 @@ function rows(types: protobuf.Type[], prefix: string): string {
 }
 
 /** The records by message name, and the ids as types, so that an id tells its record. */
-function messages(types: protobuf.Type[], prefix: string, records: string, define: string, first: number): string {
-  const names = types.map(nameOf).filter((name) => name.startsWith(prefix));
+function messages(ids: string[], prefix: keyof typeof numbers, records: string, define: string): string {
+  const { first } = numbers[prefix];
+  const names = ids.filter((name) => name.startsWith(prefix));
   const lines = (of: (name: string, i: number) => unknown) =>
     names.map((name, i) => `  readonly ${name}: ${of(name, i)};\n`).join('');
   return `export interface ${records} {
@@ -92,8 +110,19 @@ export const ${define.replace('Define', 'Name')} = names(${define}) as Readonly<
 `;
 }
 
+/** The requests that pay, without their beginning; behind each stands the field that falls while the player waits. */
+function paying(types: protobuf.Type[]): string {
+  const own = types.filter((type) => type.getOption('(pays)'));
+  const falling = (type: protobuf.Type) => type.fieldsArray.find((field) => field.getOption('(falls)'))?.name;
+  return own.map((type) => [type.name.slice('C2S_'.length), falling(type) ?? []].flat().join(':')).join(' ');
+}
+
 export function build(): void {
-  const types = readTypes();
+  const found = readTypes();
+  const named = found.filter(isMessage).map(({ name }) => name);
+  const ids = inFile(IDS, () => readIds(readFileSync(IDS, 'utf8'), named));
+  const place = (type: protobuf.Type) => (isMessage(type) ? ids.indexOf(type.name) : -1);
+  const types = found.sort((a, b) => place(a) - place(b));
   write(
     'src/net/proto.gen.ts',
     `// Made from proto/ by the build.
@@ -105,7 +134,7 @@ const read = (prefix: string, lines: string): Record<string, string> =>
 export const types: Readonly<Record<string, string>> = {
 ${prefixes.map((prefix) => rows(types, prefix)).join('')}};
 
-/** Messages are numbered in the order in which they are declared. */
+/** Messages stand in the order of their numbers. */
 const ids = (prefix: string, first: number) =>
   Object.fromEntries(
     Object.keys(types)
@@ -114,6 +143,14 @@ const ids = (prefix: string, first: number) =>
   );
 const names = (of: object) => Object.fromEntries(Object.entries(of).map(([name, id]) => [id, name]));
 
-${messages(types, 'C2S_', 'Requests', 'C2SMsgDefine', 10001)}${messages(types, 'S2C_', 'Answers', 'S2CMsgDefine', 1)}`,
+${messages(ids, 'C2S_', 'Requests', 'C2SMsgDefine')}${messages(ids, 'S2C_', 'Answers', 'S2CMsgDefine')}
+/** Requests that take something from the player, each with the field that falls by itself until it is answered. */
+export const paying: ReadonlyMap<string, string> = new Map(
+  '${paying(types)}'
+    .split(' ')
+    .map((request) => request.split(':'))
+    .map(([name, falling = '']) => ['C2S_' + name, falling]),
+);
+`,
   );
 }

@@ -79,6 +79,19 @@ export class AccountLogin {
 
   /** Logs in, on the test platform by the player's own name. Whoever wants to know of a failure hears of it as an event. */
   httpLogin(name?: string): void {
+    this.#ask(name).then(
+      (answer) => this.#onAnswer(answer),
+      () => {},
+    );
+  }
+
+  /** The player may have come further on another device. Fails when the service can't be reached. */
+  protected async renewAccount(): Promise<void> {
+    const { code, data } = await this.#ask(this.isTestPlatform ? this.#account.platformId : undefined);
+    if (code === 1) this.setAccountInfo(data);
+  }
+
+  async #ask(name?: string): Promise<LoginAnswer> {
     const platform = this.#platform;
     const url = this.#loginUrl();
     console.log('httpLogin:', url);
@@ -94,10 +107,7 @@ export class AccountLogin {
       version: GlobalConfig.UpgradeVersion,
       a11y: game.AccessHandler.isAccessibility,
     };
-    game.HttpManager.post(url, request).then(
-      (answer) => this.#onAnswer((answer ?? {}) as LoginAnswer),
-      () => {},
-    );
+    return ((await game.HttpManager.post(url, request)) ?? {}) as LoginAnswer;
   }
 
   /** Keeps what the account service tells of the player. False when it lets nobody in. */

@@ -79,14 +79,34 @@ export class LoginManager extends StagedLoading {
     game.WebSocketManager.StartConnect(server.host, server.port, () => this.loginCallback(), Boolean(server.wws));
   }
 
-  /** Goes on where the account's role on this server stands. A complete one enters the game. */
+  /**
+   * Goes on where the account's role on this server stands. A complete one enters the game. After a lost connection
+   * whoever is making one goes on where they are.
+   */
   loginCallback(relink = false): void {
+    if (this.#enterWithRole(relink) || relink) return;
+    this.renewAccount().then(
+      () => this.#enterWithRole(relink) || this.#makeRole(),
+      () => {},
+    );
+  }
+
+  get #entry(): ServerEntry | undefined {
+    return this.getAccountInfo().serverList.find(({ id }) => id === this.lastServerId);
+  }
+
+  #enterWithRole(relink: boolean): boolean {
+    const entry = this.#entry;
+    if (!entry?.roleName || !(entry.profession > 0)) return false;
+    this.#enter(this.lastServerId, { relink, language: this.getPlatformInfo().language });
+    return true;
+  }
+
+  /** Leads to the next step of a role that isn't complete. */
+  #makeRole(): void {
     const server = this.lastServerId;
-    const { serverList, platformId, accountId } = this.getAccountInfo();
-    const entry = serverList.find(({ id }) => id === server);
-    if (entry?.roleName && entry.profession > 0) {
-      return this.#enter(server, { relink, language: this.getPlatformInfo().language });
-    }
+    const entry = this.#entry;
+    const { platformId, accountId } = this.getAccountInfo();
     this.initCreateRoleInfo(server, platformId, accountId);
     this.setPannockInfo(serverRow(server), entry);
     if (!entry) return leaveFor('SelectSkin');

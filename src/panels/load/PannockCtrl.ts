@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { clock } from '../../engine/index.ts';
+import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -27,8 +28,8 @@ const KEY_TIME = 10;
 export class PannockCtrl extends PannockPan {
   curPlayType: 0 | 1 = 0;
   curMoney = 0;
-  /** The level whose end was told to the server, until it has answered. */
-  #reported = 0;
+  /** What the server was told of the end of a level, until it has answered. */
+  #report?: Requests['C2S_TutorialGuide'];
 
   override onOpen(openArgs?: PannockArgs): void {
     super.onOpen(openArgs);
@@ -36,9 +37,11 @@ export class PannockCtrl extends PannockPan {
     PannockMethod.initOtherUI(this.panel);
     PannockMethod.startHand(this.panel);
     // The end of the level is still on its way; its answer leads on.
-    if (this.#reported > game.LoginManager.getPannockInfo().guideId)
-      return fill(this.panel, { Dialog: { visible: false } });
-    this.#reported = 0;
+    if (this.#report && this.#report.guide_id > game.LoginManager.getPannockInfo().guideId) {
+      fill(this.panel, { Dialog: { visible: false } });
+      return this.renew();
+    }
+    this.#report = undefined;
     if (this.#nextLevel) {
       game.SoundManager.playBGM(MUSIC.stall);
       this.#init(openArgs);
@@ -52,6 +55,12 @@ export class PannockCtrl extends PannockPan {
     if (!wasOpen) return;
     game.SoundManager.playBGM(MUSIC.town);
     this.curMoney = 0;
+  }
+
+  /** What the player has done last may be lost with the connection. */
+  override renew(): void {
+    if (this.#report) game.SenderService.C2S_TutorialGuide(this.#report);
+    else if (!this.curPlayType && !this.#nextLevel) game.SenderService.C2S_GetProfessionStats();
   }
 
   // ---- levels ----
@@ -161,8 +170,7 @@ export class PannockCtrl extends PannockPan {
     if (!level) return game.SenderService.C2S_GetProfessionStats();
     const { platformId } = game.LoginManager.getAccountInfo();
     const { serverId } = game.LoginManager.getPannockInfo();
-    this.#reported = level.id;
-    const report = {
+    this.#report = {
       guide_id: level.id,
       currency_count: this.curMoney,
       platform_id: platformId,
@@ -172,12 +180,13 @@ export class PannockCtrl extends PannockPan {
       fill(this.panel, { Dialog: { visible: false } });
       this.openOver('PlotDialog', { dialogId: level.endPlot }, { type: 0 });
     }
-    game.SenderService.C2S_TutorialGuide(report);
+    game.SenderService.C2S_TutorialGuide(this.#report);
   }
 
   protected override readonly answers: Hearing = {
     S2C_TutorialGuide: () => {
-      this.#reported = 0;
+      if (!this.#report) return;
+      this.#report = undefined;
       fill(this.panel, { Dialog: { visible: false } });
       if (this.#updateInfo() && !this.#tellStart()) this.startReset();
     },

@@ -4,6 +4,7 @@ import type { List } from '../../../src/engine/index.ts';
 import { nextDay as midnight } from '../../../src/rules/days.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 /** The next day the player is back. */
 async function nextDay(player: Player): Promise<void> {

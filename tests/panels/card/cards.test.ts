@@ -3,6 +3,7 @@ import { addCard } from '../../../server/features/cards.ts';
 import { game } from '../../../src/core/game.ts';
 import type { BuildingInfoMessage, CardInfoMessage } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const PLUM = 1001;
 const CHESTNUT = 1009;

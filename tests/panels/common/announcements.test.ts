@@ -5,6 +5,7 @@ import type { Image, List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 /** Gives a data row other values until the test ends. */
 function change(row: object | undefined, values: object): void {

@@ -7,6 +7,7 @@ import { currency } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const COINS = 102;
 const GEMS = 104;

@@ -6,6 +6,7 @@ import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { speedUp, speedUpBuilding } from '../../../src/panels/shared/speedUp.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const SAND = 107001;
 const WAREHOUSE = 1003;

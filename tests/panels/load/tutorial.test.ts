@@ -5,6 +5,7 @@ import { stage } from '../../../src/engine/index.ts';
 import type { PannockCtrl } from '../../../src/panels/load/PannockCtrl.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 type Mode = 'sighted' | 'blind';
 
@@ -226,7 +227,8 @@ test('whoever loses the connection before the first choice hears of it', async (
   // In the middle of a name.
   game.PanelManager.curCtrl?.speakCurTTS();
   player.heard();
+  player.servers.game.refuseCalls(9000);
   player.servers.game.close();
-  await player.wait(100);
+  await player.wait(9000);
   expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.stringMatching(/connection/)]);
 });

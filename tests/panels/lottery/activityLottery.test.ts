@@ -5,6 +5,7 @@ import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const FESTIVAL = 101;
 const FAIR = 102;

@@ -6,6 +6,7 @@ import type { Tables } from '../../../src/core/tables.gen.ts';
 import { type Image, type List, tweens, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const TOKEN = 107004;
 const LANTERN_TOKEN = 107007;

@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import { frames } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { act, inList, openList, POURING, press, UNTIL_START } from './play.ts';
+import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
 /** One sweep of the needle on the first level, and the pause after a round. */

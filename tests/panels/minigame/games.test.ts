@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
 import type { Player } from '../../harness/player.ts';
 import { act, BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
+import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
 

@@ -6,6 +6,7 @@ import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { act, seqIds, toBoard } from './board.ts';
+import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
 const NOTES = 107008;

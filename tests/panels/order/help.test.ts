@@ -5,6 +5,7 @@ import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { Player } from '../../harness/player.ts';
 import { act } from './board.ts';
+import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
 const TWO_PANCAKES = 10041;

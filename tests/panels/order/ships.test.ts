@@ -6,6 +6,7 @@ import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { act, seqIds, toDock } from './board.ts';
+import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
 const SAND = 107001;

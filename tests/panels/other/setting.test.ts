@@ -5,6 +5,7 @@ import { clock, device, type Slider, stage } from '../../../src/engine/index.ts'
 import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
 import { Player } from '../../harness/player.ts';
 import { byEar, phone, playerAt, toServers } from '../../start/phone.ts';
+import '../../harness/exact.ts';
 
 const bySight = `${phone}&istouch=0`;
 const CHENGDU = 510100;

@@ -5,6 +5,7 @@ import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
 import type { CargoShipInfo, S2C_GetOrdersList, UnlockRecipe } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const KITCHEN = 1008;
 const GARDEN = 1009;

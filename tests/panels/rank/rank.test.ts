@@ -7,6 +7,7 @@ import type { RankRoleInfo, S2C_GetRankList } from '../../../src/net/proto.gen.t
 import { activities } from '../../../src/panels/activity/activities.ts';
 import { BountyRankMethod } from '../../../src/panels/rank/BountyRankMethod.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const TABS = [101, 102, 103, 104, 109, 110, 111];
 const AUSTRALIA = 36;

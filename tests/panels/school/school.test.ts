@@ -9,6 +9,7 @@ import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { type List, type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const BOILING = 4;
 const RABBIT = 110002;

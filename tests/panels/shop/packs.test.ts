@@ -5,6 +5,7 @@ import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay } from '../../../src/rules/days.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 const MINUTE = 60_000;
 

@@ -17,6 +17,7 @@ import { CHANNEL } from '../../../src/rules/chat.ts';
 import { Player } from '../../harness/player.ts';
 import { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
+import '../../harness/exact.ts';
 
 const { town, letters } = CHANNEL;
 

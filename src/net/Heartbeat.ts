@@ -1,0 +1,69 @@
+import { frames, type Stop } from '../engine/index.ts';
+import { patiently } from './patiently.ts';
+
+/** Between two beats, and until an answer is missed, in milliseconds. */
+const TIME = { period: 180_000, answer: 5000 };
+
+const nothing = (): void => {};
+
+interface Line {
+  /** Sends a beat, if the line is open. */
+  beat(): void;
+  /** Something was asked, and the server says nothing at all. */
+  isQuiet(): void;
+  /** A beat has no answer. */
+  isDead(): void;
+}
+
+/** Finds out whether a line still carries anything: it may die without a word. */
+export class Heartbeat {
+  #stopWait: Stop = nothing;
+  /** Ends the wait for any message; undefined while none is awaited. */
+  #stopAsking?: Stop;
+  #whenAnswered = nothing;
+
+  constructor(private readonly line: Line) {}
+
+  start(): void {
+    this.send();
+    frames.loop(TIME.period, this, this.send);
+  }
+
+  stop(): void {
+    this.#stopWait();
+    this.#endAsking();
+    this.#whenAnswered = nothing;
+    frames.clear(this, this.send);
+  }
+
+  send(): void {
+    this.#stopWait();
+    this.#stopWait = patiently(TIME.answer, () => this.line.isDead());
+    this.line.beat();
+  }
+
+  /** What was sent before the beat is answered by then, too. */
+  whenAnswered(run: () => void): void {
+    this.#whenAnswered = run;
+  }
+
+  awaitMessage(): void {
+    this.#stopAsking ??= patiently(TIME.answer, () => this.line.isQuiet());
+  }
+
+  /** A message has come; does any request still wait for one? */
+  hear(isAnswer: boolean, isAwaited: boolean): void {
+    this.#endAsking();
+    if (isAnswer) {
+      this.#stopWait();
+      const run = this.#whenAnswered;
+      this.#whenAnswered = nothing;
+      run();
+    } else if (isAwaited) this.awaitMessage();
+  }
+
+  #endAsking(): void {
+    this.#stopAsking?.();
+    this.#stopAsking = undefined;
+  }
+}
