@@ -75,7 +75,7 @@ export function makeAhead(): void {
   let work = steps();
   clock.every(25, () => {
     const { PanelManager } = game;
-    if (clock.now - busy < REST || PanelManager.curCtrl?.name !== 'MainUI') return;
+    if (clock.now - busy < REST || PanelManager.curCtrl?.name !== 'MainUI' || game.Main.loading.visible) return;
     // Whoever comes back after logging out finds no panel.
     if (work.next().done && !PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
   });

@@ -91,10 +91,8 @@ const inTown = new Promise((resolve) => stage.once(String(S2CMsgDefine.S2C_Enter
 game.PanelManager.later = firstPanel.then(() => untilHere(() => import('./panels/later.ts')));
 await game.Main.start(startEngine());
 await game.PanelManager.later;
-// In English only names of players need more than the Latin letters, and all letters take a hundred times as long to come.
-if (!game.LanguageManager.isChinese) {
-  await inTown;
-  makeAhead();
-}
+await inTown;
+makeAhead();
+// All letters take a hundred times as long to come as the Latin ones; until then the phone's own stand in for them.
+await loader.whenQuiet();
 await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
-if (game.LanguageManager.isChinese) makeAhead();

@@ -27,11 +27,13 @@ export const disk = {
       return undefined;
     }
   },
-  /** Nobody looks: a picture is as large as the head of its PNG file says. */
+  /** Nobody looks: a picture is as large as the head of its file says, a PNG file or a WebP file without losses. */
   async decode(picture: Uint8Array): Promise<{ width: number; height: number }> {
     const head = new DataView(picture.buffer, picture.byteOffset);
-    if (head.getUint32(0) !== 0x89504e47) throw new Error('This is no PNG file');
-    return { width: head.getUint32(16), height: head.getUint32(20) };
+    if (head.getUint32(0) === 0x89504e47) return { width: head.getUint32(16), height: head.getUint32(20) };
+    if (head.getUint32(12) !== 0x5650384c) throw new Error('This is neither');
+    const size = head.getUint32(21, true);
+    return { width: (size & 0x3fff) + 1, height: ((size >>> 14) & 0x3fff) + 1 };
   },
 };
 Object.assign(device, disk);

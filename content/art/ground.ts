@@ -18,9 +18,17 @@ function tile(row: number, column: number): Picture {
   return picture(right - left, bottom - top, at(-left, -top, seen.map(({ shapes }) => shapes).join('')));
 }
 
-export default Object.fromEntries(
-  Array.from({ length: rows * columns }, (_, i) => {
-    const [row, column] = [Math.floor(i / columns), i % columns];
-    return [`map/town_${row + 1}_${column + 1}.png`, tile(row, column)];
-  }),
-) satisfies Pictures;
+/** How much smaller the whole of it is, for where a piece is still on its way. */
+const far = 12;
+
+const all = at(0, 0, pieces.map(({ shapes }) => shapes).join(''), 1 / far);
+
+export default {
+  'map/far.png': picture(Math.round(width / far), Math.round(height / far), all),
+  ...Object.fromEntries(
+    Array.from({ length: rows * columns }, (_, i) => {
+      const [row, column] = [Math.floor(i / columns), i % columns];
+      return [`map/town_${row + 1}_${column + 1}.png`, tile(row, column)];
+    }),
+  ),
+} satisfies Pictures;

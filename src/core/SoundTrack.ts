@@ -1,4 +1,4 @@
-import type { Channel, SoundOptions, sound } from '../engine/index.ts';
+import { type Channel, loader, type SoundOptions, sound } from '../engine/index.ts';
 import { game } from './game.ts';
 
 type SoundGroup = typeof sound.music;
@@ -48,6 +48,9 @@ export class SoundTrack {
   }
 
   async #start(): Promise<void> {
+    // Music is large, and nobody waits for it.
+    if (this.group === sound.music && !loader.get(this.url)) await loader.whenQuiet();
+    if (this.#state === 'over') return;
     // The resource service has told the developer what didn't load.
     await game.ResourceManager.load(this.url).catch(() => {});
     if (this.#state === 'wanted' && !this.#channel) this.#channel = startSound(this.group, this.url, this.options);

@@ -47,11 +47,16 @@ export const KIT = 'resources/image/kit/Atlas_kit.atlas';
 /** Atlases of a new player's days at the stall. */
 export const StallAtlases = atlasesOf('character', 'backdrop', 'character/bust', 'game/pancake');
 
-/** Atlases without which the town has holes. */
-export const TownAtlases = atlasesOf('map', 'building', 'sign', 'main', 'feature', 'item', 'character', 'look');
+/** What the main screen is made of. */
+export const MAIN = 'resources/image/main/Atlas_main.atlas';
 
-/** Atlases of the screens that are opened most from there. */
+/** Atlases of the screens that are opened most from there, and of what comes up in the town. */
 export const ScreenAtlases = atlasesOf(
+  'item',
+  'sign',
+  'feature',
+  'character',
+  'look',
   'tab',
   'card',
   'character/bust',

@@ -19,6 +19,7 @@ export class Image extends Node {
   declare protected view?: Sprite | NineSliceSprite;
   /** The address that was asked for last. */
   #asked = '';
+  #isComing = false;
 
   /** The picture's own size, once it is there. */
   get source(): { readonly width: number; readonly height: number } | undefined {
@@ -35,18 +36,30 @@ export class Image extends Node {
     return this.skin;
   }
 
+  override get isComing(): boolean {
+    return this.#isComing;
+  }
+
   override redraw(): void {
     const texture = loader.get<Texture>(this.shown);
     if (texture) this.#draw(texture);
     else this.show(undefined);
     if (this.shown === this.#asked) return;
     this.#asked = this.shown;
-    if (texture || !this.shown) return;
+    this.#isComing = !texture && !!this.shown;
+    if (!this.#isComing) return;
+    const { shown } = this;
+    const arrived = () => {
+      if (this.shown !== shown || this.destroyed) return;
+      this.#isComing = false;
+      this.redraw();
+    };
     const offline = () => {
       // The next drawing asks again.
       this.#asked = '';
+      this.#isComing = false;
     };
-    void loader.load([this.shown], 'image').then(() => this.destroyed || this.redraw(), offline);
+    void loader.load([shown], 'image').then(arrived, offline);
   }
 
   #draw(texture: Texture): void {

@@ -1,3 +1,4 @@
+import { clock } from './clock.ts';
 import { device } from './device.ts';
 
 export type Kind = 'image' | 'skeleton' | 'prefab' | 'sound' | 'atlas' | 'json' | 'video';
@@ -25,6 +26,9 @@ export const parseJson = (bytes: Uint8Array) => JSON.parse(words.decode(bytes));
 
 type Files = Readonly<Record<string, unknown>>;
 
+/** The line is free when nothing has come over it for so long, in milliseconds. */
+const QUIET = 500;
+
 /** Loads resources by address and keeps them until they are released. */
 class Loader {
   readonly #readers = new Map<Kind, Reader>([
@@ -38,6 +42,9 @@ class Loader {
   readonly #folders = new Map<string, Promise<Files>>();
   /** What was read ahead, by address. */
   readonly #prepared = new Map<string, Promise<unknown>>();
+  /** What of all this is on its way, and when the last of it came. */
+  readonly #awaited = new Set<unknown>();
+  #lastCame = 0;
   /** Where each picture is. */
   #atlases: Readonly<Record<string, { readonly atlas?: string }>> = {};
 
@@ -66,7 +73,7 @@ class Loader {
    */
   bring(folder: string): void {
     if (this.#folders.has(folder)) return;
-    const file = device.read(`${folder}/all.json`).then((bytes) => (bytes ? parseJson(bytes) : {}));
+    const file = this.#awaiting(device.read(`${folder}/all.json`)).then((bytes) => (bytes ? parseJson(bytes) : {}));
     // Without it every file comes by itself.
     const files = file.catch(() => {
       this.#folders.delete(folder);
@@ -81,12 +88,12 @@ class Loader {
     if (atlas) return this.prepare(atlas, 'atlas');
     if ([this.#loaded, this.#coming, this.#prepared].some((known) => known.has(url))) return;
     const read = async () => {
-      const bytes = await device.read(url);
+      const bytes = await device.read(this.#fileOf(url, kind));
       return bytes && this.#readers.get(kind)?.read(bytes, url);
     };
     this.#prepared.set(
       url,
-      read().catch(() => undefined),
+      this.#awaiting(read()).catch(() => undefined),
     );
   }
 
@@ -112,6 +119,12 @@ class Loader {
     for (const [part, { from }] of this.#loaded) if (from === url) this.#loaded.delete(part);
   }
 
+  /** What nobody waits for leaves the line to the rest: it comes once that is here. */
+  async whenQuiet(): Promise<void> {
+    do await new Promise<void>((resolve) => void clock.after(QUIET, resolve));
+    while (this.#awaited.size || clock.now - this.#lastCame < QUIET);
+  }
+
   /** A text fetched past every cache. */
   async text(url: string): Promise<string | undefined> {
     const answer = await device.request({ method: 'GET', url, headers: {}, timeout: 15_000 });
@@ -123,6 +136,7 @@ class Loader {
     this.#coming.clear();
     this.#folders.clear();
     this.#prepared.clear();
+    this.#awaited.clear();
     this.#atlases = {};
   }
 
@@ -130,7 +144,8 @@ class Loader {
     if (this.#loaded.has(url)) return Promise.resolve();
     const atlas = this.#atlasOf(url, kind);
     if (atlas) return this.#one(atlas, 'atlas');
-    const coming = this.#coming.get(url) ?? this.#read(url, kind).finally(() => this.#coming.delete(url));
+    const coming =
+      this.#coming.get(url) ?? this.#awaiting(this.#read(url, kind)).finally(() => this.#coming.delete(url));
     this.#coming.set(url, coming);
     return coming;
   }
@@ -141,7 +156,7 @@ class Loader {
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
     const ahead = await this.#ahead(url);
-    const bytes = ahead === undefined ? await device.read(url) : undefined;
+    const bytes = ahead === undefined ? await device.read(this.#fileOf(url, kind)) : undefined;
     if (!bytes && !ahead) return;
     try {
       const resource = bytes ? await reader.read(bytes, url) : ahead;
@@ -153,9 +168,24 @@ class Loader {
     }
   }
 
+  async #awaiting<T>(coming: Promise<T>): Promise<T> {
+    this.#awaited.add(coming);
+    try {
+      return await coming;
+    } finally {
+      this.#awaited.delete(coming);
+      this.#lastCame = clock.now;
+    }
+  }
+
   /** The atlas that holds a picture which is no file of its own. */
   #atlasOf(url: string, kind: Kind): string | undefined {
     return kind === 'image' ? this.#atlases[url]?.atlas : undefined;
+  }
+
+  /** A picture that is listed without an atlas is a WebP file of its own. */
+  #fileOf(url: string, kind: Kind): string {
+    return kind === 'image' && this.#atlases[url] ? url.replace(/png$/, 'webp') : url;
   }
 
   async #ahead(url: string): Promise<unknown> {

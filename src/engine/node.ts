@@ -83,6 +83,16 @@ export class Node extends Look {
     };
   }
 
+  /** Whether what it shows itself is still on its way. */
+  get isComing(): boolean {
+    return false;
+  }
+
+  /** Whether everything that is to be seen in it is here. */
+  get isComplete(): boolean {
+    return this.nodes.every((node) => !node.visible || node.culled || (!node.isComing && node.isComplete));
+  }
+
   // ---- family ----
 
   /** The children that are nodes, in drawing order. */

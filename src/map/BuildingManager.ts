@@ -1,5 +1,5 @@
 import { game, service } from '../core/game.ts';
-import { Image, Node, stage } from '../engine/index.ts';
+import { Node, stage } from '../engine/index.ts';
 import {
   getCareerCostConsume,
   getCareerCostList,
@@ -13,6 +13,7 @@ import { BuildingUtil } from './BuildingUtil.ts';
 import { fetchWorkFigures } from './construction.ts';
 import { DragHandler } from './DragHandler.ts';
 import { buildingFinish } from './finish.ts';
+import { GROUND, Ground } from './Ground.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
 import { TownLayer } from './TownLayer.ts';
@@ -26,10 +27,7 @@ import {
   updateStallState,
 } from './waiting.ts';
 
-/** The background: pictures that overlap a little, the first one in row 1001 of "ResourceMap". */
-const GROUND = { columns: 13, rows: 6, step: 499, size: { width: 6107, height: 2934 }, first: 1001 } as const;
-
-/** Where the layer of the cells lies on it. */
+/** Where the layer of the cells lies on the ground. */
 const CELLS = { x: -4740, y: -480 } as const;
 
 /** What the map shows first: all houses, between the purse and the buttons. */
@@ -103,10 +101,11 @@ export class BuildingManager {
     const cells = layer('BuildingRoot', new TownLayer());
     fill(view);
     stage.on('resize', () => fill(view));
-    ground.resize(GROUND.size.width, GROUND.size.height);
+    ground.resize(GROUND.width, GROUND.height);
     ground.mouseThrough = false;
     Object.assign(cells, CELLS);
-    for (const one of [drawGround(), cells, clicks]) ground.add(one);
+    const land = layer('Bg');
+    for (const one of [land, cells, clicks]) ground.add(one);
     view.add(ground);
     game.Main.canvas.add(view).zOrder = -2;
 
@@ -114,6 +113,7 @@ export class BuildingManager {
     const drag = view.attach(new DragHandler());
     drag.init('Home', view, ground, { isAllowScale: true, covers: true });
     drag.setScale(START.scale, START.middle);
+    new Ground(ground, land);
     const map = game.JsonTool.getMapData('Home') as TileMap;
     const town = new BuildingUtil(cells, tilesOf(map, 'Base'), tilesOf(map, 'LimitWalk'), view, drag, clicks);
     this.utils.set('Home', town);
@@ -139,19 +139,6 @@ function layer(name: string, group = new Node()): Node {
 function fill(view: Node): void {
   view.resize(stage.width, stage.height);
   view.layout = { centerX: 0, centerY: 0 };
-}
-
-/** All at once: where a piece is missing, the screen before would show through. */
-function drawGround(): Node {
-  const ground = layer('Bg');
-  for (let row = 0; row < GROUND.rows; row++)
-    for (let column = 0; column < GROUND.columns; column++) {
-      const url = game.JsonTool.getExcelData('ResourceMap', GROUND.first + GROUND.columns * row + column)?.url;
-      const tile = Object.assign(new Image(), { name: `tile_${row + 1}_${column + 1}`, mouseEnabled: false });
-      Object.assign(tile, { x: GROUND.step * column, y: GROUND.step * row, skin: url ?? '' });
-      ground.add(tile);
-    }
-  return ground;
 }
 
 type Own = BuildingManager;

@@ -11,6 +11,7 @@ const json = 'resources/excel/Profile.json';
 
 test('resources come in the order in which they were asked for, and a missing one leaves its place empty', async () => {
   await Services.start();
+  await loader.usePictures('resources/image/index.json');
   const { ResourceManager } = game;
   const background = await ResourceManager.load(picture);
   expectConsole(/^资源加载失败: Failed to load image: gone\.png$/);

@@ -186,7 +186,7 @@ test('only the music that was asked for last is heard, however late the others l
   const arrive = delay('60.mp3');
   game.SoundManager.playBGM(20001);
   game.SoundManager.playBGM(20002);
-  await services.time.advance(10);
+  await services.time.advance(1200);
   arrive();
   await services.time.advance(10);
   expect(playing()).toEqual(['90.mp3']);

@@ -1,12 +1,12 @@
 import type { Texture } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
 import { device, type Kind, loader } from '../../src/engine/index.ts';
-import { png } from '../../tools/build/png.ts';
+import { webp } from '../../tools/build/webp.ts';
 import { expectConsole } from '../harness/console.ts';
 import { TestDevices } from '../harness/devices.ts';
 
-const picture = (width: number, height: number) => png({ width, height, data: new Uint8Array(width * height * 4) });
-const atlas = `ui.png
+const picture = (width: number, height: number) => webp({ width, height, data: new Uint8Array(width * height * 4) });
+const atlas = `ui.webp
 size:64,32
 filter:Linear,Linear
 image/a.png
@@ -17,9 +17,9 @@ bounds:24,2,8,8
 const files: Record<string, Uint8Array | string> = {
   'one.json': '{"id": 1}',
   'broken.json': '{',
-  'large.png': picture(300, 200),
+  'large.webp': await picture(300, 200),
   'image/ui.atlas': atlas,
-  'image/ui.png': picture(64, 32),
+  'image/ui.webp': await picture(64, 32),
   'list.json': '{"image/a.png": {"atlas": "image/ui.atlas"}, "large.png": {}}',
 };
 let read: string[];
@@ -74,7 +74,7 @@ test('what comes ahead is there only once it is loaded; what failed to come is f
   loader.prepare('image/a.png', 'image');
   loader.prepare('one.json', 'json');
   await new Promise((resolve) => setTimeout(resolve));
-  expect([loader.get('image/a.png'), read]).toEqual([undefined, ['list.json', 'image/ui.atlas', 'image/ui.png']]);
+  expect([loader.get('image/a.png'), read]).toEqual([undefined, ['list.json', 'image/ui.atlas', 'image/ui.webp']]);
   device.read = online;
   await Promise.all([load('image', 'image/a.png'), load('json', 'one.json')]);
   expect([sizeOf('image/a.png'), loader.get('one.json')]).toEqual([[20, 10], { id: 1 }]);

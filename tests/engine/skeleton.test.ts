@@ -4,8 +4,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { picture } from '../../content/art/draw.ts';
 import type { Skeleton as Bones } from '../../content/skeletons/skeleton.ts';
 import { clock, device, frames, loader, Skeleton, stage } from '../../src/engine/index.ts';
-import { png } from '../../tools/build/png.ts';
 import { skel } from '../../tools/build/skel.ts';
+import { webp } from '../../tools/build/webp.ts';
 import { expectConsole } from '../harness/console.ts';
 import { newStage } from '../harness/stage.ts';
 import type { TestTime } from '../harness/time.ts';
@@ -22,7 +22,9 @@ const flag: Bones = {
     Wave: { seconds: 1, moves: { root: { turn: (t) => 90 * t } } },
   },
 };
-const atlas = 'flag.png\nsize:10,10\nfilter:Linear,Linear\ncloth\nbounds:0,0,10,10\n';
+const atlas = 'flag.webp\nsize:10,10\nfilter:Linear,Linear\ncloth\nbounds:0,0,10,10\n';
+
+const page = await webp({ width: 10, height: 10, data: new Uint8Array(400) });
 
 let time: TestTime;
 let node: Skeleton;
@@ -34,7 +36,7 @@ beforeEach(() => {
   device.read = async (url) => {
     if (url.endsWith('.skel')) return Buffer.from(skel(flag));
     if (url.endsWith('.atlas')) return Buffer.from(atlas);
-    return png({ width: 10, height: 10, data: new Uint8Array(400) });
+    return page;
   };
   node = stage.root.add(new Skeleton());
   ends = [];

@@ -62,7 +62,7 @@ test('the stages follow each other, each resource alone', async () => {
 });
 
 test('a notice confirmed early: the player hears every three seconds how far it is, then the server page', async () => {
-  slow('.wav', 1200);
+  slow('.wav', 1500);
   const player = await openTo(playerAt());
   await player.doubleTap();
   expect(player.heard()).toBe('Loading');
@@ -106,7 +106,7 @@ test('a part that fails to load is told, and the loading goes on from there', as
   expectConsole('RES_LOAD_FAILED:');
   let online = false;
   useFiles((read) => async (url) => {
-    if (!online && url.endsWith('reward.mp3')) throw new Error('offline');
+    if (!online && url.endsWith('refuse.wav')) throw new Error('offline');
     return read(url);
   });
   const player = await openTo(playerAt());
@@ -125,7 +125,7 @@ test.each([
   ['by sight the town shows with its pictures, not before', byEar.replace('istouch=1', 'istouch=0'), true],
   ['by ear nobody waits for pictures', byEar, false],
 ])('%s', async (_, startUp, waits) => {
-  slow('Atlas_map.png', 20_000);
+  slow('Atlas_main.webp', 20_000);
   const player = playerAt(complete);
   await player.open(startUp);
   await player.wait(4000);
@@ -144,7 +144,7 @@ test.each([
 test('who is sent away while the town still loads sees why', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
-  slow('Atlas_map.png', 20_000);
+  slow('Atlas_main.webp', 20_000);
   const player = await openTo(playerAt(complete), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
   await player.wait(300);

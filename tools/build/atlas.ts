@@ -2,7 +2,7 @@ import { basename } from 'node:path';
 import { renderAsync } from '@resvg/resvg-js';
 import type { Picture } from '../../content/art/draw.ts';
 import { write } from './files.ts';
-import { type Pixels, png } from './png.ts';
+import { type Pixels, webp } from './webp.ts';
 
 /** The largest side of a page that every phone takes. */
 const largest = 2048;
@@ -18,17 +18,17 @@ interface Place {
 }
 
 /**
- * Packs pictures into one atlas: a text that names each region, and its pages as PNG files beside it.
+ * Packs pictures into one atlas: a text that names each region, and its pages as WebP files beside it.
  * Skeletons and interface pictures use the same format. Answers its files.
  */
 export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
   const pages = pack(pictures).map(async (places, number) => {
-    const page = file.replace(/\.atlas$/, `${number ? `_${number + 1}` : ''}.png`);
+    const page = file.replace(/\.atlas$/, `${number ? `_${number + 1}` : ''}.webp`);
     const width = Math.max(...places.map((p) => p.x + p.picture.width)) + gap;
     const height = Math.max(...places.map((p) => p.y + p.picture.height)) + gap;
     const sheet: Pixels = { width, height, data: new Uint8Array(width * height * 4) };
     await Promise.all(places.map(async ({ name, picture, x, y }) => paste(sheet, await draw(name, picture), x, y)));
-    write(page, png(sheet));
+    write(page, await webp(sheet));
     const regions = places.map(
       ({ name, x, y, picture }) => `${name}\nbounds:${x},${y},${picture.width},${picture.height}`,
     );

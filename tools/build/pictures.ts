@@ -5,8 +5,8 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { draw, writeAtlas } from './atlas.ts';
 import { filesIn, leaveOnly, write } from './files.ts';
-import { png } from './png.ts';
 import { sourcesOf } from './sources.ts';
+import { exactWebp, webp } from './webp.ts';
 
 const from = 'content/art';
 const to = 'resources/image';
@@ -15,11 +15,23 @@ const memory = '.cache/pictures.json';
 /** A picture with more pixels than this stays a file of its own, so that an atlas loads quickly. */
 const large = 600 * 600;
 
+/** Folders of whose pictures a player sees a few at a time: each is a file of its own. */
+const apart = ['building', 'map'];
+
+/** What the main screen shows lies together, whatever folder it is from. */
+const onMain = new Map(
+  [
+    ...['item/energy', 'item/coin', 'item/gem', 'character/girl_head', 'character/boy_head', 'look/frame_401'],
+    ...['sign/prize', 'sign/ready', 'sign/new_land', 'sign/score'],
+    ...['feature/chat', 'feature/help', 'feature/town_street', 'feature/cards', 'feature/friends'],
+  ].map((name) => [`${to}/${name}.png`, atlasOf(`${to}/main`)]),
+);
+
 /** What the client and the table build know of a picture without its pixels. */
 interface Entry {
   readonly width: number;
   readonly height: number;
-  /** The atlas that holds the picture; a large picture is a file of its own. */
+  /** The atlas that holds the picture. Any other is a WebP file of its own, beside its address. */
   readonly atlas?: string;
 }
 
@@ -34,7 +46,7 @@ export async function build(): Promise<void> {
   const known: Record<string, Drawn> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
   const now: Record<string, Drawn> = {};
   const index: Record<string, Entry> = {};
-  const tools = ['atlas', 'png'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
+  const tools = ['atlas', 'webp'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
   const drawn = await collect();
   const painted = filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file));
   for (const file of painted) {
@@ -42,7 +54,7 @@ export async function build(): Promise<void> {
     index[address] = size;
     drawn.delete(address);
   }
-  const own = Object.keys(index);
+  const own = Object.keys(index).map(fileOf);
   for (const [file, pictures] of group(drawn)) {
     const state = createHash('sha256')
       .update(JSON.stringify([tools, ...pictures]))
@@ -72,15 +84,16 @@ async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   const canvas = createCanvas(width, height);
   canvas.getContext('2d').drawImage(picture, 0, 0);
   const address = `${to}/${name.replace(/webp$/, 'png')}`;
-  write(address, name.endsWith('.png') ? readFileSync(file) : canvas.toBuffer('image/png'));
+  const data = new Uint8Array(canvas.getContext('2d').getImageData(0, 0, width, height).data);
+  write(fileOf(address), name.endsWith('.webp') ? readFileSync(file) : await exactWebp({ width, height, data }));
   return [address, { width, height }];
 }
 
 /** Writes an atlas or one large picture; answers its files. */
 async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
   if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
-  for (const picture of pictures.values()) write(file, png(await draw(file, picture)));
-  return [file];
+  for (const picture of pictures.values()) write(fileOf(file), await webp(await draw(file, picture)));
+  return [fileOf(file)];
 }
 
 /** Adds to a fault the file in which its picture is drawn. */
@@ -109,11 +122,16 @@ async function collect(): Promise<Map<string, Picture>> {
 function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, Picture>> {
   const files = new Map<string, Map<string, Picture>>();
   for (const [address, picture] of pictures) {
-    const file = picture.width * picture.height > large ? address : atlasOf(dirname(address));
+    const folder = dirname(address);
+    const isOwn = picture.width * picture.height > large || apart.some((name) => folder === `${to}/${name}`);
+    const file = isOwn ? address : (onMain.get(address) ?? atlasOf(folder));
     files.set(file, (files.get(file) ?? new Map()).set(address, picture));
   }
   return files;
 }
+
+/** Where a picture lies that is a file of its own. */
+const fileOf = (address: string): string => address.replace(/png$/, 'webp');
 
 /** An atlas is named after the first and the last folder on its way: "UI/shop/food" holds "Atlas_UI_food.atlas". */
 function atlasOf(folder: string): string {

@@ -27,8 +27,12 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   };
 }
 
+/** The stamps of the resources' contents, which the production build has put into their names. */
+const stamps: Readonly<Record<string, string>> = JSON.parse(document.querySelector('#stamps')?.textContent ?? '{}');
+
 async function read(url: string): Promise<Uint8Array | undefined> {
-  const answer = await fetch(url);
+  const stamp = stamps[url];
+  const answer = await fetch(stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url);
   return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
 }
 

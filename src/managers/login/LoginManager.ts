@@ -1,10 +1,10 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game, service } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { ScreenAtlases, TownAtlases } from '../../core/resourceLists.ts';
+import { ScreenAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
-import { clock, stage } from '../../engine/index.ts';
+import { clock, loader, stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
@@ -44,6 +44,9 @@ const whenOpen = [
 
 /** So long a player waits at most for the town's pictures, in milliseconds: a line may halt without a word. */
 const PATIENCE = 30_000;
+
+/** Time between two looks whether they are all here. */
+const GLANCE = 50;
 
 /** Notices of a new day. */
 const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;
@@ -168,16 +171,17 @@ export class LoginManager extends StagedLoading {
 
   /** Lifts the veil once the town can be drawn whole; until then the street stands behind it. By ear nobody waits. */
   async #showTown(): Promise<void> {
-    const { AccessHandler, Main, ResourceManager, Utilities } = game;
-    if (AccessHandler.isAccessibility) return Utilities.showLoading(false);
-    const bring = (atlases: readonly string[]) => ResourceManager.load(atlases).catch(() => {});
-    if (!TownAtlases.every((atlas) => ResourceManager.getRes(atlas))) {
-      Main.canvas.visible = false;
-      await Promise.race([bring(TownAtlases), new Promise<void>((resolve) => void clock.after(PATIENCE, resolve))]);
-      Main.canvas.visible = true;
-    }
+    const { AccessHandler, Main, PanelManager, ResourceManager, Utilities } = game;
+    // After a break of the line it is all there.
+    if (AccessHandler.isAccessibility || PanelManager.getPanelCtrl('MainUI')) return Utilities.showLoading(false);
+    Main.canvas.visible = false;
+    const end = clock.now + PATIENCE;
+    do await new Promise<void>((resolve) => void clock.after(GLANCE, resolve));
+    while (!Main.canvas.visible && !Main.canvas.isComplete && clock.now < end);
+    Main.canvas.visible = true;
     Utilities.showLoading(false);
-    await bring(ScreenAtlases);
+    await loader.whenQuiet();
+    await ResourceManager.load(ScreenAtlases).catch(() => {});
   }
 
   /** Once a day: who comes back after a break of the connection has seen the news. */

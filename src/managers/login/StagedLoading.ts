@@ -1,7 +1,7 @@
 import { ExcelConfig } from '../../core/ExcelConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
-import { AtlasConfig, PrefabsConfig, StallAtlases, TownAtlases } from '../../core/resourceLists.ts';
+import { AtlasConfig, MAIN, PrefabsConfig, StallAtlases } from '../../core/resourceLists.ts';
 import { clock, stage } from '../../engine/index.ts';
 import { AccountLogin } from './AccountLogin.ts';
 
@@ -23,6 +23,9 @@ type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
 
 /** The girl and the boy between whom a new player chooses, in "ResourceSpine". */
 const avatars = [20004, 20008];
+
+/** How long the server page has to show before the map is made, in milliseconds. */
+const NEXT = 100;
 
 /** Brings what the first minutes of play need, one thing after the other. */
 export class StagedLoading extends AccountLogin {
@@ -87,7 +90,10 @@ export class StagedLoading extends AccountLogin {
 
   /** Fetches the pictures of the next screens, while the player chooses a server. */
   prepareNext(): void {
-    game.ResourceManager.prepare([...(this.isNewPlayer ? StallAtlases : []), ...TownAtlases]);
+    if (this.isNewPlayer) return game.ResourceManager.prepare(StallAtlases);
+    game.ResourceManager.prepare([MAIN]);
+    // The map asks for its own; the server page shows first.
+    clock.after(NEXT, () => game.BuildingManager.initHomeSenceView());
   }
 
   /** Brings a new player the other skeletons, while they choose a server. What fails will load when it is needed. */

@@ -1,0 +1,83 @@
+import { game } from '../core/game.ts';
+import { Image, loader, type Node, stage } from '../engine/index.ts';
+
+/** Pictures that overlap a little, row by row; the first one is in row 1001 of "ResourceMap". */
+const PIECES = { columns: 13, rows: 6, step: 499, first: 1001 } as const;
+
+/** How large all of them are together. */
+export const GROUND = { width: 6107, height: 2934 } as const;
+
+/** The whole ground, small: it shows where a piece is still on its way. */
+const FAR = 'resources/image/map/far.png';
+
+/** So many pieces beyond the edges of the screen come ahead, and so many stay. */
+const AHEAD = 1;
+const STAYS = 2;
+
+interface Piece {
+  readonly column: number;
+  readonly row: number;
+  readonly image: Image;
+}
+
+/** The ground under the town. A phone could not hold all of it, so its pieces come and go as the map moves. */
+export class Ground {
+  readonly #layer: Node;
+  readonly #pieces: Piece[] = [];
+  /** The first and the last column and row in sight. */
+  #sight: readonly number[] = [];
+
+  /** The map raises `moved` when it has moved. */
+  constructor(map: Node, layer: Node) {
+    this.#layer = layer;
+    const far = this.#add('far', 0, 0);
+    for (let row = 0; row < PIECES.rows; row++)
+      for (let column = 0; column < PIECES.columns; column++)
+        this.#pieces.push({
+          column,
+          row,
+          image: this.#add(`tile_${row + 1}_${column + 1}`, PIECES.step * column, PIECES.step * row),
+        });
+    map.on('moved', this.#look, this);
+    this.#look();
+    void loader.whenQuiet().then(() => {
+      far.resize(GROUND.width, GROUND.height);
+      far.skin = FAR;
+    });
+  }
+
+  #add(name: string, x: number, y: number): Image {
+    return this.#layer.add(Object.assign(new Image(), { name, x, y, mouseEnabled: false }));
+  }
+
+  #look(): void {
+    const from = this.#layer.fromStage(0, 0);
+    const to = this.#layer.fromStage(stage.width, stage.height);
+    const sight = [from.x, to.x, from.y, to.y].map((length) => Math.floor(length / PIECES.step));
+    if (sight.every((end, i) => end === this.#sight[i])) return;
+    this.#sight = sight;
+    this.#come(0);
+    for (const piece of this.#pieces) if (piece.image.skin && !this.#isNear(piece, STAYS)) leave(piece.image);
+    void loader.whenQuiet().then(() => this.#come(AHEAD));
+  }
+
+  /** Brings what is in sight, and so many pieces around it. */
+  #come(around: number): void {
+    for (const piece of this.#pieces)
+      if (!piece.image.skin && this.#isNear(piece, around))
+        piece.image.skin =
+          game.JsonTool.getExcelData('ResourceMap', PIECES.first + PIECES.columns * piece.row + piece.column)?.url ??
+          '';
+  }
+
+  #isNear({ column, row }: Piece, around: number): boolean {
+    const [left = 0, right = 0, top = 0, bottom = 0] = this.#sight;
+    return column >= left - around && column <= right + around && row >= top - around && row <= bottom + around;
+  }
+}
+
+function leave(image: Image): void {
+  const { skin } = image;
+  image.skin = '';
+  loader.release(skin);
+}

@@ -1,0 +1,27 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+
+/** Where the page tells what each resource is called, in its element "stamps". */
+const place = /(<script id="stamps"[^>]*>).*?(?=<\/script>)/s;
+
+/**
+ * Gives each resource a name that bears a stamp of its content, so that a browser can keep it for good, and never has
+ * an old one beside new ones. Answers the new names, and the page that knows them.
+ */
+export function stamped(page: string, files: readonly string[]): { page: string; names: Map<string, string> } {
+  const names = new Map<string, string>();
+  const stamps: Record<string, string> = {};
+  for (const file of files) {
+    const address = file.replaceAll('\\', '/');
+    const stamp = createHash('sha256').update(readFileSync(file)).digest('base64url').slice(0, 5);
+    stamps[address] = stamp;
+    names.set(file, address.replace(/(?=\.\w+$)/, `.${stamp}`));
+  }
+  const known = page.replace(/"(resources\/[^"]+)"/g, (_, address) => {
+    const name = names.get(address);
+    if (!name) throw new Error(`index.html: there is no ${address}`);
+    return `"${name}"`;
+  });
+  if (!place.test(known)) throw new Error('index.html: the element "stamps" is missing');
+  return { page: known.replace(place, (_, start) => start + JSON.stringify(stamps)), names };
+}
