@@ -12,11 +12,11 @@ export interface DotOptions {
 }
 
 /**
- * Whether there is news: about the `data` of a list's row or of a spoken entry, with the row or the entry's `gameObj`
- * as second value. A number is the row of "TextTTS" that is said in place of "new".
+ * Whether there is news: in a list about the row's record, for the ear about the entry's. A number is the row of
+ * "TextTTS" that is said in place of "new".
  */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
-export type NewsRule = (data: any, row: any) => boolean | number;
+export type NewsRule = (record: any) => boolean | number;
 
 interface Mark {
   /** Draws a dot on the node. Without it there is only something to hear. */
@@ -24,7 +24,7 @@ interface Mark {
   /** Without it the ear is told what the eye sees; false where the entry's own words say so. */
   readonly ear?: NewsRule | false;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
-  readonly look?: DotOptions | ((data: any) => DotOptions);
+  readonly look?: DotOptions | ((record: any) => DotOptions);
 }
 
 /**

@@ -45,19 +45,14 @@ function draw(key: string, node: Node | undefined, isDue: () => unknown, look: D
 }
 
 function drawInCell({ panel, news }: Panel, cell: Node): void {
-  const row = { index: listRow(cell)?.index, ...cell.dataSource };
-  const data = row.data ?? row;
+  const record = cell.dataSource.data ?? cell.dataSource;
   for (const { path, eye, look } of marksIn(news)) {
     if (!eye || first(path) !== cell.parentNode?.name) continue;
     const key = `${slot(panel.name, cell)}_${inside(path)}`;
     // It may sit where the picture of another row ends.
     game.RedPointManager.removeRedPoint(key);
-    draw(
-      key,
-      inside(path) ? cell.find(inside(path)) : cell,
-      () => eye(data, row),
-      typeof look === 'function' ? look(data) : look,
-    );
+    const node = inside(path) ? cell.find(inside(path)) : cell;
+    draw(key, node, () => eye(record), typeof look === 'function' ? look(record) : look);
   }
 }
 
@@ -67,7 +62,7 @@ export function handleRedPoint(ctrl: Panel, cell?: unknown): void {
   const { panel, news } = ctrl;
   for (const { path, eye, look } of marksIn(news))
     if (eye && !isInList(path))
-      draw(`${panel.name}_${last(path)}`, panel.find(path), () => eye(undefined, undefined), look as DotOptions);
+      draw(`${panel.name}_${last(path)}`, panel.find(path), () => eye(undefined), look as DotOptions);
 }
 
 const listsIn = (node: Node): List[] => [...(node instanceof List ? [node] : []), ...node.nodes.flatMap(listsIn)];
@@ -89,10 +84,10 @@ const entryOf = (path: string): string => (isInList(path) ? `Button_${first(path
 export function handleRedPointByA11y(panel: PanelKey, entries: readonly FocusItem[] = []): void {
   const marks = marksIn(game.PanelManager.getPanelCtrl(panel)?.news ?? {});
   for (const entry of entries) {
-    const { gameObj, data = gameObj } = entry;
+    const { gameObj, data } = entry;
     const rules = marks.flatMap(({ path, ear }) => (ear && entryOf(path) === gameObj.name ? [ear] : []));
     if (!rules.length) continue;
-    const said = rules.reduce<ReturnType<NewsRule>>((found, rule) => found || rule(data, gameObj), false);
+    const said = rules.reduce<ReturnType<NewsRule>>((found, rule) => found || rule(data), false);
     entry.RedPointTTS = said ? spoken(said === true ? NEW : said) : undefined;
   }
 }

@@ -6,7 +6,7 @@ import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
 
 /** Moves the times on, every second. */
@@ -83,7 +83,7 @@ export class ActiveEnteranceCtrl extends Panel {
   };
 
   #choose({ type, functionOpenId }: Entry): void {
-    if (functionOpenId && !isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', functionOpenId))) return;
+    if (functionOpenId && !allowsFeature(this, functionOpenId)) return;
     if (type === Outing.Meal) return this.#eat();
     this.#asked = type;
     if (type === Outing.Bounties) game.SenderService.C2S_GetBountyTask({});

@@ -9,6 +9,7 @@ import { tables } from '../../managers/cards/tables.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { startLimit } from '../../rules/bounties.ts';
 import { MEAL, mealIn } from '../../rules/energy.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 
@@ -23,7 +24,11 @@ export enum Outing {
 }
 
 /** The feature of each in "FunctionOpen". Map events are open to everybody. */
-const features: { readonly [type: number]: number } = { [Outing.Bounties]: 53, [Outing.Meal]: 52, [Outing.Ships]: 2 };
+const features: { readonly [type: number]: number } = {
+  [Outing.Bounties]: FEATURE.bounties,
+  [Outing.Meal]: FEATURE.meals,
+  [Outing.Ships]: FEATURE.ships,
+};
 
 const isOpen = ({ type }: Entry): boolean => !features[type] || checkFunctionOpen(features[type]);
 

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
 
 /** What an entry leads to. The red dots know the entries by these numbers. */
@@ -63,7 +64,7 @@ const offers: readonly Offer[] = [
     name: [76825, 87, 53],
     spoken: 10890,
     panel: 'FirstRecharge',
-    feature: 48,
+    feature: FEATURE.firstGift,
     isOn: () => !game.ShopManager.getIsFirstBuyGift(),
   },
   {
@@ -72,7 +73,7 @@ const offers: readonly Offer[] = [
     name: [10784, -42, 53],
     spoken: 11106,
     panel: 'SevenDaySginIn',
-    feature: 49,
+    feature: FEATURE.signIn,
     news: () => due('signIn'),
     isOn: canSignIn,
   },
@@ -83,7 +84,7 @@ const offers: readonly Offer[] = [
     spoken: 11693,
     panel: 'CycleTask',
     args: [],
-    feature: 60,
+    feature: FEATURE.cycleTasks,
     news: () => due('cycleTask'),
   },
   {
@@ -92,7 +93,7 @@ const offers: readonly Offer[] = [
     name: [10999, -6, 47],
     spoken: 11550,
     panel: 'ConsecutiveRecharge',
-    feature: 56,
+    feature: FEATURE.consecutiveRecharge,
     news: (activeId = 0) => game.RechargeManager.isHaveConsecutiveRechargeReward(activeId),
   },
   {
@@ -101,7 +102,7 @@ const offers: readonly Offer[] = [
     name: [12194, -130, 63],
     spoken: 11704,
     panel: 'ActivityLottery',
-    feature: 61,
+    feature: FEATURE.lotteries,
     isOn: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
   },
   {
@@ -111,7 +112,7 @@ const offers: readonly Offer[] = [
     spoken: 10612,
     panel: 'Recharge',
     args: [2],
-    feature: 15,
+    feature: FEATURE.recharge,
     news: () => game.RechargeManager.showRedPoint(),
   },
   {
@@ -120,7 +121,7 @@ const offers: readonly Offer[] = [
     name: [10825, -76, 53],
     spoken: 11202,
     panel: 'Privilege',
-    feature: 51,
+    feature: FEATURE.privileges,
   },
   {
     kind: Kind.LimitLottery,
@@ -137,7 +138,7 @@ const offers: readonly Offer[] = [
     spoken: 11125,
     panel: 'CumulativeActive',
     args: [],
-    feature: 50,
+    feature: FEATURE.topUpRewards,
     news: () => due('tiers'),
     isOn: () => game.ActivityManager.getChargeInfo4UI().length > 0,
   },
@@ -147,7 +148,7 @@ const offers: readonly Offer[] = [
     name: [10988, 160, 15],
     spoken: 11450,
     panel: 'BountyRank',
-    feature: 9,
+    feature: FEATURE.ranks,
     isOn: () => BountyRankMethod.getRankData() !== undefined,
   },
 ];

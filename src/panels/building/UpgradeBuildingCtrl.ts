@@ -6,7 +6,7 @@ import { UPGRADING, workTime } from '../../rules/buildings.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { asOwned } from '../shared/price.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsUse } from '../shared/unlocked.ts';
 import { tellRise } from './tellRise.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
 
@@ -55,7 +55,7 @@ export class UpgradeBuildingCtrl extends Panel {
   #upgrade(): void {
     const { buildingId, level, table } = this.#building;
     const now = stepOf(this.#building)?.now;
-    if (!now || !isUnlocked(this, now)) return;
+    if (!now || !allowsUse(this, now)) return;
     const missing = game.BuildingManager.getCareerCostConsume(buildingId, level);
     if (missing.length) return this.refuse(text(10487), game.ItemManager.getGainListTTSByItemList(missing));
     const time = workTime(UPGRADING, table, now, game.BuildingManager.isSeconeCareerBuilding(buildingId));

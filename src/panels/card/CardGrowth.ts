@@ -6,19 +6,17 @@ import { spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { celebrateStar } from '../common/celebrations.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature, allowsUse } from '../shared/unlocked.ts';
 import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 
 /** What may lie over the page, by the names of the nodes. */
 export type Layer = 'Experience' | 'UpStar' | 'CareerBox' | 'Gain';
-
-/** The feature in "FunctionOpen". */
-const STAR_UP = 55;
 
 /** Lets a card learn with medals, and gain stars. */
 export abstract class CardGrowth extends GuidedPanel {
@@ -99,8 +97,8 @@ export abstract class CardGrowth extends GuidedPanel {
     const { done, span } = game.CardManager.getLevelProgress(this.card);
     const medals = game.ItemManager.getCardUpgradeItem();
     const price = { types: [medals.type], ids: [medals.id], counts: [count] };
-    if (!isUnlocked(this, game.CardManager.getLevelTable(level, id))) return false;
-    if (!isAffordable(this, price, game.ItemManager.getGainListTTSByItemList, firstMissing)) return false;
+    if (!allowsUse(this, game.CardManager.getLevelTable(level, id))) return false;
+    if (!allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList, firstMissing)) return false;
     if (done + count > span) this.refuse(text(10442), spoken(10579));
     return done + count <= span;
   }
@@ -158,7 +156,7 @@ export abstract class CardGrowth extends GuidedPanel {
   // ---- stars ----
 
   protected openUpStar(): void {
-    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', STAR_UP))) return;
+    if (!allowsFeature(this, FEATURE.starUp)) return;
     if (!nextStar(this.card)) return this.refuse(spoken(10376), [spoken(10376), spoken(10260)].join(','));
     this.show('UpStar');
     this.speakCurTTS();
@@ -167,8 +165,8 @@ export abstract class CardGrowth extends GuidedPanel {
   protected upStar(): void {
     const { id } = this.card;
     const next = nextStar(this.card);
-    if (!next || !isUnlocked(this, next)) return;
-    if (isAffordable(this, priceOf(next), game.ItemManager.getGainListTTSByItemList, firstMissing))
+    if (!next || !allowsUse(this, next)) return;
+    if (allowsPayment(this, priceOf(next), game.ItemManager.getGainListTTSByItemList, firstMissing))
       this.ask(() => game.SenderService.C2S_CardUpStarLevel({ card_id: id }));
   }
 

@@ -13,13 +13,13 @@ import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { Actions } from '../Panel.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { ENOUGH, REWARD } from '../shared/news.ts';
 import { asOwned } from '../shared/price.ts';
 import { cardName } from '../shared/staffCard.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsUse } from '../shared/unlocked.ts';
 import { CardGrowth, type Layer } from './CardGrowth.ts';
 import { CardGrowthMethod } from './CardGrowthMethod.ts';
 import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
@@ -249,7 +249,7 @@ export class CardInfoCtrl extends CardGrowth {
   #recruit(): void {
     const row = this.card.table as Tables['Card'];
     const { getGainListTTSByItemList } = game.ItemManager;
-    if (isUnlocked(this, row) && isAffordable(this, priceOf(row), getGainListTTSByItemList, firstMissing))
+    if (allowsUse(this, row) && allowsPayment(this, priceOf(row), getGainListTTSByItemList, firstMissing))
       this.ask(() => game.SenderService.C2S_Recruit_Card({ card_id: row.id }));
   }
 

@@ -1,11 +1,13 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { hasEnough, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, allowsPrice } from '../shared/affordable.ts';
 import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
-import { hasRoomForAll } from '../shared/hasRoom.ts';
+import { allowsRoomForAll } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
 import {
@@ -19,9 +21,6 @@ import {
 } from './CostDialogMethod.ts';
 
 const COUNTDOWN = 'Energy_Refresh';
-
-/** What the coin shop needs to be open, a row of "FunctionOpen". */
-const RECHARGE = 15;
 
 /** Sells the player what they lack: energy, the items of a price, or the time that something takes. */
 export class CostDialogCtrl extends Panel {
@@ -110,7 +109,7 @@ export class CostDialogCtrl extends Panel {
   #buy(): void {
     if (this.#kind === Cost.Items || this.#kind === Cost.Order) return this.#buyItems();
     const gems = CostDialogMethod.gemsOf(this.#price, this.#kind);
-    if (isAffordable(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
+    if (allowsPayment(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
   }
 
   /** Buys what is missing, thing by thing. */
@@ -118,12 +117,12 @@ export class CostDialogCtrl extends Panel {
     const things = CostDialogMethod.lacking(this.#price);
     if (!things.length) return this.back();
     // What isn't for sale makes the rest useless; the player is told what is missing.
-    if (!things.every(gemsFor)) return void isAffordable(this, this.#price);
+    if (!things.every(gemsFor)) return void allowsPayment(this, this.#price);
     const gems = CostDialogMethod.getNeedCount(this.#price);
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
-    if (!isAffordable(this, inGems(gems))) return;
+    if (!allowsPayment(this, inGems(gems))) return;
     const goods = things.map((thing) => ({ ...thing, count: missing(thing) }));
-    if (!hasRoomForAll(this, goods)) return;
+    if (!allowsRoomForAll(this, goods)) return;
     const [seq_id = 0] = this.#ids;
     for (const { id: item_id, count: item_count } of goods)
       this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count }, seq_id }));
@@ -147,7 +146,7 @@ export class CostDialogCtrl extends Panel {
     const { next } = energyOffers();
     if (!next) return this.refuse(text(10299), spoken(10700));
     const { costId: ids, costCount: counts, rewardCount } = next;
-    if (!hasEnough(this, { types: [CURRENCY], ids, counts })) return;
+    if (!allowsPrice(this, { types: [CURRENCY], ids, counts })) return;
     const buy = () => this.#ask(() => game.SenderService.C2S_Role_BuyEnergy());
     this.openOver('Dialog', [1, ['', text(10693, counts[0], rewardCount[0])], buy, undefined, true]);
   }
@@ -172,8 +171,7 @@ export class CostDialogCtrl extends Panel {
   }
 }
 
-const canRecharge = (): boolean =>
-  !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', RECHARGE));
+const canRecharge = (): boolean => checkFunctionOpen(FEATURE.recharge);
 
 /** Leads to the page where money becomes gems. */
 async function openRecharge(): Promise<void> {

@@ -6,14 +6,14 @@ import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsUse } from '../shared/unlocked.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
 /** Entries that the finger finds by nodes of other names. */
@@ -128,7 +128,7 @@ export class DialogCtrl extends Panel {
 
   #pay({ data }: PayArgs, pay: () => void): void {
     const { getGainListTTSByItemList } = game.ItemManager;
-    if (isUnlocked(this, data) && isAffordable(this, priceOf(data), getGainListTTSByItemList)) this.#close(pay);
+    if (allowsUse(this, data) && allowsPayment(this, priceOf(data), getGainListTTSByItemList)) this.#close(pay);
   }
 
   // ---- the count ----

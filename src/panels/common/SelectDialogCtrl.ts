@@ -5,7 +5,7 @@ import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
 
@@ -84,7 +84,7 @@ export class SelectDialogCtrl extends Panel {
     const missing = missingFrom(this.#choice);
     if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
     const { chosen } = this.#choice;
-    if (!chosen.every((thing) => hasRoomFor(this, thing, 10661))) return;
+    if (!chosen.every((thing) => allowsRoomFor(this, thing, 10661))) return;
     if (!this.#gift.table.isSelectTips) return this.#send();
     const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
     this.openOver('Dialog_2', [1, [text(12148), text(12149, names.join(',')), '', '', ''], () => this.#send()]);

@@ -8,7 +8,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import type { Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT } from '../../rules/synthesis.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { asOwned } from '../shared/price.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
@@ -119,7 +119,7 @@ export class SynthesisCtrl extends Panel {
     const { SynthesisManager, ItemManager, SenderService } = game;
     if (!SynthesisManager.checkSynthesisLimit(recipe)) return this.refuse(text(12222), spoken(11795));
     if (recipe.combinationType === DIRECT) {
-      if (isAffordable(this, priceOf(recipe), ItemManager.getGainListTTSByItemList, () => text(12215)))
+      if (allowsPayment(this, priceOf(recipe), ItemManager.getGainListTTSByItemList, () => text(12215)))
         SenderService.C2S_CombinationRequest({ combination_tab_cfg_id: recipe.tabId, combination_cfg_id: recipe.id });
     } else if (SynthesisManager.canSynthesis(recipe)) this.openOver('FurnaceSynthesis', [recipe]);
     else this.refuse(text(12215), spoken(11760));

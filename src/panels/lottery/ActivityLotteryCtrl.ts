@@ -10,7 +10,7 @@ import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { PrizeCards } from '../shared/PrizeCards.ts';
@@ -274,7 +274,7 @@ export class ActivityLotteryCtrl extends Panel {
     const state = stateOf(gift, this.#pool);
     if (state === 'taken') return this.refuse(text(10253), spoken(11117));
     if (state === 'waits') return this.refuse(text(12219), this.getTTS());
-    if (!giftThings(gift).every((thing) => hasRoomFor(this, thing))) return;
+    if (!giftThings(gift).every((thing) => allowsRoomFor(this, thing))) return;
     game.SenderService.C2S_ActivityLotteryCountReward({ activity_id: this.#pool.id, count_id: gift.id });
   }
 

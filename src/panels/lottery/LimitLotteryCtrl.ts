@@ -6,7 +6,7 @@ import { frames, type Node, type Touch } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { FIRST_PRICE, SECOND_PRICE } from '../../rules/limitedLottery.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Prize, PrizeCards } from '../shared/PrizeCards.ts';
@@ -233,7 +233,7 @@ export class LimitLotteryCtrl extends Panel {
   }
 
   #draw(ltype: number, num: number, { type, id, count }: RewardEntry): void {
-    if (!isAffordable(this, { types: [type], ids: [id], counts: [count] })) return;
+    if (!allowsPayment(this, { types: [type], ids: [id], counts: [count] })) return;
     this.#draws = num;
     game.SenderService.C2S_LimitLottery_Lottery({ ltype, lotteryId: this.#id, num });
   }

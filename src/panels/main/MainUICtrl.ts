@@ -9,13 +9,14 @@ import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { DOCK } from '../../rules/buildingKinds.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions } from '../Panel.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { atPicture, roleNews } from '../shared/news.ts';
 import { speedUpBuilding } from '../shared/speedUp.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { answersFor } from './answers.ts';
 import { commandIn } from './buildings.ts';
 import { hasNews } from './buildingWords.ts';
@@ -41,8 +42,6 @@ const homes: Readonly<Record<number, string>> = {
   [GEMS]: 'RightUI.Currency.Image_2.Image',
   [ENERGY]: 'LeftUI.RoleBox.Image_2.Image',
 };
-
-const CHAT = 7;
 
 // What is said in place of "new", in "TextTTS".
 const LAND = 10569;
@@ -82,7 +81,7 @@ export class MainUICtrl extends MainMap {
     OpenRoleBtn: () => this.open('Role', [], []),
     BigIndex: () => this.#askForTown(),
     TaskBtn: () => pressTask(this),
-    OpenChatBtn: () => this.run({ feature: CHAT, press: () => this.open('Chat', []) }),
+    OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', []) }),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
     EyeBtn: () => changeSense(this),
     LogoutBtn: () => this.#explainLogout(),
@@ -208,7 +207,7 @@ export class MainUICtrl extends MainMap {
   }
 
   run({ feature, press }: Command): void {
-    if (!feature || isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', feature))) press(this);
+    if (!feature || allowsFeature(this, feature)) press(this);
   }
 
   /** "More", by touch or by ear. */

@@ -5,15 +5,12 @@ import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
 import { fill } from '../shared/fill.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
 import { initMainTaskUI } from './taskBox.ts';
-
-/** The features in "FunctionOpen". */
-const CHAT = 7;
-const RECHARGE = 15;
 
 /** What the box around the buttons adds to the height of their rows. */
 const AROUND_BOX = 84;
@@ -95,7 +92,7 @@ export class MainUIMethod {
   }
 
   static initCurrency(root: Node): void {
-    const isSold = checkFunctionOpen(RECHARGE);
+    const isSold = checkFunctionOpen(FEATURE.recharge);
     const purse = root.find('RightUI.Currency') as Node;
     fill(purse, {
       'Image_1.Image': currencyIcon(COINS),
@@ -132,7 +129,7 @@ export class MainUIMethod {
     const lines = game.ChatManager.getSortedChatList().map(chatLine);
     fill(root, {
       'TopUI.Chat.List_Chat': (lines.length ? lines : [text(10472)]).map((Label) => ({ Label })),
-      'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(CHAT) && game.ChatManager.hasNewMessage() },
+      'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(FEATURE.chat) && game.ChatManager.hasNewMessage() },
     });
     MainUIMethod.openChat(root, root.find('TopUI.Chat.List_Chat')?.visible ?? true);
   }

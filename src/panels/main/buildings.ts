@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
+import { FEATURE } from '../../rules/features.ts';
 import type { Command } from './buttons.ts';
 
 /** The main task with which the theatre is repaired. */
@@ -17,14 +18,14 @@ export function canBeRepaired(id = 0): boolean {
 const purposes: Readonly<Record<number, Command>> = {
   [kinds.WAREHOUSE]: { press: (main) => main.open('Backpack', 102) },
   [kinds.ORDER_BOARD]: {
-    feature: 13,
+    feature: FEATURE.goodsOrders,
     press(main) {
       main.openOrder = true;
       game.SenderService.C2S_GetOrdersList();
     },
   },
   [kinds.DOCK]: {
-    feature: 2,
+    feature: FEATURE.ships,
     press(main) {
       main.openShipOrder = true;
       game.SenderService.C2S_GetShippingOrdersList();

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { activities, hasOffer } from '../activity/activities.ts';
 import { goodsNews } from '../shared/news.ts';
@@ -51,7 +52,7 @@ export const bottom = {
     name: 10002,
     said: [10273],
     id: 9,
-    feature: 1,
+    feature: FEATURE.cards,
     news: () => anyDue('cardLevel', 'cardStar', 'recruit', 'cardStory'),
     press: (main) => main.open('CardList', []),
   },
@@ -60,7 +61,7 @@ export const bottom = {
     picture: 10086,
     name: 10003,
     id: 10,
-    feature: 8,
+    feature: FEATURE.friends,
     news: () => due('applicant'),
     press(main) {
       game.SenderService.C2S_Friend_GetBlackList();
@@ -118,8 +119,8 @@ export const box = {
     picture: 11200,
     name: 12218,
     said: [11783],
-    feature: 62,
-    isThere: () => checkFunctionOpen(62),
+    feature: FEATURE.synthesis,
+    isThere: () => checkFunctionOpen(FEATURE.synthesis),
     press: (main) => main.open('Synthesis'),
   },
   album: {
@@ -133,7 +134,7 @@ export const box = {
     index: 6,
     picture: 10412,
     name: 10415,
-    feature: 3,
+    feature: FEATURE.shops,
     news: () => anyDue('shop', 'closingShop', 'pedlar'),
     press: () => game.SenderService.C2S_OpenMysteriousShop(),
   },
@@ -141,7 +142,7 @@ export const box = {
     index: 5,
     picture: 10384,
     name: 10474,
-    feature: 10,
+    feature: FEATURE.honours,
     news: () => due('worship'),
     press: () => game.SenderService.C2S_GetRankFirstInfo(),
   },
@@ -149,7 +150,7 @@ export const box = {
     index: 4,
     picture: 10383,
     name: 10425,
-    feature: 9,
+    feature: FEATURE.ranks,
     press: (main) => main.open('Rank', [101, 102, 103, 104, 109, 110, 111]),
   },
   settings: { index: 8, picture: 10615, name: 10635, said: [10820], press: (main) => main.openOver('Setting') },
@@ -229,9 +230,9 @@ export const left = {
     index: 3,
     picture: 10413,
     name: 10354,
-    feature: 11,
+    feature: FEATURE.orderHelp,
     news: () => due('orderHelp'),
-    isThere: () => checkFunctionOpen(11),
+    isThere: () => checkFunctionOpen(FEATURE.orderHelp),
     press: (main) => main.open('OrderHelp'),
   },
   visitors: {

@@ -12,6 +12,7 @@ import type {
   S2C_GetOrdersList,
   S2C_PushOrdersTask,
 } from '../../net/proto.gen.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -21,7 +22,7 @@ import { fill } from '../shared/fill.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { collectFavour } from './collectFavour.ts';
 import { explain } from './explain.ts';
 import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';
@@ -39,9 +40,6 @@ const HELP = 1004;
 
 /** Moves the times on, every second. */
 const CLOCK = 'GoodsOrder';
-
-/** The feature in "FunctionOpen". */
-const ORDER_HELP = 11;
 
 const AT_BOARD = 1;
 
@@ -322,7 +320,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #seekHelp(): void {
-    if (!isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', ORDER_HELP))) return;
+    if (!allowsFeature(this, FEATURE.orderHelp)) return;
     const { index, slot, order } = this.#place;
     if (slot?.state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
     if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));

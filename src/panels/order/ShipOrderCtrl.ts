@@ -11,7 +11,7 @@ import type { S2C_Shipment } from '../../net/proto.gen.ts';
 import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { hasEnough } from '../shared/affordable.ts';
+import { allowsPrice } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -222,7 +222,7 @@ export class ShipOrderCtrl extends Panel {
   #buy(ship: ShipEntry): void {
     const { isLock, cargoShipId: cargo_ship_id, unlockTable } = ship;
     if (isLock === Lock.Later) return this.refuse('', firstCondition(ship).tts);
-    if (!hasEnough(this, priceOf(unlockTable))) return;
+    if (!allowsPrice(this, priceOf(unlockTable))) return;
     const send = () => game.SenderService.C2S_CargoShipUnlock({ cargo_ship_id });
     const question = [text(10529), text(10530, unlockTable.costCount[0]), ''] as const;
     this.openOver('Dialog', [1, question, () => game.TTSManager.lockTTS(10329, send), undefined, true]);

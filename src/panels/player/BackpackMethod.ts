@@ -7,6 +7,8 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { fill } from '../shared/fill.ts';
@@ -57,8 +59,8 @@ export class BackpackMethod extends PanelMethod {
   }
 
   static initCurrency(root: Node): void {
-    const { ItemManager, StringUtil, RoleManager, JsonTool } = game;
-    const canRecharge = !RoleManager.checkCondition(JsonTool.getExcelData('FunctionOpen', 15));
+    const { ItemManager, StringUtil } = game;
+    const canRecharge = checkFunctionOpen(FEATURE.recharge);
     fill(root.find('Currency') as Node, {
       'Image_1.Image': iconOf(COINS),
       'Image_1.Label': StringUtil.formatNumber(ItemManager.getCurrencyCount(COINS)),

@@ -2,18 +2,17 @@ import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { BigIndexMethod, curveColors } from './BigIndexMethod.ts';
 import { VectorChart } from './VectorChart.ts';
 
 /** The boards of the town, in "RankConf". */
 const boards = [102, 109, 110, 111] as const;
-
-/** What they need, a row of "FunctionOpen". */
-const RANKS = 9;
 
 /** What all players of the server have made of the town. */
 export class BigIndexCtrl extends Panel {
@@ -43,10 +42,10 @@ export class BigIndexCtrl extends Panel {
   };
 
   #show(): void {
-    const { ServerManager, RoleManager, JsonTool } = game;
+    const { ServerManager } = game;
     const values = ServerManager.getGlobalCurrencyList();
     const level = ServerManager.globalCityLevel;
-    const canSeeRanks = !RoleManager.checkCondition(JsonTool.getExcelData('FunctionOpen', RANKS));
+    const canSeeRanks = checkFunctionOpen(FEATURE.ranks);
     BigIndexMethod.initUI(this.panel, canSeeRanks);
     BigIndexMethod.initValues(this.panel, values);
     BigIndexMethod.initTown(this.panel, level);
@@ -57,8 +56,7 @@ export class BigIndexCtrl extends Panel {
   }
 
   #openRanks(): void {
-    if (isUnlocked(this, game.JsonTool.getExcelData('FunctionOpen', RANKS)))
-      game.PanelManager.openPanel('Rank', boards, this);
+    if (allowsFeature(this, FEATURE.ranks)) game.PanelManager.openPanel('Rank', boards, this);
   }
 
   override oneTouchEvent(node: Node): void {

@@ -4,13 +4,11 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import { FEATURE } from '../../rules/features.ts';
 import type { Actions } from '../Panel.ts';
 import { saleOf } from '../shared/price.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
-
-/** What a sale needs, a row of "FunctionOpen". */
-const SELLING = 58;
 
 /** What belongs to the box of a sale; a tap on anything else closes it. */
 const parts = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
@@ -111,7 +109,7 @@ export class Sale {
   #offer(): void {
     const item = this.curSelectItem;
     if (!item) return;
-    if (!isUnlocked(this.ctrl, game.JsonTool.getExcelData('FunctionOpen', SELLING))) return this.close();
+    if (!allowsFeature(this.ctrl, FEATURE.sales)) return this.close();
     const count = this.#count;
     const { price, currency } = saleOf(item, count);
     const question = text(10078, count, nameFor(count, item.table), price, nameFor(price, currency));

@@ -6,7 +6,7 @@ import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
 import type { Actions } from '../Panel.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { LooksMethod } from './LooksMethod.ts';
 import { kinds, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
@@ -146,7 +146,7 @@ export class Wardrobe {
     }
     const { row, isWorn, isLocked, needsBuying } = look;
     if (needsBuying) {
-      if (isAffordable(ctrl, priceOf(row), undefined, firstMissing)) kind.buy(row.id);
+      if (allowsPayment(ctrl, priceOf(row), undefined, firstMissing)) kind.buy(row.id);
     } else if (isWorn) ctrl.refuse(text(10125), spoken(kind.isSkin ? 10231 : 10232));
     else if (isLocked) ctrl.refuse(text(kind.isSkin ? 10496 : 10497), spoken(kind.isSkin ? 10615 : 10616));
     else kind.wear(row.id);

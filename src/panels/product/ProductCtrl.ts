@@ -6,7 +6,7 @@ import type { ProductChoice } from '../../managers/town/production.ts';
 import { openUpgrade } from '../building/buildingWays.ts';
 import { tellRise } from '../building/tellRise.ts';
 import type { Actions } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { spentText } from '../shared/speedUp.ts';
 import { assign, staffNews, tellStaffLevel } from './assign.ts';
@@ -130,7 +130,7 @@ export class ProductCtrl extends ProductPanel {
   #openLine({ line }: Place): void {
     this.lineId = line;
     const refusal = [() => spoken(10028), () => text(10487)] as const;
-    if (isAffordable(this, priceOf(this.line.row), ...refusal))
+    if (allowsPayment(this, priceOf(this.line.row), ...refusal))
       game.SenderService.C2S_UnlockProduceLine({ building_seq_id: this.buildingId, produce_line_id: line });
   }
 
@@ -184,7 +184,7 @@ export class ProductCtrl extends ProductPanel {
 
   #buyPlace(): void {
     const price = ProductMethod.unlockPrice(this.line);
-    if (price && isAffordable(this, price, game.ItemManager.getGainListTTSByItemList))
+    if (price && allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList))
       game.SenderService.C2S_UnlockProductionQueue({ building_seq_id: this.buildingId, produce_line_id: this.lineId });
   }
 

@@ -4,7 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import type { Line } from './productionLine.ts';
 import type { Member } from './staffOf.ts';
 
@@ -13,7 +13,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   const { card, isHire, where } = member;
   if (isHire && !member.isHired) {
     const price = priceOf(card.table as Tables['TempCardCfg']);
-    if (isAffordable(ctrl, price, undefined, firstMissing)) game.SenderService.C2S_CardHire({ card_id: card.id });
+    if (allowsPayment(ctrl, price, undefined, firstMissing)) game.SenderService.C2S_CardHire({ card_id: card.id });
     return;
   }
   const work = {

@@ -5,8 +5,8 @@ import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { BY_RECIPE, FINISHED } from '../../rules/production.ts';
-import { isAffordable } from '../shared/affordable.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { allowsPayment } from '../shared/affordable.ts';
+import { allowsRoomFor } from '../shared/hasRoom.ts';
 import { isTooHard } from './productChoice.ts';
 import { type Line, productRow } from './productionLine.ts';
 
@@ -15,7 +15,7 @@ export function make(ctrl: PanelControl, line: Line, product: ProductChoice): vo
   if (isTooHard(line, product)) ctrl.refuse(text(12094), spoken(11585));
   else if (!product.owned) tellLock(ctrl, product);
   else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
-  else if (isAffordable(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
+  else if (allowsPayment(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
     game.SenderService.C2S_ProductProduction({
       building_seq_id: line.building.id,
       products_id: product.id,
@@ -30,7 +30,7 @@ function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
 }
 
 const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
-  hasRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
+  allowsRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
 
 /** Takes a finished product off its line. */
 export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {

@@ -1,17 +1,15 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import type { Actions } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { leaveFor } from '../shared/routes.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { HELP } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
-
-/** The feature in "FunctionOpen". */
-const SHOP = 3;
 
 /** Who has collected most bounty stars this week. */
 export class BountyRankCtrl extends SingleBoard {
@@ -58,7 +56,7 @@ export class BountyRankCtrl extends SingleBoard {
   protected override readonly actions: Actions = {
     ...this.boardActions,
     ShopBtn: () => {
-      if (isUnlocked(this, game.JsonTool.findRow('FunctionOpen', SHOP))) game.SenderService.C2S_OpenMysteriousShop();
+      if (allowsFeature(this, FEATURE.shops)) game.SenderService.C2S_OpenMysteriousShop();
     },
   };
 

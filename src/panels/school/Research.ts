@@ -9,7 +9,7 @@ import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Mascot } from './Mascot.ts';
 import { endPicture, pictureEntry, showPicture } from './recipePicture.ts';
 import { known, productOf, type Recipe } from './recipes.ts';
@@ -59,7 +59,7 @@ export class Research {
     ctrl.removeAccessibilityBorder();
     const unmet = game.RoleManager.checkCondition(recipe);
     if (unmet && unmet !== true && POINTS.includes(unmet.type)) return ctrl.refuse(unmet.text, unmet.tts);
-    if (unmet || known(recipe.id) || !hasRoomFor(ctrl, { table: productOf(recipe) })) return;
+    if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // One at a time, so that nothing is paid twice.
     if (this.#isAsked || this.#game.isPlaying) return;
     game.TTSManager.TTSSpeak(' ');

@@ -5,16 +5,16 @@ import { buildingName, spoken, text } from '../../core/words.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import { FEATURE } from '../../rules/features.ts';
 import type { Actions } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isUnlocked } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/unlocked.ts';
 import { congratulate, ownedProduct } from './firstMakers.ts';
 import { drawOutcome, endOutcome } from './levelOutcome.ts';
 import { chanceWords, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
 import type { Recipe } from './recipes.ts';
-import { skillGames } from './SchoolMethod.ts';
 import { HELP, type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 import { studios } from './studios.ts';
 import { study } from './study.ts';
@@ -154,7 +154,7 @@ export class SchoolCtrl extends SchoolPanel {
   }
 
   #play(): void {
-    if (!isUnlocked(this, skillGames()) || !this.career.attrList.length) return;
+    if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
     this.#asksGames = true;
     game.SenderService.C2S_MetronomeGame_Open({});
   }

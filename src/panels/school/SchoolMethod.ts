@@ -5,6 +5,8 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import { checkFunctionOpen } from '../../managers/role/reach.ts';
+import { FEATURE } from '../../rules/features.ts';
 import { fill } from '../shared/fill.ts';
 import { type Lesson, nextLesson } from './Lesson.ts';
 import { recipeEntries } from './recipeDetails.ts';
@@ -30,9 +32,6 @@ const touchAreas = [
 export const craftRow = (career: number): Tables['RoleCareer'] =>
   game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
 
-/** The skill games have a feature of their own, a row of "FunctionOpen". */
-export const skillGames = () => game.JsonTool.getExcelData('FunctionOpen', 54);
-
 /** Draws the school of a craft: its name and its ways. Recipes, lessons and levels have files of their own. */
 export class SchoolMethod extends PanelMethod {
   /** What lies behind the uppermost box is darkened. */
@@ -50,7 +49,7 @@ export class SchoolMethod extends PanelMethod {
       'Career.LeftBtn': { visible: place > 0 },
       'Career.RightBtn': { visible: place < careers.length - 1 },
       'Function.StudyBtn.Label': `${text(10731)}<br/><font size='25'>${text(12027, career.level)}</font>`,
-      'Function.PlayBtn': { visible: !game.RoleManager.checkCondition(skillGames()) },
+      'Function.PlayBtn': { visible: checkFunctionOpen(FEATURE.skillGames) },
     });
   }
 
@@ -95,7 +94,7 @@ export class SchoolMethod extends PanelMethod {
   }
 
   static initMainUIByA11y(career: CareerInfo, recipe: Recipe): FocusItem[] {
-    const isOpen = !game.RoleManager.checkCondition(skillGames());
+    const isOpen = checkFunctionOpen(FEATURE.skillGames);
     return [
       ...recipeEntries(career, recipe),
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },

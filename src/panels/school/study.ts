@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { CURRENCY, ENERGY } from '../../rules/things.ts';
-import { firstMissing, isAffordable } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { type SpeedUpArgs, speedUp } from '../shared/speedUp.ts';
 import type { Lesson } from './Lesson.ts';
@@ -44,7 +44,7 @@ function begin(ctrl: PanelControl, lesson: Lesson): void {
   const missing = game.ItemManager.checkConsumeItem(price);
   if (missing.length && missing.every(isEnergy))
     return ctrl.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Energy]);
-  if (!isAffordable(ctrl, price, undefined, (things) => firstMissing(things.filter((one) => !isEnergy(one))))) return;
+  if (!allowsPayment(ctrl, price, undefined, (things) => firstMissing(things.filter((one) => !isEnergy(one))))) return;
   game.SenderService.C2S_LearnSubAttributes(named(lesson));
   if (timer.total <= 0) return;
   game.TipsManager.showTip(10793);

@@ -19,12 +19,12 @@ const isPrecious = ({ types, ids }: ThingLists): boolean =>
 const TOKENS = [107004, 107007];
 
 /** Whether the player has enough for a price. If not, they are told what is missing. This is for what asks before it pays. */
-export function hasEnough(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
+export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
   const things = game.ItemManager.checkConsumeItem(price);
   if (things.length) ctrl.refuse(shown(things), said(things));
   return !things.length;
 }
 
 /** Whether the player can pay a price, and knows it. If not, they are told. */
-export const isAffordable = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
-  hasEnough(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());
+export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
+  allowsPrice(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());

@@ -10,11 +10,11 @@ type Thing = Pick<RewardEntry, 'table'>;
 const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in table && isStored(table.itemType ?? 0);
 
 /** Whether the player has room for more of a thing. If not, they are told; `said` is a row of "TextTTS". */
-export const hasRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
-  hasRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
+export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
+  allowsRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
 
 /** The same for things that come one after the other. A warehouse that isn't full yet takes all of the next one. */
-export function hasRoomForAll(
+export function allowsRoomForAll(
   ctrl: PanelControl,
   things: readonly (Thing & { readonly count: number })[],
   said = 10125,

@@ -3,8 +3,9 @@ import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
 import { UNDER_CONSTRUCTION } from '../../rules/buildings.ts';
+import { FEATURE } from '../../rules/features.ts';
 import type { Thing } from './dialogArgs.ts';
-import { isUnlocked } from './unlocked.ts';
+import { allowsFeature } from './unlocked.ts';
 
 /** A place where a thing can be had: a row of "JumpPosition", with its line of words. */
 export interface Route {
@@ -33,11 +34,11 @@ const SECOND_KITCHEN = 1002;
 const ways: Readonly<Record<number, Way>> = {
   1003: { go: () => leaveFor('Backpack', 102) },
   1004: { go: () => game.SenderService.C2S_GetOrdersList({}) },
-  1005: { feature: 2, go: () => game.SenderService.C2S_GetShippingOrdersList({}) },
+  1005: { feature: FEATURE.ships, go: () => game.SenderService.C2S_GetShippingOrdersList({}) },
   1006: { go: () => leaveFor('Invent', [101]) },
   1007: { go: () => leaveFor('Invent', [102]) },
-  9001: { feature: 3, go: () => game.SenderService.C2S_OpenMysteriousShop({}) },
-  1068: { feature: 53, go: () => leaveFor('BountyOrder', []) },
+  9001: { feature: FEATURE.shops, go: () => game.SenderService.C2S_OpenMysteriousShop({}) },
+  1068: { feature: FEATURE.bounties, go: () => leaveFor('BountyOrder', []) },
 };
 
 /** Takes the player from a panel to a place, or says why not. */
@@ -46,11 +47,11 @@ export function follow(ctrl: PanelControl, id: number): void {
   if (route?.JumpType === PRODUCTION) return enter(ctrl, id, route.BuildId);
   if (id === 1069) return drawPrizes(ctrl);
   const way = ways[id];
-  if (way && (!way.feature || isUnlocked(ctrl, game.JsonTool.getExcelData('FunctionOpen', way.feature)))) way.go();
+  if (way && (!way.feature || allowsFeature(ctrl, way.feature))) way.go();
 }
 
 function enter(ctrl: PanelControl, route: number, buildingId: number): void {
-  if (route === SECOND_KITCHEN && !isUnlocked(ctrl, game.JsonTool.getExcelData('FunctionOpen', 47))) return;
+  if (route === SECOND_KITCHEN && !allowsFeature(ctrl, FEATURE.secondKitchen)) return;
   const building = game.SceneManager.getBuildingDataById(buildingId);
   if (building && building.state !== UNDER_CONSTRUCTION) leaveFor('Product', [building.id]);
   else ctrl.refuse(text(10660));

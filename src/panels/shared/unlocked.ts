@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 
 /** Whether all conditions of a row are met. If not, the player is told which comes first. */
-export function isUnlocked(ctrl: PanelControl, row: Conditions | undefined): boolean {
+export function allowsUse(ctrl: PanelControl, row: Conditions | undefined): boolean {
   const unmet = game.RoleManager.checkCondition(row);
   if (!unmet) return true;
   // A row that can't be unlocked at all has no words.
@@ -11,3 +11,7 @@ export function isUnlocked(ctrl: PanelControl, row: Conditions | undefined): boo
   else ctrl.refuse(unmet.text, unmet.tts);
   return false;
 }
+
+/** Whether a feature is open to the player. If not, they are told what it takes. */
+export const allowsFeature = (ctrl: PanelControl, feature: number): boolean =>
+  allowsUse(ctrl, game.JsonTool.getExcelData('FunctionOpen', feature));

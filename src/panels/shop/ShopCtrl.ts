@@ -11,9 +11,9 @@ import { due } from '../../managers/redpoints/news.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { faceOf, isGift } from '../shared/goods.ts';
-import { hasRoomFor } from '../shared/hasRoom.ts';
+import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { drawRefreshes, endCountdown, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
@@ -264,7 +264,7 @@ export class ShopCtrl extends Panel {
     const face = offer && faceOf(offer.goods);
     if (!face || offer.isSoldOut || this.#isPaying) return;
     const shown = ([thing]: readonly ConsumeEntry[]) => text(10537, nameOf(thing?.table));
-    if (!isAffordable(this, priceOf(offer.goods), undefined, shown) || !hasRoomFor(this, face)) return;
+    if (!allowsPayment(this, priceOf(offer.goods), undefined, shown) || !allowsRoomFor(this, face)) return;
     this.#isPaying = true;
     counters[game.JsonTool.getExcelData('ShopCfg', offer.goods.sid)?.type ?? 0]?.buy(offer);
   }

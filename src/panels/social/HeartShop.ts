@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { isAffordable } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Goods } from '../shared/goods.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
@@ -37,7 +37,7 @@ export class HeartShop extends Panel {
   }
 
   #buy(): void {
-    if (this.goods && isAffordable(this, priceOf(this.goods)))
+    if (this.goods && allowsPayment(this, priceOf(this.goods)))
       game.SenderService.C2S_FriendShopBuy({ gid: this.goods.id });
   }
 
