@@ -126,23 +126,17 @@ export function contenders(turn: Turn): Contender[] {
   return [player(turn.role), ...players.filter(({ who }) => who.role_id !== own), ...townOf(turn)];
 }
 
-/** What somebody has on a board; nothing for who has no part in it. */
-function scoreOn(board: Board, one: Contender, building: number): number | undefined {
-  switch (board.rankType) {
-    case BOARD.experience:
-      return one.experience;
-    case BOARD.score:
-      return one.score;
-    case BOARD.career:
-      return one.careers.find(({ profession }) => profession === board.profession)?.points;
-    case BOARD.week:
-      return one.stars(board);
-    case BOARD.town:
-      return one.houses.values[board.cityParamId - FIRST_VALUE] ?? 0;
-    default:
-      return one.houses.best.get(building);
-  }
-}
+type Kind = (typeof BOARD)[keyof typeof BOARD];
+
+/** What somebody has on a board of each kind; nothing for who has no part in it. */
+const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: number) => number | undefined>> = {
+  [BOARD.experience]: (one) => one.experience,
+  [BOARD.score]: (one) => one.score,
+  [BOARD.career]: (one, { profession }) => one.careers.find((career) => career.profession === profession)?.points,
+  [BOARD.week]: (one, board) => one.stars(board),
+  [BOARD.town]: (one, { cityParamId }) => one.houses.values[cityParamId - FIRST_VALUE] ?? 0,
+  [BOARD.building]: (one, _, building) => one.houses.best.get(building),
+};
 
 /** Somebody on a board. */
 interface Standing {
@@ -166,7 +160,7 @@ export class Ranking {
   ) {
     if (board.regional && !city) return;
     for (const one of people) {
-      const score = scoreOn(board, one, building);
+      const score = scores[board.rankType as Kind](one, board, building);
       if (score === undefined || score < board.minScore || (board.regional && one.who.city_id !== city)) continue;
       this.#all.push({ one, score });
     }

@@ -15,7 +15,7 @@ Takes a picture of a screen, and tells what is heard on it, and what is hard to 
   the end of an address     common/TipsText: draws this prefab
   a source file             content/prefabs/…/New.ts: draws the prefab that it exports
 
-  --lang zh|zh-TW|en        Chinese without it
+  --lang en                 or zh, zh-TW, fr, ru … as the tables have them; Chinese without it
   --screen 820x1180         another screen than a phone's
   --shot file.png           where the picture goes
 

@@ -1,7 +1,8 @@
+import { columns } from '../src/core/languages.ts';
 import { Label, List, make, type Node, type NodeSpec } from '../src/engine/index.ts';
 import { parse } from '../src/engine/markup.ts';
 import { sizeOf, typeset, widthOf } from '../src/engine/typeset.ts';
-import { languages, type Texts } from './build/prefabs/texts.ts';
+import type { Texts } from './build/prefabs/texts.ts';
 
 interface Size {
   width: number;
@@ -19,6 +20,7 @@ const ROUNDING = 0.5;
  * and the labels of which nobody has said what will stand there.
  */
 export function misfits(prefab: NodeSpec, texts: Texts): string[] {
+  const languages = texts.languages.map((code) => columns[code] ?? '');
   return labelsOf(make(prefab)).flatMap(({ path, label }) => {
     const { textId, text, fits: listed = [] } = label;
     const samples = [textId || text, ...listed].filter(Boolean);

@@ -1,25 +1,9 @@
 import { game, service } from './game.ts';
+import { columns } from './languages.ts';
 import type { Tables } from './tables.gen.ts';
 import { wordsFor } from './words.ts';
 
 export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
-
-/** The column of each language code; "zh" has two, and every other code reads English. */
-const columns: Readonly<Record<string, string>> = {
-  'zh-TW': 'tc',
-  ar: 'arab',
-  fa: 'persia',
-  fr: 'france',
-  in: 'indonesia',
-  id: 'indonesia',
-  es: 'spain',
-  pt: 'portugal',
-  tr: 'turkey',
-  ru: 'russian',
-  hi: 'india',
-  ko: 'Korean',
-  ja: 'Japan',
-};
 
 /** Chinese units from the largest down, each with its word in "Text". */
 const chineseUnits = [
@@ -53,7 +37,7 @@ export class StringUtil {
   /** The text tables' column for the current language. */
   getLanguageType(): string {
     const code = game.LanguageManager.currentLang;
-    if (code === 'zh') return game.LoginManager.isInChina ? 'china' : 'tc';
+    if (code === 'zh' && !game.LoginManager.isInChina) return 'tc';
     return columns[code] ?? 'english';
   }
 

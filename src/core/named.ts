@@ -5,6 +5,9 @@ export type Is<T extends keyof Named, K> = K extends keyof Named[T] ? Named[T][K
 /** The id of a row. One that is written out has to exist; all others come from data, which the build has checked. */
 export type RowId<T extends keyof Named, K> = K & (number extends K ? number : keyof Named[T] | 0);
 
+/** The crafts. What code has for each of them is missed by the type checker when a new one comes. */
+export type Craft = keyof Named['RoleCareer'];
+
 /** A text like any other. Whoever points at the call in an editor sees its English words. */
 export type Says<W> = string & { readonly says?: W extends string ? unknown : never };
 

@@ -14,6 +14,10 @@ export const WORSHIPS = 6;
 
 type Board = Tables['RankConf'];
 
+/** The boards of every day that rank all players of a server. Those of buildings open in their houses. */
+export const dailyBoards = (boards: readonly Board[]): Board[] =>
+  boards.filter(({ rankType, regional }) => !regional && rankType !== BOARD.week && rankType !== BOARD.building);
+
 /** The weekly board of a server that is open at a time, in milliseconds. There may be none. */
 export const weeklyBoard = (boards: readonly Board[], server: number, now: number): Board | undefined =>
   boards.find(

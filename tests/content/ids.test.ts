@@ -2,20 +2,6 @@ import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { filesIn } from '../../tools/build/files.ts';
 
-/** What takes the number of a row first, and the table of each. */
-const calls: Readonly<Record<string, string>> = {
-  text: 'Text',
-  showTip: 'Text',
-  spoken: 'TextTTS',
-  publicTTS: 'TextTTS',
-  lockTTS: 'TextTTS',
-  early: 'TextLoad',
-  earlySpoken: 'TextTTSLoad',
-  uiPicture: 'ResourceUI',
-  playEffectById: 'ResourceMusic',
-  playBGM: 'ResourceMusic',
-};
-
 /** The code without its comments, by file. */
 const sources = new Map(
   filesIn('src')
@@ -53,20 +39,18 @@ function given(code: string): string {
   return code.slice(0, end);
 }
 
-/** Every place in the code that names rows, with the table and the ids. */
+/** Places that name rows without a type that would miss them: the table and what is said there. */
+const places = /\bclickAudio = |\b(?:getString|getExcelData|findRow)\('(\w+)', /g;
+
 function* uses(code: string): Iterable<readonly [table: string, ids: readonly string[]]> {
-  const starts = new RegExp(
-    `\\b(${Object.keys(calls).join('|')})\\(|\\bclickAudio = |\\b(?:getString|getExcelData|findRow)\\('(\\w+)', `,
-    'g',
-  );
-  for (const { 0: start, 1: call = '', 2: table, index } of code.matchAll(starts)) {
+  for (const { 0: start, 1: table = 'ResourceMusic', index } of code.matchAll(places)) {
     const words = given(code.slice(index + start.length, index + start.length + 500));
     const names = (words.match(/\b[A-Z][A-Z\d_]+\b/g) ?? []).flatMap((name) => named.get(name) ?? []);
-    yield [table ?? calls[call] ?? 'ResourceMusic', [...(words.match(ids) ?? []), ...names]];
+    yield [table, [...(words.match(ids) ?? []), ...names]];
   }
 }
 
-test('every text, sound and picture that the code names is there', () => {
+test('every row that the code looks up is there', () => {
   const missing = [...sources].flatMap(([file, code]) =>
     [...uses(code)].flatMap(([table, ids]) =>
       ids.filter((id) => !(id in rows(table))).map((id) => `${file}: ${table} has no row ${id}`),

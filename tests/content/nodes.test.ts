@@ -1,11 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { newGame } from '../../src/core/game.ts';
 import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
 import type { Actions } from '../../src/panels/Panel.ts';
-import '../../src/services.ts';
-import '../../src/panels/later.ts';
+import { Player } from '../harness/player.ts';
 
 const prefabs: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
 
@@ -66,8 +64,8 @@ function* namesIn(spec: NodeSpec): Iterable<string> {
   for (const node of [...nodes, cell, prefabs[source]]) if (node) yield* namesIn(node);
 }
 
-test('every node that does something in a panel is there; what is only heard stands above', () => {
-  newGame();
+test('every node that does something in a panel is there; what is only heard stands above', async () => {
+  await Player.sighted();
   const missing = Object.entries(ControlConfig).flatMap(([key, Control]) => {
     const { actions = {} } = new Control() as unknown as { actions?: Actions };
     const names = new Set(namesIn(prefabs[PanelConfig[key as PanelKey]] as NodeSpec));

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { make, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { Texts } from '../../tools/build/prefabs/texts.ts';
 import { faultsOf } from '../../tools/panel/faults.ts';
 import { Player } from '../harness/player.ts';
 import { newStage } from '../harness/stage.ts';
@@ -9,7 +10,7 @@ import { enrich, visits } from './visits.ts';
 /** What slides in has come to rest by then, in milliseconds. */
 const REST = 1000;
 
-test.each(['zh', 'zh-TW', 'en'])('every panel can be read and pressed: %s', async (language) => {
+test.each(new Texts().languages)('every panel can be read and pressed: %s', async (language) => {
   const player = await Player.sighted({ language, level: 30, coins: 123_456, gems: 98_765 });
   await enrich(player);
   const found: Record<string, string[]> = {};

@@ -44,6 +44,7 @@ const named = {
   TextTTSLoad: 'english',
   ResourceUI: 'url',
   ResourceMusic: 'url',
+  RoleCareer: 'id',
 };
 
 function namesOf(tables: ReadonlyMap<string, Table>): string {

@@ -1,12 +1,12 @@
 import { Image, List, loader, make, type Node, type NodeSpec, stage } from '../../src/engine/index.ts';
 import { newStage } from '../../tests/harness/stage.ts';
-import { type Language, Texts } from '../build/prefabs/texts.ts';
+import { Texts } from '../build/prefabs/texts.ts';
 
 /** Stands where a screen puts a picture of its own. */
 const SOME_PICTURE = 'resources/image/item/dumpling.png';
 
 /** Draws a prefab with the longest texts that it may get. `show` are paths of nodes that it hides. */
-export async function draw(prefab: NodeSpec, language: Language, show: readonly string[]): Promise<void> {
+export async function draw(prefab: NodeSpec, language: string, show: readonly string[]): Promise<void> {
   const time = newStage();
   await loader.usePictures('resources/image/index.json');
   await loader.load([SOME_PICTURE], 'image');
@@ -20,7 +20,7 @@ export async function draw(prefab: NodeSpec, language: Language, show: readonly 
 }
 
 /** The prefab with words in all its labels: their own, or the longest that may come. */
-function spoken(prefab: NodeSpec, language: Language): NodeSpec {
+function spoken(prefab: NodeSpec, language: string): NodeSpec {
   const texts = new Texts();
   return JSON.parse(JSON.stringify(prefab), (_, node) => {
     const { textId, fits = [], ...fields } = node ?? {};
@@ -28,7 +28,8 @@ function spoken(prefab: NodeSpec, language: Language): NodeSpec {
     if (!samples.length) return node;
     const words = samples.flatMap((sample) => texts.words(sample, language)).sort((a, b) => b.length - a.length);
     const chinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
-    return { ...fields, text: words.find((text) => chinese(text) === (language !== 'english')) ?? words[0] };
+    const isChinese = language === 'china' || language === 'tc';
+    return { ...fields, text: words.find((text) => chinese(text) === isChinese) ?? words[0] };
   });
 }
 

@@ -1,18 +1,15 @@
 import '../headless.ts';
 import { readFileSync } from 'node:fs';
 import { game } from '../../src/core/game.ts';
+import { columns } from '../../src/core/languages.ts';
 import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
 import '../../src/panels/index.ts';
-import type { Language } from '../build/prefabs/texts.ts';
 import type { Values } from '../panel.ts';
 import { draw } from './draw.ts';
 import { faultsOf } from './faults.ts';
 import { pictureOf } from './picture.ts';
 import { play, type Step } from './play.ts';
-
-/** The columns of the text tables, by the language codes of players. */
-const languages: Readonly<Record<string, Language>> = { zh: 'china', 'zh-TW': 'tc', en: 'english' };
 
 /** Every start warns which build it is. */
 const BUILD = '更新时间';
@@ -30,8 +27,8 @@ interface Wish {
 /** Plays or draws what is wanted; answers the picture. */
 export async function open({ wanted, prefab, values, steps, tell }: Wish): Promise<Buffer> {
   const { lang, screen, show = [] } = values;
-  const language = languages[lang];
-  if (!language) throw new Error(`Texts are written in ${Object.keys(languages).join(', ')}, not in "${lang}"`);
+  const language = columns[lang];
+  if (!language) throw new Error(`The tables have words in ${Object.keys(columns).join(', ')}, not in "${lang}"`);
   const [width = 0, height = 0] = screen.split('x').map(Number);
   stage.fit(width, height);
   // The client logs a lot.

@@ -16,13 +16,13 @@ type Described = Pick<Tables['CurrencyCfg'], 'id' | 'icon' | 'nameId' | 'quality
 
 /** For each quality the frame in "ResourceImage", the backgrounds in "ResourceItem" and the colour of the name. */
 const qualities = [
-  { frame: 10085, bg: 21800, color: '#9ee380' },
-  { frame: 10084, bg: 21801, color: '#9fcfec' },
-  { frame: 10086, bg: 21802, color: '#cb8ef1' },
-  { frame: 10083, bg: 21803, color: '#eaaf54' },
-  { frame: 10082, bg: 21804, color: '#dc5e3c' },
-  { frame: 10081, bg: 21805, color: '#f89dc2' },
-  { frame: 10087, bg: 21806, color: '#d0d1fd' },
+  { name: 10090, frame: 10085, bg: 21800, color: '#9ee380' },
+  { name: 10091, frame: 10084, bg: 21801, color: '#9fcfec' },
+  { name: 10092, frame: 10086, bg: 21802, color: '#cb8ef1' },
+  { name: 10093, frame: 10083, bg: 21803, color: '#eaaf54' },
+  { name: 10094, frame: 10082, bg: 21804, color: '#dc5e3c' },
+  { name: 10095, frame: 10081, bg: 21805, color: '#f89dc2' },
+  { name: 10096, frame: 10087, bg: 21806, color: '#d0d1fd' },
 ] as const;
 
 /** The grounds of story items, by quality. */
@@ -58,7 +58,7 @@ export function getTokenResByQuality(row: Described): Omit<ItemArt, 'colorName'>
 }
 
 /** What a quality is called. */
-export const getTextByQuality = (quality: number): string => text(10089 + quality);
+export const getTextByQuality = (quality: number): string => text(qualities[quality - 1]?.name ?? 0);
 
 /** The frame of a card won in the activity lottery, a row of "ResourceUI". */
 export const getLotteryBaseId = (quality: number): number | undefined =>

@@ -19,10 +19,13 @@ const ofPlayers: Values<systemMessage> = {
   [NEWS.recipe]: (news) => [productName(news.recipe_cfg_id)],
 };
 
+/** What the values of the town are called. */
+const townValues = [10896, 10897, 10898] as const;
+
 const ofTown: Values<CityParamInfo> = {
   [NEWS.town]: (news) => [news.city_level],
   // The values are 201, 202 and 203.
-  [NEWS.townValue]: (news) => [text(10896 + (news.city_param_id % 200) - 1), news.city_param_level],
+  [NEWS.townValue]: (news) => [text(townValues[(news.city_param_id % 200) - 1] ?? 0), news.city_param_level],
 };
 
 /** Nothing for news that this client doesn't know. */

@@ -61,6 +61,8 @@ const allOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardLeven
 const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean =>
   currentOf(card).some((skill) => skill.skillId[0] === id);
 
+const storyTitles = [20031, 20032, 20033] as const;
+
 /** Draws the stories and skills of a card, and words what is heard of them. */
 export class CardPagesMethod extends PanelMethod {
   static initStories(root: Node, card: CardRecord): void {
@@ -71,7 +73,7 @@ export class CardPagesMethod extends PanelMethod {
     const isOpen = !game.RoleManager.checkCondition(story);
     fill(cell, {
       Open: { visible: isOpen },
-      'Open.Title': text(20030 + story.order),
+      'Open.Title': text(storyTitles[story.order - 1] ?? 0),
       'Open.Story': storyText(story),
       'Open.RewardBtn': { label: String(story.order) },
       'Open.Cover': { visible: !game.CardManager.canReceiveStoryReward(story.cardId, story.order) },

@@ -73,7 +73,7 @@ export class DialogMethod extends ItemDialog {
     box.visible = true;
   }
 
-  static initUseUI(root: Node, { data, title, confirm, count }: CountArgs): void {
+  static initUseUI(root: Node, { data, title, confirm, count, most = MOST }: CountArgs): void {
     const box = root.find('UseBox') as Node;
     const isGift = gifts.includes(data.type);
     fill(box, {
@@ -84,7 +84,7 @@ export class DialogMethod extends ItemDialog {
       'Info.Number': text(10076, game.StringUtil.formatNumber(data.count)),
       'Item.Image_1': { visible: isGift },
       'Item.ShowButton': { visible: isGift },
-      'Number.Slider': { min: 0, max: Math.min(data.count, MOST), value: count || 1 },
+      'Number.Slider': { min: 0, max: Math.min(data.count, most), value: count || 1 },
     });
     DialogMethod.initItemImage(box.find('Item') as Node, data);
     DialogMethod.drawCount(root);

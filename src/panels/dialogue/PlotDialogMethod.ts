@@ -178,7 +178,7 @@ export class PlotDialogMethod extends PanelMethod {
 
   static wishEntries(task: StoryTask): FocusItem[] {
     const missing = game.ItemManager.checkConsumeItem(priceOf(task));
-    const words = [text(10475), spoken(20000 + task.taskType, wantedWords(task))];
+    const words = [text(10475), spoken(20030, wantedWords(task))];
     if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
     return [entry('RepeatButton', ...words, stillNeeded(missing), spoken(10276), spoken(10094))];
   }

@@ -8,11 +8,9 @@ import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { fill } from '../shared/fill.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
-/** The ten paragraphs of a legal text, by the id of the first. */
-const paragraphs = (first: number) => Array.from({ length: 10 }, (_, i) => text(first + i));
-
-const AGREEMENT = 30001;
-const PRIVACY = 30101;
+// The paragraphs of the legal texts.
+const agreement = [30001, 30002, 30003, 30004, 30005, 30006, 30007, 30008, 30009, 30010] as const;
+const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 30110] as const;
 
 /** How long the bar takes to where it should be, in milliseconds. */
 const GLIDE = 250;
@@ -86,11 +84,11 @@ export class LoadMethod extends PanelMethod {
   }
 
   static initAgreementUI(root: Node): void {
-    showText(root, 10115, text(10688), paragraphs(AGREEMENT).join('<br/><br/>'));
+    showText(root, 10115, text(10688), agreement.map((id) => text(id)).join('<br/><br/>'));
   }
 
   static initPrivacyUI(root: Node): void {
-    showText(root, 10115, text(10689), paragraphs(PRIVACY).join('<br/><br/>'));
+    showText(root, 10115, text(10689), privacy.map((id) => text(id)).join('<br/><br/>'));
   }
 
   static initAddictionUI(root: Node): void {
@@ -151,11 +149,11 @@ export class LoadMethod extends PanelMethod {
   }
 
   static initAgreementByA11y(): FocusItem[] {
-    return spokenText(10927, AGREEMENT);
+    return spokenText(10927, agreement);
   }
 
   static initPrivacyByA11y(): FocusItem[] {
-    return spokenText(10928, PRIVACY);
+    return spokenText(10928, privacy);
   }
 
   /** With it comes the advice that stands at the foot of the page. */
@@ -173,9 +171,9 @@ export class LoadMethod extends PanelMethod {
 }
 
 /** A legal text: what it is and how to leave it, then one entry a paragraph. */
-const spokenText = (title: number, first: number): FocusItem[] => [
+const spokenText = (title: number, paragraphs: readonly number[]): FocusItem[] => [
   entry('ConfirmButton', spoken(title), spoken(10930), spoken(10926)),
-  ...paragraphs(first).map((paragraph) => entry('ConfirmButton', paragraph)),
+  ...paragraphs.map((id) => entry('ConfirmButton', text(id))),
 ];
 
 /** Shows a text in the box, from its beginning. */

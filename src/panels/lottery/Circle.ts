@@ -5,16 +5,14 @@ import { type Animator, clock, Image, type Node, random, tweens } from '../../en
 import { fill } from '../shared/fill.ts';
 import { qualityColor } from '../shared/staffCard.ts';
 
-// In "ResourceUI": the first of five photographs, and of the whirls in them, by quality.
-const PHOTO = 11186;
-const WHIRL = 11181;
+// In "ResourceUI": photographs and the whirls in them, by quality.
+const photos = [11186, 11187, 11188, 11189, 11190] as const;
+const whirls = [11181, 11182, 11183, 11184, 11185] as const;
 const STAR = 10435;
 
 // In "ResourceMusic".
 const CIRCLING = 10189;
 const ends = [10180, 10181, 10182, 10183, 10184];
-
-const QUALITIES = 5;
 
 /** How long each card takes to slide away, in milliseconds. */
 const steps = [1000, 1000, 200, 200, 200, 200, 200, 200, 200, 1300];
@@ -32,13 +30,13 @@ const parts = ['CloseImageBtn', 'Target', 'Image', 'Image.Front', 'Image.Behind'
 /** Shows a photograph of a quality. */
 function look(card: Node, quality: number): void {
   fill(card, {
-    Face: uiPicture(PHOTO + quality - 1),
-    Bg: uiPicture(WHIRL + quality - 1),
+    Face: uiPicture(photos[quality - 1] ?? 0),
+    Bg: uiPicture(whirls[quality - 1] ?? 0),
     Logo: { color: qualityColor({ quality }) },
   });
 }
 
-const anyQuality = (): number => 1 + Math.floor(random() * QUALITIES);
+const anyQuality = (): number => 1 + Math.floor(random() * photos.length);
 
 /** Photographs slide away one after the other. The last one has the colour of the best prize. */
 export class Circle extends PanelMethod {

@@ -3,6 +3,7 @@ import { spoken, text } from '../../core/words.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { dailyBoards } from '../../rules/ranks.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { activities, hasOffer } from '../activity/activities.ts';
 import { goodsNews } from '../shared/news.ts';
@@ -151,7 +152,13 @@ export const box = {
     picture: 10383,
     name: 10425,
     feature: FEATURE.ranks,
-    press: (main) => main.open('Rank', [101, 102, 103, 104, 109, 110, 111]),
+    press: (main) => {
+      const boards = dailyBoards(game.JsonTool.getExcelData('RankConf'));
+      main.open(
+        'Rank',
+        boards.map(({ id }) => id),
+      );
+    },
   },
   settings: { index: 8, picture: 10615, name: 10635, said: [10820], press: (main) => main.openOver('Setting') },
   giftCode: {

@@ -1,5 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { Craft } from '../../core/named.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -33,18 +34,21 @@ interface Point {
   readonly y: number;
 }
 
-/** What is shown where a tap fell: its words, their colour, and from how many crumbs to how many. */
+/** What is heard of a tap, and what is shown where it fell: its words, their colour, and from how many crumbs to how many. */
 const hits = {
-  [Area.Miss]: { words: 10812, color: '#ce2c08', crumbs: [1, 1] },
-  [Area.Near]: { words: 10813, color: '#ffffff', crumbs: [3, 4] },
-  [Area.Perfect]: { words: 10814, color: '#0a8d61', crumbs: [6, 7] },
+  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
+  [Area.Near]: { said: 11180, words: 10813, color: '#ffffff', crumbs: [3, 4] },
+  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', crumbs: [6, 7] },
 } as const;
 /** A tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
 
-/** The first of four crumbs in "ResourceUI", and the animations, by craft. */
-const crafts = { 101: { crumbs: 10831, moves: 'NH' }, 102: { crumbs: 10827, moves: 'NR' } } as const;
-const craftOf = (career: number) => crafts[career === 101 ? 101 : 102];
+/** The crumbs and the animations of each craft. */
+const crafts = {
+  101: { crumbs: [10831, 10832, 10833, 10834], moves: 'NH' },
+  102: { crumbs: [10827, 10828, 10829, 10830], moves: 'NR' },
+} as const;
+const craftOf = (career: number) => crafts[career as Craft];
 
 const HEARTS = 5;
 /** Where the mask of an empty heart lies. */
@@ -128,7 +132,7 @@ export class GameClickMethod extends GameMethod {
     const [least, most] = (area === undefined ? tooSoon : hits[area]).crumbs;
     const count = least + Math.floor(random() * (most - least + 1));
     for (let i = 0; i < count; i++) {
-      const skin = uiPicture(craftOf(career).crumbs + Math.floor(random() * 4));
+      const skin = uiPicture(craftOf(career).crumbs[Math.floor(random() * 4)] ?? 0);
       const crumb = root.add(Object.assign(new Image(), { name: CRUMB, skin, anchorX: 0.5, anchorY: 0.5, x, y }));
       crumb.scale.set(0.5);
       const way = 50 + 50 * random();
@@ -158,7 +162,7 @@ export class GameClickMethod extends GameMethod {
   }
 
   static areaWords(place: number, area: Area): string {
-    return `${spoken(11178, place + 1)}：${spoken(11179 + area)}`;
+    return `${spoken(11178, place + 1)}：${spoken(hits[area].said)}`;
   }
 }
 

@@ -9,16 +9,16 @@ import { fill } from '../shared/fill.ts';
 
 /** How each value looks, and the colour of its curve. */
 const looks = [
-  { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', name: 12069 },
-  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', name: 12070 },
-  { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', name: 12071 },
+  { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
+  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
+  { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
 const SIGN = { width: 34, height: 38 };
 
-const nameOf = ({ id }: GlobalCurrencyInfo): string => text(10896 + id - 201);
+const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[id - 201]?.title ?? 0);
 
 /** What the next level of a value needs; 0 at the top. */
 function needed({ id, level }: GlobalCurrencyInfo): number {

@@ -1,6 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
+import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
@@ -29,6 +30,9 @@ function placeOf(recipe: Recipe): (typeof places)[keyof typeof places] {
 
 const dateOf = ({ id }: Recipe): string => game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(10618));
 
+/** The tab of each craft. */
+const tabs = { 101: 10974, 102: 10975 } as const;
+
 export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
 
 /** Draws the works of each craft, and one of them in full. */
@@ -45,7 +49,7 @@ export class AlbumMethod extends PanelMethod {
     const list = ctrl.panel.find('List_1') as List;
     list.array = game.CareerManager.getCareerList().map(({ id }) => ({
       Name: careerName(id),
-      Tab: uiPicture(id === 101 ? 10974 : 10975),
+      Tab: uiPicture(tabs[id as Craft]),
       data: id,
     }));
     PanelMethod.lightTab(list, open);

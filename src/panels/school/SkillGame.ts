@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -31,6 +32,7 @@ const points = [
 /** How a craft is done: its pictures as the work goes on, its sounds, and the way in which the hand shows it. */
 const crafts = {
   101: {
+    isRubbed: true,
     box: 'SmallGame_NH',
     hand: 'HandNH',
     seal: 'FunSealNH',
@@ -49,6 +51,7 @@ const crafts = {
     ],
   },
   102: {
+    isRubbed: false,
     box: 'SmallGame_NR',
     hand: 'HandNR',
     seal: 'FunSealNR',
@@ -68,7 +71,7 @@ const crafts = {
   },
 } as const;
 
-export const craftOf = (career: number) => crafts[career === 101 ? 101 : 102];
+export const craftOf = (career: number) => crafts[career as Craft];
 
 /** The player makes something by hand: rubs the sugar or taps the dough until it is done. */
 export class SkillGame {
@@ -99,7 +102,7 @@ export class SkillGame {
   }
 
   get #input(): SwipeDetector2 | ClickCounter {
-    return this.#recipe.professionId === 101 ? this.#rubbing : this.#tapping;
+    return this.#craft.isRubbed ? this.#rubbing : this.#tapping;
   }
 
   get #box(): Node {

@@ -1,5 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { Craft } from '../../core/named.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -27,8 +28,10 @@ const usesOf = ({ effectShowIcon }: Recipe) => uses.filter((_, i) => effectShowI
 
 const chanceOf = ({ successProbability }: Recipe): number => Math.round(successProbability / 100);
 
+const crafts = { 101: { sign: 10996, heard: 11431 }, 102: { sign: 10995, heard: 11430 } } as const;
+
 /** The sign of a craft. */
-export const craftSign = (career: number): string => uiPicture(career === 101 ? 10996 : 10995);
+export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
 
 const costOf = (recipe: Recipe) => game.ItemManager.getListByArray(priceOf(recipe));
 
@@ -115,7 +118,7 @@ export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
 function describe({ id }: CareerInfo, recipe: Recipe): string[] {
   const wanted = usesOf(recipe).map(({ heard }) => spoken(heard));
   return [
-    spoken(id === 101 ? 11431 : 11430),
+    spoken(crafts[id as Craft].heard),
     recipeName(recipe),
     spoken(known(recipe.id) ? 10990 : 10991),
     ...(wanted.length ? [spoken(11432), ...wanted] : []),

@@ -22,6 +22,8 @@ export interface CountArgs {
   readonly title?: string;
   /** What the button says that takes the count. */
   readonly confirm?: string;
+  /** The most that can be taken at once; 100 without it. */
+  readonly most?: number;
   /** With which count it begins. */
   readonly count?: number;
   /** False: the count is taken without another question. */

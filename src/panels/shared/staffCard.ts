@@ -16,8 +16,10 @@ const colors = ['#81c286', '#7bb0ff', '#d686ff', '#ffd631', '#ff4949'];
 
 export const qualityColor = ({ quality = 0 }: Card): string => colors[quality - 1] ?? '#ffffff';
 
+const badges = [10952, 10953, 10954, 10955, 10956] as const;
+
 /** The badge with the name of a card's quality. */
-export const badgeOf = ({ quality = 0 }: Card): string => uiPicture(10951 + quality);
+export const badgeOf = ({ quality = 0 }: Card): string => uiPicture(badges[quality - 1] ?? 0);
 
 export const looksOf = ({ resId = 0 }: Card): Partial<Tables['CardResource']> =>
   game.JsonTool.findRow('CardResource', resId) ?? {};

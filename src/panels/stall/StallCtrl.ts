@@ -245,7 +245,7 @@ export class StallCtrl extends GuidedPanel {
     const count = Math.min(Math.ceil(goods.count / 2), FULL_STACK);
     this.openOver('Dialog', [
       3,
-      { data: goods, title: text(10604), confirm: text(10595), isTwoConfirm: false, count },
+      { data: goods, title: text(10604), confirm: text(10595), isTwoConfirm: false, count, most: FULL_STACK },
       put,
     ]);
   }

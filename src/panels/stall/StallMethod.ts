@@ -9,7 +9,7 @@ import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { hotRow, isHot, percentOf, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
+import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
 const PULSE_TASK = 'Money';
 const HOT_TASK = 'Stall_Hot_Refresh';
@@ -156,7 +156,7 @@ export class StallMethod extends PanelMethod {
     StallMethod.closeBoxes(root);
     fill(root, {
       Warehouse: { visible: true },
-      'Warehouse.Bg.Title.Label': text(kind === SPECIAL ? 10585 : 10580 + place),
+      'Warehouse.Bg.Title.Label': text(kind === SPECIAL ? 10585 : (placeNames[place - 1]?.shown ?? 0)),
       'Warehouse.Bg.List_3': tabs.map(({ type, name }) => ({ Bg: '', Label: name, data: type })),
     });
   }

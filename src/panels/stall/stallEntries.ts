@@ -2,8 +2,8 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, nameFor, nameOf, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
-import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
-import { hotRow, isHot, percentOf, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
+import { COMMON, SPECIAL } from '../../rules/stall.ts';
+import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
 /** What is for sale on a place. */
 function placeWords(stack?: SaleGoodsInfo): string[] {
@@ -21,7 +21,7 @@ export function stallEntries(): FocusItem[] {
   const { StallManager } = game;
   return [
     entry('OpenHotBtn', spoken(10736), spoken(hotRow(StallManager.curHotId)?.outsideTts ?? 0), spoken(10737)),
-    entry('OpenCommonButton', spoken(10738), spoken(StallManager.hasSaleGoods() ? 10739 : 10740)),
+    entry('OpenCommonButton', spoken(10738, placeNames.length), spoken(StallManager.hasSaleGoods() ? 10739 : 10740)),
     entry('SpecialBtn', spoken(10752), ...placeWords(StallManager.getGoodsInfo(SPECIAL, 1)), spoken(10750)),
     entry('GetBtn', spoken(10757)),
     entry('ProfitRepeat', spoken(10760)),
@@ -47,9 +47,9 @@ export function hotEntries(): FocusItem[] {
 }
 
 export const placeEntries = (): FocusItem[] =>
-  Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, index) => {
+  placeNames.map(({ heard }, index) => {
     const words = placeWords(game.StallManager.getGoodsInfo(COMMON, index + 1));
-    const TTS = [spoken(10741 + index), ...words, spoken(10750)].join(',');
+    const TTS = [spoken(heard), ...words, spoken(10750)].join(',');
     return { TTS, gameObj: { name: 'Button_List_1', index }, data: index + 1 };
   });
 

@@ -3,6 +3,14 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { SaleGoodsInfo, StallGoodsEntry } from '../../managers/shops/StallManager.ts';
 import { bonusOf, takings } from '../../rules/stall.ts';
 
+/** What the places of the market stall are called, on the screen and by ear. */
+export const placeNames = [
+  { shown: 10581, heard: 10741 },
+  { shown: 10582, heard: 10742 },
+  { shown: 10583, heard: 10743 },
+  { shown: 10584, heard: 10744 },
+] as const;
+
 /** Something that can be put on a place. */
 export interface StallGoods extends StallGoodsEntry {
   /** By how much it sells better in this hour. */

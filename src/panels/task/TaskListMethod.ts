@@ -39,7 +39,7 @@ export class TaskListMethod extends PanelMethod {
   static initFirstListByA11y(tasks: readonly StoryTask[]): FocusItem[] {
     return tasks.map((task, index) => {
       const isTalk = task.taskType === TALK;
-      const goal = spoken(20000 + task.taskType, isTalk ? personOf(task) : wantedWords(task));
+      const goal = isTalk ? spoken(20029, personOf(task)) : spoken(20030, wantedWords(task));
       const state = isTalk ? [] : [wantedState(task)];
       return {
         TTS: [nameOf(task), goal, ...state, descriptionOf(task), spoken(10437)].join(','),

@@ -3,6 +3,8 @@ import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Label } from '../../../src/engine/index.ts';
 import type { SaleShopGoodsInfo } from '../../../src/net/proto.gen.ts';
+import { placeNames } from '../../../src/panels/stall/stallGoods.ts';
+import { COMMON, stallPlaces } from '../../../src/rules/stall.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { learnAll } from '../main/town.ts';
@@ -156,6 +158,10 @@ describe('by sight', () => {
   });
 });
 
+test('each place of the market stall has a name', () => {
+  expect(placeNames).toHaveLength(stallPlaces[COMMON] ?? 0);
+});
+
 test('what sells best changes with the hour, also for a player who stays', async () => {
   const player = await Player.blind();
   await toMidnight(player);
@@ -177,7 +183,7 @@ describe('by ear', () => {
     await enter(player, { goods: [{ index: 2, count: 1, since: 15 }] });
     expect(player.heard()).toMatch(/^Hot sale,.*,double tap to hear more$/);
     await player.swipe('right');
-    expect(player.heard()).toBe('Market stall, four places,goods are on sale');
+    expect(player.heard()).toBe('Market stall, 4 places,goods are on sale');
     await player.doubleTap();
     expect(player.heard()).toMatch(/^First place,empty,double tap to choose goods,/);
     await player.wait(20_000);

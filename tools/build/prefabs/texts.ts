@@ -1,9 +1,5 @@
-import { existsSync, readFileSync } from 'node:fs';
-
-/** The languages in which every text must be there and fit, by their columns in the text tables. */
-export const languages = ['china', 'tc', 'english'] as const;
-
-export type Language = (typeof languages)[number];
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { columns } from '../../../src/core/languages.ts';
 
 type Table = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
@@ -16,14 +12,15 @@ const ANY = '999';
 /** Reads the built tables; a new one for every use, since they may have been built anew. */
 export class Texts {
   readonly #tables = new Map<string, Table>();
+  #languages?: readonly string[];
 
   constructor(readonly folder = 'resources/excel') {}
 
   /**
-   * The words of a sample in a language: of a text id, of all texts of a table, of all that a column of another
-   * table names, or else the sample as it stands.
+   * The words of a sample in a language, by its column in the text tables: of a text id, of all texts of a table, of all
+   * that a column of another table names, or else the sample as it stands.
    */
-  words(sample: string, language: Language): string[] {
+  words(sample: string, language: string): string[] {
     const [, table, id, other, column, values = ''] = reference.exec(sample) ?? [];
     if (!table) return [sample];
     const rows = this.#table(table);
@@ -34,6 +31,21 @@ export class Texts {
       if (!row) throw new Error(`there is no text ${table}.${one}`);
       return String(row[language] ?? '').replace(/\$\{(\d+)\}/g, (_, place) => given[place] ?? ANY);
     });
+  }
+
+  /** The codes of the languages in which something is written: one that nobody has begun shows the English words. */
+  get languages(): readonly string[] {
+    this.#languages ??= this.#written();
+    return this.#languages;
+  }
+
+  #written(): string[] {
+    const names = readdirSync(this.folder).flatMap((file) => /^(\w*Text\w*)\.json$/.exec(file)?.[1] ?? []);
+    const rows = names.flatMap((name) => Object.values(this.#table(name)));
+    const isWritten = (column: string) =>
+      column === 'english' || rows.some((row) => row[column] !== undefined && row[column] !== row.english);
+    const written = [...new Set(Object.values(columns))].filter(isWritten);
+    return written.map((column) => Object.keys(columns).find((code) => columns[code] === column) as string);
   }
 
   /** The ids that a column holds, each once; 0 stands for none. */
