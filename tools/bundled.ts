@@ -23,6 +23,8 @@ export async function bundle(name: string, code: string): Promise<string> {
     target: 'node20',
     packages: 'external',
     sourcemap: 'inline',
+    // The files are there, and a failure shows them.
+    sourcesContent: false,
     alias: Object.fromEntries(libraries.map((library) => [library, pathToFileURL(resolve(placeOf(library))).href])),
     define: settings(),
   });

@@ -1,7 +1,9 @@
 import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
 import { availableParallelism, loadavg } from 'node:os';
+import { relative } from 'node:path';
 import { env } from 'node:process';
-import { filesIn } from './build/files.ts';
+import { filesIn, leaveOnly } from './build/files.ts';
 import { build } from './build/index.ts';
 
 const given = process.argv.slice(2);
@@ -17,6 +19,12 @@ const free = availableParallelism() - (loadavg()[0] ?? 0);
 const forks = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
 
 await build();
+// What was bundled of files that are gone goes, too.
+const bundles = '.cache/bundled';
+leaveOnly(
+  filesIn(bundles).filter((file) => existsSync(relative(bundles, file).replace(/\.js$/, ''))),
+  bundles,
+);
 const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {
   stdio: 'inherit',
   // With fewer at rest, the pool ends processes that have just been given work.

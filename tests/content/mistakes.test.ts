@@ -86,6 +86,12 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ['MainTaskCfg', 1000010, { taskType: '999' }, 'taskType: 999 is no goal'],
   ['MainTaskCfg', 1000020, undefined, 'id: 1000020 is missing before 1000021', 1000021],
   ['GoodsCfg', 103002, { nextGoodId: '103001' }, 'nextGoodId: 103001 leads back to itself', 103001],
+  [
+    'CareerLevel',
+    1002,
+    { functionType: '21', functionParam1: '1001', functionParam2: '' },
+    'functionType: condition 21 has no',
+  ],
   ['ItemCfg', 101001, { maxCount: '0' }, 'maxCount: "0" isn\'t'],
   ['ItemCfg', 101002, { quality: '9' }, 'quality: "9" isn\'t a whole number from 1 to 7'],
 ];

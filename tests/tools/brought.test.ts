@@ -30,8 +30,7 @@ test('a figure that somebody brings is refused when the client could not play it
   const girl = moving({ shift: (t) => [t, 0] });
   const bytes = skel(girl);
   writeFileSync(figure, bytes);
-  const [atlas, page] = ['atlas', 'png'].map((ending) => join(folder, `girl.${ending}`)) as [string, string];
-  await writeAtlas(atlas, new Map([['hair', hair.picture]]));
+  const [atlas = '', page = ''] = await writeAtlas(join(folder, 'girl.atlas'), new Map([['hair', hair.picture]]));
   const { Idle } = girl.animations;
   const check = (files = [figure, atlas, page], animations = { Idle }) =>
     checkFigures(files, { girl: { ...girl, animations } as Skeleton });
@@ -57,7 +56,7 @@ test('the client plays pictures on bones, and nothing else', () => {
 
 test('a file that nobody reads is a fault', () => {
   for (const name of ['README.md', '.DS_Store', 'tap.ts', 'tap.wav']) writeFileSync(join(folder, name), '');
-  const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|png)$/, 'sounds are .wav');
+  const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|webp)$/, 'sounds are .wav');
   expect(sounds()).toContain(join(folder, 'tap.wav'));
   writeFileSync(join(folder, 'tap.ogg'), '');
   expect(sounds).toThrow(`${join(folder, 'tap.ogg')}: sounds are .wav`);

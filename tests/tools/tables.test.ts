@@ -132,7 +132,7 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['8 | | | | 1,2 | 102,8 | 9,9', 'costId: ItemCfg has no row 8; also in Shop/rows.tsv:17'],
     ['9 | | | | 1,2 | 102,7 | 9', 'costCount: has 1 entries, but costType has 2'],
     ['10 | | | | 3 | 1 | 1', 'costType: 3 is no kind'],
-    ['11 | | | | | | | 5 | 8', 'card: Card has no row 8'],
+    ['11 | | | | | | | 26 | 8', 'house: Building has no row 8'],
     ['12 | | | | | | | 7 | 0', 'lock: 7 is no condition'],
     ['13 | | | | | | | | | resources/none.png', 'picture: there is no file resources/none.png'],
     ['17 | | | | | | | | | sign.png', "picture: sign.png doesn't begin with resources/"],
@@ -143,19 +143,19 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
   ];
   const files = {
-    'in/Card.tsv': 'id\nnumber\ncard\n9',
+    'in/Building.tsv': 'id\nnumber\nbuilding\n9',
     'in/CurrencyCfg.tsv': 'id\nnumber\ncurrency\n102',
     'in/ItemCfg.tsv': 'id\nnumber\nitem\n7',
     'in/Lost/rows.tsv': 'id\n1',
     'in/Odd.tsv': 'id | it | list\nnumber | nonsense | number[] by it2\nrow\n1 | | | 3',
     'in/Shop.tsv': `
-      id | name | open | rank | costType | costId | costCount | lock | card | picture | price | again
+      id | name | open | rank | costType | costId | costCount | lock | house | picture | price | again
       number | Text | flag | number | kind[] | row[] by costType | number[] by costType | condition[] | row[] by lock | picture | costs | =id
       shop
-      1 | 1 | 1 | 5 | 1,2 | 102,7 | 10,1 | 1,5 | 30,9 | resources/sign.png | 1,102,5;2,7,1 |`,
+      1 | 1 | 1 | 5 | 1,2 | 102,7 | 10,1 | 1,26 | 30,9 | resources/sign.png | 1,102,5;2,7,1 |`,
     'in/Shop/columns.tsv': 'id | colour\n20 | red',
     'in/Shop/rows.tsv': [
-      'id | name | open | rank | costType | costId | costCount | lock | card | picture | price | again',
+      'id | name | open | rank | costType | costId | costCount | lock | house | picture | price | again',
     ]
       .concat(rows.map(([row = '']) => row))
       .join('\n'),

@@ -17,7 +17,7 @@ interface Step {
 const steps: readonly Step[] = [
   {
     name: 'libraries',
-    reads: ['package-lock.json', 'tools/build/libraries.ts'],
+    reads: ['package-lock.json', 'tools/build/libraries.ts', 'tools/build/unused.ts'],
     writes: '.cache/libraries/pixi.js.mjs',
   },
   {

@@ -1,5 +1,7 @@
 import { rmSync } from 'node:fs';
 import { build as bundle } from 'esbuild';
+import { filesIn } from './files.ts';
+import { idlePatterns } from './unused.ts';
 
 /** Libraries of hundreds of files, which take long to load one by one. */
 export const libraries = [
@@ -16,6 +18,9 @@ export const placeOf = (library: string): string => `.cache/libraries/${library.
 
 /** Puts each into one file for Node; what several of them share is there once. */
 export async function build(): Promise<void> {
+  const files = ['pixi.js', '@esotericsoftware'].flatMap((name) => filesIn(`node_modules/${name}`));
+  const idle = idlePatterns(files.map((file) => `/${file.replaceAll('\\', '/')}`));
+  if (idle.length) throw new Error(`tools/build/unused.ts: no module is called ${idle.join(', nor ')}`);
   rmSync('.cache/libraries', { recursive: true, force: true });
   await bundle({
     entryPoints: libraries.map((name) => ({ in: name, out: name.replaceAll('/', '+') })),

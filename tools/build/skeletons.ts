@@ -19,7 +19,11 @@ const enlarged = ({ width, height, shapes }: Picture, by: number) =>
  * animator has brought.
  */
 export async function build(): Promise<void> {
-  const brought = broughtTo(from, /\.(skel|atlas|png)$/, 'figures are .skel, with an .atlas and its .png pages');
+  const brought = broughtTo(
+    from,
+    /\.(skel|atlas|png|webp)$/,
+    'figures are .skel, with an .atlas and its .png or .webp pages',
+  );
   const sources = await sourcesOf<Skeletons>(from);
   if (brought.length) {
     // It comes with all of Spine, which takes its time.

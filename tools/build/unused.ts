@@ -7,29 +7,33 @@ const graphics = `${pixi}scene/graphics/shared/`;
 const spine = '@esotericsoftware/spine-core/dist/';
 
 /** Modules of libraries that the client never runs. */
-const unused = new RegExp(
-  `/node_modules/(${[
-    // The stage has its own touches and loader, and what a screen reader meets.
-    `${pixi}environment-\\w+/\\w+Ext`,
-    `${pixi}assets/Assets`,
-    `${pixi}spritesheet/spritesheetAsset`,
-    // It draws by WebGL alone.
-    canvas,
-    `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
-    `${pixi}[\\w/-]+\\.wgsl`,
-    // And neither films, vector files, gradients nor texts with markup of another kind.
-    `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
-    `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
-    `${pixi}scene/text/canvas/utils/measureTaggedText`,
-    // What is there for programs written for older versions.
-    `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
-    // Figures come as bytes, and have what skel.ts writes: bones with pictures.
-    '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
-    `${spine}(SkeletonJson|SkeletonClipping|Triangulator|(Ik|Path|Physics|Transform)Constraint)`,
-    `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
-    '@esotericsoftware/spine-pixi-v8/dist/assets/\\w+Loader',
-  ].join('|')})\\.m?js$`,
-);
+const patterns = [
+  // The stage has its own touches and loader, and what a screen reader meets.
+  `${pixi}environment-\\w+/\\w+Ext`,
+  `${pixi}assets/Assets`,
+  `${pixi}spritesheet/spritesheetAsset`,
+  // It draws by WebGL alone.
+  canvas,
+  `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
+  `${pixi}[\\w/-]+\\.wgsl`,
+  // And neither films, vector files, gradients nor texts with markup of another kind.
+  `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
+  `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
+  `${pixi}scene/text/canvas/utils/measureTaggedText`,
+  // What is there for programs written for older versions.
+  `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
+  // Figures come as bytes, and have what skel.ts writes: bones with pictures.
+  '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
+  `${spine}(SkeletonJson|SkeletonClipping|Triangulator|(Ik|Path|Physics|Transform)Constraint)`,
+  `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
+  '@esotericsoftware/spine-pixi-v8/dist/assets/\\w+Loader',
+];
+
+const unused = new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
+
+/** Patterns that meet none of these files any more, as may be after an update: the client would grow unseen. */
+export const idlePatterns = (files: readonly string[]): string[] =>
+  patterns.filter((pattern) => !files.some((file) => new RegExp(`/node_modules/${pattern}\\.m?js$`).test(file)));
 
 /** How figures move; the library knows thirty ways more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;

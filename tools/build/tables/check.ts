@@ -5,7 +5,7 @@ import { missingIn } from '../letters.ts';
 import { faultsInWords } from '../markup.ts';
 import type { Report } from './faults.ts';
 import type { Tables } from './read.ts';
-import { files, picks, type Type, type Value } from './type.ts';
+import { conditionValues, files, picks, type Type, type Value } from './type.ts';
 
 /** Words that a translation has of its own. */
 const isOwn = (name: string, value: Value, english: Value | undefined) => name === 'english' || value !== english;
@@ -120,6 +120,7 @@ function faultWith(type: Type, value: Value, values: Readonly<Record<string, Val
   const asked = Array.isArray(partner) ? Math.max(partner.length, Number(by && type.needed)) : entries;
   if (by && Array.isArray(value) && entries !== asked) return `has ${entries} entries, but ${by} has ${asked}`;
   if (of && (Number(value) > asked || (asked && !value))) return `is ${value}, but ${of} has ${asked} entries`;
+  if (is === 'condition') return faultOfConditions(list, values);
   const start = values[after];
   if (value && start && value <= start) return `isn't later than ${after}`;
   const [first, last] = list;
@@ -127,6 +128,16 @@ function faultWith(type: Type, value: Value, values: Readonly<Record<string, Val
     return `begins with ${first}, after its end ${last}`;
   const sum = is === 'share' && list.length ? list.reduce((sum, one) => sum + Number(one), 0) : 10_000;
   return sum === 10_000 ? undefined : `makes ${sum} together, not 10000`;
+}
+
+/** A condition without its second or third value would be met by everybody. */
+function faultOfConditions(kinds: readonly unknown[], values: Readonly<Record<string, Value>>): string | undefined {
+  for (const [i, kind] of kinds.entries())
+    for (let n = 2; n <= (conditionValues[Number(kind)] ?? 1); n++) {
+      const given = values[`functionParam${n}`];
+      if (!Array.isArray(given) || given[i] === undefined) return `condition ${kind} has no value in functionParam${n}`;
+    }
+  return undefined;
 }
 
 const placeholders = (words: Value = ''): string =>

@@ -113,6 +113,20 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
   },
 };
 
+/** How many values a condition takes, where it is more than one: in "functionParam2" and "functionParam3". */
+export const conditionValues: Readonly<Record<number, number>> = {
+  4: 2,
+  5: 2,
+  6: 2,
+  11: 3,
+  12: 3,
+  17: 2,
+  19: 2,
+  21: 2,
+  23: 2,
+  24: 2,
+};
+
 /** Kinds of files by the names of their endings. */
 export const files: Readonly<Record<string, RegExp>> = {
   picture: /\.(png|jpg)$/,
