@@ -58,6 +58,8 @@ export interface Deeds {
   /** With the player's help all have brought the town, or one of its values, to a level. */
   townLevel: [level: number];
   townValue: [value: number, level: number];
+  /** A friend was sent a gift. */
+  gift: [friend: number];
   /** Something was sold at the stall. */
   sell: [item: number, count: number];
 }

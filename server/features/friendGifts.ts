@@ -17,7 +17,7 @@ const takenToday = ({ friends }: Role): number =>
 
 /** Sends each of these friends a gift who has had none today, as long as there are some left. */
 function sendGifts(turn: Turn, ids: readonly number[]): void {
-  const { role, now, give } = turn;
+  const { role, now, give, did } = turn;
   const { sent } = role.friends;
   const left = sendsADay(lent(role, 'sends')) - sent.length;
   if (left <= 0) refuse('no more today');
@@ -26,6 +26,7 @@ function sendGifts(turn: Turn, ids: readonly number[]): void {
   for (const id of lucky) {
     sent.push({ id, sendTime: now });
     if (!isTownsperson(id)) bring(turn.other(id), role.info.role_id);
+    did('gift', id);
   }
   give(currency(HEARTS, HEARTS_A_GIFT * lucky.length));
 }

@@ -17,7 +17,7 @@ interface Value {
   /** How much the players do: in the ten minutes before, and in those that have begun. */
   before: number;
   heat: number;
-  /** The heat over the day, as messages tell it. */
+  /** The heat of the last 24 hours, as messages tell it, the latest last. */
   curve: GetHotGraph_Spot[];
 }
 
@@ -36,6 +36,15 @@ const SPAN = 600;
 const SPANS = 144;
 const MOST = 120;
 const EACH = 5;
+/** Where no player has been for longer, time has stood still until then. */
+const LONGEST = 30 * SPANS * SPAN;
+
+/** How much the townspeople do, every two hours from midnight on: they eat at noon and meet in the evening. */
+const bustle = [
+  [2, 0, 0, 8, 16, 18, 46, 16, 12, 44, 24, 6],
+  [8, 4, 4, 10, 18, 24, 44, 30, 26, 50, 68, 32],
+  [4, 0, 0, 4, 12, 18, 46, 26, 24, 36, 60, 24],
+];
 
 const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve: [] });
 
@@ -53,23 +62,33 @@ const count = ({ players, role, mayOwn }: Turn, value: number): number =>
 /** How many ten minutes of the day are over at their end. */
 const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
 
+/** What the townspeople do for a value in the ten minutes that end at this place of the day. */
+function bustleAt(value: number, place: number): number {
+  const hours = bustle[value] ?? [];
+  const at = ((place - 1) / SPANS) * hours.length;
+  const [before = 0, after = 0] = [hours[Math.floor(at)], hours[Math.ceil(at) % hours.length]];
+  return before + (after - before) * (at % 1);
+}
+
 /** What the whole town's values are now. */
 function townNow(turn: Turn): Town['index'] {
   const { index } = turn.town;
   const now = turn.now - (turn.now % SPAN);
-  const { since } = index;
-  if (since === now) return index;
-  const isSameDay = nextDay(since * 1000) > now * 1000;
-  const isQuiet = now - since > SPAN;
+  if (index.since === now) return index;
+  // A new town has its people already, but nothing that they could be glad of.
+  const begin = index.since ? Math.max(index.since, now - LONGEST) : now - SPANS * SPAN;
   for (const [i, value] of index.values.entries()) {
-    if (value.heat) value.result += (count(turn, i) * value.heat) / 100;
+    const base = index.since ? count(turn, i) : 0;
+    for (let time = begin; time < now; time += SPAN) {
+      const spot = place(time);
+      const heat = Math.min(value.heat + bustleAt(i, spot), MOST);
+      value.result += (base * heat) / 100;
+      value.curve = value.curve.filter(({ index }) => index !== spot);
+      value.curve.push({ index: spot, count: Math.round(100 * heat) });
+      value.before = value.heat;
+      value.heat = 0;
+    }
     rise(turn, value, ids[i] ?? 0);
-    const spots = [{ index: place(since), count: 100 * value.heat }];
-    // Then nobody did anything until now.
-    if (isQuiet) spots.push({ index: place(since + SPAN), count: 0 }, { index: place(now - SPAN), count: 0 });
-    value.curve = isSameDay ? [...value.curve, ...spots] : [];
-    value.before = isQuiet ? 0 : value.heat;
-    value.heat = 0;
   }
   index.since = now;
   while (isReady(index)) turn.did('townLevel', ++index.level);
@@ -99,7 +118,14 @@ const warm =
     if (value) value.heat = Math.min(value.heat + EACH, MOST);
   };
 
-const deeds: Partial<Record<keyof Deeds, number>> = { harvest: 201, visit: 202, play: 203, deliver: 203 };
+const deeds: Partial<Record<keyof Deeds, number>> = {
+  harvest: 201,
+  visit: 202,
+  upgrade: 202,
+  gift: 202,
+  play: 203,
+  deliver: 203,
+};
 
 /** What all players of a game server bring about together. */
 export const townIndex: Feature = {
@@ -119,7 +145,7 @@ export const townIndex: Feature = {
           count: count(turn, i),
           level: value.level,
           result: Math.floor(value.result),
-          hotspot: Math.round(100 * Math.min(value.heat + share * value.before, MOST)),
+          hotspot: Math.round(100 * Math.min(value.heat + share * value.before + bustleAt(i, place(since)), MOST)),
         })),
       });
     },

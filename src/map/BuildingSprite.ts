@@ -48,12 +48,13 @@ export class BuildingSprite extends Node {
     this.hitArea = area.polygon(...cornersOf(size));
   }
 
-  /** Whether it hides the ground at a point of the map. Decorations are in nobody's way until they are moved. */
+  /** Whether it hides the ground at a point of the map. A decoration does so only for who moves or explores the town. */
   hides(x: number, y: number, part: 'walls' | 'roof'): boolean {
     if (this.culled || !this.mouseEnabled) return false;
     const [aside, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y];
     if (this.#type.type !== DECORATION) return !!this.hitArea?.contains(aside / HOUSE.width, down / HOUSE[part]);
-    const { width = 0, height = 0 } = (this.made('gridContainer')?.visible && this.made('Image')) || {};
+    const isFound = game.AccessHandler.isAccessibility || this.made('gridContainer')?.visible;
+    const { width = 0, height = 0 } = (isFound && this.made('Image')) || {};
     return Math.abs(aside) < width / 3 && down < 0 && down > -height;
   }
 

@@ -148,6 +148,20 @@ describe('the town', () => {
     expect((after?.count ?? 0) - (before?.count ?? 0)).toBeGreaterThan(0);
   });
 
+  test('lives without players too: noon and evening are busy, and it grows within two weeks', async () => {
+    act(place({ buildings: { 1001: 6, 1008: 6, 1009: 4, 1010: 5, 1011: 3, 1025: 4, 1043: 4 } }));
+    await values();
+    await machine.time.advance(14 * 86_400_000);
+    expect((await values()).map(({ level = 0 }) => level > 1)).toEqual([true, true, true]);
+    await ann.ask('C2S_GetHotGraph');
+    for (const { hot_spots } of ann.got('S2C_GetHotGraph')?.hot_graphs ?? []) {
+      const at = (hour: number) => hot_spots.find(({ index }) => index === 6 * hour + 1)?.count ?? 0;
+      expect(hot_spots).toHaveLength(144);
+      expect(at(12)).toBeGreaterThan(2 * at(4));
+      expect(at(19)).toBeGreaterThan(at(15));
+    }
+  });
+
   test('grows by what they do, and has a curve of the day', async () => {
     const [first] = await values();
     for (let i = 0; i < 30; i++) act(({ did }) => did('harvest', 102007, 1, 1008));

@@ -26,8 +26,8 @@ export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
   return { type: 'List', name, ...way, ...most, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
 }
 
-/** The tabs of a screen, one below the other: a sign, a name, and the button over both. */
-export const tabs = (name: string, names: readonly TextId[], fields: Common = {}): NodeSpec =>
+/** The tabs of a screen, one below the other if nothing else is said: a sign, a name, and the button over both. */
+export const tabs = (name: string, names: readonly TextId[], fields: ListOptions = {}): NodeSpec =>
   list(
     name,
     { width: 128, gap: space.s, fit: true, ...fields },

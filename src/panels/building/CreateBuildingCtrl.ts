@@ -5,7 +5,7 @@ import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
-import { type List, Node, type Touch } from '../../engine/index.ts';
+import { type List, Node, stage, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
@@ -51,6 +51,18 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
     game.Utilities.checkGameIntro(this, HELP);
     game.RookieManager.onInit(this);
+  }
+
+  override addListener(): void {
+    super.addListener();
+    stage.on('resize', this.#follow, this);
+  }
+
+  /** The window has changed its size. */
+  #follow(): void {
+    if (this.#placing.isArranging) return;
+    PanelMethod.spreadUI(this.panel);
+    this.#look(this.#chosen);
   }
 
   /** Also for a panel that is closed already. */

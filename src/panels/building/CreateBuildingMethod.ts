@@ -1,10 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { aside, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { isBuildable } from '../../managers/town/catalogue.ts';
 import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
@@ -25,7 +26,10 @@ export const tabs = [
 const heights = { priced: 592, free: 440, time: 56 };
 
 /** Where the box lies by ear: the finger still finds the tabs and the catalogue. */
-const ASIDE = { x: 606, y: 700 };
+const ASIDE = { x: 504, y: 840 };
+
+/** Between the box and the house to which it belongs. */
+const GAP = 8;
 
 const SCORE = 10420;
 
@@ -57,10 +61,11 @@ export class CreateBuildingMethod extends PanelMethod {
         Name: { gray: isLocked },
         Lock: { visible: isLocked },
         Bg: { visible: data.id === chosen },
+        Price: costOf(data).map(priceSign).join(' '),
         data,
       };
     });
-    fill(root, { 'RightUI.Bg_2.List_2': cells });
+    fill(root, { 'RightUI.Bg_2.List_2': cells, 'RightUI.Bg_2.Empty': { visible: !cells.length } });
   }
 
   static nameCell(cell: Node): void {
@@ -130,12 +135,17 @@ export class CreateBuildingMethod extends PanelMethod {
   }
 }
 
-/** Puts the corner of a box on the middle of a cell, so that it ends above the lower edge of the screen. */
+/** Puts the box at the end of the shelf, below a house of it or above. */
 function moveBeside(box: Node, cell: Node, root: Node): void {
-  const middle = cell.toStage(cell.width / 2, cell.height / 2);
-  const { x, y } = root.fromStage(middle.x, middle.y);
-  Object.assign(box, { x, y: y + box.height > root.height ? y - box.height : y });
+  const upper = cell.toStage(0, 0);
+  const { y } = root.fromStage(upper.x, upper.y);
+  const below = y + cell.height + GAP;
+  const x = DESIGN.width + aside() - GAP;
+  Object.assign(box, { x, y: below + box.height > root.height ? y - GAP - box.height : below });
 }
+
+const priceSign = (thing: RewardEntry): string =>
+  `<img src='${artOf(thing).Icon}' width='26' height='26'/>${game.StringUtil.formatNumber(thing.count)}`;
 
 /** One of several alike. */
 const ofRow = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({

@@ -16,7 +16,7 @@ export class Placing {
   /** The server has been asked, and has not answered yet. */
   #isWaiting = false;
   /** The map shows its cells, and the catalogue has made room. */
-  #isArranging = false;
+  isArranging = false;
 
   constructor(private readonly ctrl: PanelControl) {}
 
@@ -49,7 +49,7 @@ export class Placing {
 
   /** While the building is in hand, the map belongs to it. */
   #arrange(isOn: boolean): void {
-    this.#isArranging = isOn;
+    this.isArranging = isOn;
     PanelMethod.showOrHideUI(this.ctrl.panel, !isOn);
     this.#home.setEditMode(isOn);
     this.#home.getDragHandler().setAllowDragSubObject(!isOn);
@@ -90,6 +90,6 @@ export class Placing {
   giveUp(): void {
     this.#isWaiting = false;
     this.#home.cancel();
-    if (this.#isArranging) this.#arrange(false);
+    if (this.isArranging) this.#arrange(false);
   }
 }

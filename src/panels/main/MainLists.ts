@@ -5,6 +5,7 @@ import { spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
 import { canBeRepaired } from './buildings.ts';
+import { waitingBuildings } from './buildingWords.ts';
 import {
   initBuildingFixedByA11y,
   initBuildingHomeListByA11y,
@@ -12,23 +13,17 @@ import {
   initButtonBoxByA11y,
   initFirstListByA11y,
 } from './entries.ts';
-import { FACADE, findOnScreen, wordsOnPlate } from './finding.ts';
+import { FACADE, findOnScreen, wordsOfDecoration, wordsOnPlate } from './finding.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { buildingOf } from './onMap.ts';
 import { isSame, type Way, ways } from './ways.ts';
-
-/** The list that opens from an entry. */
-function listBelow({ gameObj }: FocusItem): FocusItem[] {
-  if (isSame(gameObj, ways.buildings[0])) return initBuildingHomeListByA11y();
-  if (isSame(gameObj, ways.more[0])) return initButtonBoxByA11y();
-  if (gameObj.name === 'BuildingList_A11y') return initBuildingListByA11y(game.SceneManager.getBuildingList());
-  return gameObj.name === 'Button_List_Building' && canBeRepaired(gameObj.id) ? initBuildingFixedByA11y() : [];
-}
 
 /** What is heard on the main screen. Whatever comes and goes in the lists, the player stays where they were. */
 export abstract class MainLists extends Panel {
   /** Where the player was when the screen closed. */
   #last: Way = ways.buildings;
+  /** The buildings that waited for the player when the list of all was opened. They keep their places in it. */
+  #first: readonly number[] = [];
 
   override onClose(): void {
     this.#last = this.way;
@@ -60,7 +55,7 @@ export abstract class MainLists extends Panel {
       if (!entry) break;
       if (steps++) this.setButtonList(list, index);
       else [this.curButtonList, this.curIndex] = [list, index];
-      list = listBelow(entry);
+      list = this.#listBelow(entry);
     }
     if (!steps) this.goTo(ways.buildings);
     this.showBox(steps > 1 && isSame(way[0] ?? ways.buildings[0], ways.more[0]));
@@ -69,7 +64,16 @@ export abstract class MainLists extends Panel {
 
   /** Opens the list below the focused entry. */
   protected enterList(): void {
-    if (this.#focused) this.setButtonList(listBelow(this.#focused));
+    if (this.#focused?.gameObj.name === 'BuildingList_A11y') this.#first = waitingBuildings().map(({ id }) => id);
+    if (this.#focused) this.setButtonList(this.#listBelow(this.#focused));
+  }
+
+  #listBelow({ gameObj }: FocusItem): FocusItem[] {
+    const { name, id } = gameObj;
+    if (isSame(gameObj, ways.buildings[0])) return initBuildingHomeListByA11y();
+    if (isSame(gameObj, ways.more[0])) return initButtonBoxByA11y();
+    if (name === 'BuildingList_A11y') return initBuildingListByA11y(game.SceneManager.getBuildingList(), this.#first);
+    return name === 'Button_List_Building' && canBeRepaired(id) ? initBuildingFixedByA11y() : [];
   }
 
   showBox(show: boolean): void {
@@ -93,7 +97,7 @@ export abstract class MainLists extends Panel {
   /** The finger finds entries of all lists, and the buildings. */
   override focusFound(node: Node): void {
     const way = findOnScreen(node);
-    const words = node.name === 'BuildingRoot' ? spoken(11200) : wordsOnPlate(node);
+    const words = node.name === 'BuildingRoot' ? spoken(11200) : (wordsOnPlate(node) ?? wordsOfDecoration(node));
     if (words) return game.TTSManager.TTSSpeak(words);
     if (!way) return super.focusFound(node);
     const before = this.way;

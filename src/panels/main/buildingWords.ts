@@ -16,21 +16,27 @@ function workWords(building: BuildingInfo): string[] | undefined {
   return [spoken(10534), spoken(10290, game.Utilities.formatCountdownTwoUnits(left)), spoken(10538)];
 }
 
-function productionWords({ productionLine }: BuildingInfo): string[] {
-  const products = productionLine.flatMap((line) => line.productQueue);
-  const finished = products.filter(({ state }) => state === FINISHED).length;
-  return [spoken(finished < products.length ? 10536 : 10537), ...(finished ? [spoken(10123, finished)] : [])];
+const riseWords = ({ id }: BuildingInfo): string[] => (game.SceneManager.checkLevelUp(id) ? [spoken(10124)] : []);
+
+const finishedIn = ({ productionLine }: BuildingInfo): number =>
+  productionLine.flatMap((line) => line.productQueue).filter(({ state }) => state === FINISHED).length;
+
+function productionWords(building: BuildingInfo): string[] {
+  const products = building.productionLine.flatMap((line) => line.productQueue);
+  const finished = finishedIn(building);
+  const doing = spoken(finished < products.length ? 10536 : 10537);
+  return [doing, ...(finished ? [spoken(10123, finished)] : []), ...riseWords(building)];
 }
 
-function stallWords(): string {
+function hasTakings(): boolean {
   const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
-  return spoken(coin > 0 || diamond > 0 ? 10805 : 10806);
+  return coin > 0 || diamond > 0;
 }
 
 function leisureWords(building: BuildingInfo): string[] {
   if (isRuin(building)) return [spoken(72906)];
   const hasGift = game.SceneManager.hasEntertainmentReward(building);
-  return [...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : []), ...(hasGift ? [spoken(10719)] : [])];
+  return [...riseWords(building), ...(hasGift ? [spoken(10719)] : [])];
 }
 
 /** What waits in buildings with ways of their own; the town shows it, too. */
@@ -62,7 +68,7 @@ function businessWords(building: BuildingInfo): string[] {
   if (table.type === ENTERTAINMENT) return leisureWords(building);
   if (buildingId === ORDER_BOARD) return waitingWords(building, game.OrderManager.hasDeliverableOrder(), 72904);
   if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), 72905);
-  return buildingId === STALL ? [stallWords()] : [];
+  return buildingId === STALL ? [spoken(hasTakings() ? 10805 : 10806)] : [];
 }
 
 /** What waits in a building that stands. */
@@ -70,6 +76,22 @@ function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
   const idle = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
   return [...score, ...businessWords(building), ...idle];
+}
+
+/** Whether a bubble floats over a building that stands. */
+function isWaiting(building: BuildingInfo): boolean {
+  if (building.state || isRuin(building)) return false;
+  const isReady = finishedIn(building) > 0 || (building.buildingId === STALL && hasTakings());
+  return isReady || hasNews(building) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
+}
+
+/** The buildings in which something waits for the player. */
+export const waitingBuildings = (): BuildingInfo[] => game.SceneManager.getBuildingList().filter(isWaiting);
+
+/** What is heard of all buildings together. */
+export function buildingsWords(): string {
+  const count = waitingBuildings().length;
+  return [spoken(11147), ...(count ? [spoken(72908, count)] : [])].join(',');
 }
 
 /** What is heard of a building in the list of all. */

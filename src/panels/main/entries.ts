@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { DECORATION } from '../../rules/buildingKinds.ts';
-import { updateBuildingTTS } from './buildingWords.ts';
+import { buildingsWords, updateBuildingTTS } from './buildingWords.ts';
 import { bottom, box, left, type MainButton, right, wordsOf } from './buttons.ts';
 import { initMainTaskTTS } from './mainTask.ts';
 
@@ -35,7 +35,7 @@ export const initFirstListByA11y = (): FocusItem[] => [
   ...buttonIn('List_6', left.stories),
   ...buttonIn('List_6', left.newCraft),
   ...buttonIn('List_6', left.orderHelp),
-  entry({ name: 'BuildingListBtn', id: 17 }, () => spoken(11147)),
+  entry({ name: 'BuildingListBtn', id: 17 }, buildingsWords),
   ...buttonIn('List_1', bottom.staff),
   ...buttonIn('List_1', bottom.friends),
   entry({ name: 'OpenChatBtn', index: 0, id: 11 }, chatWords),
@@ -61,11 +61,12 @@ function isInUse({ buildingId }: BuildingInfo): boolean {
   return !feature || !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature));
 }
 
-/** The buildings in which there is something to do. */
-export const initBuildingListByA11y = (buildings: readonly BuildingInfo[]): FocusItem[] =>
+/** The buildings in which there is something to do; some of them come first. */
+export const initBuildingListByA11y = (buildings: readonly BuildingInfo[], first: readonly number[]): FocusItem[] =>
   buildings
     .filter((building) => building.table.type !== DECORATION && isInUse(building))
     .sort((a, b) => a.table.listOrder - b.table.listOrder || a.buildingId - b.buildingId)
+    .sort((a, b) => Number(first.includes(b.id)) - Number(first.includes(a.id)))
     .map((building, index) =>
       entry(
         { name: 'Button_List_Building', index, id: building.id },

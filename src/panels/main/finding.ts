@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
-import { nameOf, spoken } from '../../core/words.ts';
+import { buildingName, nameOf, spoken } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
+import { DECORATION } from '../../rules/buildingKinds.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { buildingOf, visitorOf } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
@@ -43,3 +44,10 @@ const plates: Readonly<Record<string, () => string>> = {
 /** What is heard of something that shows the player how much they have. */
 export const wordsOnPlate = ({ name, parentNode }: Node): string | undefined =>
   plates[`${parentNode?.name}.${name}`]?.();
+
+/** A decoration has nothing to offer, and no entry; but it says what it is like. */
+export function wordsOfDecoration(node: Node): string | undefined {
+  const { data } = buildingOf(node) ?? {};
+  if (data?.type !== DECORATION) return;
+  return [buildingName(data.id), game.StringUtil.getString('TextBuilding', data.desId)].join(',');
+}

@@ -14,6 +14,13 @@ const looks = [
   { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 
+/** What the street is like, by how much goes on there. */
+const bustle = [
+  { from: 50, name: 12226 },
+  { from: 15, name: 12225 },
+  { from: 0, name: 12224 },
+] as const;
+
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
 const SIGN = { width: 34, height: 38 };
@@ -59,8 +66,7 @@ export class BigIndexMethod extends PanelMethod {
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
           Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
-          Base: text(12066, value.count),
-          Hot: text(12067, value.hotspot.toFixed(2)),
+          Hot: text(bustle.find(({ from }) => value.hotspot >= from)?.name ?? 0),
         };
       }),
     });

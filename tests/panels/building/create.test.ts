@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import type { List, Node } from '../../../src/engine/index.ts';
+import { type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
@@ -152,6 +152,22 @@ test('who gives up the place is back at the catalogue', async () => {
   await use(player, 0);
   expect([inHand(), home().getGridRoot().visible, player.panel]).toEqual([undefined, false, 'CreateBuilding']);
   expect([player.node('TopUI').y, player.node('BuildingInfo').visible, player.sent()]).toEqual([0, false, []]);
+});
+
+test('the catalogue stays at the edge of a window that changes its size', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
+  const right = (part: string) => {
+    const node = player.node(part);
+    return Math.round(stage.width - node.toStage(node.width, 0).x);
+  };
+  for (const [width, height] of [
+    [834, 1112],
+    [390, 844],
+  ] as const) {
+    stage.fit(width, height);
+    expect([right('RightUI'), right('BuildingInfo')].every((gap) => gap >= 0 && gap < 20)).toBe(true);
+  }
 });
 
 test('the box beside a house closes at a touch elsewhere', async () => {

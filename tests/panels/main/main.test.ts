@@ -33,7 +33,7 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
   const player = await Player.blind({ level: 1, items: {}, task: 1000002 });
   await player.swipe('left');
   await player.swipe('right');
-  expect(player.heard()).toBe('Stories\nBuildings');
+  expect(player.heard()).toBe('Stories\nBuildings,something waits in 2 houses');
   expect(await entries(player)).toEqual([
     'Staff',
     'Friends',
@@ -46,7 +46,7 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
     'Town',
     expect.stringMatching(/^Main task,/),
     'Stories',
-    'Buildings',
+    'Buildings,something waits in 2 houses',
   ]);
 });
 
@@ -56,7 +56,7 @@ test('the further lists, and the way back up', async () => {
   expect(player.heard()).toBe('All buildings，new,Swipe left or right to choose');
   expect(await entries(player)).toEqual(['Build something new，new', 'Open new land', 'All buildings，new']);
   await player.swipe('up');
-  expect(player.heard()).toBe('Buildings');
+  expect(player.heard()).toBe('Buildings,something waits in 3 houses');
   await swipeTo(player, 'More');
   await player.doubleTap();
   expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual([

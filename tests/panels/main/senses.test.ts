@@ -29,7 +29,7 @@ test('the player changes between eye and ear in the middle of play, and goes on 
   await swipeTo(player, 'Buildings');
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.heard()).toContain('Snack Kitchen');
+  expect(player.heard()).toContain('Order Board,an order can be delivered');
 });
 
 test('a finger that moves over the screen finds what is there, in the town as well', async () => {

@@ -238,6 +238,15 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
   expect(game.SceneManager.getBuildingInfoById(3)?.fixed).toBe(true);
 });
 
+test('a finger that finds a decoration by ear hears what it is like', async () => {
+  const player = await Player.blind();
+  await settle(player, [building(1, DECORATION, 30, 30)]);
+  cornerOf(DECORATION);
+  player.heard();
+  await player.explore(home().getBuildingById(1)?.sprite.made('Image'));
+  expect(player.heard()).toMatch(/(^|\n)Flower Bed,.+$/);
+});
+
 test('a decoration has nothing to offer, but moves when it is touched', async () => {
   const player = await Player.sighted();
   await settle(player, [building(1, DECORATION, 30, 30)]);

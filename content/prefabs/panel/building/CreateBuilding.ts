@@ -21,43 +21,44 @@ import {
 
 const TOP = screen.top + touch + space.l;
 /** The shelf with the houses, at the right edge of the screen. */
-const SHELF = 220;
-const CELL = 196;
+const SHELF = 400;
+const HOUSE = 184;
 
-const house = layers({ height: CELL + 48 }, [
+/** What a house costs, as the screen writes it. */
+const price = ['9000', '12', '6']
+  .map((count) => `<img src='resources/image/item/wood.png' width='26' height='26'/>${count}`)
+  .join(' ');
+
+const house = layers({ width: HOUSE, height: 288 }, [
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [4, 4] }, [
-    { type: 'Image', name: 'Image', width: 168, height: 168 },
+    { type: 'Image', name: 'Image', width: 176, height: 176 },
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
+    label('Price', { fontSize: 24, align: 'center', height: 32, fits: [price] }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 128, y: 116, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 124, y: 120, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
-const shelf = layers(
-  {
-    name: 'RightUI',
-    width: SHELF + 124,
-    height: screen.height - TOP - space.l,
-    anchorX: 1,
-    x: screen.width,
-    y: TOP,
-  },
-  [
-    layers({ ground: 'panel', width: 148, height: 3 * 152 + 2 * space.s + space.m, x: 0, y: space.l }, [
-      tabs('List_1', [10015, 10017, 10018], { x: 4, y: 8, width: 120 }),
-    ]),
-    layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 124, y: 0, height: screen.height - TOP - space.l }, [
-      list(
-        'List_2',
-        { gap: space.s, x: 12, y: space.m, width: SHELF - 16, height: screen.height - TOP - space.l - 2 * space.m },
-        house,
-      ),
-    ]),
-  ],
-);
+/** The tabs stand on the shelf. */
+const TABS = 160;
+const height = screen.height - TOP - TABS - space.l;
+
+const shelf = layers({ name: 'RightUI', width: SHELF, height: TABS + height, anchorX: 1, x: screen.width, y: TOP }, [
+  layers({ ground: 'panel', width: SHELF, height: TABS + space.l, x: 0, y: 0 }, [
+    tabs('List_1', [10015, 10017, 10018], { sideways: true, columns: 3, gap: 0, x: 8, y: 8, width: SHELF - 16 }),
+  ]),
+  layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
+    list(
+      'List_2',
+      { columns: 2, gap: space.s, x: 12, y: space.m, width: 2 * HOUSE + space.s, height: height - 2 * space.m },
+      house,
+    ),
+    label('Empty', { textId: 72908, align: 'center', lines: 2, x: 24, y: 80, width: SHELF - 48, visible: false }),
+  ]),
+]);
 
 const cost = column({ width: 152, height: 144, gap: 4 }, [
   layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Icon', width: 76, height: 76 }]),
@@ -69,13 +70,13 @@ const INFO = 488;
 const inner = { width: INFO - 2 * space.m };
 
 /**
- * Stands left of the chosen house: the screen puts its upper right corner on the middle of the house.
+ * Stands below the chosen house, or above it where there is more room.
  * It is lower when there is no price to show, and what stands below the price moves up.
  */
 const info = layers(
-  { name: 'BuildingInfo', width: INFO + 110, height: 592, anchorX: 1, x: 626, y: 554, visible: false },
+  { name: 'BuildingInfo', width: INFO, height: 592, anchorX: 1, x: screen.width - space.s, y: 554, visible: false },
   [
-    plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 110, bottom: 0 } }),
+    plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 0, bottom: 0 } }),
     column({ name: 'Info', ...inner, height: 246, x: space.m, y: space.l, gap: 4 }, [
       label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
       label('Count', { look: 'small', fits: ['Text.10076 -'] }),

@@ -36,12 +36,9 @@ const value = layers({ height: VALUE }, [
     column({ gap: space.s }, [
       row({ height: 48, gap: space.s }, [
         label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], width: 310 }),
-        label('Hot', { fontSize: 27, align: 'right', fits: ['Text.12067 120.00'] }),
+        label('Hot', { fontSize: 27, bold: true, align: 'right', fits: [12224, 12225, 12226] }),
       ]),
-      row({ height: 36, gap: space.s }, [
-        label('Score', { fontSize: 27, bold: true, fits: ['500000000/500000000'], width: 290 }),
-        label('Base', { fontSize: 27, align: 'right', fits: ['Text.12066 999999999'] }),
-      ]),
+      label('Score', { fontSize: 27, bold: true, fits: ['500000000/500000000'] }),
     ]),
   ]),
 ]);
