@@ -125,14 +125,18 @@ export class AccessHandler {
   }
   set a11yMask(on: boolean | undefined) {
     const curtain = stage.find('root.Scene2D.BlackMask');
-    const desktop = device.system.name === 'desktop';
+    const { name, userAgent } = device.system;
+    const phone = name !== 'desktop' || /Android|iPhone|iPad|iPod/i.test(userAgent);
     if (this.isAccessibility) {
       if (this.#a11yMask !== undefined) writeStored(STORAGE_KEY, { ...readSettings(), a11yMask: on });
-      if (!desktop) frames.slow = true;
+      if (phone) frames.slow = true;
     } else frames.slow = false;
     if (curtain) {
       curtain.visible = this.isAccessibility && on === true;
-      curtain.alpha = desktop && on ? 0.5 : 1;
+      curtain.alpha = !phone && on ? 0.5 : 1;
+      // What lies behind black isn't drawn; a finger still finds it.
+      const hides = curtain.visible && curtain.alpha === 1;
+      for (const node of curtain.parentNode?.nodes ?? []) if (node !== curtain) node.renderable = !hides;
     }
     this.#a11yMask = on;
   }

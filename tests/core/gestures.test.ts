@@ -382,6 +382,15 @@ describe('the screen curtain', () => {
     expect(curtain().visible).toBe(true);
   });
 
+  test('is all that a phone draws', async () => {
+    device.system = { name: 'android', userAgent: '' };
+    const drawn = () => curtain().parentNode?.nodes.filter(({ renderable }) => renderable);
+    game.AccessHandler.a11yMask = true;
+    expect(drawn()).toEqual([curtain()]);
+    game.AccessHandler.a11yMask = false;
+    expect(drawn()).toEqual(curtain().parentNode?.nodes);
+  });
+
   test('makes phones draw half as often', async () => {
     device.system = { name: 'android', userAgent: '' };
     game.AccessHandler.a11yMask = false;

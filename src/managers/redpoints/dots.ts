@@ -1,7 +1,7 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import type { DotOptions } from '../../core/News.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { frames, Image, type Node, pool, tweens } from '../../engine/index.ts';
+import { clock, frames, Image, type Node, pool, stage, tweens } from '../../engine/index.ts';
 
 const RED_DOT = 10316;
 const ARROW = 11206;
@@ -20,10 +20,8 @@ function look(point: Image, options: DotOptions): void {
   Object.assign(point, position);
 }
 
-/** Draws the eye to the dot every few seconds. */
-function shake(point: Image): void {
-  frames.loop(3000, point, () => tweens.shake(point, 5, 500));
-}
+/** So long after the last touch somebody still looks at the screen, in milliseconds. */
+const ATTENTION = 15_000;
 
 function rest(point: Image): void {
   frames.clearAll(point);
@@ -33,6 +31,13 @@ function rest(point: Image): void {
 /** The red dots on the screen, by keys that name their places. */
 export class Dots {
   readonly #points = new Map<string, Image>();
+  #touched = clock.now;
+
+  constructor() {
+    stage.on('press', () => {
+      this.#touched = clock.now;
+    });
+  }
 
   /** A dot of this look that is there already stays as it is. One whose node was destroyed is gone with it. */
   add(key: string, parent: Node, options: DotOptions = {}): void {
@@ -41,8 +46,15 @@ export class Dots {
     this.remove(key);
     const point = pool.take('RedPoint', () => new Image());
     look(point, options);
-    if (!GlobalConfig.EnableLowPerformance && !options.isQuiet) shake(point);
+    if (!GlobalConfig.EnableLowPerformance && !options.isQuiet) this.#shake(point);
     this.#points.set(key, parent.add(point));
+  }
+
+  /** Draws the eye to the dot every few seconds, but not for ever: a screen at rest need not be drawn. */
+  #shake(point: Image): void {
+    frames.loop(3000, point, () => {
+      if (clock.now - this.#touched < ATTENTION) tweens.shake(point, 5, 500);
+    });
   }
 
   remove(key: string): void {
