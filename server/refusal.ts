@@ -44,8 +44,8 @@ export function needDeveloper(): void {
 }
 
 /** The player means what they saw in a place. Something else may lie there by now. */
-export function mustBe(there: { readonly seq_id: number }, seen: number): void {
-  if (seen && there.seq_id !== seen) refuse('not there');
+export function mustBe(there: number, seen: number): void {
+  if (seen && there !== seen) refuse('not there');
 }
 
 /** Ends a request; nothing of it has happened. */

@@ -6,6 +6,7 @@ import './core/JsonTool.ts';
 import './core/LanguageManager.ts';
 import './core/Main.ts';
 import './core/PanelManager.ts';
+import './core/Perception.ts';
 import './core/ResourceManager.ts';
 import './core/ServerTimeManager.ts';
 import './core/SoundManager.ts';

@@ -212,7 +212,7 @@ export const bounties: Feature = {
 
     C2S_BountyTaskRefresh(turn, { task_index, card_id, seq_id }) {
       const task = taskAt(turn.role, task_index);
-      mustBe(task, seq_id);
+      mustBe(task.seq_id, seq_id);
       if (task.start_time) refuse('not now');
       useCard(turn.role, card_id);
       turn.send('S2C_BountyTaskRefresh', { task_info: renew(turn, task) });

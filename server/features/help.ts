@@ -7,7 +7,7 @@ import type { Feature } from '../feature.ts';
 import { bringHelp, callsOf, type HelpCall } from '../helpCalls.ts';
 import { rewardOf } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { slotAt } from './orders.ts';
@@ -50,10 +50,11 @@ export const help: Feature = {
   },
 
   answers: {
-    C2S_OrdersSeekHelp(turn, { index, orders_type, cargo_ship_id }) {
+    C2S_OrdersSeekHelp(turn, { index, orders_type, cargo_ship_id, seq_id }) {
       const { role, need, send } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       const order = orders_type === AT_BOARD ? slotAt(role, index) : loadAt(role, cargo_ship_id, index);
+      mustBe(order.seq_id, seq_id);
       if (!order.orders_id || order.state !== OrderState.Open) refuse('not now');
       if (role.helps.asked >= requestsADay(lent(role, 'requests'))) refuse('no more today');
       role.helps.asked++;

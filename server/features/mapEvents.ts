@@ -1,6 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { oneOf, random } from '../../src/engine/random.ts';
-import type { eventInfo } from '../../src/net/proto.gen.ts';
+import type { C2S_MapEvent_GiveUp, eventInfo } from '../../src/net/proto.gen.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
 import { SCORE } from '../../src/rules/scores.ts';
@@ -8,7 +8,7 @@ import { things } from '../../src/rules/things.ts';
 import type { Counts } from '../counts.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -89,13 +89,18 @@ function count(counts: Counts, type: number, most: number): void {
   counts[type] = times;
 }
 
-/** By its place in the list, from 1. */
-const eventAt = ({ mapEvents }: Role, idx: number): eventInfo =>
-  mapEvents[idx - 1] ?? refuse('not there', `no event ${idx}`);
+/** Where the player saw which event; places count from 1. */
+type Place = Pick<C2S_MapEvent_GiveUp, 'idx' | 'seq_id'>;
+
+function eventAt({ mapEvents }: Role, { idx, seq_id }: Place): eventInfo {
+  const event = mapEvents[idx - 1] ?? refuse('not there', `no event ${idx}`);
+  mustBe(event.seq_id, seq_id);
+  return event;
+}
 
 /** An event that can be opened by now, and an option that it has. */
-function choiceAt({ role, now }: Turn, idx: number, selectId: number): { event: eventInfo; choice: Choice } {
-  const event = eventAt(role, idx);
+function choiceAt({ role, now }: Turn, place: Place, selectId: number): { event: eventInfo; choice: Choice } {
+  const event = eventAt(role, place);
   const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
   if (now + AHEAD < event.createT + freshTime) refuse('not ready');
   if (!choices.includes(selectId)) refuse('not there', `no option ${selectId}`);
@@ -180,8 +185,8 @@ export const mapEvents: Feature = {
     C2S_getEventInfo: tell,
 
     /** Somebody sets out, or the player does. */
-    C2S_MapEvent_Dispath(turn, { idx, cardIdStr, selectId }) {
-      const chosen = choiceAt(turn, idx, selectId);
+    C2S_MapEvent_Dispath(turn, { cardIdStr, selectId, ...place }) {
+      const chosen = choiceAt(turn, place, selectId);
       const { event, choice } = chosen;
       if (event.disT || !choice.eventTime) refuse('not now');
       const crew = crewOf(turn.role, cardIdStr);
@@ -190,17 +195,17 @@ export const mapEvents: Feature = {
       tell(turn);
     },
 
-    C2S_MapEvent_Playdice(turn, { idx, selectId }) {
-      const { event, choice } = choiceAt(turn, idx, selectId);
+    C2S_MapEvent_Playdice(turn, { selectId, ...place }) {
+      const { event, choice } = choiceAt(turn, place, selectId);
       if (choice.eventfunctionType !== Ask.Dice || isDiceOver(choice, event.diceV, event.diceN)) refuse('not now');
       const die = () => 1 + Math.floor(6 * random());
       Object.assign(event, { selectId, diceV: die() + die(), diceN: event.diceN + 1 });
       turn.send('S2C_MapEvent_Playdice', { randValue: event.diceV, diceN: event.diceN });
     },
 
-    C2S_MapEvent_Finish(turn, { idx, cardIdStr, selectId }) {
+    C2S_MapEvent_Finish(turn, { cardIdStr, selectId, ...place }) {
       const { role, now, did, send, reward } = turn;
-      const chosen = choiceAt(turn, idx, selectId);
+      const chosen = choiceAt(turn, place, selectId);
       const { event, choice } = chosen;
       if (!event.disT) {
         if (choice.eventTime) refuse('not now');
@@ -208,7 +213,7 @@ export const mapEvents: Feature = {
       } else if (now + AHEAD < event.disT + choice.eventTime) refuse('not ready');
       const { eventCompMaxPerDay } = typeRow(event.etype);
       count(role.mapEventsToday.finished, event.etype, eventCompMaxPerDay);
-      role.mapEvents.splice(idx - 1, 1);
+      role.mapEvents.splice(place.idx - 1, 1);
       const outcome = outcomeOf(event, choice);
       did('mapEvent', event.eid);
       send('S2C_MapEvent_Finish', { nextandweightId: outcome.id });
@@ -216,11 +221,11 @@ export const mapEvents: Feature = {
       reward(things(outcome.rewardType, outcome.rewardId, outcome.rewardNum));
     },
 
-    C2S_MapEvent_GiveUp(turn, { idx }) {
+    C2S_MapEvent_GiveUp(turn, place) {
       const { role } = turn;
-      const { etype } = eventAt(role, idx);
+      const { etype } = eventAt(role, place);
       count(role.mapEventsToday.givenUp, etype, typeRow(etype).eventAbanMaxnum);
-      role.mapEvents.splice(idx - 1, 1);
+      role.mapEvents.splice(place.idx - 1, 1);
       tell(turn);
     },
   },

@@ -207,7 +207,7 @@ export const orders: Feature = {
 
     C2S_RefreshOrders(turn, { index, card_id, seq_id }) {
       const slot = slotAt(turn.role, index);
-      mustBe(slot, seq_id);
+      mustBe(slot.seq_id, seq_id);
       if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
       useCard(turn.role, card_id);
       renew(turn.role, slot, turn.now);
@@ -218,7 +218,7 @@ export const orders: Feature = {
     C2S_OrdersReceiveReward(turn, { index, seq_id }) {
       const { role, now, pay, reward, send, did } = turn;
       const slot = slotAt(role, index);
-      mustBe(slot, seq_id);
+      mustBe(slot.seq_id, seq_id);
       if (role.deliveries.task_count < 1) refuse('no more today');
       const order = find('OrdersCfg', slot.orders_id) ?? refuse('not ready');
       if (slot.state !== OrderState.Helped) pay(priceOf(order));

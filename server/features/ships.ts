@@ -159,7 +159,7 @@ export const ships: Feature = {
 
     C2S_Shipment(turn, { cargo_ship_id, orders_index, seq_id }) {
       const load = loadAt(turn.role, cargo_ship_id, orders_index);
-      mustBe(load, seq_id);
+      mustBe(load.seq_id, seq_id);
       turn.pay(priceOf(row('OrdersCfg', load.orders_id)));
       load.state = OrderState.Packed;
       setSail(turn, cargo_ship_id);

@@ -7,7 +7,7 @@ import * as rules from '../../src/rules/shops.ts';
 import { CURRENCY, currency, GEMS, item, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -158,9 +158,10 @@ export const shops: Feature = {
       newGoods(turn.role);
       turn.send('S2C_MysteriousShopRefresh', turn.role.pedlar);
     },
-    C2S_MysteriousShopBuy(turn, { idx }) {
+    C2S_MysteriousShopBuy(turn, { idx, gid }) {
       const { goods_id_list, buylog } = turn.role.pedlar;
       const id = goods_id_list[idx - 1] ?? refuse('not there');
+      mustBe(id, gid);
       if (buylog.includes(idx)) refuse('already taken');
       hand(turn, row('GoodsCfg', id));
       buylog.push(idx);

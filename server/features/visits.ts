@@ -9,7 +9,7 @@ import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
 import { afterDeed, deedsThatCount } from '../goals.ts';
 import { maker } from '../goods.ts';
-import { refuse } from '../refusal.ts';
+import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -100,8 +100,9 @@ export const visits: Feature = {
       visitAt(role, pos).plot = true;
     },
 
-    C2S_VisitTask_Finish({ role, pay, reward, did }, { pos }) {
+    C2S_VisitTask_Finish({ role, pay, reward, did }, { pos, id: seen }) {
       const { id, value } = visitAt(role, pos);
+      mustBe(id, seen);
       const wish = row('VisitTaskCfg', id);
       const price = priceOf(wish);
       if (!price.length && value < wish.param1) refuse('not ready');
@@ -111,8 +112,10 @@ export const visits: Feature = {
       did('visit', id);
     },
 
-    C2S_VisitTask_GiveUp({ role }, { pos }) {
-      if (!row('VisitTaskCfg', visitAt(role, pos).id).isAbandon) refuse('not now');
+    C2S_VisitTask_GiveUp({ role }, { pos, id: seen }) {
+      const { id } = visitAt(role, pos);
+      mustBe(id, seen);
+      if (!row('VisitTaskCfg', id).isAbandon) refuse('not now');
       leave(role, pos);
     },
   },

@@ -27,8 +27,8 @@ interface Landing {
   readonly x: number;
   readonly y: number;
   readonly time: number;
-  /** It has left that place. */
-  moved: boolean;
+  /** The farthest that it went from there. */
+  way: number;
 }
 
 interface Swipe {
@@ -62,6 +62,9 @@ export class AccessHandler {
   #stopLongPress?: Stop;
 
   #lastClickTime = 0;
+  /** What was focused at the latest press, and at that of a double tap's first tap. */
+  #pressed?: string;
+  #meant?: string;
   #cooldownStart = 0;
   #stopClick?: Stop;
 
@@ -145,11 +148,13 @@ export class AccessHandler {
     this.#start = touch;
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
-    this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, moved: false });
+    this.#pressed = this.#receiver?.choice;
+    this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, way: 0 });
     if (touch.fingers.length !== 1) return;
     this.#isMove = false;
     this.#stopLongPress?.();
     this.#stopLongPress = whenHeld(LONG_PRESS_TIME, () => {
+      this.#stopLongPress = undefined;
       if (!this.#isMove) this.#report('oneLongPressEvent');
     });
   }
@@ -158,7 +163,7 @@ export class AccessHandler {
     this.#isMove = true;
     const landing = this.#landings.get(touch.id);
     if (!landing || since(this.#lastSwipeTime, touch.time) < SWIPE_COOLDOWN) return;
-    landing.moved = true;
+    landing.way = Math.max(landing.way, Math.hypot(touch.x - landing.x, touch.y - landing.y));
     if (since(landing.time, touch.time) < SWIPE_TIME) this.#measure(touch, landing);
     else this.#explore(touch);
   }
@@ -191,13 +196,19 @@ export class AccessHandler {
   }
 
   #onRelease(touch: Touch): void {
+    const isHeld = !this.#stopLongPress;
     this.#stopLongPress?.();
     const start = this.#start;
     if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
+    // A busy machine may tell of the whole press only now.
+    if (!isHeld && !this.#isMove && since(start.time, touch.time) >= LONG_PRESS_TIME)
+      return this.#report('oneLongPressEvent');
     if (since(this.#lastClickTime, touch.time) < DOUBT_TIME) return this.#click('doubleClickEvent', touch.time);
     this.#lastClickTime = touch.time;
+    this.#meant = this.#pressed;
+    game.Perception.touched = start.time;
     this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#click('oneClickEvent'));
   }
 
@@ -211,7 +222,8 @@ export class AccessHandler {
   #onDragEnd({ id, lost, time }: Touch): void {
     // The second finger of a swipe that has been reported lifts.
     if (since(this.#lastSwipeTime, time) < SWIPE_COOLDOWN) return;
-    const fingers = [...this.#landings.values()].filter(({ moved }) => moved).length;
+    // A palm that shifts a little is no finger.
+    const fingers = [...this.#landings.values()].filter(({ way }) => way >= SWIPE_THRESHOLD / 2).length;
     this.#landings.delete(id);
     if (lost && this.#swipe?.id === id) this.#swipe = undefined;
     const swipe = this.#swipe;
@@ -235,7 +247,10 @@ export class AccessHandler {
     }
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
-    this.#hearing(gesture)?.[gesture](direction as Direction);
+    const receiver = this.#hearing(gesture);
+    // Something else has taken the place of what the player chose.
+    if (gesture === 'doubleClickEvent' && receiver?.choice !== this.#meant) receiver?.speakCurTTS();
+    else receiver?.[gesture](direction as Direction);
   }
 
   #hearing(gesture: Gesture): PanelControl | undefined {

@@ -87,6 +87,11 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
+  /** What a double tap chooses now: the focused entry's words, without the numbers, which may run. */
+  get choice(): string {
+    return this.getTTS().replace(/\d+/g, '');
+  }
+
   speakCurTTS(): void {
     if (game.AccessHandler.getTouchType() !== TouchType.None && this.curButtonList[this.curIndex])
       this.#speak(this.getTTS());
@@ -105,12 +110,12 @@ export class FocusList {
   #speak(text: string): void {
     this.#told = this.curButtonList[this.curIndex]?.about;
     const words = this.getTTS();
-    if (words !== this.#words) game.TTSManager.forgetHeard();
+    if (words !== this.#words) game.Perception.forget();
     this.#words = words;
     game.TTSManager.TTSSpeak(text);
   }
 
-  /** The player has heard what the focused entry costs. */
+  /** The player had heard what the focused entry costs. */
   get isHeard(): boolean {
     const focused = this.curButtonList[this.curIndex];
     return !!focused && game.TTSManager.hasSaid(focused.price ?? focused.TTS);

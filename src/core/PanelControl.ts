@@ -166,8 +166,8 @@ export class PanelControl extends FocusList {
 
   /** Whether the player knows what is paid. If not, they see or hear it once more, and nothing is paid. */
   isSureToPay(): boolean {
-    if (game.PanelManager.isSure) {
-      game.TTSManager.forgetHeard();
+    if (game.Perception.knowsPrice) {
+      game.Perception.forget();
       return true;
     }
     this.clickAudio = 10011;
@@ -202,9 +202,7 @@ export class PanelControl extends FocusList {
       this.clickAudio = 10011;
       this.speakCurTTS();
     } else if (focused) {
-      game.PanelManager.isSure = this.isHeard;
-      this.onClick(focused.gameObj, focused);
-      game.PanelManager.isSure = true;
+      game.Perception.act(this.isHeard, () => this.onClick(focused.gameObj, focused));
     } else {
       console.warn('当前无选中按钮');
       this.clickAudio = 10011;
@@ -242,8 +240,11 @@ export class PanelControl extends FocusList {
     if (length <= LONG_LIST || (direction !== Direction.Left && direction !== Direction.Right)) return;
     const room = direction === Direction.Left ? this.curIndex : length - 1 - this.curIndex;
     this.#step = Math.min(10, room) || 1;
-    this.oneSwipeEvent(direction);
-    this.#step = 1;
+    try {
+      this.oneSwipeEvent(direction);
+    } finally {
+      this.#step = 1;
+    }
   }
 
   oneLongPressEvent(): void {

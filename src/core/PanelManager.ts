@@ -1,4 +1,4 @@
-import { clock, ease, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
+import { ease, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
@@ -33,11 +33,6 @@ export class PanelManager {
   #next?: (() => void)[];
   /** Brings the controllers that aren't here yet. Who opens one of their panels waits for it, as for a prefab. */
   later?: Promise<unknown>;
-
-  /** When what shows last changed: a panel came to the front, or something was tapped. */
-  changed = 0;
-  /** Whether the player could perceive what the tap under way acts on. */
-  isSure = true;
 
   /** The panel in front. */
   get curCtrl(): PanelControl | undefined {
@@ -195,6 +190,8 @@ export class PanelManager {
       playSound();
       ctrl.clickAudio = 0;
     } finally {
+      game.Perception.showAnew();
+      stage.renew();
       if (isFirst) this.#openNext();
     }
   }
@@ -206,8 +203,7 @@ export class PanelManager {
   }
 
   #bringToFront(ctrl: PanelControl): void {
-    this.changed = clock.now;
-    game.TTSManager.forgetHeard();
+    game.Perception.forget();
     game.AccessHandler.setControllor(ctrl);
     game.TouchHandler.setControllor(ctrl);
     this.#curCtrl = ctrl;

@@ -42,11 +42,6 @@ export class TTSManager {
   /** The last speech was stopped, so nobody may ever report its end. */
   #stopped = false;
   #isSpeaking = false;
-  #last = { text: '', start: 0, isOver: false };
-  /** What was heard of those before it, since the player came to what is focused. */
-  #heard = '';
-  /** Milliseconds for a character, of the last speech that was heard out. */
-  #pace = 80;
   #stopWaiting?: Stop;
   /** What waits until nothing is being said, by who asked for it. */
   readonly #next = new Map<unknown, () => void>();
@@ -66,23 +61,9 @@ export class TTSManager {
     return this.#isSpeaking || this.isAway;
   }
 
-  /** Whether these words were heard to their end. Later speech, as of news, doesn't take that back. */
+  /** Whether the player had heard these words to their end when the touch began. */
   hasSaid(words: string): boolean {
-    this.#keepHeard();
-    return this.#heard.includes(plain(words));
-  }
-
-  /** Something else is focused, or paid: what was heard until now doesn't tell its price. */
-  forgetHeard(): void {
-    this.#last = { text: '', start: 0, isOver: true };
-    this.#heard = '';
-  }
-
-  /** Shells tell only when a speech ends, so its pace tells how far it has come. */
-  #keepHeard(): void {
-    const { text, start, isOver } = this.#last;
-    const heard = isOver ? text : text.slice(0, (clock.now - start) / this.#pace);
-    if (!this.#heard.includes(heard)) this.#heard += `\n${heard}`;
+    return game.Perception.hasHeard(plain(words));
   }
 
   /** How many there have been. */
@@ -146,8 +127,7 @@ export class TTSManager {
     if (!game.AccessHandler.isAccessibility) return;
     this.#stopped = true;
     this.#isSpeaking = false;
-    this.#keepHeard();
-    this.#last = { text: '', start: 0, isOver: true };
+    game.Perception.silence();
     this.#stopWaiting?.();
     if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.StopTTSSpeak_Android);
     else if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.StopTTSSpeak_IOS);
@@ -167,17 +147,9 @@ export class TTSManager {
     if (this.#stopped && this.isAway) return;
     this.#stopWaiting?.();
     this.#isSpeaking = false;
-    this.#measure();
+    game.Perception.silence(true);
     this.#end(request);
     this.#goOn();
-  }
-
-  /** Short speeches tell little of the voice's pace, and those whose end nobody reported tell nothing. */
-  #measure(): void {
-    const { text, start } = this.#last;
-    const time = clock.now - start;
-    this.#last.isOver = true;
-    if (text.length > 20 && time > 0 && time < patience(text)) this.#pace = time / text.length;
   }
 
   /** Opens the system's field for typing. The text comes as the event "EventListener_InputCallback". */
@@ -251,8 +223,7 @@ export class TTSManager {
 
   #send(text: string): void {
     const request = ++this.#request;
-    this.#keepHeard();
-    this.#last = { text, start: clock.now, isOver: false };
+    game.Perception.speak(text);
     this.#isSpeaking = true;
     this.#stopWaiting?.();
     this.#stopWaiting = clock.after(patience(text), () => this.completed(request));

@@ -1,4 +1,4 @@
-import { Button, clock, type Stop, stage, type Touch } from '../engine/index.ts';
+import { Button, listRow, type Stop, stage, type Touch } from '../engine/index.ts';
 import { game, service } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
@@ -7,8 +7,8 @@ import { whenHeld } from './whenHeld.ts';
 
 /** Shortest time between two taps that count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
-/** How long a price must have been in sight before a tap can mean it. */
-const LOOK = 1000;
+/** Who taps sooner after something has changed can't have seen it, in milliseconds. */
+const REACTION = 200;
 /** The sound of a tap that was refused. */
 const REFUSAL = 10011;
 const LONG_PRESS_THRESHOLD = 300;
@@ -94,6 +94,7 @@ export class TouchHandler {
     const locked = this.#type === TouchType.Lock;
     this.#press = { touch, down: true, locked, receiver: this.#receiver };
     this.#stopLongPress?.();
+    if (!game.AccessHandler.isAccessibility) game.Perception.touched = touch.time;
     if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
       this.#stopLongPress = whenHeld(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
   }
@@ -120,9 +121,12 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
+    // A busy machine may tell of the whole press only now.
+    if (!press.became && this.#longPressEnabled && since(press.touch.time, touch.time) >= LONG_PRESS_THRESHOLD)
+      this.#startLongPress();
     // What was scrolled is new to the eye.
-    if (press.became === 'drag') game.PanelManager.changed = clock.now;
-    if (press.became !== 'longPress') return;
+    if (press.became === 'drag') game.Perception.follow();
+    if (press.became !== 'longPress' || press.receiver !== this.#receiver) return;
     const receiver = this.#hearing();
     const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
     if (touch.target) receiver?.onLongPress(touch.target, touch, held);
@@ -138,20 +142,20 @@ export class TouchHandler {
       if (this.#press?.locked !== false) game.SoundManager.playEffectById(10011);
       return;
     }
-    if (since(this.#lastClickTime) < CLICK_COOLDOWN || !target) return;
+    if (since(this.#lastClickTime, touch.time) < CLICK_COOLDOWN || !target) return;
     if (target.name === 'TouchBlocker' && this.#type === TouchType.Accessibility) return;
     console.log('Clicked object:', target.name);
-    this.#lastClickTime = clock.now;
+    this.#lastClickTime = touch.time;
     const receiver = this.#hearing();
     if (!receiver) return;
+    const row = listRow(target);
+    // Another row has just come under the finger, as when one above it went.
+    if (row?.list.isOther(row.index, (this.#press?.touch.time ?? touch.time) - REACTION)) return;
     receiver.clickAudio = 10034;
     // What the player tapped may have opened this panel by itself.
     if (receiver === this.#press?.receiver) {
-      game.PanelManager.isSure = since(game.PanelManager.changed) >= LOOK;
-      receiver.onClick(target, touch);
-      game.PanelManager.isSure = true;
-      // What was refused has changed nothing, so impatient taps don't begin the second anew.
-      if (receiver.clickAudio !== REFUSAL) game.PanelManager.changed = clock.now;
+      game.Perception.act(game.Perception.isSeen, () => receiver.onClick(target, touch));
+      game.Perception.follow(receiver.clickAudio === REFUSAL);
     }
     const plain = receiver.clickAudio === 10034 && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);

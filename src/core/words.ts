@@ -63,3 +63,9 @@ export const entry = (name: string, ...parts: (string | number)[]): FocusItem =>
   TTS: parts.join(','),
   gameObj: { name },
 });
+
+/** An entry that takes gems or money. What it costs, and for what, is said first, so that nobody waits for the rest. */
+export const priced = (price: string, name: string, ...parts: string[]): FocusItem => ({
+  ...entry(name, price, ...parts),
+  price: [price, ...parts.slice(0, 1)].join(','),
+});

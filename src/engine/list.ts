@@ -1,8 +1,22 @@
+import { clock } from './clock.ts';
 import type { Node } from './node.ts';
 import { kind, make, type NodeSpec } from './prefab.ts';
 import { redraws } from './redraw.ts';
 import { report } from './report.ts';
 import { Scroller } from './scroll.ts';
+
+/** How long a list remembers what it held, in milliseconds. */
+const MEMORY = 1000;
+
+/** The words, pictures and ids of a row: its numbers may run. */
+function faceOf(value: unknown, key = '', depth = 3): string {
+  if (typeof value === 'number') return /id$|^data$/i.test(key) ? String(value) : '';
+  if (typeof value === 'string') return value.startsWith('resources/') ? value : value.replace(/<.*?>|\d/g, '');
+  if (!value || typeof value !== 'object' || !depth) return '';
+  return Object.entries(value)
+    .map(([name, part]) => faceOf(part, name, depth - 1))
+    .join();
+}
 
 /**
  * Shows one cell for each row. Each key of a row's record with a capital fills the cell's child of that name: a text,
@@ -34,6 +48,8 @@ export class List extends Scroller {
   render?: (cell: Node, index: number) => void;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   #array: readonly any[] = [];
+  /** What it held before, for a moment. */
+  #past: { readonly array: readonly unknown[]; readonly until: number }[] = [];
   readonly #cells = new Map<number, Node>();
   #spare: Node[] = [];
   /** What the cells were made of, and how large they are. */
@@ -50,8 +66,16 @@ export class List extends Scroller {
   }
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   set array(array: readonly any[]) {
+    this.#past = this.#past.filter(({ until }) => until > clock.now - MEMORY);
+    this.#past.push({ array: this.#array, until: clock.now });
     this.#array = array;
     this.refresh();
+  }
+
+  /** Whether a row was about something else at a time that has just passed. Numbers may run. */
+  isOther(index: number, time: number): boolean {
+    const then = this.#past.find(({ until }) => until > time)?.array[index];
+    return then !== undefined && faceOf(then) !== faceOf(this.#array[index]);
   }
 
   /** Draws all cells again. */

@@ -138,7 +138,7 @@ export abstract class Scroller extends Node {
     // A touch that stops the content is no tap on what it stops at.
     if (this.#rest) stage.dropTap(touch.id);
     this.#stop();
-    this.#hold = { id: touch.id, ...this.fromStage(touch.x, touch.y), time: clock.now, scrolls: false };
+    this.#hold = { id: touch.id, ...this.fromStage(touch.x, touch.y), time: touch.time, scrolls: false };
     stage.on('drag', this.#drag, this);
     stage.on('release', this.#release, this);
   }
@@ -148,11 +148,11 @@ export abstract class Scroller extends Node {
     if (touch.id !== hold?.id) return;
     const { x, y } = this.fromStage(touch.x, touch.y);
     const by = { x: hold.x - x, y: hold.y - y };
-    if (hold.scrolls) this.#follow(by, Math.max(LEAST, clock.now - hold.time));
+    if (hold.scrolls) this.#follow(by, Math.max(LEAST, touch.time - hold.time));
     else if (taken.has(touch) || !this.#end(Math.abs(by.x) > Math.abs(by.y) ? 'x' : 'y')) return this.#letGo();
     else stage.dropTap(touch.id);
     taken.add(touch);
-    this.#hold = { id: hold.id, x, y, time: clock.now, scrolls: true };
+    this.#hold = { id: hold.id, x, y, time: touch.time, scrolls: true };
   }
 
   #follow(by: Record<Way, number>, passed: number): void {
@@ -169,7 +169,7 @@ export abstract class Scroller extends Node {
     if (touch.id !== hold?.id) return;
     this.#letGo();
     if (!hold.scrolls) return;
-    if (clock.now - hold.time > PAUSE) this.#speed.x = this.#speed.y = 0;
+    if (touch.time - hold.time > PAUSE) this.#speed.x = this.#speed.y = 0;
     this.#rest = clock.now + REST;
     frames.animate(this, this.#glide, this.#rest);
   }

@@ -56,6 +56,8 @@ class Stage extends Events {
   #fingers = new Map<number, Pressed>();
   /** When the fingers did what is being told. */
   #time = 0;
+  /** Since when the same screen shows. */
+  #renewed = 0;
 
   get width(): number {
     return this.root.width;
@@ -84,13 +86,18 @@ class Stage extends Events {
 
   /**
    * A finger lands, moves or lifts, or the system takes it away, which is no tap.
-   * Only a mouse moves without being down.
+   * Only a mouse moves without being down. A busy machine may tell of a finger that landed on the screen before.
    */
   touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number, time = clock.now): void {
     this.#time = time;
-    if (type === 'down') this.#down(id, x, y);
+    if (type === 'down') (time >= this.#renewed || this.#renewed > clock.now) && this.#down(id, x, y);
     else if (type === 'move') this.#move(id, x, y);
     else this.#up(id, x, y, type === 'cancel');
+  }
+
+  /** Another screen shows: whatever was touched before lay on the last one. */
+  renew(): void {
+    this.#renewed = clock.now;
   }
 
   /** No finger touches any more, though its end may never have been reported. */

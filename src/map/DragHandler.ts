@@ -1,6 +1,6 @@
 import { game } from '../core/game.ts';
 import { since } from '../core/since.ts';
-import { clock, frames, type Node, Script, stage, type Touch, tweens } from '../engine/index.ts';
+import { frames, type Node, Script, stage, type Touch, tweens } from '../engine/index.ts';
 
 export const DEFAULT_DRAG_CONFIG = {
   /** How near to the edge of the screen the map scrolls by itself, and how far in a frame at most. */
@@ -203,13 +203,13 @@ export class DragHandler extends Script {
   // ---- two fingers ----
 
   /** By ear the first half second belongs to the swipes. */
-  #land({ fingers }: Touch): void {
-    if (fingers.length === 2) this.#landed = clock.now;
+  #land({ fingers, time }: Touch): void {
+    if (fingers.length === 2) this.#landed = time;
   }
 
-  #moveByTwo({ fingers }: Touch): void {
+  #moveByTwo({ fingers, time }: Touch): void {
     const [, finger] = fingers;
-    if (!finger || fingers.length !== 2 || since(this.#landed) < SWIPE_TIME) return;
+    if (!finger || fingers.length !== 2 || since(this.#landed, time) < SWIPE_TIME) return;
     if (this.#last) this.#follow(finger, this.#options._twoSwipeSpeed);
     else if (this.#isSeenAt(finger)) this.#last = finger;
   }

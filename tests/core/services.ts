@@ -15,6 +15,7 @@ import '../../src/core/JsonTool.ts';
 import '../../src/core/LanguageManager.ts';
 import '../../src/core/Main.ts';
 import '../../src/core/PanelManager.ts';
+import '../../src/core/Perception.ts';
 import '../../src/core/ResourceManager.ts';
 import '../../src/core/ServerTimeManager.ts';
 import '../../src/core/SoundManager.ts';

@@ -90,9 +90,10 @@ describe('taps', () => {
   });
 
   test('count on a machine that is too busy to hear at once that the finger has lifted', () => {
+    const landed = frame.time.now();
     touch('down', 150, 50);
     frame.time.stall(2000);
-    touch('up', 150, 50);
+    stage.touch('up', 1, 150, 50, landed + 100);
     expect(told).toEqual(['Plain']);
   });
 

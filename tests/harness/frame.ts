@@ -14,6 +14,7 @@ import '../../src/core/AccessHandler.ts';
 import '../../src/core/LanguageManager.ts';
 import '../../src/core/Main.ts';
 import '../../src/core/PanelManager.ts';
+import '../../src/core/Perception.ts';
 import '../../src/core/ResourceManager.ts';
 import '../../src/core/StringUtil.ts';
 import '../../src/core/TimerManager.ts';

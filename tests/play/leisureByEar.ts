@@ -104,11 +104,13 @@ export const ranks: Errand = async ({ ear, tell }) => {
 
 /** Draws with a token at each raffle, if there are any. */
 export const draw: Errand = async ({ ear, player, tell }) => {
-  for (const ways of [
-    [/^Limited raffle/, /^Festival/, /^Draw with/, /^Draw .*you have [1-9]/],
-    [/^Raffle/, /^Festival/, /^Draw once,[^,]*: [1-9]/],
-  ]) {
-    if (!(await ear.go(/^Specials/, ...ways))) continue;
+  for (const [draw, ...ways] of [
+    [/Draw .*you have [1-9]/, /^Limited raffle/, /^Festival/, /^Draw with/],
+    [/,Draw once,[^,]*: [1-9]/, /^Raffle/, /^Festival/],
+  ] as const) {
+    if (!(await ear.go(/^Specials/, ...ways)) || !(await ear.find(draw))) continue;
+    await player.learnPrice();
+    await ear.press();
     await player.wait(13_000);
     tell(`draws: ${await ear.press()}`);
   }

@@ -1,5 +1,6 @@
 import { clock } from '../clock.ts';
 import { stage } from '../stage.ts';
+import { madeAt } from './madeAt.ts';
 
 /** Which way each arrow key swipes. */
 const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
@@ -30,33 +31,34 @@ export function hearKeys(canvas: HTMLCanvasElement): void {
     event.preventDefault();
     // One gesture at a time; a key that is held down repeats only a swipe.
     if (holds || (event.repeat && !way)) return;
-    if (way) return swipe(way, event.shiftKey ? 2 : 1);
+    const time = madeAt(event);
+    if (way) return swipe(time, way, event.shiftKey ? 2 : 1);
     if (event.key === 'Enter') {
-      tap();
-      return tap();
+      tap(time);
+      return tap(time);
     }
     holds = true;
-    touch('down');
+    touch(time, 'down');
     clock.after(HOLD, () => {
       holds = false;
-      touch('up');
+      touch(clock.now, 'up');
     });
   });
 }
 
 /** Fingers in the middle of the stage, side by side. */
-function touch(type: 'down' | 'move' | 'up', count = 1, x = 0, y = 0): void {
+function touch(time: number, type: 'down' | 'move' | 'up', count = 1, x = 0, y = 0): void {
   for (const [i, id] of fingers.slice(0, count).entries())
-    stage.touch(type, id, stage.width / 2 + x + i * 10, stage.height / 2 + y);
+    stage.touch(type, id, stage.width / 2 + x + i * 10, stage.height / 2 + y, time);
 }
 
-function tap(): void {
-  touch('down');
-  touch('up');
+function tap(time: number): void {
+  touch(time, 'down');
+  touch(time, 'up');
 }
 
-function swipe([x, y]: readonly [number, number], count: number): void {
-  touch('down', count, (-x * SWIPE) / 2, (-y * SWIPE) / 2);
-  touch('move', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
-  touch('up', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
+function swipe(time: number, [x, y]: readonly [number, number], count: number): void {
+  touch(time, 'down', count, (-x * SWIPE) / 2, (-y * SWIPE) / 2);
+  touch(time, 'move', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
+  touch(time, 'up', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
 }

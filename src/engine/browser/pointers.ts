@@ -1,5 +1,5 @@
-import { clock } from '../clock.ts';
 import { stage } from '../stage.ts';
+import { madeAt } from './madeAt.ts';
 
 const touches = { pointerdown: 'down', pointermove: 'move', pointerup: 'up', pointercancel: 'cancel' } as const;
 
@@ -24,8 +24,7 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
         // A field that was typed into is left.
         canvas.focus();
       }
-      // A machine that is busy drawing hears of a quick swipe late, and it must still be a quick one.
-      stage.touch(type, pointer.pointerId, ...place(pointer), clock.now + pointer.timeStamp - performance.now());
+      stage.touch(type, pointer.pointerId, ...place(pointer), madeAt(pointer));
     });
   // The mouse click that browsers make of a touch would take the focus from a field that the touch has opened.
   canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
@@ -114,13 +114,12 @@ export class CostDialogMethod extends PanelMethod {
   static initCostByA11y(price: ThingLists, kind: Cost): FocusItem[] {
     if (kind === Cost.Energy) return energyEntries();
     const gems = soMany(CostDialogMethod.gemsOf(price, kind), game.JsonTool.getExcelData('CurrencyCfg', GEMS));
-    if (!isForItems(kind)) return [{ ...entry('BuyBtn', spoken(10793), spoken(10298, gems)), price: gems }];
+    if (!isForItems(kind)) return [priced(gems, 'BuyBtn', spoken(10793), spoken(10373))];
     const things = CostDialogMethod.lacking(price);
     const start = kind === Cost.Order ? [spoken(10346)] : [];
     const unsold = CostDialogMethod.notForSale(price);
-    const offer = unsold ? [text(12701, unsold)] : [spoken(11142, gems), spoken(10373)];
-    const words = entry('BuyBtn', ...start, spoken(11146), game.ItemManager.getListTTSByItemList(things), ...offer);
-    return [{ ...words, price: gems }];
+    const words = [...start, spoken(11146), game.ItemManager.getListTTSByItemList(things)];
+    return [unsold ? entry('BuyBtn', ...words, text(12701, unsold)) : priced(gems, 'BuyBtn', ...words, spoken(10373))];
   }
 }
 

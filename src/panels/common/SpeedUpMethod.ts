@@ -29,9 +29,15 @@ export class SpeedUpMethod extends PanelMethod {
     });
   }
 
+  static chosen(count: number): string {
+    return spoken(10137, count, nameOf(sand()));
+  }
+
   static initSpeedUpByA11y(left: number, count: number): FocusItem[] {
     const time = game.Utilities.formatCountdownTwoUnits(left);
-    const chosen = spoken(10137, count, nameOf(sand()));
-    return [entry('ConfirmBtn', spoken(10127, time), chosen, spoken(10141), spoken(10138, 1, 10))];
+    const chosen = SpeedUpMethod.chosen(count);
+    // The count falls with the time that is left, or the player has just set it: what follows it tells that it was heard.
+    const price = chosen.split(String(count)).at(-1);
+    return [{ ...entry('ConfirmBtn', chosen, spoken(10127, time), spoken(10141), spoken(10138, 1, 10)), price }];
   }
 }

@@ -9,6 +9,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -287,6 +288,7 @@ export class ActivityLotteryCtrl extends Panel {
     const price = priceOf(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {
+      if (!allowsPayment(this, price)) return;
       this.#isAsked = true;
       game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
     } else if (missing.type === CURRENCY && missing.id === GEMS)

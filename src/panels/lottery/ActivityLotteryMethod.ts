@@ -3,14 +3,25 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, spoken, text } from '../../core/words.ts';
 import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { inGems } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { PoolDialogs } from './PoolDialogs.ts';
-import { drawsFrom, giftsOf, isFestival, type Pool, stateOf, thingsOf, ticketOf, timeLeft, toFirst } from './pools.ts';
+import {
+  drawsFrom,
+  giftsOf,
+  isFestival,
+  type Pool,
+  priceOf,
+  stateOf,
+  thingsOf,
+  ticketOf,
+  timeLeft,
+  toFirst,
+} from './pools.ts';
 
 /** The host of the raffle, a row of "ResourceSpine", and what it does while nobody draws. */
 const HOST = 20060;
@@ -193,6 +204,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const premium = gems();
     const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
     const first = spoken(11784, toFirst(pool));
+    const cost = (draws: number) =>
+      game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(priceOf(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem => ({
       TTS: words.join(','),
       gameObj: { name: 'Button_List_1', index },
@@ -211,8 +224,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
       isFestival(pool)
         ? entry('LotteryTTS', spoken(11715, text(pool.lotteryName)), spoken(11722))
         : entry('CardBtn', ActivityLotteryMethod.updateLotteryTTS(pool)),
-      entry('OneBtn', spoken(11723), owned, first),
-      entry('TenBtn', spoken(11724), owned, first),
+      priced(cost(1), 'OneBtn', spoken(11723), owned, first),
+      priced(cost(10), 'TenBtn', spoken(11724), owned, first),
     ];
   }
 

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
-import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -39,6 +39,8 @@ export function secondOffer({ table }: LimitLotteryInfo, draws = 1): RewardEntry
   const price = table && secondPrice(table);
   return price && entryOf({ ...price, count: price.count * draws });
 }
+
+const said = (price?: RewardEntry): string => soMany(price?.count, price?.table);
 
 const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
 
@@ -153,8 +155,8 @@ export class LimitLotteryMethod extends PanelMethod {
     const entries = [entry('RewardButton', spoken(10941))];
     if (first) {
       const { price, left } = first;
-      const words = [spoken(10946, nameOf(price.table)), spoken(10947, left), spoken(10961, price.count)];
-      entries.push(entry('LeftBtn', ...words));
+      const words = [spoken(10946, nameOf(price.table)), spoken(10947, left)];
+      entries.push(priced(said(price), 'LeftBtn', ...words));
     }
     if (second) entries.push(entry('RightBtnList', spoken(10950, nameOf(second.table))));
     return entries;
@@ -171,7 +173,11 @@ export class LimitLotteryMethod extends PanelMethod {
   static initRightBtnListByA11y(lottery: LimitLotteryInfo): FocusItem[] {
     const owned = spoken(10960, secondOffer(lottery)?.havingCount ?? 0);
     const several = game.LotteryManager.getCanDrawCountById(lottery.id);
-    return [entry('RightButton_1', spoken(10949), owned), entry('RightButton_10', spoken(10956, several), owned)];
+    const cost = (draws: number) => said(secondOffer(lottery, draws));
+    return [
+      priced(cost(1), 'RightButton_1', spoken(10949), owned),
+      priced(cost(several), 'RightButton_10', spoken(10956, several), owned),
+    ];
   }
 
   /** What was won; and that it was the last of this lottery. */

@@ -158,7 +158,8 @@ export class BigEventCtrl extends EventPanel {
   // ---- what the server is asked, and what it tells ----
 
   get #request() {
-    return { idx: indexOf(this.#event?.seqId ?? 0), selectId: this.#choice?.id };
+    const { seqId: seq_id = 0 } = this.#event ?? {};
+    return { idx: indexOf(seq_id), seq_id, selectId: this.#choice?.id };
   }
 
   /** Takes the option: it is over at once, or somebody sets out for a while. */
@@ -280,7 +281,8 @@ export class BigEventCtrl extends EventPanel {
     const times = info?.giveUpNum.find(({ etype }) => etype === type?.eventType)?.num ?? 0;
     if (type && times >= type.eventAbanMaxnum) return this.refuse(text(10866), spoken(11261));
     this.#awaits = 'giveUp';
-    game.SenderService.C2S_MapEvent_GiveUp({ idx: this.#request.idx });
+    const { idx, seq_id } = this.#request;
+    game.SenderService.C2S_MapEvent_GiveUp({ idx, seq_id });
     this.#toMap(0);
   }
 

@@ -129,13 +129,19 @@ export class GameBubbleCtrl extends GamePanel {
   }
 
   #pop(bubble: BubbleItem): void {
-    const next = () => this.#isOpen && this.speakCurTTS();
-    game.TTSManager.publicTTS(11189, () => next());
+    // The next thought is read when the word is over and the popped one is gone, whichever comes last.
+    let left = 2;
+    const goOn = () => {
+      left--;
+      if (!left && this.#isOpen) this.speakCurTTS();
+    };
+    game.TTSManager.publicTTS(11189, goOn);
     const vanish = () => {
       this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
       GameBubbleMethod.nodeOf(this.panel, bubble).destroy();
       this.#listBubbles();
       this.#checkRoundFinish();
+      goOn();
     };
     if (game.AccessHandler.isAccessibility) frames.once(POP_TIME, this, vanish);
     else vanish();

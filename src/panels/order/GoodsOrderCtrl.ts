@@ -326,7 +326,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
     if (!order || slot?.state !== OrderState.Open) return this.refuse('', spoken(10629));
     this.#chosen = index;
-    game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD });
+    game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD, seq_id: slot.seqId });
   }
 
   #replace(): void {

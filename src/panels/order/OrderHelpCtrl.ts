@@ -25,12 +25,14 @@ export class OrderHelpCtrl extends Panel {
   #page = Page.None;
   /** The server has told who needs help, so the player has heard the tabs. */
   #isFirst = false;
+  /** Until the server has answered, an impatient tap helps nobody else. */
+  #isHelping = false;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     const isBack = this.#page !== Page.None;
     this.#leave();
-    this.#isFirst = false;
+    this.#isFirst = this.#isHelping = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
@@ -61,7 +63,14 @@ export class OrderHelpCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_GetSeekHelpOrders: () => this.#hearRequests(),
     // With no order's number it tells of a new day.
-    S2C_OrdersHelp: ({ data }) => (data.seq_id ? this.#hearRequests() : OrderHelpMethod.initTimes(this.panel)),
+    S2C_OrdersHelp: ({ data }) => {
+      if (!data.seq_id) return OrderHelpMethod.initTimes(this.panel);
+      this.#isHelping = false;
+      this.#hearRequests();
+    },
+    S2C_ErrorResponse: () => {
+      this.#isHelping = false;
+    },
     S2C_OrdersSeekHelpRecord: () => {
       OrderHelpMethod.initTimes(this.panel);
       this.#page = Page.Records;
@@ -139,8 +148,9 @@ export class OrderHelpCtrl extends Panel {
   #help(request: OrderHelpRequest): void {
     if (!canHelp()) return this.refuse(text(10299), spoken(10521));
     const order = orderOf(request);
-    if (!order) return this.refuse('');
-    if (canPay(priceOf(order))) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
+    if (!order || this.#isHelping) return this.refuse('');
+    this.#isHelping = canPay(priceOf(order));
+    if (this.#isHelping) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
     else this.openOver('CostDialog', [needOf(request), Cost.Items], this.parentArgs);
   }
 

@@ -285,10 +285,10 @@ export class ShipOrderCtrl extends Panel {
   #seekHelp(): void {
     const load = this.#open;
     if (!load) return this.#refusePacked();
-    const { state, index } = load;
+    const { state, index, seqId: seq_id } = load;
     if (state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
     if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
-    game.SenderService.C2S_OrdersSeekHelp({ index, orders_type: ON_SHIP, cargo_ship_id: this.#ship });
+    game.SenderService.C2S_OrdersSeekHelp({ index, orders_type: ON_SHIP, cargo_ship_id: this.#ship, seq_id });
   }
 
   // ---- gestures ----

@@ -245,7 +245,7 @@ export class SettingCtrl extends Panel {
     if (isSettling()) return this.refuse(text(10649), spoken(10843));
     if (this.#moves <= 0) return this.refuse(text(10650), spoken(10844));
     const question = text(10653, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
-    this.openOver('Dialog', [1, ['', question], () => this.#move(place)]);
+    this.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
   }
 
   #move({ id }: Region): void {

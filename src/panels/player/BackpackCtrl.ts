@@ -7,6 +7,7 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { goodsNews } from '../shared/news.ts';
@@ -293,6 +294,7 @@ export class BackpackCtrl extends Panel {
     const price = { types: row.costType, ids: row.costId, counts: row.costNum };
     if (game.ItemManager.checkConsumeItem(price).length)
       return this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
+    if (!allowsPayment(this, price)) return;
     this.#closeExpansion();
     game.SenderService.C2S_WarehouseAddNum();
   }

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -189,7 +189,7 @@ export class BackpackMethod extends PanelMethod {
     const row = nextExpansion();
     if (!row) return [];
     const price = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(costOf(row)));
-    return [entry('Button_Capacity_Sure', spoken(10010), price, spoken(10693, row.addNum), spoken(10032))];
+    return [priced(price, 'Button_Capacity_Sure', spoken(10693, row.addNum), spoken(10032))];
   }
 
   static initSaleByA11y(item: ItemRecord | undefined, count: number): FocusItem[] {

@@ -9,7 +9,7 @@ import type { Actions } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { LooksMethod } from './LooksMethod.ts';
-import { kinds, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+import { kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
 // What is said of a look, in "TextTTS".
@@ -26,7 +26,7 @@ interface Owner extends PanelControl {
   openLooks(): void;
 }
 
-/** What the player wears: looks on, and buys. One tap does it. */
+/** What the player wears: looks on, and buys. One tap does it, unless the eye has to see the price first. */
 export class Wardrobe {
   #kind = 0;
   /** The look that the player has chosen; 0: none. */
@@ -127,7 +127,12 @@ export class Wardrobe {
     this.#chosen = id;
     this.#draw();
     this.#focus();
-    this.#take();
+    const isNews = !game.AccessHandler.isAccessibility && this.#look?.needsBuying;
+    if (!isNews) this.#take();
+  }
+
+  get #look(): Look | undefined {
+    return looksOf(this.kind).find(({ row }) => row.id === this.#chosen);
   }
 
   /** Looks that the player has stand first, so that one may move as it is bought. */
@@ -139,7 +144,7 @@ export class Wardrobe {
   /** Buys the chosen look, or puts it on. */
   #take(): void {
     const { ctrl, kind } = this;
-    const look = looksOf(kind).find(({ row }) => row.id === this.#chosen);
+    const look = this.#look;
     if (!look) {
       ctrl.clickAudio = 10011;
       return;

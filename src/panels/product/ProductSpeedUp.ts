@@ -39,7 +39,7 @@ export class ProductSpeedUp {
     const { line } = this.#ctrl;
     const [item] = line.queue;
     if (item?.state !== PRODUCING) return this.#ctrl.refuse('');
-    const sendMost = () => this.#send(SpeedUpMethod.getSpeedUpMaxCount(line.left(item)));
+    const sendMost = () => this.#ctrl.isSureToPay() && this.#send(SpeedUpMethod.getSpeedUpMaxCount(line.left(item)));
     speedUp(this.#ctrl, {
       timer: line.timer(item),
       spend: () => (line.building.isSpeedUp ? sendMost() : this.#ctrl.openSpeedUp()),

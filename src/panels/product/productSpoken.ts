@@ -104,7 +104,8 @@ function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
   if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
   const left = spoken(10127, shortTime(line.left(item)));
-  return entry('OpenSpeedUpBtn', name, left, spoken(10133));
+  // Who is never asked spends all that it takes: they have heard on what.
+  return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
 }
 
 /** What one more place costs. */

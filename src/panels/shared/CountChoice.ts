@@ -53,6 +53,7 @@ export class CountChoice {
 
   #change(): void {
     if (this.slider.value < this.least) this.slider.value = this.least;
+    game.Perception.isCounting = true;
     this.draw();
   }
 }

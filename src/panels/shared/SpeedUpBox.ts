@@ -1,7 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
@@ -28,7 +27,10 @@ export class SpeedUpBox {
     ReduceBtn: () => this.#set((count) => count - 1),
     MaxBtn: () => this.#set((_, max) => max),
     MinBtn: () => this.#set(() => 1),
-    ConfirmBtn: () => (this.#choice && this.left > 0 ? this.send(this.#choice.count) : this.ctrl.refuse('')),
+    ConfirmBtn: () => {
+      if (!this.#choice || this.left <= 0) this.ctrl.refuse('');
+      else if (this.ctrl.isSureToPay()) this.send(this.#choice.count);
+    },
   };
 
   /** `over` is told when the time has run out by itself. */
@@ -65,7 +67,7 @@ export class SpeedUpBox {
 
   /** Answers whether a swipe was one for the count. */
   swipe(direction: Direction, fingers: 1 | 2): boolean {
-    return !!this.#choice?.swipe(this.ctrl, direction, fingers, (count) => spoken(10009, count));
+    return !!this.#choice?.swipe(this.ctrl, direction, fingers, SpeedUpMethod.chosen);
   }
 
   get #slider(): Slider {

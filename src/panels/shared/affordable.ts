@@ -25,6 +25,6 @@ export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillN
   return !things.length;
 }
 
-/** Whether the player can pay a price, and knows it. If not, they are told. */
+/** Whether the player can pay a price, and knows it. If not, they are told. Gems go this way alone. */
 export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
   allowsPrice(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -151,10 +151,10 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   static initMainByA11y(activity: number): FocusItem[] {
     const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
-    const price = spoken(11702, priceOf(all));
-    const offer = entry('BuyAllBtn', price, spoken(11534), spoken(11700, names.join(''), saving(activity)));
+    const contents = spoken(11700, names.join(''), saving(activity));
+    const offer = priced(spoken(11702, priceOf(all)), 'BuyAllBtn', spoken(11534), contents);
     return [
-      ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [{ ...offer, price }]),
+      ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [offer]),
       entry('GetAllBtn', spoken(11535)),
       entry('PacksBtn', spoken(11582)),
     ];

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -91,7 +91,7 @@ export class FirstRechargeMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     const price = money(costOf(FIRST_PURCHASE));
-    const gift = spoken(10891, price, contents().map(said).filter(Boolean).join(','));
-    return [{ ...entry('ConfirmButton', gift + spoken(10892) + spoken(10893)), price }];
+    const gift = spoken(10891, contents().map(said).filter(Boolean).join(','));
+    return [priced(price, 'ConfirmButton', gift + spoken(10892) + spoken(10893))];
   }
 }

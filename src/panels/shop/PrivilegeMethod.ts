@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
@@ -88,19 +88,18 @@ export class PrivilegeMethod extends PanelMethod {
   static initCardsByA11y(): FocusItem[] {
     return cards().map((card, index) => {
       const left = timeLeft(card);
-      const price = spoken(11204, priceOf(card));
-      const { gameObj, TTS } = entry(
+      const { gameObj, ...words } = priced(
+        priceOf(card),
         'Button_Buy',
         spoken(11203, offerName(card)),
         spoken(11227, lasts(card.validTime)),
         ...(left === undefined ? [] : [spoken(11205, lasts(left))]),
-        price,
         spoken(11206, rewardsOf(card).map(rewardText).join(',')),
         spoken(11207, privilegesOf(card).join(',')),
         ...(left === undefined ? [spoken(11208)] : []),
         spoken(11209),
       );
-      return { TTS, gameObj: { ...gameObj, index }, data: card, price };
+      return { ...words, gameObj: { ...gameObj, index }, data: card };
     });
   }
 }

@@ -163,13 +163,13 @@ function topUpCell(offer: TopUp): object {
 /** A pack's page with its contents can't be opened by ear, so its entry names them. */
 function packEntry(pack: Pack, index: number): FocusItem {
   const sale = saleOf(pack);
-  const price = sale ? spoken(11204, priceOf(sale)) : pack.rechargeId ? undefined : spoken(11527);
   const bought = limits
     .filter(({ column }) => pack[column] !== -1)
     .map((limit) => spoken(limit.spoken, timesBought(pack), pack[limit.column]));
+  const price = [...(sale ? [priceOf(sale)] : []), text(pack.gamerechargenameId)].join(',');
   const words = [
-    text(pack.gamerechargenameId),
-    ...(price ? [price] : []),
+    price,
+    ...(sale || pack.rechargeId ? [] : [spoken(11527)]),
     ...bought,
     text(pack.rechargedesId),
     ...contentsOf(pack).map(amount),
@@ -182,11 +182,11 @@ function packEntry(pack: Pack, index: number): FocusItem {
 function topUpEntry(offer: TopUp, index: number): FocusItem {
   const gems = (count: number) => soMany(count, rowOf(CURRENCY, GEMS));
   const bonus = bonusOf(offer);
+  const price = [priceOf(offer), gems(offer.rewardCount[0] ?? 0)].join(',');
   const words = [
-    gems(offer.rewardCount[0] ?? 0),
+    price,
     ...(isFirst(offer) && offer.firstRewardId.length ? [spoken(10608)] : []),
     ...(bonus ? [spoken(10894, gems(bonus))] : []),
-    priceOf(offer),
   ];
-  return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: offer };
+  return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: offer, price };
 }

@@ -41,7 +41,7 @@ const counters: Readonly<
   [PEDLAR]: {
     notice: 'pedlar',
     visit: () => game.SenderService.C2S_OpenMysteriousShop(),
-    buy: ({ place }) => game.SenderService.C2S_MysteriousShopBuy({ idx: place }),
+    buy: ({ place, goods }) => game.SenderService.C2S_MysteriousShopBuy({ idx: place, gid: goods.id }),
   },
   [TOKENS]: {
     notice: 'shop',

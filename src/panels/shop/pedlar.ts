@@ -1,14 +1,16 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import * as rules from '../../rules/shops.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
+import { allowsPayment } from '../shared/affordable.ts';
 import { artOf } from '../shared/artOf.ts';
+import { inGems } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 
 // How new goods come to the pedlar: a few times a day for nothing, with a ticket, or for gems.
@@ -72,16 +74,15 @@ function freeWords(): string[] {
 }
 
 function paidWords(): string[] {
-  const { count, table } = price();
   const left = tickets() ? [] : [spoken(10381, gemsLeft())];
-  return [spoken(10379), spoken(10383), soMany(count, table), ...left, spoken(10296)];
+  return [spoken(10379), ...left, spoken(10296)];
 }
 
 /** `unsold` is how many goods the pedlar still has. */
 export const pedlarEntries = (unsold: number): FocusItem[] => [
   entry('ItemListBtn', spoken(10380, unsold), spoken(11141)),
   entry('FreshBtn', ...freeWords()),
-  entry('TicketBtn', ...paidWords()),
+  priced(soMany(price().count, price().table), 'TicketBtn', ...paidWords()),
   entry('QueryBtn', spoken(10606)),
 ];
 
@@ -104,15 +105,11 @@ export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {
 }
 
 export function refreshPaid(ctrl: PanelControl, refresh: Refresh): void {
-  if (tickets() || gemsLeft() > 0) afterQuestion(ctrl, () => payRefresh(ctrl, refresh));
-  else ctrl.refuse(text(10299), spoken(10521));
-}
-
-function payRefresh(ctrl: PanelControl, refresh: Refresh): void {
   const held = tickets();
   const { count, table } = price();
-  if (held) return refresh(rules.BY_TICKET, nameOf(table), spoken(10381, held - 1));
-  if (ownedAmount(CURRENCY, GEMS) >= rules.REFRESH_GEMS) return refresh(rules.BY_GEMS, spoken(10385, gemsLeft()));
-  const cost = spoken(10347, soMany(count, table));
-  ctrl.refuse(text(10537, nameOf(table)), [spoken(10384), cost, spoken(10381, gemsLeft())].join(','));
+  if (held) return afterQuestion(ctrl, () => refresh(rules.BY_TICKET, nameOf(table), spoken(10381, held - 1)));
+  if (gemsLeft() <= 0) return ctrl.refuse(text(10299), spoken(10521));
+  const lacking = () => [spoken(10384), spoken(10347, soMany(count, table)), spoken(10381, gemsLeft())].join(',');
+  if (allowsPayment(ctrl, inGems(count), lacking))
+    afterQuestion(ctrl, () => refresh(rules.BY_GEMS, spoken(10385, gemsLeft())));
 }

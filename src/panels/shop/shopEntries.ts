@@ -1,5 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, priced, spoken, text } from '../../core/words.ts';
 import { percent } from '../common/ItemDialog.ts';
 import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
@@ -29,8 +29,8 @@ export function buyEntries(offer: Offer): FocusItem[] {
   const price = amount(costOf(offer.goods));
   if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];
   const contents = spoken(10372, contentsOf(offer).length);
-  const words = entry('BuyBtn', nameOf(faceOf(offer.goods)?.table), contents, spoken(10367, price), spoken(10373));
-  return [{ ...words, price }, entry('GiftDataBtn', spoken(10374))];
+  const name = nameOf(faceOf(offer.goods)?.table);
+  return [priced(price, 'BuyBtn', name, contents, spoken(10373)), entry('GiftDataBtn', spoken(10374))];
 }
 
 export const contentEntries = (offer: Offer): FocusItem[] =>

@@ -30,19 +30,21 @@ export class ChatCtrl extends Panel {
   /** When the player last tried to say something, in any channel. */
   lastSpeakTime = 0;
   readonly #lines = new ChatLines();
+  /** To whom the player would say what is in the field. */
+  #addressee = '';
   /** The view of the lines. */
   #view!: Node;
 
   protected override readonly levels = [
     entries.channelEntries,
     () => this.#menu(),
-    () => (this.curType === CHANNEL.letters ? entries.conversationMenu() : this.#lineEntries()),
+    () => (this.curType === CHANNEL.letters ? entries.conversationMenu(this.field) : this.#lineEntries()),
     () => this.#lineEntries(),
   ];
 
   #menu(): FocusItem[] {
     if (this.curType === CHANNEL.letters) return entries.lettersMenu(this.#conversations());
-    return this.curType === CHANNEL.town ? entries.townMenu() : entries.newsMenu();
+    return this.curType === CHANNEL.town ? entries.townMenu(this.field) : entries.newsMenu();
   }
 
   // ---- life ----
@@ -58,6 +60,7 @@ export class ChatCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     this.curType = 0;
+    this.#address('');
   }
 
   override onDestroy(): void {
@@ -109,7 +112,14 @@ export class ChatCtrl extends Panel {
     this.speakCurTTS();
   }
 
+  /** What was written to somebody is never sent to anybody else. */
+  #address(addressee: string): void {
+    if (addressee !== this.#addressee) this.field.text = '';
+    this.#addressee = addressee;
+  }
+
   #draw(lines: readonly ChatMessage[], canWrite: boolean): void {
+    this.#address(this.curType === CHANNEL.letters ? `${this.selectedFriendId}` : 'town');
     this.#view = ChatMethod.showChannel(this.panel, this.curType, canWrite);
     this.#lines.draw(this.#view, lines, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, lines.length);
@@ -158,7 +168,7 @@ export class ChatCtrl extends Panel {
   #select({ roleId }: FriendChatInfo): void {
     if (game.AccessHandler.isAccessibility) {
       // The list stays as it is, so that the player finds the next conversation after this one.
-      this.setButtonList(entries.conversationMenu());
+      this.setButtonList(entries.conversationMenu(this.field));
       this.speakCurTTS();
     }
     if (roleId === this.selectedFriendId) return;

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import { escapeText } from '../../engine/index.ts';
+import { escapeText, type TextInput } from '../../engine/index.ts';
 import type { ChatMessage, FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
@@ -15,10 +15,21 @@ export const channelEntries = (): FocusItem[] =>
     data: channel,
   }));
 
-const writing = (): FocusItem[] => [
-  entry('TextInput_SendMessage', spoken(10456)),
+/** An entry that also tells what is in the field. */
+const aboutDraft = (field: TextInput, name: string, words: string): FocusItem => ({
+  get TTS() {
+    return [words, escapeText(field.text)].filter(Boolean).join(',');
+  },
+  gameObj: { name },
+  get about() {
+    return field.text;
+  },
+});
+
+const writing = (field: TextInput): FocusItem[] => [
+  aboutDraft(field, 'TextInput_SendMessage', spoken(10456)),
   ...(game.LoginManager.isReview ? [] : [entry('ExpressionBtn', spoken(10451))]),
-  entry('SendBtn', spoken(10487)),
+  aboutDraft(field, 'SendBtn', spoken(10487)),
 ];
 
 /** The eye sees by its picture whether a channel is shielded. */
@@ -29,10 +40,10 @@ const shield = (channel: number): FocusItem => ({
   gameObj: { name: 'ShieldBtn' },
 });
 
-export const townMenu = (): FocusItem[] => [
+export const townMenu = (field: TextInput): FocusItem[] => [
   entry('WorldChatButton', spoken(10446)),
   shield(CHANNEL.town),
-  ...writing(),
+  ...writing(field),
 ];
 
 export const newsMenu = (): FocusItem[] => [entry('SystemChatButton', spoken(10620)), shield(CHANNEL.news)];
@@ -58,9 +69,9 @@ export const lettersMenu = (conversations: readonly FriendChatInfo[]): FocusItem
   ...conversations.map(conversation),
 ];
 
-export const conversationMenu = (): FocusItem[] => [
+export const conversationMenu = (field: TextInput): FocusItem[] => [
   entry('FriendChatButton', spoken(10496)),
-  ...writing(),
+  ...writing(field),
   entry('Button_List_2_Delete', spoken(10458)),
 ];
 

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import type { C2S_VisitTask_GiveUp } from '../../net/proto.gen.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import { isWithin } from '../shared/isWithin.ts';
@@ -56,10 +57,10 @@ export class VisitTaskCtrl extends Panel {
   #finish(): void {
     const visit = this.#visit;
     if (!visit || !this.#isDone(visit)) return;
-    const pos = this.positionId;
+    const seen = { pos: this.positionId, id: visit.table.id };
     const finish = () => {
       this.back();
-      game.SenderService.C2S_VisitTask_Finish({ pos });
+      game.SenderService.C2S_VisitTask_Finish(seen);
     };
     if (visit.table.endPlot) this.#play(visit.table.endPlot, finish);
     else finish();
@@ -78,13 +79,14 @@ export class VisitTaskCtrl extends Panel {
 
   #askToGiveUp(): void {
     const pos = this.positionId;
-    this.openOver('Dialog', [1, [text(10675), text(10676)], () => this.#giveUp(pos)], pos);
+    const seen = { pos, id: this.#visit?.table.id };
+    this.openOver('Dialog', [1, [text(10675), text(10676)], () => this.#giveUp(seen)], pos);
   }
 
-  #giveUp(pos: number): void {
+  #giveUp(seen: Partial<C2S_VisitTask_GiveUp>): void {
     game.TTSManager.lockTTS(10895, () => this.back());
     game.TipsManager.showTip(text(10677));
-    game.SenderService.C2S_VisitTask_GiveUp({ pos });
+    game.SenderService.C2S_VisitTask_GiveUp(seen);
   }
 
   /** All that the visitor has to say is in one entry. */

@@ -44,7 +44,7 @@ test.each([
   await player.wait(0);
   expect(player.panel).toBe(gems ? 'CostDialog' : 'MainUI');
   const refusal = 'Almost done, no need to speed it up';
-  expect(player.heard()).toBe(gems ? `Finish now,Double tap to pay ${gems} ${gems === 1 ? 'Gem' : 'Gems'}` : refusal);
+  expect(player.heard()).toBe(gems ? `${gems} ${gems === 1 ? 'Gem' : 'Gems'},Finish now,Double tap to buy` : refusal);
 });
 
 test('a building grows sooner for gems, up to its last seconds', async () => {
@@ -69,7 +69,8 @@ test('a building grows sooner with items', async () => {
   await player.wait(0);
   expect(player.heard()).toContain('50 Hourglass Sand chosen');
   await player.swipe('left', 2);
-  expect(player.heard()).toBe('Currently have 40');
+  expect(player.heard()).toBe('40 Hourglass Sand chosen');
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_BuildingSpeedUp')).toMatchObject({ count: 40, use_currency: false, upgrade: true });
   expect(player.panel).toBe('MainUI');
@@ -80,11 +81,11 @@ test('a building grows sooner with items', async () => {
 test('every second there is less to skip, until it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
-  expect(player.heard()).toMatch(/^3 minutes 1 second left,181 Hourglass Sand chosen,/);
+  expect(player.heard()).toMatch(/^181 Hourglass Sand chosen,3 minutes 1 second left,/);
   await player.wait(2000);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds$/);
   await player.explore('SpeedUp.Number');
-  expect(player.heard()).toMatch(/\n2 minutes 59 seconds left,179 .*$/);
+  expect(player.heard()).toMatch(/\n179 .*,2 minutes 59 seconds left,.*$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);
@@ -101,7 +102,7 @@ test('the finger hears what a double tap spends, and "Cancel" spends nothing', a
     return player.heard().split('\n').at(-1);
   };
   for (const place of ['Number.MinBtn', 'Bg_2.Label'])
-    expect(await found(place)).toMatch(/seconds left,80 Hourglass Sand chosen,Double tap to confirm/);
+    expect(await found(place)).toMatch(/^80 Hourglass Sand chosen,.* seconds left,Double tap to confirm/);
   expect(await found('BackButton')).toBe('Back');
   await player.doubleTap();
   expect([player.panel, spent.mock.calls]).toEqual(['MainUI', []]);
@@ -123,8 +124,10 @@ test('the buttons choose by sight', async () => {
   await open(player, 400_000, (count) => spent.push(count));
   expect(player.texts('SpeedUp.Bg_2')).toEqual(['6m 40s']);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 1m 30s$/);
+  await player.learnPrice();
   for (const button of ['Number.ReduceBtn', 'ConfirmBtn', 'BackButton']) await player.tap(`SpeedUp.${button}`);
   await open(player, 400_000, (count) => spent.push(count));
+  await player.learnPrice();
   for (const button of ['Number.MinBtn', 'Number.ReduceBtn', 'ConfirmBtn', 'BackButton'])
     await player.tap(`SpeedUp.${button}`);
   expect(spent).toEqual([89, 1]);
@@ -135,12 +138,17 @@ test('nothing is spent twice while the server has not answered, but after a refu
   // Nothing is being studied.
   await open(player, 60_000, (count) => game.SenderService.C2S_LearnSpeedUp({ count }));
   const refuse = player.servers.game.hold('S2C_ErrorResponse');
+  await player.learnPrice();
   await player.doubleTap();
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_LearnSpeedUp']);
   expectConsole('Received Error Message');
   refuse();
   await player.wait(0);
+  // What was paid once is said again first.
+  await player.doubleTap();
+  expect(player.sent()).toEqual([]);
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_LearnSpeedUp']);
 });

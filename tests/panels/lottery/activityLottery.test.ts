@@ -73,8 +73,11 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
     ...['CostTTS', 'QueryBtn', 'Button_List_1', 'Button_List_1', 'LotteryTTS', 'OneBtn', 'TenBtn'],
   ]);
   await player.swipe('left');
-  expect(player.heard()).toBe('Draw ten times,Festival Token: 12,draws to the first prize: 50 at most');
+  expect(player.heard()).toBe(
+    '10 Festival Tokens,Draw ten times,Festival Token: 12,draws to the first prize: 50 at most',
+  );
   player.sent();
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_ActivityLottery')).toEqual({ activity_id: FESTIVAL, num: 10 });
   expect(player.heard()).toBe("Let's see what you get");
@@ -86,9 +89,14 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
   const words = prizes.map((id) => `${won(game.ItemManager.getActivityItemDataByRewardId(id))},`).join('');
   expect(player.heard()).toBe(`Let's see what you get\nCongratulations! You received,${words}`);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Draw ten times,Festival Token: \d+,draws to the first prize: \d+ at most$/);
+  expect(player.heard()).toMatch(
+    /^10 Festival Tokens,Draw ten times,Festival Token: \d+,draws to the first prize: \d+ at most$/,
+  );
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['CostDialog', expect.stringMatching(/^Missing,\d+ Festival Token/)]);
+  expect([player.panel, player.heard()]).toEqual([
+    'CostDialog',
+    expect.stringMatching(/^\d+ Gems,Missing,\d+ Festival Token/),
+  ]);
 });
 
 test('by sight: the dive, the circle that ends in the colour of the best prize, and card after card', async () => {
@@ -181,6 +189,7 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   await open(player);
   player.sent();
   player.servers.game.hold('S2C_ActivityLottery');
+  await player.learnPrice();
   await player.tap('Main.Detail.OneBtn');
   await player.tap('Main.Detail.OneBtn');
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
@@ -281,6 +290,7 @@ test('the record tells the last draws; without any it only says what it is for',
   expect(await openRecord()).toBe('Here are your last 100 draws');
   await player.swipe('up');
   await player.explore('Main.Detail.OneBtn');
+  await player.learnPrice();
   await player.doubleTap();
   await player.wait(4000);
   await player.doubleTap();

@@ -58,8 +58,8 @@ describe('by ear', () => {
     expect(player.heard().split('\n')).toEqual([
       'Prizes',
       'Draw with Festival Token',
-      'Draw once,you have 12',
-      'Draw 10 times,you have 12',
+      '1 Festival Token,Draw once,you have 12',
+      '10 Festival Tokens,Draw 10 times,you have 12',
     ]);
     // Always the second lot of all that are left: three invitations, and gems.
     useRandom(() => 0.01);
@@ -73,7 +73,7 @@ describe('by ear', () => {
     expect(won.match(/Congratulations! You received,10 Invitations,Rare quality,/g)).toHaveLength(1);
     expect(won.match(/quality/g)).toHaveLength(10);
     await player.doubleTap();
-    expect(player.heard()).toBe('Draw 2 times,you have 2');
+    expect(player.heard()).toBe('2 Festival Tokens,Draw 2 times,you have 2');
     await player.swipe('up');
     await player.swipe('up');
     await player.swipe('up');
@@ -98,7 +98,9 @@ describe('by ear', () => {
       }
       await player.swipe('up');
       await player.wait(12_000);
-      expect(player.heard()).toBe(isPatient ? 'Draw 2 times,you have 2' : 'Draw 10 times,you have 0');
+      expect(player.heard()).toBe(
+        isPatient ? '2 Festival Tokens,Draw 2 times,you have 2' : '10 Festival Tokens,Draw 10 times,you have 0',
+      );
       expect(player.played()).not.toContain('prize');
       await player.swipe('up');
     }
@@ -140,9 +142,9 @@ describe('by ear', () => {
     expect(found).toEqual([
       'Lantern Riddles,2 hours left',
       '3 Invitations,Rare,any number',
-      'Draw once,you have 5',
+      '1 Festival Token,Draw once,you have 5',
       'Chances',
-      'Draw 5 times,you have 5',
+      '5 Festival Tokens,Draw 5 times,you have 5',
       'Festival Basket',
     ]);
   });

@@ -71,7 +71,7 @@ test('signs stand in the order of their places; the server knows events by their
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 3, cardIdStr: '', selectId: 100003 });
+  expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 3, seq_id: 2, cardIdStr: '', selectId: 100003 });
   // Its place is free for the next one.
   await act(player, put([POT, 30, 20]));
   game.PanelManager.closeAllPanel();
@@ -164,7 +164,7 @@ describe('those who are sent', () => {
     await player.tap('Card.List.BottomBox.DispatchBtn');
     expect(player.texts('Dialog')).toContain('Send these people?');
     await player.tap('Dialog.ConfirmBtn');
-    expect(player.asked('C2S_MapEvent_Dispath')).toEqual({ idx: 1, cardIdStr: '1001', selectId: 100010 });
+    expect(player.asked('C2S_MapEvent_Dispath')).toEqual({ idx: 1, seq_id: 1, cardIdStr: '1001', selectId: 100010 });
     expect(player.texts('Main.Box_2')).toEqual(expect.arrayContaining(['Your people are at work.', '15m']));
     await player.tap('Main.Box_2.CloseBtn');
 
@@ -179,7 +179,7 @@ describe('those who are sent', () => {
 
     await player.wait(900_000);
     await player.tap(`${SIGNS}.EventBtn_1`);
-    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, cardIdStr: '1001', selectId: 100010 });
+    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, seq_id: 1, cardIdStr: '1001', selectId: 100010 });
     expect(player.texts('Main')).toContain("Hand in hand they come down the hill, singing your guide's name.");
     await player.tap('Main.Box_3.CloseBtn');
     expect(player.node('Main').visible).toBe(false);
@@ -221,7 +221,7 @@ describe('those who are sent', () => {
     expect(player.heard()).toMatch(/\nCall everybody back\?,The work is not done yet, so it brings nothing\.$/);
     await player.doubleTap();
     expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([
-      { idx: 1 },
+      { idx: 1, seq_id: 1 },
       'Nothing to do out here right now. Swipe up to go back',
     ]);
   });
@@ -256,7 +256,7 @@ describe('dice', () => {
     await player.wait(4500);
     expect(player.sent()).toEqual([]);
     await player.wait(500);
-    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, cardIdStr: '', selectId: 100012 });
+    expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, seq_id: 1, cardIdStr: '', selectId: 100012 });
   });
 
   test('by ear: the points are told before the story goes on', async () => {

@@ -84,6 +84,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds,double tap to speed it up$/);
   await player.doubleTap();
+  await player.learnPrice();
   await player.doubleTap();
   await player.wait(5000);
   expect(player.panel).toBe('BountyOrder');
@@ -318,6 +319,7 @@ test('what became of a task is not told of the next one, however often it was as
   expect(player.texts('OrderReward.ContentPanel')).toContain('A lucky find');
   await player.tap('OrderReward.CityBtn');
   await finished(player, {}, {}, 1002);
+  await player.wait(500);
   await player.tap('OrderPlace.List_Order.0.BtnReward');
   expect(player.texts('OrderReward.ContentPanel')).toContain('A quiet trip');
 });

@@ -93,7 +93,12 @@ test('until an order was chosen, the first one is delivered, asked for and repla
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, none, two, six);
   await player.tap('Order.Bg_2.Reward.FindHelpBtn');
-  expect(player.asked('C2S_OrdersSeekHelp')).toEqual({ index: 2, orders_type: 1, cargo_ship_id: 0 });
+  expect(player.asked('C2S_OrdersSeekHelp')).toEqual({
+    index: 2,
+    orders_type: 1,
+    cargo_ship_id: 0,
+    seq_id: seqIds(player).orders[1],
+  });
   expect(player.texts('Order.Bg_2.Reward')).toContain('Calls for help left: 2/3');
   await player.tap('Order.Bg_2.Reward.RefreshBtn');
   expect(player.panel).toBe('SelectCard');

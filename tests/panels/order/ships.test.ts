@@ -139,7 +139,8 @@ test('by ear: sand by the swipe', async () => {
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left', 2);
-  expect(player.heard()).toMatch(/^Maximum.*\n.* 29\b.*\n.* 19\b/);
+  expect(player.heard()).toMatch(/^Maximum.*\n29 .*\n19 /);
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_CargoShipSpeedup')).toMatchObject({ cargo_ship_id: 1, count: 19 });
   expect([stock(SAND), player.heard()]).toEqual([11, expect.stringMatching(/19 /)]);

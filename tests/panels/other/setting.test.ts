@@ -116,6 +116,7 @@ test('a player by ear moves to another country, once', async () => {
   expect(player.heard()).toMatch(/^Afghanistan,.*\nAlbania$/s);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Move to Albania for 30 Gems\?/);
+  await player.learnPrice();
   player.sent();
   await player.doubleTap();
   expect([player.asked('C2S_UpdateLocation')?.city_id, game.ItemManager.getCurrencyCount(104)]).toEqual([8, 70]);
@@ -211,6 +212,7 @@ test('nobody moves without gems', async () => {
   await player.doubleTap();
   await player.doubleTap();
   player.sent();
+  await player.learnPrice();
   await player.doubleTap();
   expect([player.heard().split('\n').at(-1), player.sent()]).toEqual(['Not enough. You need 30 Gems.', []]);
   await player.swipe('up');

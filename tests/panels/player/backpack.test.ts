@@ -226,7 +226,7 @@ describe('the warehouse grows', () => {
     for (let i = 0; i < 3; i++) await player.swipe('right');
     expect(lines(player).at(-1)).toBe('Capacity,room for 240,32 stored,double tap for more room');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Confirm.*,8 Bricks,to make room for 20 more things,/);
+    expect(player.heard()).toMatch(/^8 Bricks,to make room for 20 more things,/);
     await player.doubleTap();
     expect(player.heard()).toBe('There is more room now,room for 260,32 stored');
     expect([game.ItemManager.getItem(BRICKS)?.count, capacity(player)]).toEqual([1, ['32/260']]);
@@ -235,7 +235,7 @@ describe('the warehouse grows', () => {
     expect(player.panel).toBe('CostDialog');
     await player.swipe('up');
     expect([player.panel, player.node('CapacityUp').visible]).toEqual(['Backpack', true]);
-    expect(lines(player).at(-1)).toMatch(/,10 Bricks,/);
+    expect(lines(player).at(-1)).toMatch(/^10 Bricks,/);
     await player.swipe('up');
     expect([lines(player).at(-1), player.node('CapacityUp').visible]).toEqual([
       expect.stringMatching(/^Capacity,/),

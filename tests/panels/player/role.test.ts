@@ -237,15 +237,21 @@ describe('looks', () => {
     expect(player.node('Decoration').visible).toBe(false);
   });
 
-  test('one tap buys a frame that can be paid, the next one wears it', async () => {
+  test('the first tap on a frame shows its price, the button buys it and then puts it on', async () => {
     const player = await Player.sighted({ coins: 799_999 });
     await openLooks(player, 2);
     player.sent();
     const frame = 'Decoration.Frame.Bg_2.List_10.1.Button_List_10';
     await player.tap(frame);
+    expect([player.sent(), player.toasts(), player.texts('Decoration.Frame')]).toEqual([
+      [],
+      [],
+      expect.arrayContaining(['Golden Ladle', 'Buy']),
+    ]);
+    await player.tap('Decoration.Frame.WearBtn_Frame');
     expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Coins']]);
     await change(player, ({ give }) => void give([{ kind: 1, id: COINS, count: 1 }]));
-    await player.tap(frame);
+    await player.tap('Decoration.Frame.WearBtn_Frame');
     expect(player.asked('C2S_BuyRoleHeadFrame')).toEqual({ head_frame_id: GOLDEN_LADLE });
     expect(player.texts('Decoration.Frame')).toEqual(
       expect.arrayContaining(['Golden Ladle', 'Yours: for good', 'Wear']),

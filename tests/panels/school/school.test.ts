@@ -158,13 +158,14 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
   await player.wait(6000);
   player.heard();
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['CostDialog', 'Finish now,Double tap to pay 4 Gems']);
+  expect([player.panel, player.heard()]).toEqual(['CostDialog', '4 Gems,Finish now,Double tap to buy']);
   await player.swipe('up');
   expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Sugar Boiling,\d+ minutes/)]);
   player.servers.game.act('pat', place({ items: { [SAND]: 1000 } }));
   await player.wait(0);
   await player.doubleTap();
   expect(player.panel).toBe('SpeedUp');
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_LearnSpeedUp')).toMatchObject({ profession_id: 101, sub_attribute_id: BOILING });
   await player.wait(10_000);
@@ -336,7 +337,7 @@ test('with keys dough is kneaded, too; what is passed over is not told', async (
 function keyboard(): (key: string) => void {
   const heard: ((event: object) => void)[] = [];
   hearKeys({ addEventListener: (_: string, hear: (event: object) => void) => heard.push(hear) } as never);
-  return (key) => heard[0]?.({ key, preventDefault: () => {} });
+  return (key) => heard[0]?.({ key, timeStamp: performance.now(), preventDefault: () => {} });
 }
 
 test('the mascot works along, and the hand shows again what to do when the player rests', async () => {

@@ -37,10 +37,10 @@ describe('privilege cards', () => {
     const player = await Player.blind();
     await player.openOver('Privilege');
     expect(player.heard()).toMatch(
-      /^Lotus Card,for 30 days,price \$30,each day it brings Gems \+60,Hourglass Sand \+30 minutes,and it grants: /,
+      /^\$30,Lotus Card,for 30 days,each day it brings Gems \+60,Hourglass Sand \+30 minutes,and it grants: /,
     );
     await player.swipe('right');
-    expect(player.heard()).toMatch(/^Phoenix Card,.*free refreshes,you don't have it,double tap to buy$/);
+    expect(player.heard()).toMatch(/^\$68,Phoenix Card,.*free refreshes,you don't have it,double tap to buy$/);
     // The price comes early, and the privileges after it need not be heard out.
     await player.wait(3000);
     expect(game.TTSManager.isBusy).toBe(true);
@@ -61,12 +61,15 @@ describe('privilege cards', () => {
     expect([player.panel, player.sent()]).toEqual(['RewardDialog', ['C2S_ReceivePrivilegeReward']]);
     await player.doubleTap();
     await player.swipe('right');
-    expect(player.heard()).toMatch(/\nPhoenix Card,for 30 days,29 days 23 hours left,price \$68,.*,double tap to buy$/);
+    expect(player.heard()).toMatch(/\n\$68,Phoenix Card,for 30 days,29 days 23 hours left,.*,double tap to buy$/);
     await pay(player, PHOENIX);
     expect([player.panel, player.heard()]).toEqual(['Privilege', 'You bought it.']);
     player.sent();
     await player.doubleTap();
-    expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Phoenix Card,for 30 days,59 days/), []]);
+    expect([player.heard(), player.sent()]).toEqual([
+      expect.stringMatching(/^\$68,Phoenix Card,for 30 days,59 days/),
+      [],
+    ]);
   });
 
   test('by sight: a card that runs shows its time, and is for sale again when it ends', async () => {

@@ -291,7 +291,7 @@ describe('packs', () => {
     player.heard();
     await player.swipe('right');
     expect(player.heard()).toBe(
-      'An Hour Saved,price $1,bought today 0 of 10,Wait an hour less.,1 hour Hourglass Sand,double tap to get it',
+      '$1,An Hour Saved,bought today 0 of 10,Wait an hour less.,1 hour Hourglass Sand,double tap to get it',
     );
     await player.learnPrice();
     await player.doubleTap();
@@ -325,10 +325,10 @@ describe('packs', () => {
       await player.explore(place);
       return player.heard().split('\n').at(-1);
     };
-    expect(await find('Bg_2.List_2_1.2.Price')).toMatch(/^Open Door,price \$3,/);
+    expect(await find('Bg_2.List_2_1.2.Price')).toMatch(/^\$3,Open Door,/);
     expect(await find('List_1.1.Button_List_1')).toMatch(/^Gems,/);
     await player.doubleTap();
-    expect(await find('Bg_2.List_2.1.Price')).toMatch(/^300 Gems,/);
+    expect(await find('Bg_2.List_2.1.Price')).toMatch(/^\$30,300 Gems,/);
     await player.learnPrice();
     await player.doubleTap();
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(102);
@@ -370,7 +370,7 @@ describe('gems', () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     expect(player.heard()).toBe(
-      '60 Gems,first purchase,and 60 Gems as a present,$6,swipe for other amounts,double tap to buy',
+      '$6,60 Gems,first purchase,and 60 Gems as a present,swipe for other amounts,double tap to buy',
     );
     expect(player.texts('Bg_2.List_2.0')).toContain('200%');
     await player.learnPrice();
@@ -378,7 +378,7 @@ describe('gems', () => {
     await player.wait(2500);
     expect(player.heard()).toMatch(/You received,120 Gems,/);
     await player.doubleTap();
-    expect(player.heard()).toBe('60 Gems,$6,swipe for other amounts,double tap to buy');
+    expect(player.heard()).toBe('$6,60 Gems,swipe for other amounts,double tap to buy');
     expect(player.texts('Bg_2.List_2.0')).not.toContain('200%');
     expect(player.texts('Currency')).toContain('120');
     await player.swipe('up');
@@ -396,7 +396,7 @@ describe('gems', () => {
     player.heard();
     player.sent();
     await player.doubleTap();
-    expect([player.heard(), player.sent()]).toEqual(['60 Gems,$6', []]);
+    expect([player.heard(), player.sent()]).toEqual(['$6,60 Gems', []]);
     await player.wait(1500);
     await player.doubleTap();
     expect(player.sent()).toEqual(['C2S_BuildRechargeOrders']);
@@ -439,7 +439,7 @@ describe('the gift for the first purchase', () => {
     expect(player.heard()).toBe('First purchase gift');
     await player.doubleTap();
     expect(player.heard()).toBe(
-      'First purchase gift for $6: you get 60 Gems,5 Invitations,a portrait of Lady Osmanthus' +
+      '$6,First purchase gift: you get 60 Gems,5 Invitations,a portrait of Lady Osmanthus' +
         '. Lady Osmanthus, a cook, comes to work with you. Double tap to buy',
     );
     await player.learnPrice();

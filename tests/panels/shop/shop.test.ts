@@ -66,7 +66,10 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/\nBuy it for 200 Coins,Double tap to confirm, swipe up to go back$/);
     player.sent();
     await player.doubleTap();
-    expect([player.sent(), player.asked('C2S_MysteriousShopBuy')]).toEqual([['C2S_MysteriousShopBuy'], { idx: 3 }]);
+    expect([player.sent(), player.asked('C2S_MysteriousShopBuy')]).toEqual([
+      ['C2S_MysteriousShopBuy'],
+      { idx: 3, gid: SALT },
+    ]);
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
@@ -83,6 +86,7 @@ describe('the pedlar', () => {
     expect(player.texts('Bg_2.FreshBtn')).toEqual(['New goods', 'Left today: 2']);
     player.sent();
     for (const button of ['FreshBtn', 'TicketBtn']) {
+      await player.learnPrice();
       await player.tap(`Bg_2.${button}`);
       expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
       await player.tap('TextBox.Cancel');
@@ -101,6 +105,7 @@ describe('the pedlar', () => {
     { gems: 10, items: { [TICKET]: 1 }, rtype: 2, toasts: [] },
   ])('a paid refresh with $gems gems and $items', async ({ gems, items, rtype, toasts }) => {
     const player = await sighted({}, { gems, items });
+    await player.learnPrice();
     await player.tap('Bg_2.TicketBtn');
     expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
   });
@@ -120,6 +125,7 @@ describe('the pedlar', () => {
     game.SenderService.C2S_OpenMysteriousShop();
     await player.wait(0);
     for (let i = 0; i < 2; i++) await player.swipe('right');
+    await player.learnPrice();
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toMatch(/^New goods are here,that was one of 3 left today,Goods to buy: 8,/);
@@ -147,7 +153,7 @@ describe('the pedlar', () => {
     await player.doubleTap();
     expect(player.heard()).toMatch(/^No new goods now,the next free ones come in,/);
     await player.swipe('right');
-    expect(player.heard()).toBe('Pay for new goods,price,10 Gems,0 left,Swap');
+    expect(player.heard()).toBe('10 Gems,Pay for new goods,0 left,Swap');
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
   });
@@ -259,7 +265,7 @@ describe('the other shops', () => {
     for (let i = 0; i < 5; i++) await player.swipe('right');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/,It can hold \d+ kinds? of things,for 4 Town Vouchers?,Double tap to buy$/);
+    expect(player.heard()).toMatch(/^4 Town Vouchers?,.*,It can hold \d+ kinds? of things,Double tap to buy$/);
     await player.swipe('right');
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Double tap to hear what can be in it\n\d+ .*,chance [\d.]+%$/);

@@ -152,7 +152,7 @@ describe('a visitor', () => {
     await listen(player);
     expect(at).toEqual(['MainUI']);
     expect(player.heard()).toContain(`That's all\n,\n${words('All there')}\n`);
-    expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2 });
+    expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2, id: 2 });
   });
 
   test('wants something made, and hears how far it is', async () => {

@@ -1,0 +1,115 @@
+// Nothing is paid before its price was heard, or seen for a second; who has taken it in pays at once.
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { stage } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+import { toBoard } from '../order/board.ts';
+
+const GEMS = 104;
+const SAND = 107001;
+const RAFFLE = 107004;
+const role = (player: Player) => player.servers.game.world.role('pat', 1);
+
+/** What was paid: gems, sand and tokens that went, or money that was asked for. */
+function purse(player: Player): () => boolean {
+  const count = () => [role(player)?.currencies[GEMS], role(player)?.items[SAND], role(player)?.items[RAFFLE]].join();
+  const before = count();
+  player.sent();
+  return () => count() !== before || player.sent().some((name) => /BuildRechargeOrders|UseItem/.test(name));
+}
+
+async function to(player: Player, words: RegExp): Promise<void> {
+  for (let i = 0; i < 40; i++) {
+    await player.swipe('right');
+    if (words.test(player.heard().split('\n').at(-1) ?? '')) return;
+  }
+  throw new Error(`There is no ${words}`);
+}
+
+/** Goes through these entries, and stays at the last one. */
+async function through(player: Player, ...entries: RegExp[]): Promise<void> {
+  for (const [i, entry] of entries.entries()) {
+    if (i) await player.doubleTap();
+    if (i) await player.wait(500);
+    await to(player, entry);
+  }
+}
+
+const open = (player: Player, key: PanelKey) => visit(player, key);
+
+/** By ear: the way to an entry, and how many quick double taps from there on are too many. */
+const ways: readonly (readonly [what: string, taps: number, way: (player: Player) => Promise<unknown>])[] = [
+  ['a card', 2, (player) => through(player, /^Specials/, /^Privilege cards/)],
+  ['all packs', 2, (player) => through(player, /^Specials/, /^Three days/)],
+  ['the first gift', 3, (player) => to(player, /^Specials/)],
+  ['ten draws', 2, (player) => through(player, /^Specials/, /^Raffle/, /^Festival/, /Draw ten times/)],
+  [
+    'the goods of an order',
+    3,
+    async (player) => {
+      await toBoard(player, { orders_id: 10041 });
+      await player.swipe('right');
+      await player.doubleTap();
+      await player.wait(9000);
+    },
+  ],
+  [
+    'other goods of the pedlar',
+    1,
+    async (player) => {
+      await open(player, 'Shop');
+      await player.doubleTap();
+      await to(player, /Pay for new goods/);
+    },
+  ],
+  [
+    'a new home',
+    2,
+    async (player) => {
+      await player.openOver('Setting');
+      await player.swipe('right');
+      await player.doubleTap();
+      await player.doubleTap();
+    },
+  ],
+  ['sand', 1, (player) => player.openOver('SpeedUp', 60_000, game.ServerTimeManager.serverTime, 0, spendSand)],
+];
+/** For nothing that the server knows of. */
+function spendSand(count: number): void {
+  expectConsole('Received Error Message');
+  game.SenderService.C2S_UseItem({ item_id: SAND, use_count: count });
+}
+
+test.each(ways)('by ear: %s', async (_, taps, way) => {
+  const player = await Player.blind({ level: 12, gems: 5000, items: { [SAND]: 100 } });
+  await way(player);
+  const hasPaid = purse(player);
+  for (let i = 0; i < taps; i++) await player.doubleTap();
+  expect(hasPaid()).toBe(false);
+  await player.learnPrice();
+  await player.doubleTap();
+  expect(hasPaid()).toBe(true);
+});
+
+test.each([
+  ['the $68 card', 100, 1400],
+  ['the $12 packs', 300, 560],
+  ['the $30 card', 600, 740],
+])('by sight a double click on an entry of "Specials" orders nothing: %s', async (_, scrolled, y) => {
+  const player = await Player.sighted({ level: 12 });
+  await player.fingers.longPress(40, { x: 60, y: 530 });
+  await player.wait(1200);
+  await player.fingers.drag({ x: 360, y: 1200 }, { x: 360, y: 1200 - scrolled }, { ms: 500 });
+  await player.wait(1500);
+  const hasPaid = purse(player);
+  for (let i = 0; i < 2; i++) {
+    stage.touch('down', 1, 360, y);
+    await player.wait(40);
+    stage.touch('up', 1, 360, y);
+    await player.wait(300);
+  }
+  expect(hasPaid()).toBe(false);
+});

@@ -1,0 +1,202 @@
+// A touch acts on what was there when it began. What has come in its place is told first.
+import { expect, test } from 'vitest';
+import { complete, place } from '../../../server/place.ts';
+import type { Role } from '../../../server/role.ts';
+import { game } from '../../../src/core/game.ts';
+import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+import { Client } from '../../server/client.ts';
+import { act, openList } from '../minigame/play.ts';
+import { toBoard, toBounties } from '../order/board.ts';
+
+const PANCAKES = 102007;
+const GEMS = 104;
+const two = { orders_id: 10041 };
+const six = { orders_id: 10043 };
+const soon = (player: Player) => ({ refresh_time: player.servers.game.world.now + 20 });
+const role = (player: Player) => player.servers.game.world.role('pat', 1) as Role;
+const focused = () => game.PanelManager.curCtrl?.getTTS() ?? '';
+
+test('by ear the order that was heard is the one that is handed over', async () => {
+  const player = await Player.blind({ level: 9, items: { [PANCAKES]: 90 } });
+  await toBoard(player, { ...two, refresh_time: player.servers.game.world.now + 8 }, { orders_id: 10003 });
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.wait(9000);
+  player.heard();
+  await player.doubleTap();
+  expect([player.sent().includes('C2S_OrdersReceiveReward'), player.heard()]).toEqual([false, focused()]);
+});
+
+/** What opens, and what its button would do to the order or bounty that has come meanwhile. */
+const questions: readonly (readonly [what: string, open: string, confirm: string])[] = [
+  ['handed over', 'Order.Bg_2.Reward.submitBtn', 'TextBox.Confirm'],
+  ['bought for', 'Order.Bg_2.Reward.submitBtn', 'Cost.BuyBtn'],
+  ['swapped', 'Order.Bg_2.Reward.RefreshBtn', 'Box.SelectCardConfirmBtn'],
+];
+test.each(questions)('an order that has just come is not %s', async (what, open, confirm) => {
+  const player = await Player.sighted({
+    gems: 100,
+    cards: { 1004: 5 },
+    items: what === 'bought for' ? {} : { [PANCAKES]: 30 },
+  });
+  await act(player, ({ role }) => {
+    role.ordersFinished.day = { 0: 3 };
+  });
+  await toBoard(player, { ...two, ...soon(player) }, six);
+  await player.tap(open);
+  await player.wait(25_000);
+  const { seq_id } = role(player).orders[0] ?? {};
+  expectConsole('"error_code":203');
+  // Whoever was told by then that it is gone finds no button any more.
+  await player.tap(confirm).catch(() => {});
+  await player.wait(500);
+  const { orders, items, currencies } = role(player);
+  expect([orders[0]?.seq_id, items[PANCAKES], currencies[GEMS]]).toEqual([
+    seq_id,
+    what === 'bought for' ? undefined : 30,
+    100,
+  ]);
+});
+
+test('a bounty that has just come is not swapped', async () => {
+  const player = await Player.sighted({ items: {}, cards: { 1004: 3 } });
+  await toBounties(player, { task_id: 1, task_type: 1, ...soon(player) });
+  await player.tap('OrderPlace.List_Order.0.BtnCheck');
+  await player.tap('BountyDetail.GiveUpBtn');
+  await player.wait(25_000);
+  const came = role(player).bounties.tasks[0]?.seq_id;
+  expectConsole('"error_code":203');
+  await player.tap('Box.SelectCardConfirmBtn').catch(() => {});
+  expect(role(player).bounties.tasks[0]?.seq_id).toBe(came);
+});
+
+test('by ear news that came between two taps are heard', async () => {
+  const player = await Player.blind();
+  const tap = async () => {
+    stage.touch('down', 1, 360, 780);
+    await player.wait(40);
+    stage.touch('up', 1, 360, 780);
+  };
+  await tap();
+  const reward_currency = [{ currency_id: 102, currency_count: 5 }];
+  const reward_info = { reward_currency, reward_item: [], reward_sub_attributes: [] };
+  player.servers.game.act('pat', ({ send }) => send('S2C_PushReward', { reward_info }));
+  await player.wait(120);
+  await tap();
+  await player.wait(600);
+  expect([player.panel, player.heard()]).toEqual([
+    'RewardDialog',
+    expect.stringMatching(/You received,5 Coins[^\n]*$/),
+  ]);
+});
+
+test('by ear a thought is read before it can be popped', async () => {
+  const player = await Player.blind({ language: 'zh' });
+  await act(player, ({ role }) => {
+    role.currencies[111] = 100;
+  });
+  await openList(player);
+  await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  while (!(game.PanelManager.curCtrl as unknown as { canMove: boolean }).canMove) await player.wait(100);
+  await player.wait(1500);
+  const rows = game.JsonTool.getExcelData('DistractingGamePool');
+  const isGloomy = () =>
+    rows.some(
+      ({ type, textId }) => type === 2 && game.StringUtil.getString('TextDistractingGame', textId) === focused(),
+    );
+  for (let i = 0; i < 9 && !isGloomy(); i++) {
+    await player.swipe('right');
+    await player.wait(1200);
+  }
+  await player.doubleTap();
+  await player.wait(1500);
+  expect(player.heard().split('\n').at(-1)).toBe(focused());
+});
+
+/** Somebody else, on a connection of their own. */
+async function other(player: Player, name: string): Promise<Client> {
+  const platform_id = name.toLowerCase();
+  player.servers.game.act(platform_id, place({ ...complete, name, level: 12 }));
+  const client = new Client(player.servers.connect(), () => player.wait(0));
+  await client.ask('C2S_EnterGameRequest', { platform_id, server_id: 1 });
+  client.id = client.got('S2C_RoleInfoResponse')?.role_id ?? 0;
+  return client;
+}
+
+test('what was written to somebody is gone with the conversation, and is told before it is sent', async () => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await other(player, 'Bob');
+  await bob.ask('C2S_Friend_Apply', { targetId: game.RoleManager.getRoleId() });
+  game.SenderService.C2S_Friend_Agree({ targetId: bob.id, agree: 1 });
+  await visit(player, 'Chat', [103, bob.id]);
+  const field = () => player.node<TextInput>('Main.InputBox.InputBg.TextInput');
+  field().text = 'My husband has lost his job';
+  await player.swipe('down');
+  await visit(player, 'Chat');
+  expect(field().text).toBe('');
+  await player.doubleTap();
+  for (let i = 0; i < 4; i++) await player.swipe('right');
+  field().text = 'Good day';
+  player.heard();
+  await player.doubleTap();
+  expect([player.heard(), player.asked('C2S_Chat')]).toEqual(['Send,Good day', undefined]);
+  await player.doubleTap();
+  expect(player.asked('C2S_Chat')).toMatchObject({ message: 'Good day' });
+});
+
+test('by ear in a full town chat a double tap means the line that was heard', async () => {
+  useRandom(() => 0.99);
+  const player = await Player.blind({ level: 12 });
+  const [bob, eve] = [await other(player, 'Bob'), await other(player, 'Eve')];
+  const line = { role_id: 7, role_name: 'Cook', serverId: 1 };
+  const message_list = Array.from({ length: 100 }, (_, i) => ({ ...line, message: `line ${i}`, sendTs: 1000 + i }));
+  player.servers.game.say('S2C_GetWorldChatMessage', { message_list } as never);
+  await player.wait(0);
+  await visit(player, 'Chat');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  await bob.ask('C2S_Chat', { chat_type: 101, message: 'one' });
+  await player.wait(11_000);
+  await player.swipe('right');
+  expect(player.heard()).toContain('Bob');
+  await eve.ask('C2S_Chat', { chat_type: 101, message: 'two' });
+  await player.doubleTap();
+  useRandom();
+  expect([player.asked('C2S_Role_Detail'), player.heard()]).toEqual([undefined, expect.stringContaining('Eve')]);
+});
+
+test('by ear a blocked player is named before they are unblocked', async () => {
+  const player = await Player.blind({ level: 12 });
+  player.servers.game.act('pat', ({ role }) => void role.friends.blocked.push(1001, 1002, 1003));
+  await visit(player, 'Chat', [103]);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  const blocked = () => role(player).friends.blocked.length;
+  await player.doubleTap();
+  await player.wait(2500);
+  player.heard();
+  await player.doubleTap();
+  expect([blocked(), player.heard()]).toEqual([2, focused()]);
+});
+
+test('by sight an impatient tap helps nobody whose call has just moved up', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 50 }, level: 8 });
+  const { game: server, line } = player.servers;
+  for (const name of ['sam', 'kim']) {
+    server.act(name, place({ ...complete, name }));
+    server.act(name, ({ role }) => void Object.assign(role.orders[0] ?? {}, { orders_id: 10041, state: 1 }));
+    server.act('pat', ({ role }) => void role.friends.list.push(server.world.role(name, 1)?.info.role_id ?? 0));
+  }
+  await visit(player, 'OrderHelp');
+  await player.wait(800);
+  line.delay = 150;
+  await player.tap('List_3.0.Button_List_3');
+  await player.wait(50);
+  await player.tap('List_3.0.Button_List_3');
+  await player.wait(1500);
+  expect(role(player).helps.given).toBe(1);
+});
