@@ -13,7 +13,7 @@ import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
 import { total } from '../../rules/total.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { lackWords, owned } from '../shared/price.ts';
 
 /** The types of buildings: what they are called, and how they are heard. */
 export const tabs = [
@@ -116,6 +116,7 @@ export class CreateBuildingMethod extends PanelMethod {
         'CreateButton',
         words(kind.nameId),
         ...(cost.length ? [spoken(11016, game.ItemManager.getListTTSByItemList(cost))] : []),
+        ...lackWords(cost),
         ...(time ? [spoken(10532, game.Utilities.formatCountdownTwoUnits(time))] : []),
         spoken(10533),
         // The guide lets nobody go back.

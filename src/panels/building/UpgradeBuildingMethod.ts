@@ -8,7 +8,7 @@ import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { colors, owned } from '../shared/price.ts';
+import { colors, lackWords, owned } from '../shared/price.ts';
 import { townValues } from './townValues.ts';
 
 type Level = Tables['BuildingLevel'];
@@ -105,6 +105,7 @@ export class UpgradeBuildingMethod {
         ...earningsOf(building, next).map(({ time, count, table }) => spoken(11660, time, soMany(count, table))),
         spoken(10642),
         game.ItemManager.getListTTSByItemList(costOf(building)),
+        ...lackWords(costOf(building)),
         ...(unmet ? [unmet.tts] : []),
         spoken(10141),
         spoken(10094),

@@ -6,7 +6,7 @@ import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { CountArgs, DialogArgs, PayArgs, Question } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
-import { priceCells } from '../shared/price.ts';
+import { lackWords, priceCells } from '../shared/price.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** The box of each type. */
@@ -131,7 +131,7 @@ export class DialogMethod extends ItemDialog {
       case 6: {
         const costs = game.ItemManager.getListByArray(priceOf(opened[1].data));
         const price = game.ItemManager.getListTTSByItemList(costs);
-        return [{ ...entry('ConfirmButton', opened[1].TTS, price, spoken(10032)), price }];
+        return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lackWords(costs), spoken(10032)), price }];
       }
       case 7:
         return DialogMethod.contentEntries(opened[1], 'CloseButton');

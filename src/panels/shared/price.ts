@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
@@ -17,6 +17,12 @@ export function owned({ count, havingCount = 0 }: RewardEntry): string {
 
 /** Something that is needed, as it is looked at: with how much the player has of it. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
+
+/** What is heard after a price: how much the player has of that of which it is too little. */
+export function lackWords(price: readonly RewardEntry[]): string[] {
+  const lacking = price.filter(({ count, havingCount = 0 }) => havingCount < count);
+  return lacking.length ? [spoken(11780, game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))] : [];
+}
 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
 

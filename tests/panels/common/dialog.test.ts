@@ -268,7 +268,9 @@ test('a price is paid only when its conditions are met and all is there', async 
   const player = await Player.blind({ coins: 800, items: { [BRICKS]: 12 } });
   const pay = vi.fn();
   await ask(player, 6, price(20), pay);
-  expect(player.heard()).toBe('New land,Required,500 Coins,30 Bricks,Double tap to confirm, swipe up to go back');
+  expect(player.heard()).toBe(
+    'New land,Required,500 Coins,30 Bricks,you have 12 Bricks,Double tap to confirm, swipe up to go back',
+  );
   await player.doubleTap();
   expect(player.heard()).toBe('Reach player level 20 first');
   await ask(player, 6, price(1), pay);

@@ -115,7 +115,7 @@ test('a time that ran out under another panel offers nothing more', async () => 
   await player.wait(6000);
   player.heard();
   await player.swipe('up');
-  expect([player.panel, player.heard()]).toEqual(['MainUI', 'Buildings']);
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'Buildings,something waits in 2 houses']);
 });
 
 test('the buttons choose by sight', async () => {

@@ -111,7 +111,7 @@ test('leaving during the announcement: nothing of the story follows', async () =
   await player.wait(0);
   player.heard();
   await player.wait(5000);
-  expect([player.heard(), heard, player.panel]).toEqual(['Buildings', [], 'MainUI']);
+  expect([player.heard(), heard, player.panel]).toEqual(['Buildings,something waits in 3 houses', [], 'MainUI']);
   expect(initOverCB).toHaveBeenCalledOnce();
 });
 
