@@ -7,7 +7,7 @@ import { rowsBy } from '../src/rules/rowsBy.ts';
 import { buildingScore } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
 import { scoresOf } from './features/scores.ts';
-import { remembered } from './remembered.ts';
+import { allRemembered, remembered } from './remembered.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
 import { begin, type Townsperson, townspeople } from './townspeople.ts';
@@ -76,8 +76,7 @@ const player = remembered((role: Role): Contender => {
   };
 });
 
-/** Those who play on this game server, as a moment finds them. */
-const playersIn = new WeakMap<readonly Role[], readonly Contender[]>();
+const playersOf = allRemembered(player);
 
 const districtsBy = rowsBy((row: Tables['RegionCityCfg']) => row.isQuarrow === 2);
 
@@ -120,10 +119,8 @@ function townOf(turn: Turn): readonly Contender[] {
 
 /** All players of the game server and the townspeople, as they are now. */
 export function contenders(turn: Turn): Contender[] {
-  const players = playersIn.get(turn.players) ?? turn.players.map(player);
-  playersIn.set(turn.players, players);
   const own = turn.role.info.role_id;
-  return [player(turn.role), ...players.filter(({ who }) => who.role_id !== own), ...townOf(turn)];
+  return [player(turn.role), ...playersOf(turn.players).filter(({ who }) => who.role_id !== own), ...townOf(turn)];
 }
 
 type Kind = (typeof BOARD)[keyof typeof BOARD];

@@ -1,9 +1,22 @@
 /** Counts something of what may be frozen, as all roles are that are kept: then it never changes, and is counted once. */
-export function remembered<K extends object, T>(count: (one: K) => T): (one: K) => T {
+export function remembered<K extends object, T extends {}>(count: (one: K) => T): (one: K) => T {
   const known = new WeakMap<K, T>();
   return (one) => {
-    if (!Object.isFrozen(one)) return count(one);
-    if (!known.has(one)) known.set(one, count(one));
-    return known.get(one) as T;
+    const before = known.get(one);
+    if (before !== undefined) return before;
+    const now = count(one);
+    if (Object.isFrozen(one)) known.set(one, now);
+    return now;
+  };
+}
+
+/** The same for all of a list that hardly changes from one time to the next: only who is new in their place is looked at. */
+export function allRemembered<K extends object, T>(count: (one: K) => T): (list: readonly K[]) => readonly T[] {
+  let before: readonly K[] = [];
+  let results: readonly T[] = [];
+  return (list) => {
+    if (list !== before) results = list.map((one, i) => (one === before[i] ? (results[i] as T) : count(one)));
+    before = list;
+    return results;
   };
 }

@@ -20,6 +20,9 @@ import { asRow, kinds, type Row, type Store } from './store.ts';
 /** What keeps the game from running, in plain words. */
 export class Hindrance extends Error {}
 
+/** Another game has the file. */
+export class Occupied extends Hindrance {}
+
 /** By how an error's code begins. */
 const causes: Readonly<Record<string, string>> = {
   ENOSPC: 'the disk is full',
@@ -155,7 +158,7 @@ export class Saves implements Store {
       return act();
     } catch (error) {
       if (codeOf(error).startsWith('SQLITE_BUSY'))
-        throw new Hindrance(`Another game is running with ${this.file}. Play there, or stop it first.`);
+        throw new Occupied(`Another game is running with ${this.file}. Play there, or stop it first.`);
       throw new Hindrance(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
     }
   }

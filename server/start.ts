@@ -4,7 +4,7 @@ import { Saves } from './saves.ts';
 import { GameServer } from './server.ts';
 import { World } from './world.ts';
 
-export { Hindrance } from './saves.ts';
+export { Hindrance, Occupied } from './saves.ts';
 
 /** The hour at which few play. */
 const NIGHT = 4;

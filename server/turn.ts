@@ -8,6 +8,7 @@ import type { Deeds } from './deeds.ts';
 import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import { refuse } from './refusal.ts';
+import { allRemembered } from './remembered.ts';
 import { FOR_GOOD, type Role } from './role.ts';
 import { seal } from './seal.ts';
 import type { Shelf } from './shelf.ts';
@@ -27,10 +28,11 @@ const ENDLESS = 100_000;
 export function nextDue(features: readonly Feature[], role: Role): { due: Due; time: number } | undefined {
   if (!isComplete(role)) return;
   let next: { due: Due; time: number } | undefined;
-  for (const due of features.flatMap((feature) => feature.due ?? [])) {
-    const time = due.when(role);
-    if (time !== undefined && !(next && next.time <= time)) next = { due, time };
-  }
+  for (const { due: all = [] } of features)
+    for (const due of all) {
+      const time = due.when(role);
+      if (time !== undefined && !(next && next.time <= time)) next = { due, time };
+    }
   return next;
 }
 
@@ -39,6 +41,10 @@ export interface News {
   readonly message: Message;
   readonly isFor: (role: Role) => boolean;
 }
+
+/** Where somebody can be met. */
+const serverOf = (role: Role): number => (isComplete(role) ? role.info.server_id : 0);
+const serversOf = allRemembered(serverOf);
 
 /** What several turns share that happen together: all of them, or none. */
 export class Moment {
@@ -68,11 +74,14 @@ export class Moment {
 
   /** Everybody on this game server. */
   get players(): readonly Role[] {
-    this.#players ??= this.people.all.filter(this.isPlayer);
+    if (this.#players) return this.#players;
+    const { all } = this.people;
+    const servers = serversOf(all);
+    this.#players = all.filter((_, i) => servers[i] === this.server);
     return this.#players;
   }
 
-  readonly isPlayer = (role: Role): boolean => role.info.server_id === this.server && isComplete(role);
+  readonly isPlayer = (role: Role): boolean => serverOf(role) === this.server;
 
   /** Lets a role take part. First everything happens that has fallen due for it. */
   turn(role: Role): Turn {

@@ -1,3 +1,4 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { settings } from '../server/settings.ts';
 import { build } from './build/index.ts';
@@ -31,11 +32,16 @@ const client: ClientOptions = {
 };
 process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
 
+/** Tells whoever starts the game twice where it is. */
+const note = 'saves/address.txt';
+
 await build();
 // The server speaks the protocol that has just been built.
-const { startServers, Hindrance } = await import('../server/start.ts');
+const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
 await startServers(Number(port), 'saves/town.db').catch((error) => {
-  if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
+  if (error instanceof Occupied && existsSync(note))
+    console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
+  else if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
   else if (error.code !== 'EADDRINUSE') throw error;
   else
     console.error(`
@@ -49,6 +55,7 @@ settings.areAllDevelopers = true;
 // The page keeps its address, unless another game has it.
 const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
+writeFileSync(note, address + bySight);
 // What went wrong in one place ends the game for nobody.
 process.on('uncaughtException', (error) => console.error(error));
 console.log(`

@@ -11,6 +11,7 @@ import { APPLICATIONS, GiftState, MOST_BLOCKED, MOST_FRIENDS, Relation, Reply } 
 import type { Feature } from '../feature.ts';
 import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
+import { allRemembered } from '../remembered.ts';
 import type { Role } from '../role.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
@@ -116,10 +117,10 @@ function ask(turn: Turn, id: number): void {
 }
 
 /** The nearest by level of those who fit. There may be thousands, so only these are looked at closely. */
-function nearest<T>(people: readonly T[], own: number, levelOf: (one: T) => number, fits: (one: T) => boolean): T[] {
+function nearest<T>(people: readonly T[], own: number, levels: readonly number[], fits: (one: T) => boolean): T[] {
   const byDistance: T[][] = [];
-  for (const one of people) {
-    const distance = Math.abs(levelOf(one) - own);
+  for (const [i, one] of people.entries()) {
+    const distance = Math.abs((levels[i] ?? 0) - own);
     byDistance[distance] ??= [];
     byDistance[distance].push(one);
   }
@@ -139,21 +140,20 @@ function isStrangerTo({ friends, info }: Role): (id: number) => boolean {
   return (id) => !known.has(id);
 }
 
+const levelsOf = allRemembered(({ info }: Role) => info.level);
+
 function nearPlayers({ role, players }: Turn): friendInfo[] {
   const isStranger = isStrangerTo(role);
   const hasAsked = ({ friends }: Role) => friends.applications.some(({ id }) => id === role.info.role_id);
   const fits = (player: Role) => isStranger(player.info.role_id) && !hasAsked(player);
-  return nearest(players, role.info.level, ({ info }) => info.level, fits).map(asPerson);
+  return nearest(players, role.info.level, levelsOf(players), fits).map(asPerson);
 }
 
 function nearTownspeople(turn: Turn): friendInfo[] {
   const isStranger = isStrangerTo(turn.role);
-  return nearest(
-    townspeople(turn),
-    turn.role.info.level,
-    ({ level }) => level,
-    ({ roleId }) => isStranger(roleId),
-  );
+  const people = townspeople(turn);
+  const levels = people.map(({ level }) => level);
+  return nearest(people, turn.role.info.level, levels, ({ roleId }) => isStranger(roleId));
 }
 
 /** One of the townspeople would like to be friends. */

@@ -11,7 +11,7 @@ import type { Role } from '../role.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { nextDay } from './days.ts';
+import { isToday } from './days.ts';
 import { post } from './mails.ts';
 
 declare module '../role.ts' {
@@ -93,8 +93,7 @@ export const ranks: Feature = {
       const { role } = turn;
       role.ranks.worships = [];
       const people = contenders(turn);
-      // Nobody has seen them on the days that have passed meanwhile.
-      if (nextDay(turn.now) > turn.until) rankBuildings(turn, people);
+      if (isToday(turn)) rankBuildings(turn, people);
       if (isOpen(role, row('FunctionOpen', FEATURE.ranks))) for (const id of DAILY) payPlace(turn, id, people);
     },
     // Before the player hears of the building.

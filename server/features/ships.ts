@@ -15,7 +15,7 @@ import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { nextDay } from './days.ts';
+import { isToday, nextDay } from './days.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -137,6 +137,7 @@ export const ships: Feature = {
     /** Each ship can make all its voyages again. What is still open is asked for elsewhere. */
     newDay(turn) {
       const { role, now } = turn;
+      if (!isToday(turn)) return;
       for (const ship of role.ships) {
         ship.shipping_num = 0;
         for (const load of ship.orders_list)

@@ -84,7 +84,7 @@ describe('frames', () => {
     const logged = vi.spyOn(console, 'log');
     await link.start();
     const { SenderService } = game;
-    SenderService.C2S_EnterGameRequest({ ticket: 'ann-ticket', ai: 'pannock' });
+    SenderService.C2S_EnterGameRequest({ platform_id: 'ann-ticket', ticket: 'ann-ticket', ai: 'pannock' });
     SenderService.C2S_CdkExchange({ cdk_code: 'GIFT-CODE' });
     SenderService.C2S_Chat({ chat_type: 103, message: 'between us' });
     SenderService.C2S_Chat({ chat_type: 101, message: 'hello town' });

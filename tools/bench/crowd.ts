@@ -1,0 +1,49 @@
+import { answers } from '../../server/answers.ts';
+import { complete, place } from '../../server/place.ts';
+import { asRow, type Store } from '../../server/store.ts';
+import type { Turn } from '../../server/turn.ts';
+import { World } from '../../server/world.ts';
+import type { Row } from '../bench.ts';
+
+const TIMES = 50;
+
+/** A game server that knows so many players: p0, p1 and so on. */
+function serverOf(count: number): World {
+  const world = new World();
+  world.login('p');
+  world.play('p', 1, place({ ...complete, level: 9 }));
+  const role = world.role('p', 1);
+  if (!role) throw new Error('nobody has begun');
+  const players = Array.from({ length: count }, (_, i) => i);
+  const account = (id: number) => ({ name: `p${id}`, id, lastServer: 1, roles: [id + 100_001] });
+  const kept: Partial<Record<string, unknown[]>> = {
+    account: players.map((id) => asRow('account', id, account(id))),
+    role: players.map((id) => {
+      const role_id = id + 100_001;
+      return asRow('role', role_id, { ...role, info: { ...role.info, role_id, name: `Player${id}` } });
+    }),
+  };
+  return new World({ read: (kind) => (kept[kind] ?? []) as ReturnType<Store['read']>, write() {} });
+}
+
+/** What requests cost that look at everybody, with 5,000 players to 10. */
+export async function crowd(): Promise<Row[]> {
+  const [few, many] = [serverOf(10), serverOf(5000)];
+  const cost = (world: World, act: (turn: Turn) => void): number => {
+    const times = Array.from({ length: TIMES }, (_, i) => {
+      const start = performance.now();
+      world.play(`p${i % 10}`, 1, act);
+      return performance.now() - start;
+    });
+    return times.sort((a, b) => a - b)[TIMES / 2] ?? 0;
+  };
+  const row = (name: string, act: (turn: Turn) => void): Row => ({
+    name: `${name} with 5,000 players, to 10`,
+    value: cost(many, act) / cost(few, act),
+    limit: 4,
+  });
+  return [
+    row('entering', (turn) => answers.C2S_EnterGameRequest?.(turn, { relink: false } as never)),
+    row('a rank board', (turn) => answers.C2S_GetRankList?.(turn, { rank_id: 101 } as never)),
+  ];
+}
