@@ -11,19 +11,26 @@ import './services.ts';
 
 /**
  * What the button says that starts the game, and what it tells a screen reader: on a desktop which keys stand for the
- * gestures of which the game speaks, on a phone how these reach the game.
+ * gestures of which the game speaks, on a phone how these reach the game. The last one shows while nothing arrives.
  */
 const startTexts = {
   en: [
     'Start game',
     'Arrow keys swipe, Enter double taps.',
     'When the game speaks, turn off your screen reader, or it keeps your swipes.',
+    'No connection. Trying again…',
   ],
-  'zh-Hans': ['开始游戏', '方向键代替滑动，回车键代替双击。', '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。'],
+  'zh-Hans': [
+    '开始游戏',
+    '方向键代替滑动，回车键代替双击。',
+    '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。',
+    '没有网络，正在重试…',
+  ],
   'zh-Hant': [
     '開始遊戲',
     '方向鍵代替滑動，Enter 鍵代替點兩下。',
     '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
+    '沒有網路，正在重試…',
   ],
 } as const;
 
@@ -36,7 +43,7 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone] = startTexts[pageLanguage()];
+const [label, keys, phone, offline] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 button.textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
@@ -50,6 +57,20 @@ async function untilHere(load: () => Promise<unknown>): Promise<void> {
     } catch {
       await new Promise<void>((resolve) => void clock.after(5000, resolve));
     }
+}
+
+/** As long as the game can neither speak nor draw, the page says why nothing happens. */
+async function loadAloud(load: () => Promise<unknown>): Promise<void> {
+  const notice = document.createElement('div');
+  Object.assign(notice, { id: 'coming', role: 'alert', textContent: offline });
+  await untilHere(() =>
+    load().catch((error) => {
+      // The start button says enough.
+      if (!button.isConnected) document.body.append(notice);
+      throw error;
+    }),
+  );
+  notice.remove();
 }
 
 /** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
@@ -69,7 +90,7 @@ function playShell(message: string): string | null {
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
   device.shell ??= { call: playShell };
-  const first = untilHere(loadFirst).then(() => {
+  const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
     // Now the line is free for most of what the next screens need.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);

@@ -18,7 +18,7 @@ const TAP_SLOP = 25;
 const SWIPE_THRESHOLD = 120;
 
 const STORAGE_KEY = 'AccessHandler_Settings';
-const readSettings = () => readStored<{ a11yMask: boolean }>(STORAGE_KEY);
+const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });
 
 type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 

@@ -31,7 +31,7 @@ export class SoundManager {
   }
 
   #useStored(): void {
-    const stored = readStored<typeof defaults>(STORAGE_KEY);
+    const stored = readStored(STORAGE_KEY, defaults);
     const { bgmVolume, bgmMuted, effectVolume, effectMuted } = { ...defaults, ...stored };
     Object.assign(sound.music, { volume: bgmVolume / 100, muted: bgmMuted });
     Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });

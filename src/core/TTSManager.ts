@@ -182,23 +182,23 @@ export class TTSManager {
 
   /** Tells the shell how the player wants to hear it. */
   initFromStorage(): void {
-    const { volume, speed } = readStored<Settings>(STORAGE_KEY) ?? defaults;
+    const { volume, speed } = readStored(STORAGE_KEY, defaults) ?? defaults;
     if (volume !== undefined) this.setTTSVolume(volume);
     if (speed !== undefined) this.setTTSSpeed(speed);
   }
 
   getTTSVolume(): number {
-    return readStored<Settings>(STORAGE_KEY)?.volume ?? defaults.volume;
+    return readStored(STORAGE_KEY, defaults)?.volume ?? defaults.volume;
   }
 
   getTTSSpeed(): number {
-    return readStored<Settings>(STORAGE_KEY)?.speed ?? defaults.speed;
+    return readStored(STORAGE_KEY, defaults)?.speed ?? defaults.speed;
   }
 
   setTTSVolume(volume: number): void {
     if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.SetTTSVolume_Android, { volume });
     if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.SetTTSVolume_IOS, { volume });
-    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY), volume });
+    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY, defaults), volume });
   }
 
   setTTSSpeed(speed: number): void {
@@ -207,7 +207,7 @@ export class TTSManager {
       JsToNativeBySync(JSToNativeType.SetTTSTextScale_Android, { scale: 1 + Math.round(speed / 5) });
     }
     if (device.system.name === 'ios') JsToNativeBySync(JSToNativeType.SetTTSSpeed_IOS, { speed });
-    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY), speed });
+    writeStored(STORAGE_KEY, { ...readStored(STORAGE_KEY, defaults), speed });
   }
 
   #end(request?: number | string): void {

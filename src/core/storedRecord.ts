@@ -11,10 +11,17 @@ function read(key: string): unknown {
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The record kept on the device under a key. Damaged text reads as missing. */
-export function readStored<T extends object>(key: string): Partial<T> | undefined {
+const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
+
+/** The record kept on the device under a key. Damaged text reads as missing, and so does a member of another kind than usual. */
+export function readStored<T extends object>(key: string, usual: T): Partial<T> | undefined {
   const value = read(key);
-  return isRecord(value) ? value : undefined;
+  if (!isRecord(value)) return undefined;
+  const kinds = new Map(Object.entries(usual).map(([name, member]) => [name, kindOf(member)]));
+  const members = Object.entries(value).filter(
+    ([name, member]) => (kinds.get(name) ?? kindOf(member)) === kindOf(member),
+  );
+  return Object.fromEntries(members) as Partial<T>;
 }
 
 /** The list of records kept there; an empty one when it is missing. */

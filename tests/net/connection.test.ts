@@ -169,16 +169,27 @@ describe('a connection that is lost', () => {
     expect([link.calls, link.dialogs]).toEqual([[10_000], []]);
   });
 
-  test('what one moment asks for is one request', async () => {
+  test('what one press asks for is one request, though code takes its time', async () => {
     await link.start();
+    link.time.pace = 1;
     link.up = false;
     await link.drop();
     expectConsole('Send attempt while disconnected');
     await link.time.advance(500);
     link.up = true;
     for (let i = 0; i < 5; i++) game.SenderService.C2S_GetMailList();
+    link.time.pace = 0;
     await link.time.advance(20_000);
-    expect([link.calls, link.dialogs]).toEqual([[0, 500], []]);
+    expect([link.calls.length, link.dialogs]).toEqual([2, []]);
+  });
+
+  test('on a slow line a call may take longer than the pause before the next one', async () => {
+    await link.start();
+    link.line.delay = 2100;
+    await link.drop();
+    await link.time.advance(20_000);
+    expect([game.WebSocketManager.isConnected, link.dialogs]).toEqual([true, []]);
+    expect(link.sent).toContain('C2S_EnterGameRequest');
   });
 
   test('a first call that nobody takes changes nothing, also after one that somebody took', async () => {
@@ -277,6 +288,15 @@ describe('a heartbeat', () => {
     expect(link.sent.at(-1)).toBe('C2S_HeartbeatRequest');
     await link.time.advance(5000);
     expect(link.calls).toEqual(calls);
+  });
+
+  test('whose answer lies waiting while the page stands still is no sign of a dead line', async () => {
+    await link.start();
+    link.line.delay = 80;
+    stage.raise('focus');
+    link.time.stall(10_000);
+    await link.time.advance(20_000);
+    expect(link.calls).toEqual([]);
   });
 
   test('of a lost socket does not tear down the next one', async () => {

@@ -20,6 +20,7 @@ export class Link {
   readonly dialogs: [time: number, code: unknown][] = [];
   /** Whether the server takes calls. */
   up = true;
+  readonly line = { delay: 0 };
   /** Milliseconds until a heartbeat is answered. */
   delay = 0;
   /** The player's step in the guide. */
@@ -94,7 +95,7 @@ export class Link {
   #connect(): Socket {
     this.calls.push(this.#now);
     if (!this.up) return refusedSocket();
-    const [client, server] = socketPair();
+    const [client, server] = socketPair(this.line);
     this.#client = client;
     this.#server = server;
     this.frames = [];

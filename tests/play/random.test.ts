@@ -1,39 +1,51 @@
-// Players who do anything at all, on a slow line that breaks: nothing may fail or fall silent, and the way home stays open.
+// Players who do anything at all, on slow lines that break: nothing fails or falls silent, and the way home stays open.
 import { format } from 'node:util';
-import { onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { complete } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { Button, type Node, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
 import type { Way } from '../harness/fingers.ts';
-import { Player } from '../harness/player.ts';
+import type { Player } from '../harness/player.ts';
+import { openTo, phone, playerAt } from '../start/phone.ts';
 import { Ear } from './ear.ts';
 import { Eye } from './eye.ts';
 
-/** `PLAYERS=20 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
-const { PLAYERS = 6, STEPS = 200, SEED = 1 } = process.env;
+/** `PLAYERS=200 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
+const { PLAYERS = 50, STEPS = 50, SEED = 1 } = process.env;
 
 /** What the client may say on the console: a connection broke, the server refuses, a list hasn't come yet. */
-const usual = /Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮/;
+const usual =
+  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|放鸡蛋太快了/;
 /** Words that were never meant for players. */
 const broken = /undefined|NaN|\$\{|\[object/;
 /** So many gestures by ear without any sound are too many. */
 const SILENCE = 12;
 /** Out of the game, and what can only be played to its end. */
 const outside: readonly (PanelKey | undefined)[] = ['Load', 'ErrorDialog'];
-const binding: readonly (PanelKey | undefined)[] = ['PlotDialog', 'Pannock', 'GamePlay'];
+const binding: readonly (PanelKey | undefined)[] = [
+  'PlotDialog',
+  'GamePlay',
+  'Pannock',
+  'SelectSkin',
+  'Input',
+  'SelectCareer',
+];
 /** Out of either leads a way within so many tries. */
 const TRIES = 300;
 /** How often something happens to the player in place of a gesture. */
-const BAD_LUCK = 0.03;
+const BAD_LUCK = 0.05;
 
 type Deed = (player: Player) => unknown;
 
 const mishaps: readonly (readonly [name: string, happens: Deed])[] = [
   ['is called away', (player) => player.wait(random() * 120_000)],
   ['puts the phone away', putAway],
+  ['is on a page that stands still', ({ time }) => time.stall(random() * 15_000)],
   ['loses the connection', ({ servers }) => servers.restart()],
   ['loses the network', loseNetwork],
+  ['has a line that dies without a word', ({ servers }) => servers.game.cut()],
 ];
 
 async function putAway(player: Player): Promise<void> {
@@ -51,44 +63,96 @@ function loseNetwork({ servers }: Player): void {
 type Habits = readonly (readonly [often: number, name: string, does: Deed])[];
 
 interface Sense {
-  readonly type: TouchType;
-  readonly come: typeof Player.blind;
   readonly habits: Habits;
-  /** From the server page into the game. */
+  /** From the notice or the server page into the game. */
   readonly comeIn: Deed;
   readonly goHome: Deed;
 }
 
 const senses: Readonly<Record<'ear' | 'sight', Sense>> = {
   ear: {
-    type: TouchType.Accessibility,
-    come: Player.blind,
     habits: [
-      [46, 'swipes right', (player) => player.swipe('right')],
+      [41, 'swipes right', (player) => player.swipe('right')],
       [31, 'taps twice', (player) => player.doubleTap()],
       [7, 'swipes left', (player) => player.swipe('left')],
       [6, 'swipes up', (player) => player.swipe('up')],
       [2, 'swipes down', (player) => player.swipe('down')],
       [4, 'swipes with two fingers', (player) => player.swipe(oneOf<Way>(['left', 'right', 'up', 'down']) ?? 'up', 2)],
-      [4, 'explores', (player) => player.explore(someButton())],
+      [5, 'does what was said last', obey],
+      [4, 'explores', ({ fingers }) => fingers.drag({ x: 5, y: 5 }, placeOf(someButton()), { hold: 0, ms: 900 })],
     ],
     comeIn: async (player) => {
       await player.doubleTap();
       await player.wait(3000);
     },
-    goHome: (player) => new Ear(player).go(),
+    goHome: async (player) => {
+      await followGuide(player);
+      await new Ear(player).go();
+    },
   },
   sight: {
-    type: TouchType.Common,
-    come: Player.sighted,
     habits: [
-      [95, 'taps', tapSomething],
+      [90, 'taps', ({ fingers }) => fingers.longPress(50, placeOf(someButton()))],
+      [5, 'holds', ({ fingers }) => fingers.longPress(2000, placeOf(someButton()))],
       [5, 'drags', ({ fingers }) => fingers.drag(somewhere(), somewhere())],
     ],
-    comeIn: (player) => new Eye(player, 3000).follow(/^(Confirm|Start)$/),
-    goHome: leave,
+    comeIn: async (player) => {
+      await player.fingers.longPress(
+        50,
+        placeOf(buttons().findLast((button) => forward.test(button.name) && isOpen(button))),
+      );
+      await player.wait(3000);
+    },
+    goHome: async (player) => {
+      if (game.RookieManager.isRookie()) await new Eye(player).go();
+      else await leave(player);
+    },
   },
 };
+
+/** On the notice, on the server page and in the words that say why the player is out. */
+const forward = /^(ConfirmButton|StartBtn|BackButton)$/;
+
+/** What was heard last. */
+let said = '';
+
+/** Words that name a gesture may be taken at their word. */
+async function obey(player: Player): Promise<void> {
+  await player.learnPrice();
+  said = player.heard().split('\n').at(-1) || said;
+  const way = /\bswipe (right|left|up|down)\b/i.exec(said)?.[1] as Way | undefined;
+  if (!way) return player.doubleTap();
+  player.played();
+  const { panel } = player;
+  await player.swipe(way);
+  if (player.panel === panel && player.played().includes('refuse'))
+    throw new Error(`It was said, and is refused: ${said}`);
+}
+
+/** By ear the words of the guide name the entries that lead on. */
+async function followGuide(player: Player): Promise<void> {
+  const ear = new Ear(player);
+  let before = '';
+  for (let i = 0; i < 90 && game.RookieManager.isRookie(); i++) {
+    await player.wait(9000);
+    player.heard();
+    // Whoever asks for what isn't possible hears the step again.
+    await player.swipe('up');
+    await player.wait(9000);
+    const [words = '', here = ''] = player.heard().split('\n').join(' ').split('Now: ');
+    const named = /\b(?:Open|then|to|tap) (?:the |your )?([A-Z]\w*|main task|school)/g;
+    const names = [...words.matchAll(named)].map(([, name]) => name);
+    const isMeant = (entry: string) => names.some((name) => name && entry.toLowerCase().startsWith(name.toLowerCase()));
+    if (/swipe down/i.test(words)) await player.swipe('down');
+    else if (names.length && !isMeant(here)) await ear.open(new RegExp(`^(${names.join('|')})`, 'i'));
+    else {
+      // What is meant may lie further on.
+      if (words === before) await player.swipe('right');
+      await player.doubleTap();
+    }
+    before = words;
+  }
+}
 
 const somewhere = () => ({ x: random() * stage.width, y: random() * stage.height });
 
@@ -98,30 +162,21 @@ function* buttonsIn(node: Node | undefined): Generator<Node> {
   for (const child of node.nodes) yield* buttonsIn(child);
 }
 
-function someButton(): Node | undefined {
-  const panel = game.PanelManager.curCtrl?.panel;
-  return oneOf([...buttonsIn(panel)]) ?? panel;
-}
-
-const middleOf = (node: Node) => node.toStage(node.width / 2, node.height / 2);
-
-function tapSomething({ fingers }: Player): Promise<void> {
-  const button = someButton();
-  return fingers.longPress(50, button && middleOf(button));
-}
+const buttons = () => [...buttonsIn(game.PanelManager.curCtrl?.panel)];
+const someButton = () => oneOf(buttons());
+const placeOf = (node: Node | undefined) => node?.toStage(node.width / 2, node.height / 2) ?? somewhere();
 
 /** Nothing lies over it. */
 function isOpen(button: Node): boolean {
-  const { x, y } = middleOf(button);
+  const { x, y } = placeOf(button);
   return stage.root.hit(x, y) === button;
 }
 
 /** Presses what closes or leads back; where nothing does, beside all boxes. */
 async function leave(player: Player): Promise<void> {
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
-    const buttons = [...buttonsIn(game.PanelManager.curCtrl?.panel)];
-    const way = buttons.findLast((button) => /Close|Back/.test(button.name) && isOpen(button));
-    await player.fingers.longPress(50, way ? middleOf(way) : { x: 20, y: 20 });
+    const way = buttons().findLast((button) => /Close|Back/.test(button.name) && isOpen(button));
+    await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
   if (player.panel !== 'MainUI') throw new Error(`No way leads home from ${player.panel}`);
@@ -138,28 +193,50 @@ function choose(habits: Habits): [name: string, does: Deed] {
 
 /** Chance, the same for the same player. */
 function dice(seed: number): () => number {
-  let last = seed;
+  let last = seed * 7919;
   return () => {
     last = (last * 48_271) % 2_147_483_647;
     return last / 2_147_483_647;
   };
 }
 
-async function play({ type, come, habits, comeIn, goHome }: Sense): Promise<void> {
-  const player = await come({ level: oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 });
-  player.servers.line.delay = oneOf([0, 100, 600]) ?? 0;
-  player.time.pace = 1;
+/** Where they begin: in the middle of the game, in their first minutes, or with nothing but a phone. */
+const starts = [
+  () => ({ ...complete, level: oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 }),
+  () => ({ avatar: 102, name: 'Pat', tutorial: 4, career: 101, guide: 0 }),
+  () => oneOf([undefined, { avatar: 102 }, { avatar: 102, name: 'Pat', tutorial: 4 }]),
+] as const;
+
+/** What the client believes to be so. */
+function known(): object {
+  const { CardManager, ItemManager, RoleManager, SceneManager } = game;
+  const plain = <T extends object>(list: readonly T[], ...names: (keyof T)[]) =>
+    list.map((one) => names.map((name) => one[name]).join()).sort();
+  return {
+    level: RoleManager.getLevel(),
+    task: RoleManager.getMainTaskInfo()?.currTaskId,
+    items: plain(ItemManager.getAllItems(), 'id', 'count'),
+    currencies: plain(ItemManager.getAllCurrencies(), 'id', 'count'),
+    cards: plain(CardManager.getAllCards(), 'id', 'level'),
+    buildings: plain(SceneManager.getBuildingList(), 'id', 'buildingId', 'level', 'state'),
+  };
+}
+
+async function play(type: TouchType, start: number): Promise<void> {
   const faults: string[] = [];
   console.warn = console.error = (...parts: unknown[]) => {
     const line = format(...parts);
     if (!usual.test(line)) faults.push(line);
   };
+  const player = playerAt(starts[start % starts.length]?.());
+  player.servers.line.delay = oneOf([0, 80, 600]) ?? 0;
+  await openTo(player, `${phone}&istouch=${type === TouchType.Accessibility ? 1 : 0}`);
 
   const trail: string[] = [];
   let silent = 0;
+  // The settings let players change over to the other sense.
+  const sense = () => senses[game.AccessHandler.isAccessibility ? 'ear' : 'sight'];
   const go = async (name: string, does: Deed) => {
-    // The settings let players change over to the other sense.
-    if (game.TouchHandler.operationMode !== type) game.TouchHandler.operationMode = type;
     trail.push(`${player.panel}: ${name}`);
     try {
       await does(player);
@@ -167,34 +244,47 @@ async function play({ type, come, habits, comeIn, goHome }: Sense): Promise<void
       faults.push(format(error));
     }
     const heard = player.heard();
-    silent = heard || player.played().length || type === TouchType.Common ? 0 : silent + 1;
+    said = heard.split('\n').at(-1) || said;
+    silent = heard || player.played().length || sense() === senses.sight ? 0 : silent + 1;
     if (silent >= SILENCE) faults.push('Nothing is heard any more');
     faults.push(...[heard, ...player.texts()].filter((text) => broken.test(text)));
     if (faults.length) throw new Error(`${faults.join('\n')}\nafter ${trail.slice(-12).join(', ')}`);
   };
 
   const isOut = () => outside.includes(player.panel);
+  const doAnything = () => (isOut() ? go('comes in', sense().comeIn) : go(...choose(sense().habits)));
   for (let step = 0; step < Number(STEPS); step++) {
-    if (isOut()) await go('comes in again', comeIn);
-    else await go(...((random() < BAD_LUCK && oneOf(mishaps)) || choose(habits)));
+    const mishap = random() < BAD_LUCK && oneOf(mishaps);
+    if (mishap) await go(...mishap);
+    else await doAnything();
   }
   await go('waits', () => player.wait(20_000));
-  for (let tries = 0; isOut() || binding.includes(player.panel); tries++) {
+  // The tutorial game has to be played well before it ends.
+  const isInTutorial = () => player.panel === 'Pannock' && !game.RoleManager.getRoleId();
+  for (let tries = 0; !isInTutorial() && (isOut() || binding.includes(player.panel)); tries++) {
     if (tries > TRIES) faults.push('There is no way out');
-    if (isOut()) await go('comes in again', comeIn);
-    else await go(...choose(habits));
+    await doAnything();
   }
-  await go('goes home', goHome);
+  if (isInTutorial()) return;
+  await go('goes home', sense().goHome);
+  await go('is told everything once more', async () => {
+    await player.wait(3000);
+    const before = known();
+    game.WebSocketManager.tempClose();
+    await player.wait(5000);
+    expect(known()).toEqual(before);
+  });
 }
 
 const players = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i);
 
-test.each(players.flatMap((seed) => [['ear', seed] as const, ['sight', seed] as const]))(
-  'by %s player %i does anything, and nothing breaks',
-  { timeout: 600_000 },
-  (sense, seed) => {
-    useRandom(dice(seed));
-    onTestFinished(() => useRandom());
-    return play(senses[sense]);
-  },
-);
+test.each(
+  players.flatMap((seed) => [
+    ['ear', seed, TouchType.Accessibility] as const,
+    ['sight', seed, TouchType.Common] as const,
+  ]),
+)('by %s player %i does anything, and nothing breaks', { timeout: 600_000 }, (_, seed, type) => {
+  useRandom(dice(seed));
+  onTestFinished(() => useRandom());
+  return play(type, seed);
+});

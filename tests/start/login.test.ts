@@ -109,6 +109,17 @@ describe('the first panel', () => {
     await player.wait(3200);
     expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
   });
+
+  test('without a network it tells of that, and not of the account service, which is out of reach as well', async () => {
+    expectConsole('[HTTP Error]');
+    expectConsole('资源加载失败');
+    const player = new Player();
+    useFiles((read) => async (url) => (/load\/Load\.|prefabs\/all/.test(url) ? undefined : read(url)));
+    player.devices.answer = async () => Promise.reject(new Error('offline'));
+    await player.open(phone);
+    await player.wait(1000);
+    expect([player.panel, player.heard()]).toEqual(['Init', expect.stringContaining('Tap the screen to try again')]);
+  });
 });
 
 test.each(['istouch=1', 'istouch=0'])(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { complete, type Place } from '../../server/place.ts';
+import { complete, type Place, place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import { clock, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
@@ -199,6 +199,14 @@ test('a line that dies before all has come is noticed, and the player comes in b
   player.servers.game.cut();
   await player.wait(11_000);
   expect([player.panel, game.Main.loading.visible]).toEqual(['MainUI', false]);
+});
+
+test('who has made her role on another device meanwhile comes into the game', async () => {
+  const player = await toServers(playerAt());
+  player.servers.game.act('pat', place(complete));
+  await player.doubleTap();
+  await player.wait(1000);
+  expect(player.panel).toBe('MainUI');
 });
 
 test('who is not let in hears why, and tries again', async () => {

@@ -85,7 +85,7 @@ export class Unseen {
     const key = `RedPointInfo_${game.RoleManager.getServerId()}_${game.RoleManager.getRoleId()}`;
     if (key !== this.#key) {
       this.#key = key;
-      this.#record = readStored<typeof newRecord>(key) ?? newRecord;
+      this.#record = readStored(key, newRecord) ?? newRecord;
     }
     return this.#record;
   }

@@ -5,8 +5,9 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
-import { clock, listRow, Node, stage, type Touch } from '../../engine/index.ts';
+import { clock, listRow, Node, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
+import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { initMainTaskUI } from '../main/taskBox.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { LightBox } from './LightBox.ts';
@@ -63,13 +64,7 @@ export class Guide {
   /** Tells the last of its speeches from those that were cut off. */
   #speech = 0;
 
-  constructor(private readonly scenes: Scenes) {
-    // Who loses the connection at the very first step is still on the main screen.
-    stage.on('Rookie_Running', () => {
-      const { curCtrl } = game.PanelManager;
-      if (curCtrl?.name === 'MainUI' && !game.RoleManager.rookieId) game.RookieManager.onInit(curCtrl);
-    });
-  }
+  constructor(private readonly scenes: Scenes) {}
 
   // ---- steps ----
 
@@ -129,6 +124,8 @@ export class Guide {
     const next = waiting[this.step];
     if (!next || game.RoleManager.getMainTaskInfo()?.currTaskId !== next.task) return false;
     this.step = next.step;
+    // On a slow line the player may have begun to arrange the town.
+    if (ctrl.name === 'MainUI') (ctrl as MainUICtrl).closeEditBuilding();
     game.ChatManager.closeSystemNotice();
     // Only one hand points from now on.
     initMainTaskUI(ctrl.panel);

@@ -251,6 +251,7 @@ export const town: Scene = {
   },
 
   click(guide, choice) {
+    if (choice.name === 'BackMainBtn') return false;
     if (choice.name === 'TaskBtn' && guide.at(10001, 10008)) {
       guide.hide();
       guide.next();

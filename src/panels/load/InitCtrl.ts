@@ -21,6 +21,8 @@ export class InitCtrl extends PanelControl {
   /** Something didn't arrive without which the player can't go on. */
   #hasFailed = false;
   #isSecondTry = false;
+  /** The account service can't be reached. */
+  #isRefused = false;
   /** The client knows who plays, and how. */
   #isWelcome = false;
 
@@ -58,6 +60,7 @@ export class InitCtrl extends PanelControl {
     if (!(await game.JsonTool.loadConfigJsonFiles())) return this.#showFailure(true);
     if (!this.#isWelcome) this.#welcome();
     const { LoginManager } = game;
+    this.#isRefused = false;
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
     // Behind the signs comes what the next screen loads.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
@@ -66,8 +69,9 @@ export class InitCtrl extends PanelControl {
     const screens = [PanelConfig.Load, PanelConfig.ErrorDialog, KIT];
     const next = await game.ResourceManager.load(screens).catch(() => [undefined]);
     this.isLoad = !next.includes(undefined);
-    if (this.isLoad) this.#openWithoutLogin();
-    else this.#showFailure(true);
+    if (!this.isLoad) return this.#showFailure(true);
+    if (this.#isRefused) this.onHttpError();
+    this.#openWithoutLogin();
   }
 
   #welcome(): void {
@@ -83,7 +87,10 @@ export class InitCtrl extends PanelControl {
     game.PanelManager.openPanel('Load');
   }
 
+  /** Without a network nothing else arrives either, and that is what the player has to hear. */
   onHttpError(): void {
+    this.#isRefused = !this.isLoad;
+    if (this.#isRefused) return;
     game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
   }
 

@@ -31,7 +31,7 @@ export abstract class MainMap extends MainTown {
   // ---- a finger that stays ----
 
   override onLongPressStart(node: Node, touch: Touch): void {
-    if (game.RoleManager.rookieId > 0 || touch.fingers.length > 1) return;
+    if (game.RookieManager.isRookie() || touch.fingers.length > 1) return;
     const building = buildingOf(node);
     if (building) return this.#hold(building, touch);
     const name = node.name === 'BigIndex' ? text(10894) : listRow(node)?.record.Name;
@@ -48,6 +48,8 @@ export abstract class MainMap extends MainTown {
   #lift(building: number, touch: Touch): void {
     const finger = this.home?.getDragHandler().finger ?? touch;
     this.destoryCurLongPressObj();
+    // The guide may have begun meanwhile.
+    if (game.RookieManager.isRookie()) return;
     this.openEditBuilding();
     this.home?.editBuilding(finger, building);
   }
