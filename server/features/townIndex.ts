@@ -4,6 +4,7 @@ import { nextDay } from '../../src/rules/days.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
+import { remembered } from '../remembered.ts';
 import type { Role } from '../role.ts';
 import { find, rows } from '../tables.ts';
 import type { Town } from '../town.ts';
@@ -48,16 +49,21 @@ const bustle = [
 
 const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve: [] });
 
-/** What a player's buildings are worth to a value. */
-const worth = ({ buildings }: Role, value: number): number =>
-  total(
-    buildings.filter(isUsable),
-    ({ building_id: id, level }) => find('BuildingLevel', id * 1000 + level)?.index[value] ?? 0,
-  );
+/** What a player's buildings are worth to each value. */
+const worth = remembered(({ buildings }: Role): readonly number[] => {
+  const steps = buildings
+    .filter(isUsable)
+    .map(({ building_id: id, level }) => find('BuildingLevel', id * 1000 + level)?.index ?? []);
+  return ids.map((_, i) => total(steps, (values) => values[i] ?? 0));
+});
 
-/** What all buildings in town are worth to a value. */
-const count = ({ players, role, mayOwn }: Turn, value: number): number =>
-  worth(role, value) + total(players, (other) => (mayOwn(other) ? 0 : worth(other, value)));
+/** What all buildings in town are worth to each value. */
+function counts({ players, role, mayOwn }: Turn): number[] {
+  const sums = [...worth(role)];
+  for (const other of players)
+    if (!mayOwn(other)) for (const [i, value] of worth(other).entries()) sums[i] = (sums[i] ?? 0) + value;
+  return sums;
+}
 
 /** How many ten minutes of the day are over at their end. */
 const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
@@ -77,12 +83,12 @@ function townNow(turn: Turn): Town['index'] {
   if (index.since === now) return index;
   // A new town has its people already, but nothing that they could be glad of.
   const begin = index.since ? Math.max(index.since, now - LONGEST) : now - SPANS * SPAN;
+  const buildings = index.since ? counts(turn) : [];
   for (const [i, value] of index.values.entries()) {
-    const base = index.since ? count(turn, i) : 0;
     for (let time = begin; time < now; time += SPAN) {
       const spot = place(time);
       const heat = Math.min(value.heat + bustleAt(i, spot), MOST);
-      value.result += (base * heat) / 100;
+      value.result += ((buildings[i] ?? 0) * heat) / 100;
       value.curve = value.curve.filter(({ index }) => index !== spot);
       value.curve.push({ index: spot, count: Math.round(100 * heat) });
       value.before = value.heat;
@@ -138,11 +144,12 @@ export const townIndex: Feature = {
       const { level, values, since } = townNow(turn);
       // Of the ten minutes before, that part counts which isn't over ten minutes ago.
       const share = 1 - (turn.now - since) / SPAN;
+      const buildings = counts(turn);
       turn.send('S2C_GetGlobalCurrency', {
         level,
         global_currency_list: values.map((value, i) => ({
           currency_id: ids[i] ?? 0,
-          count: count(turn, i),
+          count: buildings[i] ?? 0,
           level: value.level,
           result: Math.floor(value.result),
           hotspot: Math.round(100 * Math.min(value.heat + share * value.before + bustleAt(i, place(since)), MOST)),
