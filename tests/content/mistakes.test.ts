@@ -41,6 +41,7 @@ function change(table: string, id: number, cells: Change): string {
 const mistakes: [table: string, id: number, cells: Change, fault: string, at?: number, of?: string][] = [
   ['Text', 10002, { english: '"Fine, thanks"' }, 'english: stands in the quotes of a spreadsheet'],
   ['Text', 10003, { tc: '好\u{1f600}' }, 'tc: the font has no \u{1f600}'],
+  ['Text', 10005, { english: 'Two\u200bwords' }, 'english: the font has no U+200B'],
   ['Text', 10004, { portugal: '${1}', spain: '${1}' }, 'portugal, spain: has other placeholders'],
   [
     'MainTaskCfg',
@@ -92,6 +93,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
     { functionType: '21', functionParam1: '1001', functionParam2: '' },
     'functionType: condition 21 has no',
   ],
+  ['CardLevel', 1002002, { level: 'two' }, 'level: "two" isn\'t a whole number from 0'],
   ['ItemCfg', 101001, { maxCount: '0' }, 'maxCount: "0" isn\'t'],
   ['ItemCfg', 101002, { quality: '9' }, 'quality: "9" isn\'t a whole number from 1 to 7'],
 ];

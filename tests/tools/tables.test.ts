@@ -199,6 +199,19 @@ test.each<[fault: string, name: string, content: string | Buffer]>([
   expect(faultsIn({ 'in/Text.tsv': head, [`in/${name}`]: content })).toEqual([fault]);
 });
 
+test('cells that have moved are one mistake, and so is a column that a file lacks', () => {
+  const names = 'id | name | width | height | quality | open';
+  const files = {
+    'in/House.tsv': `${names}\nnumber | text | amount | amount | 1..7 | flag\nhouse\n1 | Mill | 2 | 3 | 4 | 1`,
+    'in/House/more.tsv': `${names}\n3 | 1 | Inn | x | 9 | 5`,
+    'in/House/short.tsv': 'id | width | height\n4 | 2 | 3\n5 | 2 | 3',
+  };
+  expect(faultsIn(files)).toEqual([
+    'House/more.tsv:2 width: "Inn" isn\'t a whole number from 1 on; 3 more cells are wrong, too: look for a tab too many or too few',
+    'House/short.tsv:1 quality: is missing, and no row can do without it',
+  ]);
+});
+
 test.each([
   ["<img src='resources/a.png' width='20'/> <font color='#ff0000'>2</font><br/>${0} &lt; 3 < 4", []],
   ['{0} left', ['{0} lacks its $']],

@@ -46,7 +46,7 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
   function faultsOfWords(words: string): string[] {
     const unknown = words.match(strange);
     if (!unknown) return faultsInWords(words, isThere);
-    const letters = [...new Set(unknown)].join(' ');
+    const letters = [...new Set(unknown)].map(visible).join(' ');
     return [`the font has no ${letters}; content/font/README.md tells how it gets new letters`];
   }
 
@@ -139,6 +139,10 @@ function faultOfConditions(kinds: readonly unknown[], values: Readonly<Record<st
     }
   return undefined;
 }
+
+/** Blanks and marks that came with a copied text are told by their numbers. */
+const visible = (letter: string): string =>
+  /[\p{C}\p{Z}]/u.test(letter) ? `U+${letter.charCodeAt(0).toString(16).toUpperCase()}` : letter;
 
 const placeholders = (words: Value = ''): string =>
   String(words).includes('$') ? [...new Set(String(words).match(/\$\{\w+\}/g))].sort().join() : '';

@@ -25,6 +25,8 @@ function groupsOf({ rows }: Table, { type }: Column): Row[][] {
 
 /** They begin with 0 or 1, also after a thousand: 1001, 1002. */
 function checkSteps({ name }: Column, rows: readonly Row[], report: Report): void {
+  // A number that nobody could read is told, and leaves a gap.
+  if (rows.some(({ values }) => values[name] === undefined)) return;
   const places = new Map<number, string>();
   for (const { place, values } of rows) {
     const step = Number(values[name]);

@@ -105,20 +105,39 @@ function textOf(file: string, report: Report): string {
   return text.replace(/^\ufeff/, '');
 }
 
+/** With more wrong cells than this in a row, they have all moved: a tab is missing, or there is one too many. */
+const FEW = 3;
+
 function readRows({ columns, rows }: Table, head: Line | undefined, lines: readonly Line[], report: Report): void {
   const names = head?.cells ?? [];
-  const places = columns.map(({ name }) => names.indexOf(name));
-  for (const { place, cells } of lines) {
-    if (cells.length === 1 && !cells[0]) continue;
+  const filled = lines.filter(({ cells }) => cells.length > 1 || cells[0]);
+  const missing = columns.filter(
+    ({ name, type }) => !names.includes(name) && !type.optional && !type.same && readCell({}, name, type, ''),
+  );
+  // Under another name it has been told already.
+  if (head && filled.length && names.every((name) => columns.some((column) => column.name === name)))
+    for (const { name } of missing) report(head.place, name, 'is missing, and no row can do without it');
+  const read = columns
+    .filter((column) => !missing.includes(column))
+    .map((column) => ({ ...column, at: names.indexOf(column.name) }));
+  for (const { place, cells } of filled) {
     if (cells.length > names.length) report(place, '', `${cells.length} cells stand under ${names.length} columns`);
-    const values: Record<string, Value> = {};
-    columns.forEach(({ name, type }, i) => {
-      const at = places[i] ?? -1;
+    let values: Record<string, Value> = {};
+    const faults = read.flatMap(({ name, type, at }) => {
       // A column that the file does not name is left out where it can be, and empty elsewhere.
       const cell = at < 0 && type.optional ? '-' : (cells[at] ?? '');
       const fault = readCell(values, name, type, cell);
-      if (fault) report(place, name, fault);
+      return fault ? { name, fault } : [];
     });
+    const [first] = faults;
+    if (first && faults.length > FEW) {
+      report(
+        place,
+        first.name,
+        `${first.fault}; ${faults.length - 1} more cells are wrong, too: look for a tab too many or too few`,
+      );
+      values = { id: values.id ?? 0 };
+    } else for (const { name, fault } of faults) report(place, name, fault);
     const id = cells[names.indexOf('id')];
     const other = rows.get(id ?? '');
     if (!id) report(place, 'id', 'is missing');
