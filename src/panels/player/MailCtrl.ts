@@ -34,7 +34,7 @@ export class MailCtrl extends Panel {
 
   #showList(): void {
     MailMethod.showLayer(this.panel, false);
-    MailMethod.initListUI(this);
+    MailMethod.initListUI(this.panel);
   }
 
   #open(mail: MailInfo): void {
@@ -50,7 +50,7 @@ export class MailCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_ReadMail: () => {
-      MailMethod.initListUI(this);
+      MailMethod.initListUI(this.panel);
       if (this.curLevel !== 3) return;
       this.enter(3, 0);
       game.TTSManager.TTSSpeak([spoken(10052), this.getTTS()].join(','));

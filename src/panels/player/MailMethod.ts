@@ -1,7 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
@@ -49,8 +48,7 @@ export class MailMethod extends PanelMethod {
     fill(root, { MailInfo: { visible: isMail, zOrder: 3 }, Bg: { zOrder: isMail ? 2 : 0 }, MailMain: { zOrder: 1 } });
   }
 
-  static initListUI(ctrl: PanelControl): void {
-    const root = ctrl.panel;
+  static initListUI(root: Node): void {
     const mails = game.MailManager.getMails();
     const list = root.find('MailMain.MailList.List_1') as List;
     list.array = mails.map((mail) => ({

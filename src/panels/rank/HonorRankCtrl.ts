@@ -22,7 +22,7 @@ export class HonorRankCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
-    HonorRankMethod.initRankList(this, this.#regions);
+    HonorRankMethod.initRankList(this.panel, this.#regions);
     if (this.#board) {
       this.enter(this.curLevel);
       this.speakCurTTS();
@@ -40,7 +40,7 @@ export class HonorRankCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_Worship: () => {
-      HonorRankMethod.initRankList(this, this.#regions);
+      HonorRankMethod.initRankList(this.panel, this.#regions);
       this.enter(this.curLevel);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),

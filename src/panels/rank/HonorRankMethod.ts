@@ -1,6 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
@@ -40,9 +39,9 @@ function centreCity(cell: Node): void {
 }
 
 export class HonorRankMethod extends PanelMethod {
-  static initRankList(ctrl: PanelControl, regions: readonly Region[]): void {
+  static initRankList(root: Node, regions: readonly Region[]): void {
     const leaders = game.RankManager.getHonorRankList();
-    const list = ctrl.panel.find('Honor.List_1') as List;
+    const list = root.find('Honor.List_1') as List;
     list.render = centreCity;
     list.array = leaders.map((leader) => ({
       Title: titleOf(leader),
@@ -53,7 +52,7 @@ export class HonorRankMethod extends PanelMethod {
       Button_List_Worship: { gray: isWorshipped(leader) },
       data: leader,
     }));
-    fill(ctrl.panel, {
+    fill(root, {
       'Honor.ShowText': leaders.length ? '' : text(10405),
       'Honor.Count': text(10410, worshipsLeft(), WORSHIPS),
     });

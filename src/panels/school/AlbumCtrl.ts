@@ -47,8 +47,8 @@ export class AlbumCtrl extends Panel {
 
   #draw(): void {
     this.scrollTitleLabel(this.panel.find('Title') as Node, this.#tab ? 10557 : 10556);
-    AlbumMethod.initTabs(this, this.#tab);
-    AlbumMethod.initItemList(this, this.#works);
+    AlbumMethod.initTabs(this.panel, this.#tab);
+    AlbumMethod.initItemList(this.panel, this.#works);
     AlbumMethod.showWork(this.panel, this.#isShown ? this.#work : undefined);
   }
 

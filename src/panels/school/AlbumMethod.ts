@@ -2,7 +2,6 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
 import type { Craft } from '../../core/named.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
@@ -45,8 +44,8 @@ export class AlbumMethod extends PanelMethod {
       .sort((a, b) => isNew(a) - isNew(b) || a.illustratedOrder - b.illustratedOrder);
   }
 
-  static initTabs(ctrl: PanelControl, open: number): void {
-    const list = ctrl.panel.find('List_1') as List;
+  static initTabs(root: Node, open: number): void {
+    const list = root.find('List_1') as List;
     list.array = game.CareerManager.getCareerList().map(({ id }) => ({
       Name: careerName(id),
       Tab: uiPicture(tabs[id as Craft]),
@@ -55,8 +54,8 @@ export class AlbumMethod extends PanelMethod {
     PanelMethod.lightTab(list, open);
   }
 
-  static initItemList(ctrl: PanelControl, recipes: readonly Recipe[]): void {
-    const shelves = ctrl.panel.find('Album.List_2') as List;
+  static initItemList(root: Node, recipes: readonly Recipe[]): void {
+    const shelves = root.find('Album.List_2') as List;
     shelves.render = (shelf, row) => {
       const list = shelf.child('List_3') as List;
       const shown = recipes.slice(row * COLUMNS, (row + 1) * COLUMNS);

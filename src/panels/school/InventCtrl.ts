@@ -20,7 +20,8 @@ export class InventCtrl extends Panel {
     if (openArgs) [this.#career] = openArgs;
     playCraftMusic();
     this.scrollTitleLabel(this.panel.find('Title') as Node, buildingName(studios[this.#career] ?? 0));
-    InventMethod.initUI(this, this.#career);
+    InventMethod.initUI(this.panel, this.#career);
+    game.RedPointManager.handleRedPoint(this);
     this.enter(1);
     this.speakCurTTS();
   }

@@ -1,6 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
@@ -26,11 +25,11 @@ const recipesOf = (id: number): Recipe[] => {
 
 /** Draws the studio of a craft, and words what is heard of it. */
 export class InventMethod extends PanelMethod {
-  static initUI(ctrl: PanelControl, id: number): void {
+  static initUI(root: Node, id: number): void {
     const craft = craftRow(id);
     const career = game.CareerManager.getCareerById(id);
-    const list = ctrl.panel.find('List_5') as List;
-    fill(ctrl.panel.find('InventInfo') as Node, {
+    const list = root.find('List_5') as List;
+    fill(root.find('InventInfo') as Node, {
       Icon: uiPicture(craft.smallId),
       Name: text(craft.nameId),
       Label: career ? text(12027, career.level) : text(78007),
@@ -56,7 +55,6 @@ export class InventMethod extends PanelMethod {
         data: recipe,
       };
     });
-    game.RedPointManager.handleRedPoint(ctrl);
   }
 
   static initListByA11y(id: number): FocusItem[] {

@@ -153,7 +153,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.drawRecipe();
     this.#countLesson();
     if (this.box === 'Study') drawStudy(panel, career);
-    if (this.box === 'First') drawFirstMakers(this, career.id);
+    if (this.box === 'First') drawFirstMakers(panel, career.id);
     if (this.dialog === 'Upgrade') drawLevelUp(panel, career);
     SchoolMethod.switchLayer(panel, this.box, this.dialog);
   }

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
-import { escapeText, type List } from '../../engine/index.ts';
+import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import { artOf } from '../shared/artOf.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
@@ -21,9 +21,9 @@ const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
   game.CareerManager.getFirstProductsList().find(({ recipeId }) => recipeId === id);
 
 /** Draws who made each product of a craft before all others. */
-export function drawFirstMakers(ctrl: PanelControl, career: number): void {
+export function drawFirstMakers(root: Node, career: number): void {
   const recipes = recipesOf(career);
-  const list = ctrl.panel.find('First.List_7') as List;
+  const list = root.find('First.List_7') as List;
   list.render = (cell, index) => {
     const { Bg, Icon } = artOf({ table: recipes[index] && productOf(recipes[index]) });
     fill(cell, { 'Icon.Bg': Bg, 'Icon.Icon': Icon });
