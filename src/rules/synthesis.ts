@@ -20,6 +20,9 @@ export interface Outcome extends Thing {
 /** Chances of the lucky product are parts of this. */
 const ALWAYS = 10_000;
 
+/** Whatever is put in, the lucky product comes out. */
+export const isCertain = ({ randomWeight }: Pick<Recipe, 'randomWeight'>): boolean => randomWeight >= ALWAYS;
+
 /** What a material of a kind becomes, in "CombinationRelatedCfg". */
 const related = ({ kind, id }: Pick<Thing, 'kind' | 'id'>): number => kind * 10_000_000 + id;
 

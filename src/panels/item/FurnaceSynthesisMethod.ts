@@ -9,7 +9,7 @@ import type { Material, Product, Recipe } from '../../managers/items/SynthesisMa
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { colors } from '../shared/price.ts';
-import { isSame, type Load, unitsIn } from './furnace.ts';
+import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 
 /** The furnace as it stands. */
 export interface Furnace {
@@ -98,8 +98,7 @@ export class FurnaceSynthesisMethod extends PanelMethod {
 
 function slotEntries(furnace: Furnace): FocusItem[] {
   const { load } = furnace;
-  if (!load.length)
-    return [{ TTS: spoken(11771, kindsOf(furnace), unitsOf(furnace)), gameObj: { name: 'Button_List_1', index: 0 } }];
+  if (!load.length) return [{ TTS: spoken(11771, unitsOf(furnace)), gameObj: { name: 'Button_List_1', index: 0 } }];
   return load.map((data, index) => ({
     TTS: [spoken(11772, data.count, nameFor(data.count, rowOf(data.type, data.id))), spoken(11773)].join(','),
     gameObj: { name: 'Button_List_1', index },
@@ -113,34 +112,41 @@ function stillNeeded(furnace: Furnace): string[] {
   return missing ? [spoken(11778, missing)] : [];
 }
 
+const productWords = ({ count, table, chance }: Product): string =>
+  count === undefined ? spoken(11777, nameOf(table), chance) : spoken(11776, soMany(count, table), chance);
+
 function chanceWords(furnace: Furnace): string[] {
   if (!furnace.load.length) return [spoken(11775)];
-  const products = productsOf(furnace).map(({ count, table, chance }) =>
-    count === undefined ? spoken(11777, nameOf(table), chance) : spoken(11776, soMany(count, table), chance),
-  );
-  return [...products, missingIn(furnace) ? spoken(11778, missingIn(furnace)) : spoken(11754)];
+  return [
+    ...productsOf(furnace).map(productWords),
+    missingIn(furnace) ? spoken(11778, missingIn(furnace)) : spoken(11754),
+  ];
+}
+
+/** Something has to leave the furnace for one more tap on this. */
+function replaces({ load, recipe }: Furnace, thing: RewardEntry): boolean {
+  const result = putIn(load, thing, recipe);
+  return typeof result !== 'string' && load.some((one) => loaded({ load: result.load, recipe }, one) < one.count);
 }
 
 function materialWords(furnace: Furnace, thing: RewardEntry): string {
-  const { load, recipe } = furnace;
+  const { load } = furnace;
   const { havingCount = 0, count, table } = thing;
   const put = loaded(furnace, thing);
-  const replaces = !put && load.length >= recipe.maxPutTypeCount;
   return [
     nameOf(table) + spoken(11762, havingCount),
     ...(load.length ? [spoken(11763, amounts(load))] : []),
     put >= havingCount ? spoken(11765) : spoken(11764, Math.min(count, havingCount - put)),
-    ...(replaces ? [spoken(11770, recipe.maxPutTypeCount)] : []),
+    ...(replaces(furnace, thing) ? [spoken(11770)] : []),
     ...stillNeeded(furnace),
   ].join(',');
 }
 
+/** What most likely comes of it. */
 function makingWords(furnace: Furnace): string[] {
-  const { load } = furnace;
-  return [
-    spoken(11779),
-    ...(load.length ? [spoken(11763, amounts(load))] : []),
-    spoken(missingIn(furnace) ? 11760 : 11754),
-    ...stillNeeded(furnace),
-  ];
+  if (missingIn(furnace)) return [spoken(11779), spoken(11760), ...stillNeeded(furnace)];
+  const products = productsOf(furnace);
+  const best = Math.max(...products.map(({ chance }) => Number(chance)));
+  const likely = products.filter(({ chance }) => Number(chance) === best);
+  return [spoken(11779), ...likely.map(productWords), spoken(11754)];
 }

@@ -8,7 +8,7 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
-import { DIRECT, LIMIT } from '../../rules/synthesis.ts';
+import { DIRECT, isCertain, LIMIT } from '../../rules/synthesis.ts';
 import { ITEM } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -134,8 +134,9 @@ function directWords(recipe: Recipe, isReady: boolean): string[] {
 
 function furnaceWords(recipe: Recipe, isReady: boolean): string[] {
   const material = game.JsonTool.findRow('ItemCfg', recipe.fakeNeedIcon);
+  const { table } = productOf(recipe);
   return [
-    spoken(11756, nameOf(productOf(recipe).table)),
+    isCertain(recipe) ? spoken(11756, nameOf(table)) : spoken(11785, soMany(1, table)),
     spoken(11759, recipe.maxPutCount, nameOf(material)),
     spoken(isReady ? 11761 : 11760),
   ];

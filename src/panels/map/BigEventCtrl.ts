@@ -10,7 +10,7 @@ import { Ask, isDiceOver, namedCard } from '../../rules/mapEvents.ts';
 import type { Actions } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { BigEventMethod, Layer, type Question, rewardsOf } from './BigEventMethod.ts';
-import { initGameUI, stopRoll, type Throw } from './diceBox.ts';
+import { initGameUI, isRolling, stopRoll, type Throw } from './diceBox.ts';
 import { EventCrew } from './EventCrew.ts';
 import { EventMap } from './EventMap.ts';
 import { EventPanel, SIGN } from './EventPanel.ts';
@@ -212,7 +212,7 @@ export class BigEventCtrl extends EventPanel {
     Button_List_1: (choice: Choice) => this.#take(choice),
     Button_List_2: (card: CardRecord) => this.#pick(card),
     DispatchBtn: () => this.#crew?.isEnough() && this.#ask('send'),
-    AgainBtn: () => game.SenderService.C2S_MapEvent_Playdice(this.#request),
+    AgainBtn: () => this.#throwAgain(),
     GiveUpBtn: () => this.#ask(this.#current?.disT ? 'callBack' : 'giveUp'),
     ConfirmBtn: () => this.#confirm(),
     CloseBtn: () => this.#closeEvent(),
@@ -288,23 +288,33 @@ export class BigEventCtrl extends EventPanel {
 
   // ---- dice ----
 
-  #showThrow(thrown: Throw): void {
+  #throwAgain(): void {
+    if (isRolling(this.panel)) this.refuseSwipe();
+    else game.SenderService.C2S_MapEvent_Playdice(this.#request);
+  }
+
+  #showThrow(thrown: Throw, done?: () => void): void {
     if (!this.#choice) return;
     this.#crew = undefined;
     this.#throw = thrown;
-    initGameUI(this.panel, this.#choice, thrown);
+    initGameUI(this.panel, this.#choice, thrown, done);
     this.enterLayer(Layer.Staff, 0);
   }
 
   /** The story goes on when the dice were heard, or seen for a while. */
   #hearThrow(thrown: Throw): void {
-    this.#showThrow(thrown);
     const isOver = this.#choice !== undefined && isDiceOver(this.#choice, thrown.points, thrown.throws);
-    if (game.AccessHandler.isAccessibility)
-      game.TTSManager.lockTTS(this.getTTS(), () => {
-        if (isOver && game.PanelManager.curCtrl === this) this.#send();
-      });
-    else if (isOver) this.#waitForDice();
+    const isByEar = game.AccessHandler.isAccessibility;
+    this.#showThrow(thrown, isByEar ? () => this.#tellThrow(isOver) : undefined);
+    if (isOver && !isByEar) this.#waitForDice();
+  }
+
+  /** The dice lie there. The player may have gone on to something else meanwhile. */
+  #tellThrow(isOver: boolean): void {
+    if (game.PanelManager.curCtrl !== this || this.layer !== Layer.Staff) return;
+    game.TTSManager.lockTTS(this.getTTS(), () => {
+      if (isOver && game.PanelManager.curCtrl === this) this.#send();
+    });
   }
 
   #waitForDice(): void {

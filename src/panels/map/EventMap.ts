@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { Button, Image, make, Node, type NodeSpec, pool, stage } from '../../engine/index.ts';
+import { Button, Image, make, Node, type NodeSpec, pool, Shape, stage } from '../../engine/index.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { DragHandler } from '../../map/DragHandler.ts';
 import { fill } from '../shared/fill.ts';
@@ -9,6 +9,9 @@ import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
 
 /** The picture of the land, in tiles that overlap by a pixel, the first one in row 2001 of "ResourceMap". */
 const TILES = { width: 1437, height: 3113, rows: 7, columns: 3, step: 499, first: 2001 } as const;
+
+/** The colour that most of the land has. */
+const MEADOW = '#b4cc84';
 
 const SIGN = { width: 72, height: 81 } as const;
 
@@ -107,6 +110,9 @@ export class EventMap {
 
 function drawLand(): Node {
   const land = Object.assign(new Node(), { name: 'Bg' });
+  // Until the pictures have come there is a plain meadow, not the town that lies behind.
+  const meadow = land.add(Object.assign(new Shape(), { name: 'Meadow', mouseEnabled: false }));
+  meadow.draw({ rect: [0, 0, TILES.width, TILES.height], fill: MEADOW });
   for (let i = 0; i < TILES.rows * TILES.columns; i++) {
     const [row, column] = [Math.floor(i / TILES.columns), i % TILES.columns];
     const skin = game.JsonTool.getExcelData('ResourceMap', TILES.first + i)?.url ?? '';

@@ -30,7 +30,7 @@ const faces = [
 ] as const;
 
 /** Shakes the cup, and then shows how the dice lie. */
-export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw): void {
+export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw, done = () => {}): void {
   const [target = 0] = choice.eventfunctionParam;
   BigEventMethod.switchLayer(root, Layer.Staff);
   fill(root, {
@@ -61,8 +61,12 @@ export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw
       'Game.AgainBtn': { visible: !isDiceOver(choice, points, throws) },
     });
     initResultUI(root.find('Game.Result') as Node, points);
+    done();
   });
 }
+
+/** The dice don't lie there yet. */
+export const isRolling = (root: Node): boolean => tweens.moves(root.find('Game.Move') as Node);
 
 /** The player leaves while the cup still shakes. */
 export function stopRoll(root: Node): void {

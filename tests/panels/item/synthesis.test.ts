@@ -12,6 +12,8 @@ const THREAD = 101004;
 const YARN = 101005;
 const FEATHERS = 101006;
 const FISH = 401021;
+const PICKAXE = 101013;
+const SALT = 401022;
 
 const lines = (player: Player) => player.heard().split('\n');
 
@@ -150,13 +152,27 @@ describe('the furnace', () => {
     expect(player.texts('Title')).toEqual(['Furnace Workshop']);
   });
 
+  test('by ear: what comes with luck is said to, and what most likely comes is said last', async () => {
+    const player = await Player.blind({ items: { [PICKAXE]: 2, [SALT]: 10 } });
+    await visit(player, 'Synthesis');
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(lines(player).at(-1)).toMatch(/^Tool Swap,ready to make,with luck 1 Invitation,/);
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.swipe('right');
+    for (let i = 0; i < 2; i++) await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).at(-1)).toBe('Make it,1 Axe, chance 95 percent,ready to make');
+  });
+
   test('by ear: the focus stays on the material, and a double tap takes it out again', async () => {
     const player = await Player.blind({ items: { [FISH]: 5, 401022: 5, 401005: 5, 401026: 5 } });
     await visit(player, 'Synthesis');
     await player.swipe('right');
     await player.doubleTap();
     await player.doubleTap();
-    expect(lines(player).at(-1)).toBe('The furnace is empty. Put in 15 things, of 1 kind at most');
+    expect(lines(player).at(-1)).toBe('The furnace is empty. Put in 15 things');
     await player.swipe('right');
     for (let i = 0; i < 3; i++) {
       await player.swipe('right');

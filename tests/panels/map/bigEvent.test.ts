@@ -6,6 +6,7 @@ import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
+import '../../harness/exact.ts';
 
 // Events, each with an option for everybody and one that asks for something.
 const CART = 10001;
@@ -267,10 +268,14 @@ describe('dice', () => {
     player.heard();
     load(5);
     await player.doubleTap();
+    // The cup is still being shaken.
+    expect(player.heard()).toBe('');
+    await player.wait(1000);
     expect(player.heard()).toBe('You need 7, you threw 5. Not enough,throws left: 2,double tap to throw again');
     await player.wait(6000);
     load(7);
     await player.doubleTap();
+    await player.wait(1000);
     expect(player.heard()).toBe('You need 7, you threw 7. Enough!');
     expect(player.sent()).not.toContain('C2S_MapEvent_Finish');
     await player.wait(3000);
