@@ -22,7 +22,14 @@ interface Point {
 
 /** The player's fingers: gestures made of the touches that a screen would report, in the time that they take. */
 export class Fingers {
+  /** 2 is twice as quick as anybody would be. */
+  speed = 1;
+
   constructor(readonly time: TestTime) {}
+
+  #pass(ms: number): Promise<void> {
+    return this.time.advance(ms / this.speed);
+  }
 
   /** Sweeps one or more fingers across the middle of the screen. */
   async swipe(way: Way, count = 1): Promise<void> {
@@ -34,33 +41,33 @@ export class Fingers {
       [id, from.x + 300 * x * step + 80 * y * id, from.y + 300 * y * step + 80 * x * id] as const;
     for (const id of ids) stage.touch('down', ...at(id, 0));
     for (let step = 1; step <= STEPS; step++) {
-      await this.time.advance(20);
+      await this.#pass(20);
       for (const id of ids) stage.touch('move', ...at(id, step / STEPS));
     }
     for (const id of ids) {
       stage.touch('up', ...at(id, 1));
-      await this.time.advance(10);
+      await this.#pass(10);
     }
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   async doubleTap(): Promise<void> {
     const middle = { x: stage.width / 2, y: stage.height / 2 };
     await this.#press(middle, 50);
-    await this.time.advance(100);
+    await this.#pass(100);
     await this.#press(middle, 50);
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   async longPress(ms = 600, at: Point = { x: stage.width / 2, y: stage.height / 2 }): Promise<void> {
     await this.#press(at, ms);
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   /** Taps a node, by itself or its path from the root. A node that something else covers can't be tapped. */
   async tap(node: Node | string): Promise<void> {
     await this.#press(reach(node), 50);
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   /** Moves one finger about, without lifting it, until it has lain on each of the nodes. */
@@ -71,27 +78,27 @@ export class Fingers {
     at = await this.#glide(at, { x: 5, y: 65 }, 600);
     for (const node of nodes) at = await this.#glide(at, middleOf(node), 200);
     stage.touch('up', 1, at.x, at.y);
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   /** Lands, waits as long as asked, moves there and lifts. */
   async drag(from: Point, to: Point, { hold = 0, ms = 300 } = {}): Promise<void> {
     stage.touch('down', 1, from.x, from.y);
-    await this.time.advance(hold);
+    await this.#pass(hold);
     await this.#glide(from, to, ms);
     stage.touch('up', 1, to.x, to.y);
-    await this.time.advance(PAUSE);
+    await this.#pass(PAUSE);
   }
 
   async #press({ x, y }: Point, ms: number): Promise<void> {
     stage.touch('down', 1, x, y);
-    await this.time.advance(ms);
+    await this.#pass(ms);
     stage.touch('up', 1, x, y);
   }
 
   async #glide(from: Point, to: Point, ms: number): Promise<Point> {
     for (let step = 1; step <= STEPS; step++) {
-      await this.time.advance(ms / STEPS);
+      await this.#pass(ms / STEPS);
       const share = step / STEPS;
       stage.touch('move', 1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
     }

@@ -11,6 +11,7 @@ import type { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 import { Ear } from './ear.ts';
 import { Eye } from './eye.ts';
+import { Witness } from './witness.ts';
 
 /** `PLAYERS=200 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
 const { PLAYERS = 50, STEPS = 50, SEED = 1 } = process.env;
@@ -175,7 +176,7 @@ function isOpen(button: Node): boolean {
 /** Presses what closes or leads back; where nothing does, beside all boxes. */
 async function leave(player: Player): Promise<void> {
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
-    const way = buttons().findLast((button) => /Close|Back/.test(button.name) && isOpen(button));
+    const way = buttons().findLast((button) => /Close|Back|Cancel/.test(button.name) && isOpen(button));
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
@@ -230,6 +231,9 @@ async function play(type: TouchType, start: number): Promise<void> {
   };
   const player = playerAt(starts[start % starts.length]?.());
   player.servers.line.delay = oneOf([0, 80, 600]) ?? 0;
+  // Half of them tap twice as fast as anybody would.
+  player.fingers.speed = oneOf([1, 2]) ?? 1;
+  const witness = new Witness(player);
   await openTo(player, `${phone}&istouch=${type === TouchType.Accessibility ? 1 : 0}`);
 
   const trail: string[] = [];
@@ -252,7 +256,11 @@ async function play(type: TouchType, start: number): Promise<void> {
   };
 
   const isOut = () => outside.includes(player.panel);
-  const doAnything = () => (isOut() ? go('comes in', sense().comeIn) : go(...choose(sense().habits)));
+  const doAnything = () => {
+    if (isOut()) return go('comes in', sense().comeIn);
+    const [name, does] = choose(sense().habits);
+    return go(name, async () => void faults.push(...(await witness.watch(() => does(player)))));
+  };
   for (let step = 0; step < Number(STEPS); step++) {
     const mishap = random() < BAD_LUCK && oneOf(mishaps);
     if (mishap) await go(...mishap);

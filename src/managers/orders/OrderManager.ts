@@ -214,6 +214,13 @@ export class OrderManager extends BountyRecords {
     return this.#people;
   }
 
+  /** Whether somebody still asks for it: at the board, on a ship or as a bounty. */
+  isAsked(seqId: number): boolean {
+    const slots = [...this.#orders, ...this.#ships.flatMap(({ ordersList }) => ordersList)];
+    const tasks = this.getBountyTaskTotalData().task_info_list;
+    return slots.some((slot) => slot.seqId === seqId) || tasks.some(({ seq_id }) => seq_id === seqId);
+  }
+
   hasDeliverableOrder(): boolean {
     const canDeliver = ({ state, orderTable }: OrderSlot) =>
       state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));

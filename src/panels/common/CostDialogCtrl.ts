@@ -6,6 +6,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsPayment, allowsPrice } from '../shared/affordable.ts';
+import { allowsOrder } from '../shared/allowsOrder.ts';
 import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
 import { allowsRoomForAll } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -121,9 +122,10 @@ export class CostDialogCtrl extends Panel {
     const gems = CostDialogMethod.getNeedCount(this.#price);
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
     if (!allowsPayment(this, inGems(gems))) return;
+    const [seq_id = 0] = this.#ids;
+    if (seq_id && !allowsOrder(this, seq_id)) return this.back();
     const goods = things.map((thing) => ({ ...thing, count: missing(thing) }));
     if (!allowsRoomForAll(this, goods)) return;
-    const [seq_id = 0] = this.#ids;
     for (const { id: item_id, count: item_count } of goods)
       this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count }, seq_id }));
   }

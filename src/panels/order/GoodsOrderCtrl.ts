@@ -15,6 +15,7 @@ import type {
 import { FEATURE } from '../../rules/features.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions } from '../Panel.ts';
+import { allowsOrder } from '../shared/allowsOrder.ts';
 import { artOf } from '../shared/artOf.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
@@ -306,7 +307,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #send(seen: C2S_OrdersReceiveReward): void {
-    game.SenderService.C2S_OrdersReceiveReward(seen);
+    if (allowsOrder(this, seen.seq_id)) game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 
   /** For who sees it: the guest says thank you, and then the next order that can be handed over lies open. */

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { allowsOrder } from '../shared/allowsOrder.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 
@@ -56,9 +57,10 @@ export class SelectCardCtrl extends Panel {
     if (!card.level) return say(text(12099, name), spoken(11593, name));
     if (left <= 0) return say(text(12098, name), spoken(11592, name));
     const [type, { index, seqId: seq_id }] = this.#exchanged;
+    this.back();
+    if (!allowsOrder(this, seq_id)) return;
     if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id, seq_id });
     else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id, seq_id });
-    this.back();
   }
 }
 

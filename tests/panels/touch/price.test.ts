@@ -95,9 +95,9 @@ test.each(ways)('by ear: %s', async (_, taps, way) => {
 });
 
 test.each([
-  ['the $68 card', 100, 1400],
-  ['the $12 packs', 300, 560],
-  ['the $30 card', 600, 740],
+  ['a card', 100, 1400],
+  ['packs', 300, 560],
+  ['another card', 600, 740],
 ])('by sight a double click on an entry of "Specials" orders nothing: %s', async (_, scrolled, y) => {
   const player = await Player.sighted({ level: 12 });
   await player.fingers.longPress(40, { x: 60, y: 530 });

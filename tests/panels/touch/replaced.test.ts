@@ -49,10 +49,8 @@ test.each(questions)('an order that has just come is not %s', async (what, open,
   await player.tap(open);
   await player.wait(25_000);
   const { seq_id } = role(player).orders[0] ?? {};
-  expectConsole('"error_code":203');
-  // Whoever was told by then that it is gone finds no button any more.
-  await player.tap(confirm).catch(() => {});
-  await player.wait(500);
+  await player.tap(confirm);
+  expect(player.toasts()).toContain('This is no longer there.');
   const { orders, items, currencies } = role(player);
   expect([orders[0]?.seq_id, items[PANCAKES], currencies[GEMS]]).toEqual([
     seq_id,
@@ -68,9 +66,21 @@ test('a bounty that has just come is not swapped', async () => {
   await player.tap('BountyDetail.GiveUpBtn');
   await player.wait(25_000);
   const came = role(player).bounties.tasks[0]?.seq_id;
-  expectConsole('"error_code":203');
-  await player.tap('Box.SelectCardConfirmBtn').catch(() => {});
+  await player.tap('Box.SelectCardConfirmBtn');
   expect(role(player).bounties.tasks[0]?.seq_id).toBe(came);
+});
+
+test('the server, too, refuses what is about another order', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 30 }, cards: { 1004: 5 } });
+  await toBoard(player, two);
+  const before = structuredClone(role(player).orders[0]);
+  const seen = { index: 1, seq_id: 1 };
+  expectConsole('"error_code":203');
+  game.SenderService.C2S_OrdersReceiveReward(seen);
+  game.SenderService.C2S_RefreshOrders({ ...seen, card_id: 1004 });
+  game.SenderService.C2S_OrdersSeekHelp({ ...seen, orders_type: 1 });
+  await player.wait(500);
+  expect([role(player).orders[0], role(player).items[PANCAKES]]).toEqual([before, 30]);
 });
 
 test('by ear news that came between two taps are heard', async () => {

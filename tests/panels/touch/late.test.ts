@@ -1,0 +1,82 @@
+// Each gesture counts from the time at which it was made, however late a busy page tells of it, and a palm makes none.
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
+import { clock, type List, stage } from '../../../src/engine/index.ts';
+import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
+import { Player } from '../../harness/player.ts';
+
+const GIFT = 201001;
+const choose = (player: Player) =>
+  player.openOver('Dialog', 3, { data: game.ItemManager.getItem(GIFT) as ItemRecord }, () => {});
+
+test('keys that a busy page hears late are all heard', async () => {
+  const player = await Player.blind();
+  let press = (_event: object): void => {};
+  hearKeys({ addEventListener: (_: string, hear: typeof press) => (press = hear) } as never);
+  const { curIndex } = game.PanelManager.curCtrl ?? { curIndex: 0 };
+  for (const ago of [600, 400, 200])
+    press({ key: 'ArrowRight', timeStamp: performance.now() - ago, preventDefault() {} });
+  await player.wait(500);
+  expect((game.PanelManager.curCtrl?.curIndex ?? 0) - curIndex).toBe(3);
+});
+
+test('by sight two taps told together count as two', async () => {
+  const player = await Player.sighted();
+  await choose(player);
+  await player.wait(1000);
+  const add = player.node('UseBox.Number.AddButton');
+  const { x, y } = add.toStage(add.width / 2, add.height / 2);
+  for (const ago of [900, 400]) {
+    stage.touch('down', 1, x, y, clock.now - ago);
+    stage.touch('up', 1, x, y, clock.now - ago + 60);
+  }
+  await player.wait(500);
+  expect(player.texts()).toContain('3/100');
+});
+
+test('a slow drag told at once scrolls a list as far as the finger went', async () => {
+  const player = await Player.sighted();
+  await player.openOver('Setting');
+  await player.tap('Setting.Area.City.CityBtn');
+  await player.wait(1000);
+  const list = player.node<List>('Choose.List_1');
+  const { x, y } = list.toStage(list.width / 2, list.height * 0.8);
+  const start = clock.now - 600;
+  stage.touch('down', 1, x, y, start);
+  for (let i = 1; i <= 8; i++) stage.touch('move', 1, x, y - 30 * i, start + 60 * i);
+  stage.touch('up', 1, x, y - 240, start + 560);
+  await player.wait(3000);
+  expect(list.scrollY).toBeLessThan(300);
+});
+
+test.each([15, 25])('a palm that shifts by %i units is no second finger', async (shift) => {
+  const player = await Player.blind();
+  await choose(player);
+  await player.doubleTap();
+  player.heard();
+  stage.touch('down', 1, 200, 800);
+  for (let i = 1; i <= 6; i++) {
+    await player.wait(20);
+    if (i === 2) stage.touch('down', 9, 600, 1400);
+    if (i === 3) stage.touch('move', 9, 600, 1400 + shift);
+    stage.touch('move', 1, 200 + 45 * i, 800);
+    if (i === 5) stage.touch('up', 9, 600, 1400 + shift);
+  }
+  stage.touch('up', 1, 470, 800);
+  await player.wait(900);
+  expect(player.heard()).toBe('2');
+});
+
+test('a touch that was made before a screen came means nothing on it', async () => {
+  const player = await Player.blind();
+  const before = clock.now;
+  await player.wait(500);
+  await player.openOver('Setting');
+  for (const time of [before, before + 150]) {
+    stage.touch('down', 1, 360, 780, time);
+    stage.touch('up', 1, 360, 780, time + 50);
+  }
+  await player.wait(1000);
+  expect([player.panel, game.PanelManager.curCtrl?.curLevel]).toEqual(['Setting', 1]);
+});
