@@ -270,10 +270,13 @@ test('a browser speaks as loud and as fast as the player wants', () => {
   expect(manner()?.volume).toBe(1);
 });
 
-test.each(['{"volume":', 'null', '[5]', '"loud"'])('the damaged settings %s read as missing', (text) => {
-  services.devices.stored.set('audioTTS_settings', text);
-  expect([game.TTSManager.getTTSVolume(), game.TTSManager.getTTSSpeed()]).toEqual([30, 3]);
-});
+test.each(['{"volume":', 'null', '[5]', '"loud"', '{"volume":"x","speed":"fast"}'])(
+  'the damaged settings %s read as missing',
+  (text) => {
+    services.devices.stored.set('audioTTS_settings', text);
+    expect([game.TTSManager.getTTSVolume(), game.TTSManager.getTTSSpeed()]).toEqual([30, 3]);
+  },
+);
 
 test('typed text arrives from the shell and from the browser', () => {
   stage.on('EventListener_InputCallback', note('typed'));

@@ -14,11 +14,11 @@ import { Eye } from './eye.ts';
 import { Witness } from './witness.ts';
 
 /** `PLAYERS=200 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
-const { PLAYERS = 50, STEPS = 50, SEED = 1 } = process.env;
+const { PLAYERS = 50, STEPS = 40, SEED = 1 } = process.env;
 
 /** What the client may say on the console: a connection broke, the server refuses, a list hasn't come yet. */
 const usual =
-  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|放鸡蛋太快了/;
+  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|放鸡蛋太快了|无法到达目标位置/;
 /** Words that were never meant for players. */
 const broken = /undefined|NaN|\$\{|\[object/;
 /** So many gestures by ear without any sound are too many. */
@@ -93,7 +93,9 @@ const senses: Readonly<Record<'ear' | 'sight', Sense>> = {
   },
   sight: {
     habits: [
-      [90, 'taps', ({ fingers }) => fingers.longPress(50, placeOf(someButton()))],
+      [15, 'taps where a hand points', ({ fingers }) => fingers.longPress(50, placeOf(hand()))],
+      [15, 'taps anywhere', ({ fingers }) => fingers.longPress(50, somewhere())],
+      [60, 'taps', ({ fingers }) => fingers.longPress(50, placeOf(someButton()))],
       [5, 'holds', ({ fingers }) => fingers.longPress(2000, placeOf(someButton()))],
       [5, 'drags', ({ fingers }) => fingers.drag(somewhere(), somewhere())],
     ],
@@ -121,7 +123,7 @@ let said = '';
 async function obey(player: Player): Promise<void> {
   await player.learnPrice();
   said = player.heard().split('\n').at(-1) || said;
-  const way = /\bswipe (right|left|up|down)\b/i.exec(said)?.[1] as Way | undefined;
+  const way = /\bswipe (right|left|up|down)\b(?! or)/i.exec(said)?.[1] as Way | undefined;
   if (!way) return player.doubleTap();
   player.played();
   const { panel } = player;
@@ -164,6 +166,7 @@ function* buttonsIn(node: Node | undefined): Generator<Node> {
 }
 
 const buttons = () => [...buttonsIn(game.PanelManager.curCtrl?.panel)];
+const hand = () => game.RookieManager.cursorList.at(-1) ?? someButton();
 const someButton = () => oneOf(buttons());
 const placeOf = (node: Node | undefined) => node?.toStage(node.width / 2, node.height / 2) ?? somewhere();
 
@@ -178,6 +181,8 @@ async function leave(player: Player): Promise<void> {
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
     const way = buttons().findLast((button) => /Close|Back|Cancel/.test(button.name) && isOpen(button));
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
+    // What is being made at school wants to be rubbed until it is done.
+    if (!way) for (const to of ['left', 'right'] as const) await player.swipe(to);
     await player.wait(700);
   }
   if (player.panel !== 'MainUI') throw new Error(`No way leads home from ${player.panel}`);

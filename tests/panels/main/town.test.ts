@@ -6,6 +6,7 @@ import type { Building } from '../../../src/map/Building.ts';
 import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
 import { Player } from '../../harness/player.ts';
 import { building, cornerOf, GARDEN, home, KITCHEN, learnAll, settle } from './town.ts';
+import '../../harness/exact.ts';
 
 const THEATRE = 1001;
 const DECORATION = 1050;
