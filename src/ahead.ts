@@ -1,8 +1,7 @@
 import { game } from './core/game.ts';
 import type { PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
-import { ScreenAtlases } from './core/resourceLists.ts';
-import { clock, frames, List, loader, type Node } from './engine/index.ts';
+import { clock, frames, List, type Node } from './engine/index.ts';
 
 /** Where players go from the main screen, the slowest first. */
 const soon: readonly PanelKey[] = [
@@ -24,6 +23,23 @@ const soon: readonly PanelKey[] = [
   'Dialog',
   'RewardDialog',
   'Backpack',
+  'CardInfo',
+  'Recharge',
+  'BigIndex',
+  'ActivityLottery',
+  'LimitLottery',
+  'Invent',
+  'ActivityList',
+  'UpgradeBuilding',
+  'GamePlay',
+  'EntertainmentBuilding',
+  'Stall',
+  'CumulativeActive',
+  'GameArrow',
+  'GameBubble',
+  'Privilege',
+  'Vip',
+  'SelectGame',
 ];
 
 /** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */
@@ -31,6 +47,10 @@ const REST = 1000;
 
 /** At least one frame, in milliseconds. */
 const MOMENT = 40;
+
+/** Time between two steps, and between two looks whether there is anything to do again, in milliseconds. */
+const STEP = 25;
+const LOOK = 1000;
 
 /** The lists in a node. */
 function listsIn(node: Node): List[] {
@@ -45,8 +65,6 @@ function rehearse(ctrl: PanelControl): void {
   frames.once(MOMENT, panel, () => {
     const isOpen = game.PanelManager.curCtrl === ctrl;
     Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: isOpen });
-    // They come to the graphics card more quickly than the rest, and the town takes much of its memory.
-    for (const atlas of ScreenAtlases) loader.unload(atlas);
   });
 }
 
@@ -73,10 +91,13 @@ export function makeAhead(): void {
   };
   for (const event of ['pointerdown', 'pointermove', 'keydown']) addEventListener(event, note, true);
   let work = steps();
-  clock.every(25, () => {
-    const { PanelManager } = game;
-    if (clock.now - busy < REST || PanelManager.curCtrl?.name !== 'MainUI' || game.Main.loading.visible) return;
+  const isCalm = () =>
+    clock.now - busy >= REST && game.PanelManager.curCtrl?.name === 'MainUI' && !game.Main.loading.visible;
+  const go = () => {
+    const isDone = isCalm() && work.next().done;
     // Whoever comes back after logging out finds no panel.
-    if (work.next().done && !PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
-  });
+    if (isDone && !game.PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
+    clock.after(isDone ? LOOK : STEP, go);
+  };
+  go();
 }

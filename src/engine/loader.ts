@@ -102,11 +102,6 @@ class Loader {
     return this.#loaded.get(url)?.resource as T | undefined;
   }
 
-  /** Lets go of the graphics memory that a resource takes; whatever shows it takes it back. */
-  unload(url: string): void {
-    this.#loaded.get(url)?.free?.();
-  }
-
   /**
    * Forgets a resource and all that came along with it. What still shows it goes on showing it.
    * A part stays as long as what brought it.

@@ -1,5 +1,5 @@
 import { PbfReader, PbfWriter } from 'pbf';
-import { type Answers, type Requests, types as table } from './proto.gen.ts';
+import { type Answers, makers, type Requests, types as table } from './proto.gen.ts';
 
 export type Messages = Requests & Answers;
 
@@ -20,8 +20,9 @@ interface Type {
   /** Field 1 first. */
   readonly fields: readonly Field[];
   /** What each field holds when nothing was sent; lists are made anew. */
-  readonly blank: Rec;
-  readonly lists: readonly string[];
+  readonly blank: readonly unknown[];
+  readonly lists: readonly number[];
+  readonly make: (values: readonly unknown[]) => Rec;
 }
 
 const blank = { int: 0, bool: false, string: '', record: null };
@@ -44,8 +45,9 @@ function typeOf(name: string): Type {
   let type = known.get(name);
   if (!type) {
     const fields = (table[name] as string).split(' ').filter(Boolean).map(field);
-    const lists = fields.flatMap((one) => (one.list ? [one.name] : []));
-    type = { fields, blank: Object.fromEntries(fields.map((one) => [one.name, blank[one.kind]])), lists };
+    const lists = fields.flatMap(({ list }, i) => (list ? [i] : []));
+    const make = (values: readonly unknown[]) => Object.fromEntries(fields.map((one, i) => [one.name, values[i]]));
+    type = { fields, blank: fields.map(({ kind }) => blank[kind]), lists, make: makers[name] ?? make };
     known.set(name, type);
   }
   return type;
@@ -58,23 +60,24 @@ function value(reader: PbfReader, { kind, of }: Field): unknown {
   return kind === 'bool' ? reader.readBoolean() : reader.readString();
 }
 
-function read(reader: PbfReader, { fields, blank, lists }: Type, end: number): Rec {
-  const record = { ...blank };
-  for (const name of lists) record[name] = [];
+function read(reader: PbfReader, { fields, blank, lists, make }: Type, end: number): Rec {
+  const values = blank.slice();
+  for (const i of lists) values[i] = [];
   while (reader.pos < end) {
     const tag = reader.readVarint();
     const wire = tag & 7;
-    const field = fields[(tag >>> 3) - 1];
+    const i = (tag >>> 3) - 1;
+    const field = fields[i];
     if (field?.wire === wire) {
-      if (field.list) record[field.name].push(value(reader, field));
-      else record[field.name] = value(reader, field);
+      if (field.list) (values[i] as unknown[]).push(value(reader, field));
+      else values[i] = value(reader, field);
     } else if (field?.list && wire === 2) {
       const stop = reader.readVarint() + reader.pos;
-      while (reader.pos < stop) record[field.name].push(value(reader, field));
+      while (reader.pos < stop) (values[i] as unknown[]).push(value(reader, field));
     } else reader.skip(wire);
   }
   if (reader.pos !== end) throw new RangeError('a record ends elsewhere than it says');
-  return record;
+  return make(values);
 }
 
 function write(type: Type, record: Rec, writer: PbfWriter): void {

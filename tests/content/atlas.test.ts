@@ -2,12 +2,17 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { TextureAtlas, type TextureAtlasRegion } from '@esotericsoftware/spine-pixi-v8';
-import { createCanvas, loadImage } from '@napi-rs/canvas';
-import { afterAll, expect, test } from 'vitest';
+import decode, { init } from '@jsquash/webp/decode.js';
+import { ImageData } from '@napi-rs/canvas';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { box, type Picture, picture } from '../../content/art/draw.ts';
 import { writeAtlas } from '../../tools/build/atlas.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'atlas-'));
+beforeAll(async () => {
+  Object.assign(globalThis, { ImageData });
+  await init(await WebAssembly.compile(readFileSync('node_modules/@jsquash/webp/codec/dec/webp_dec.wasm')));
+});
 afterAll(() => rmSync(folder, { recursive: true }));
 
 /** A colour for each number, all well apart, some half clear. */
@@ -27,11 +32,10 @@ test('every picture is found again by its address, with its own pixels, on which
   expect(atlas.pages.length).toBeGreaterThan(1);
   expect(atlas.regions.map((region) => region.name).sort()).toEqual([...pictures.keys()].sort());
   for (const page of atlas.pages) {
-    const image = await loadImage(join(folder, page.name));
+    // A canvas would round what is half clear.
+    const image = await decode(Uint8Array.from(readFileSync(join(folder, page.name))).buffer);
     expect([image.width, image.height]).toEqual([page.width, page.height]);
-    const context = createCanvas(image.width, image.height).getContext('2d');
-    context.drawImage(image, 0, 0);
-    const pixel = (x: number, y: number) => [...context.getImageData(x, y, 1, 1).data];
+    const pixel = (x: number, y: number) => [...image.data.subarray(4 * (y * image.width + x)).subarray(0, 4)];
     for (const region of atlas.regions.filter((one) => one.page === page)) {
       const { name, x, y, width, height } = region as TextureAtlasRegion;
       const drawn = pictures.get(name) as Picture;

@@ -45,7 +45,11 @@ function ratio(one: () => void, other: () => void): number {
 /** The town of a long game arrives: the client's plain records against the codec library's own. */
 export async function codec(): Promise<Row[]> {
   const root = new protobuf.Root();
-  root.resolvePath = (_, target) => (target.startsWith('proto/') ? target : `proto/${target}`);
+  root.resolvePath = (_, target) => {
+    // The library has its own files beside its code.
+    if (target.startsWith('google/')) return `node_modules/protobufjs/${target}`;
+    return target.startsWith('proto/') ? target : `proto/${target}`;
+  };
   const library = (await root.load('MessageScene.proto', { keepCase: true })).lookupType('Message.S2C_PushSceneInfo');
   const bytes = encode('S2C_PushSceneInfo', { building_info: Array.from({ length: 60 }, (_, i) => building(i)) });
   const value = ratio(

@@ -7,8 +7,6 @@ declare global {
   interface Window {
     /** Bytes of graphics memory by texture. */
     textures: Map<unknown, number>;
-    /** Milliseconds that the page's script takes for a frame: of many, the quickest ten in a row. */
-    measure(before?: () => void): Promise<number>;
     /** Milliseconds that the script takes for so many frames. */
     nextFrames(count: number): Promise<number>;
     /** From now on the graphics card has nothing to do. */
@@ -35,7 +33,6 @@ const first = `
     for (const call of ['drawElements', 'drawArrays', 'clear', 'bufferData', 'bufferSubData']) card[call] = () => {};
   };
   const next = requestAnimationFrame;
-  let before;
   let times = [];
   window.nextFrames = async (count) => {
     times = [];
@@ -44,18 +41,9 @@ const first = `
   };
   window.requestAnimationFrame = (run) => next((time) => {
     const start = performance.now();
-    before?.();
     run(time);
     times.push(performance.now() - start);
-  });
-  window.measure = async (each) => {
-    before = each;
-    times = [];
-    while (times.length < 600) await new Promise((done) => setTimeout(done, 100));
-    before = undefined;
-    const sums = times.slice(9).map((_, i) => times.slice(i, i + 10).reduce((sum, one) => sum + one));
-    return Math.min(...sums) / 10;
-  };`;
+  });`;
 
 /** In the page: a town with many houses, of which the server tells. Answers how long that takes, with its first frames. */
 async function fill(): Promise<number> {
@@ -84,30 +72,36 @@ async function people(): Promise<void> {
   CharacterManager.addHomeCard();
 }
 
-/** In the page: a finger moves the map to and fro with every frame. */
-async function pan(): Promise<number> {
+/** In the page: a finger moves the map to and fro with every frame, for so many milliseconds. */
+async function pan(time: number): Promise<void> {
   const { stage } = await import(/* @vite-ignore */ '/src/engine/index.ts' as string);
-  let step = 0;
+  const canvas = document.querySelector('canvas') as HTMLCanvasElement;
   stage.touch('down', 1, 360, 700);
   await new Promise((armed) => setTimeout(armed, 200));
-  const time = await window.measure(() => stage.touch('move', 1, 360 + 150 * Math.sin(++step / 20), 700));
+  const start = performance.now();
+  for (let step = 0; performance.now() - start < time; step++) {
+    await new Promise(requestAnimationFrame);
+    stage.touch('move', 1, 360 + 150 * Math.sin(step / 20), 700);
+    canvas.dispatchEvent(new PointerEvent('pointermove'));
+  }
   stage.touch('up', 1, 360, 700);
-  return time;
 }
 
-async function slow(page: Page, rate: number): Promise<void> {
+/** How long each look takes, in milliseconds. */
+const LOOK = 5000;
+
+/** Milliseconds of a slow phone's processor that the script takes for each frame of the screen, in the mean. */
+async function script(page: Page, act: () => Promise<unknown>): Promise<number> {
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate });
-}
-
-/** What the script may take of a frame, in milliseconds. */
-const FRAME = 1;
-
-/** Others use the machine too, so a time that is too long is taken again. */
-async function calm(take: () => Promise<number>): Promise<number> {
-  let best = await take();
-  for (let i = 0; i < 4 && best > FRAME; i++) best = Math.min(best, await take());
-  return best;
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const look = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? 0;
+  };
+  const [start, before] = [performance.now(), await look()];
+  await act();
+  const time = performance.now() - start;
+  return (4 * 1000 * ((await look()) - before)) / ((time * 60) / 1000);
 }
 
 /** The town as a player has it after half a year: 60 houses, and ten people who walk about. */
@@ -121,15 +115,14 @@ export async function town(): Promise<Row[]> {
     let redraw = Number.POSITIVE_INFINITY;
     for (let i = 0; i < 10; i++) redraw = Math.min(redraw, await page.evaluate(fill));
     await page.waitForTimeout(3000);
-    await slow(page, 4);
-    const rest = await calm(() => page.evaluate(() => window.measure()));
-    const panning = await calm(() => page.evaluate(pan));
+    const rest = await script(page, () => page.waitForTimeout(LOOK));
+    const panning = await script(page, () => page.evaluate(pan, LOOK));
     const memory = await page.evaluate(() => [...window.textures.values()].reduce((sum, one) => sum + one, 0));
     return [
       { name: 'milliseconds until a new state of the town shows', value: redraw, limit: 60 },
-      { name: 'milliseconds of script a frame on a slow phone, at rest', value: rest, limit: FRAME },
-      { name: 'the same, panning', value: panning, limit: FRAME },
-      { name: 'megabytes of textures', value: memory / 2 ** 20, limit: 150 },
+      { name: 'milliseconds of script a frame on a slow phone, while people walk', value: rest, limit: 1 },
+      { name: 'the same, panning', value: panning, limit: 1 },
+      { name: 'megabytes of textures', value: memory / 2 ** 20, limit: 120 },
     ];
   } finally {
     await browser.close();

@@ -17,6 +17,16 @@ interface Place {
   readonly y: number;
 }
 
+/** Where a picture lies that is a file of its own. */
+export const fileOf = (address: string): string => address.replace(/png$/, 'webp');
+
+/** Writes an atlas or one large picture; answers its files. */
+export async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
+  if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
+  for (const picture of pictures.values()) write(fileOf(file), await webp(await draw(file, picture)));
+  return [fileOf(file)];
+}
+
 /**
  * Packs pictures into one atlas: a text that names each region, and its pages as WebP files beside it.
  * Skeletons and interface pictures use the same format. Answers its files.
@@ -40,7 +50,7 @@ export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Pic
 }
 
 /** The pixels of a drawing. A fault in it is told with its name. */
-export async function draw(name: string, { width, height, shapes }: Picture): Promise<Pixels> {
+async function draw(name: string, { width, height, shapes }: Picture): Promise<Pixels> {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${shapes}</svg>`;
   const drawn = await renderAsync(svg, { font: { loadSystemFonts: false } }).catch((error: Error) => {
     throw new Error(`${name}: ${error.message}`);

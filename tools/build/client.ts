@@ -1,13 +1,21 @@
 import { gzipSync } from 'node:zlib';
-import { build, type Rollup } from 'vite';
+import { build, type Plugin, type Rollup } from 'vite';
 
 type Output = Rollup.RollupOutput['output'];
 
+interface Options {
+  readonly write: boolean;
+  /** The folder into which it is written. */
+  readonly to?: string;
+  readonly plugins?: Plugin[];
+}
+
 /** Bundles the client, from its page or from modules with all that they export. */
-export async function bundle(input: string | string[], { write }: { write: boolean }): Promise<Output> {
+export async function bundle(input: string | string[], { write, to, plugins }: Options): Promise<Output> {
   const { output } = (await build({
     logLevel: 'warn',
-    build: { write, rollupOptions: { input, preserveEntrySignatures: 'strict' } },
+    plugins,
+    build: { write, outDir: to, emptyOutDir: true, rollupOptions: { input, preserveEntrySignatures: 'strict' } },
   })) as Rollup.RollupOutput;
   return output;
 }

@@ -35,6 +35,7 @@ const steps: readonly Step[] = [
       'tools/build/pictures.ts',
       'tools/build/atlas.ts',
       'tools/build/webp.ts',
+      'tools/build/cores.ts',
       'package-lock.json',
     ],
     writes: 'resources/image/index.json',
@@ -52,6 +53,7 @@ const steps: readonly Step[] = [
       'tools/build/skel.ts',
       'tools/build/atlas.ts',
       'tools/build/webp.ts',
+      'tools/build/cores.ts',
     ],
     writes: 'resources/spine/girl.skel',
   },
@@ -118,17 +120,22 @@ interface State {
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
   const known: Record<string, State> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
-  for (const { name, reads, writes } of steps) {
+  const take = async ({ name, reads, writes }: Step): Promise<void> => {
     const files = reads.flatMap(filesIn);
     const seen = hash(files, (file) => `${statSync(file).mtimeMs} ${statSync(file).size}`);
     const last = known[name];
-    if (last?.seen === seen && existsSync(writes)) continue;
+    if (last?.seen === seen && existsSync(writes)) return;
     const content = hash(files, (file) => readFileSync(file));
     if (last?.content !== content || !existsSync(writes)) await run(name);
     known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
-  }
+  };
+  // These read only what people write; the others read what these have made, too.
+  await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
+  for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
 }
+
+const isBuilt = (place: string): boolean => place.startsWith('resources');
 
 async function run(name: string): Promise<void> {
   const start = Date.now();

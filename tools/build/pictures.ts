@@ -3,10 +3,11 @@ import { existsSync, readFileSync } from 'node:fs';
 import { dirname, relative } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
-import { draw, writeAtlas } from './atlas.ts';
+import { fileOf } from './atlas.ts';
+import { onAllCores } from './cores.ts';
 import { filesIn, leaveOnly, write } from './files.ts';
 import { sourcesOf } from './sources.ts';
-import { exactWebp, webp } from './webp.ts';
+import { exactWebp } from './webp.ts';
 
 const from = 'content/art';
 const to = 'resources/image';
@@ -48,13 +49,13 @@ export async function build(): Promise<void> {
   const index: Record<string, Entry> = {};
   const tools = ['atlas', 'webp'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
   const drawn = await collect();
-  const painted = filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file));
-  for (const file of painted) {
+  for (const file of filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file))) {
     const [address, size] = await takeOver(file);
     index[address] = size;
     drawn.delete(address);
   }
   const own = Object.keys(index).map(fileOf);
+  const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];
   for (const [file, pictures] of group(drawn)) {
     const state = createHash('sha256')
       .update(JSON.stringify([tools, ...pictures]))
@@ -63,8 +64,11 @@ export async function build(): Promise<void> {
     for (const [address, { width, height }] of pictures) index[address] = { width, height, ...atlas };
     const last = known[file];
     const rests = last?.state === state && last.files.every((one) => existsSync(one));
-    now[file] = rests ? last : { state, files: await paint(file, pictures).catch(blame) };
+    if (rests) now[file] = last;
+    else changed.push([file, pictures, state]);
   }
+  const painted = await onAllCores<string[]>('tools/build/atlas.ts', 'paint', changed).catch(blame);
+  for (const [i, [file, , state]] of changed.entries()) now[file] = { state, files: painted[i] as string[] };
   write(memory, JSON.stringify(now, null, 2));
   write(`${to}/index.json`, JSON.stringify(index));
   leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
@@ -87,13 +91,6 @@ async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   const data = new Uint8Array(canvas.getContext('2d').getImageData(0, 0, width, height).data);
   write(fileOf(address), name.endsWith('.webp') ? readFileSync(file) : await exactWebp({ width, height, data }));
   return [address, { width, height }];
-}
-
-/** Writes an atlas or one large picture; answers its files. */
-async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
-  if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
-  for (const picture of pictures.values()) write(fileOf(file), await webp(await draw(file, picture)));
-  return [fileOf(file)];
 }
 
 /** Adds to a fault the file in which its picture is drawn. */
@@ -129,9 +126,6 @@ function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, 
   }
   return files;
 }
-
-/** Where a picture lies that is a file of its own. */
-const fileOf = (address: string): string => address.replace(/png$/, 'webp');
 
 /** An atlas is named after the first and the last folder on its way: "UI/shop/food" holds "Atlas_UI_food.atlas". */
 function atlasOf(folder: string): string {

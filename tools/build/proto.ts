@@ -85,6 +85,13 @@ function row(type: protobuf.Type): string {
   return [nameOf(type), ...fields].join(' ');
 }
 
+/** Makes a record of the values of its fields. */
+function maker(type: protobuf.Type): string {
+  const fields = type.fieldsArray.map(({ name }, i) => `${name}: v[${i}]`);
+  return `  ${nameOf(type)}: (v) => ({ ${fields.join(', ')} }),
+`;
+}
+
 const prefixes = ['S2C_', 'C2S_', ''];
 
 /** The types whose names begin like this, a line for each, without that beginning: so the client is smaller. */
@@ -133,6 +140,13 @@ const read = (prefix: string, lines: string): Record<string, string> =>
 /** Every message and record: its fields in the order of their numbers. */
 export const types: Readonly<Record<string, string>> = {
 ${prefixes.map((prefix) => rows(types, prefix)).join('')}};
+
+/** Of records many come at once, and written out they are made in half the time. */
+export const makers: Readonly<Record<string, (values: readonly unknown[]) => object>> = {
+${types
+  .filter((type) => !isMessage(type))
+  .map(maker)
+  .join('')}};
 
 /** Messages stand in the order of their numbers. */
 const ids = (prefix: string, first: number) =>

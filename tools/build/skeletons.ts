@@ -3,7 +3,7 @@ import { relative } from 'node:path';
 import { at, type Picture, picture } from '../../content/art/draw.ts';
 import type { Skeletons } from '../../content/skeletons/skeleton.ts';
 import { bundled } from '../bundled.ts';
-import { writeAtlas } from './atlas.ts';
+import { onAllCores } from './cores.ts';
 import { inFile, leaveOnly, write } from './files.ts';
 import { skel } from './skel.ts';
 import { broughtTo, sourcesOf } from './sources.ts';
@@ -36,6 +36,7 @@ export async function build(): Promise<void> {
     write(copy, readFileSync(file));
     written.push(copy);
   }
+  const atlases: [file: string, parts: ReadonlyMap<string, Picture>][] = [];
   for (const [source, skeletons] of sources) {
     for (const [name, skeleton] of Object.entries(skeletons)) {
       const file = `${to}/${name}.skel`;
@@ -46,8 +47,10 @@ export async function build(): Promise<void> {
         file,
         inFile(source, () => skel(skeleton)),
       );
-      written.push(file, ...(await writeAtlas(`${to}/${name}.atlas`, new Map(parts))));
+      written.push(file);
+      atlases.push([`${to}/${name}.atlas`, new Map(parts)]);
     }
   }
-  leaveOnly(written, to);
+  const files = await onAllCores<string[]>('tools/build/atlas.ts', 'paint', atlases);
+  leaveOnly([...written, ...files.flat()], to);
 }

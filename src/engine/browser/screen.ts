@@ -1,4 +1,4 @@
-import { type RenderGroup, Ticker, WebGLRenderer } from 'pixi.js';
+import { type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
 // The page's policy lets nobody make code at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
@@ -14,11 +14,20 @@ import './upload.ts';
 /** Shows where nothing is drawn. */
 const BACKGROUND = '#fdfbda';
 
+/** The length of a frame, in milliseconds. */
+const FRAME = 1000 / 60;
+
 /** The screen's own frames come a little early or late, in milliseconds. */
 const UNSTEADY = 6;
 
 /** A picture in which nothing changes is drawn only so often, in milliseconds, that the renderer keeps what it needs. */
 const REST = 1000;
+
+/** So long after the last touch half the frames are enough, in milliseconds: a phone stays cool in the hand. */
+const CALM = 5000;
+
+/** So many pixels of pictures a phone's graphics card holds without trouble; each takes four bytes. */
+const ROOM = 24e6;
 
 /** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
 export async function openScreen(canvas: HTMLCanvasElement): Promise<() => number> {
@@ -50,17 +59,41 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
 
   let last = 0;
   let drawn = 0;
+  let tidied = 0;
+  let touched = 0;
+  for (const event of ['pointerdown', 'pointermove', 'wheel', 'keydown'])
+    canvas.addEventListener(event, () => {
+      touched = performance.now();
+    });
   function frame(time: number): void {
     requestAnimationFrame(frame);
-    if (time - last < frames.length - UNSTEADY) return;
+    const length = time - touched > CALM ? 2 * FRAME : frames.length;
+    if (time - last < length - UNSTEADY) return;
     last = time;
     frames.tick();
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
     drawn = time;
     draw();
+    if (!renderer || time - tidied < REST) return;
+    tidied = time;
+    makeRoom(renderer);
   }
   requestAnimationFrame(frame);
   return () => scale;
+}
+
+/** Takes pictures off the graphics card that have been out of sight for longest; what shows them again brings them back. */
+function makeRoom({ texture, gc }: WebGLRenderer): void {
+  // What has gone leaves a gap.
+  const all = texture.managedTextures.filter((one: TextureSource | null) => one);
+  let taken = all.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight, 0);
+  if (taken <= ROOM) return;
+  const resting = all.filter((one) => one.uploadMethodId === 'image' && one._gcLastUsed < gc.now);
+  for (const one of resting.sort((a, b) => a._gcLastUsed - b._gcLastUsed)) {
+    if (taken <= ROOM) return;
+    taken -= one.pixelWidth * one.pixelHeight;
+    one.unload();
+  }
 }
 
 /** How PixiJS says that a display object and all above it are drawn. */

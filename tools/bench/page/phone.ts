@@ -1,0 +1,163 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
+import { startServers } from '../../../server/start.ts';
+import { args, findChromium } from '../../../tests/harness/browser.ts';
+import { publish } from '../../build/publish.ts';
+
+declare global {
+  interface Window {
+    /** When each thing was there, in milliseconds since the address was opened. */
+    since: { servers?: number; town?: number };
+    /** Frames in which something was drawn, calls to the graphics card, and its bytes by texture. */
+    drawn: { frames: number; calls: number; textures: Map<unknown, number> };
+  }
+}
+
+const dist = '.cache/bench';
+
+/** Where the tables say that the servers are. */
+const usualPort = '8787';
+
+const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
+
+/** In the page: presses every button on the way into the town as soon as it shows, and notes when. */
+const play = `
+  window.since = {};
+  console.log = () => {};
+  speechSynthesis.speak = (words) => setTimeout(() => words.onend?.(new Event('end')), 50);
+  const look = () => {
+    const button = document.querySelector('#start');
+    if (button && !button.hidden) button.click();
+    const ctrl = window.game?.PanelManager.curCtrl;
+    if (ctrl?.name === 'Load') {
+      const shows = (name) => ctrl.panel.find(name)?.visible;
+      if (shows('Agreement')) ctrl.onClick({ name: 'ConfirmButton' });
+      if (shows('Main')) since.servers ??= performance.now();
+      // Sooner the game takes no other press.
+      if (performance.now() - since.servers > 400 && !since.entered) {
+        since.entered = true;
+        ctrl.onClick({ name: 'StartBtn' });
+      }
+    }
+    if (ctrl?.name === 'MainUI' && game.Main.canvas.visible && !game.Main.loading.visible) since.town = performance.now();
+    else setTimeout(look, 16);
+  };
+  look();`;
+
+/** In the page: counts what goes to the graphics card, of which the machine has none. */
+const count = `
+  window.drawn = { frames: 0, calls: 0, textures: new Map() };
+  const card = WebGL2RenderingContext.prototype;
+  for (const call of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear'])
+    card[call] = () => { drawn.calls++; };
+  const { texImage2D, deleteTexture } = card;
+  card.texImage2D = function (...args) {
+    const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
+    drawn.textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
+    return texImage2D.apply(this, args);
+  };
+  card.deleteTexture = function (texture) {
+    drawn.textures.delete(texture);
+    return deleteTexture.call(this, texture);
+  };
+  const next = requestAnimationFrame;
+  window.requestAnimationFrame = (run) => next((time) => {
+    const { calls } = drawn;
+    run(time);
+    if (drawn.calls > calls) drawn.frames++;
+  });`;
+
+interface Way {
+  ear?: boolean;
+  /** Runs before the page's own scripts. */
+  first?: string;
+  /** Milliseconds that the line takes there and back, and bytes a second. */
+  line?: { readonly latency: number; readonly speed: number };
+  /** How many times slower than this machine the phone is. */
+  slower?: number;
+  /** A phone that has been here before. */
+  known?: BrowserContext;
+}
+
+export interface Phone {
+  readonly page: Page;
+  readonly devtools: CDPSession;
+  /** What it has asked the web server for, with the bytes that came. */
+  readonly asked: Map<string, number>;
+}
+
+/** The production build, with `game` in its pages, on a web server that does as README tells. */
+export class Site {
+  static async open(): Promise<Site> {
+    const code = (text: string) => `Object.assign(window, { game });\n${text}`;
+    const transform = (text: string, id: string) => (id.endsWith('/src/main.ts') ? code(text) : undefined);
+    await publish(dist, { name: 'hands out the game', enforce: 'pre', transform });
+    const players = mkdtempSync(join(tmpdir(), 'bench-'));
+    const port = await startServers(0, join(players, 'town.json'));
+    const browser = await chromium.launch({ executablePath: findChromium(), args });
+    const site = new Site(browser, players, String(port));
+    await new Promise<void>((resolve) => void site.#server.listen(0, 'localhost', resolve));
+    return site;
+  }
+
+  readonly #server = createServer(({ url = '' }, answer) => {
+    const { pathname } = new URL(url, 'http://localhost');
+    const file = `${dist}${pathname === '/' ? '/index.html' : pathname}`;
+    if (!existsSync(file)) return void answer.writeHead(404).end();
+    answer.setHeader('Content-Type', kinds[file.split('.').at(-1) ?? ''] ?? 'application/octet-stream');
+    answer.setHeader('Cache-Control', pathname === '/' ? 'no-cache' : 'max-age=31536000, immutable');
+    if (!existsSync(`${file}.gz`)) return void answer.end(readFileSync(file));
+    answer.setHeader('Content-Encoding', 'gzip');
+    const text = /\.js(on)?$/.test(file) ? readFileSync(file, 'utf8') : '';
+    if (!text.includes(usualPort)) answer.end(readFileSync(`${file}.gz`));
+    else answer.end(gzipSync(text.replaceAll(usualPort, this.port), { level: 9 }));
+  });
+
+  private constructor(
+    private readonly browser: Awaited<ReturnType<typeof chromium.launch>>,
+    private readonly players: string,
+    private readonly port: string,
+  ) {}
+
+  /** Plays as far as the town, as a player who has a complete role. */
+  async visit({ ear = false, first = '', line, slower = 1, known }: Way = {}): Promise<Phone> {
+    const screen = { viewport: { width: 360, height: 780 }, hasTouch: true, isMobile: true };
+    const page = await (known ?? (await this.browser.newContext(screen))).newPage();
+    await page.addInitScript(first + play);
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Network.enable');
+    const asked = new Map<string, number>();
+    const names = new Map<string, string>();
+    devtools.on('Network.responseReceived', ({ requestId, response }) => {
+      if (!response.fromDiskCache) names.set(requestId, new URL(response.url).pathname);
+    });
+    devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+      const name = names.get(requestId);
+      if (name) asked.set(name, encodedDataLength);
+    });
+    if (line) {
+      const throughput = { downloadThroughput: line.speed, uploadThroughput: line.speed };
+      await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: line.latency, ...throughput });
+    }
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: slower });
+    const query = `sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=${Number(ear)}&ticket=ann`;
+    const { port } = this.#server.address() as AddressInfo;
+    await page.goto(`http://localhost:${port}/?${query}`, { waitUntil: 'commit' });
+    await page.waitForFunction(() => window.since?.town, undefined, { timeout: 180_000 });
+    return { page, devtools, asked };
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    this.#server.close();
+    rmSync(this.players, { recursive: true });
+  }
+}
+
+/** For pages that count what is drawn. */
+export const counting = count;

@@ -1,0 +1,133 @@
+import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import type { Row } from '../bench.ts';
+import { counting, type Phone, Site } from './page/phone.ts';
+
+const house = (kind: number) => `[game.SceneManager.getBuildingDataById(${kind})?.id ?? 0]`;
+
+/** What panels are opened with, as the page's own code; all others need nothing. */
+const given: { readonly [K in PanelKey]?: string } = {
+  Invent: '[101]',
+  Product: house(1008),
+  UpgradeBuilding: house(1008),
+  School: '[101]',
+  SelectGame: '[101]',
+  EntertainmentBuilding: house(1043),
+  Backpack: '101',
+  Dialog: "[1, ['Sell', 'Really?']]",
+  RewardDialog:
+    '[{ reward_currency: [], reward_item: [{ item_id: 101001, item_count: 12 }], reward_sub_attributes: [] }]',
+  Input: "[2, ['x']]",
+  SpeedUp: '[6e5, game.ServerTimeManager.serverTime, 0, () => {}]',
+  FunctionOpen: '[1, 6]',
+  ContainDialog: '[201002]',
+  CardList: '[]',
+  CardInfo: '[0, 0, 0]',
+  SelectCard: '[1, { index: 0 }]',
+  Recharge: '[1]',
+  ConsecutiveRecharge: '[1, true]',
+  TaskList: 'true',
+  CycleTask: '[1]',
+  Rank: '[101, 102, 103, 104, 109, 110, 111]',
+  BuildingRank: '[1008]',
+  GamePlay: '[1004]',
+  ShareCode: "{ invite_count: 3, invite_url: 'x' }",
+  ActiveEnterance: '[]',
+  ActivityList: '{ type: 0 }',
+  FurnaceSynthesis: '[game.SynthesisManager.getRecipeListByTabId(2)[0]]',
+  GameArrow: '[201, 2]',
+  GameBubble: '[901, 4, []]',
+  GameClick: '[101, 10001, 3]',
+};
+
+const panels = [
+  ...Object.keys(given),
+  ...['CreateBuilding', 'Stall', 'Album', 'Mail', 'Role', 'BigIndex', 'LevelBreak', 'GoodsOrder', 'ShipOrder'],
+  ...['OrderHelp', 'BountyOrder', 'Shop', 'FirstRecharge', 'CumulativeActive', 'Privilege', 'Friend', 'Chat'],
+  ...['Blacklist', 'Vip', 'ServerVip', 'HonorRank', 'BountyRank', 'Setting', 'CDKInput', 'ContactOfficial'],
+  ...['LimitLottery', 'ActivityLottery', 'SevenDaySginIn', 'Synthesis'],
+] as PanelKey[];
+
+/** Milliseconds that the page's main thread has worked. */
+async function worked({ devtools }: Phone): Promise<number> {
+  const { metrics } = await devtools.send('Performance.getMetrics');
+  return 1000 * (metrics.find(({ name }) => name === 'ThreadTime')?.value ?? 0);
+}
+
+/** Milliseconds of work on a slow phone from the tap to the panel's second frame. */
+async function open(phone: Phone, key: PanelKey): Promise<number> {
+  await phone.page.evaluate('game.PanelManager.closeAllPanel()');
+  await phone.page.waitForTimeout(250);
+  const before = await worked(phone);
+  const opened = await phone.page.evaluate(`(async () => {
+    game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', []);
+    for (let i = 0; i < 40; i++) {
+      await new Promise(requestAnimationFrame);
+      if (i && game.PanelManager.curCtrl?.name === '${key}') break;
+    }
+    return game.PanelManager.curCtrl?.name;
+  })()`);
+  const time = 4 * ((await worked(phone)) - before);
+  if (opened !== key) throw new Error(`${key} does not open, but ${opened}`);
+  await phone.page.waitForTimeout(350);
+  return time;
+}
+
+const megabytes = ({ page }: Phone) =>
+  page.evaluate(() => [...window.drawn.textures.values()].reduce((sum, one) => sum + one, 0) / 2 ** 20);
+
+/** Every panel is opened twice, by a player who has read how everything is played. */
+export async function tour(): Promise<Row[]> {
+  const site = await Site.open();
+  const phone = await site.visit({ first: counting });
+  await phone.devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await phone.page.evaluate(`
+    game.RoleManager.getRoleInfo().gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+  `);
+  await phone.page.waitForTimeout(30_000);
+  const rows: Row[] = [];
+  for (const [time, limit] of [
+    ['first', 100],
+    ['second', 50],
+  ] as const) {
+    const times: [name: string, time: number][] = [];
+    for (const key of panels) times.push([key, await open(phone, key)]);
+    const slowest = times.sort(([, a], [, b]) => b - a).slice(0, 3);
+    for (const [key, value] of slowest)
+      rows.push({ name: `${key} opens for the ${time} time on a slow phone, ms`, value, limit });
+    if (time === 'first')
+      rows.push({ name: 'megabytes of textures after all panels', value: await megabytes(phone), limit: 120 });
+  }
+  await site.close();
+  return rows;
+}
+
+/** Frames a second, and calls to the graphics card. */
+async function rates({ page }: Phone): Promise<{ frames: number; calls: number }> {
+  const look = () => page.evaluate(() => ({ ...window.drawn, textures: undefined, time: performance.now() }));
+  const before = await look();
+  await page.waitForTimeout(5000);
+  const after = await look();
+  const seconds = (after.time - before.time) / 1000;
+  return { frames: (after.frames - before.frames) / seconds, calls: (after.calls - before.calls) / seconds };
+}
+
+/** What a phone still draws while nobody touches it, and behind the screen curtain. */
+export async function atRest(): Promise<Row[]> {
+  const site = await Site.open();
+  const phone = await site.visit({ first: counting });
+  const rows: Row[] = [];
+  for (const key of ['Setting', 'CardList', 'GoodsOrder', 'Mail'] as const) {
+    await phone.page.evaluate(`game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', [])`);
+    // By then nobody looks at it any more.
+    await phone.page.waitForTimeout(17_000);
+    rows.push({ name: `frames a second of ${key}, untouched`, value: (await rates(phone)).frames, limit: 1.3 });
+  }
+  const shell = 'window.NativeShell = { call: (name) => (name === "gameinit" ? location.search.slice(1) : null) };';
+  const blind = await site.visit({ ear: true, first: counting + shell });
+  await blind.page.evaluate('game.AccessHandler.a11yMask = true');
+  // Panels are made ahead first.
+  await blind.page.waitForTimeout(20_000);
+  const { calls } = await rates(blind);
+  await site.close();
+  return [...rows, { name: 'calls a second to the graphics card behind the screen curtain', value: calls, limit: 3 }];
+}

@@ -1,0 +1,23 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import type { Plugin, Rollup } from 'vite';
+import { bundle } from './client.ts';
+import { filesIn } from './files.ts';
+import { stamped } from './stamps.ts';
+
+/** Writes the client with its resources into a folder, which any web server and a phone shell can serve. */
+export async function publish(to: string, ...plugins: Plugin[]): Promise<Rollup.RollupOutput['output']> {
+  const output = await bundle('index.html', { write: true, to, plugins });
+  const page = `${to}/index.html`;
+  const resources = stamped(readFileSync(page, 'utf8'), filesIn('resources'));
+  writeFileSync(page, resources.page);
+  for (const [file, name] of resources.names) {
+    mkdirSync(dirname(`${to}/${name}`), { recursive: true });
+    writeFileSync(`${to}/${name}`, readFileSync(file));
+  }
+  // For web servers that send what lies compressed beside a file. Pictures and music are compressed already.
+  for (const file of filesIn(to).filter((name) => !/\.(webp|mp3)$/.test(name)))
+    writeFileSync(`${file}.gz`, gzipSync(readFileSync(file), { level: 9 }));
+  return output;
+}
