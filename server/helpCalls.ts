@@ -9,28 +9,48 @@ import type { Turn } from './turn.ts';
 /** Older help is forgotten. */
 const RECORDS = 50;
 
-/** An order for which its player asks help; the ship is 0 for one of the board. */
-export interface HelpCall {
+/** An order of the board, or a load; the ship is 0 for one of the board. */
+export interface Asked {
   readonly order: OrdersInfo;
   readonly ship: number;
 }
 
-export const callsOf = ({ orders, ships }: Role): HelpCall[] =>
+const inState = ({ orders, ships }: Role, state: OrderState): Asked[] =>
   [
     ...orders.map((order) => ({ order, ship: 0 })),
     ...ships.flatMap(({ cargo_ship_id: ship, orders_list }) => orders_list.map((order) => ({ order, ship }))),
-  ].filter(({ order }) => order.state === OrderState.Asked);
+  ].filter(({ order }) => order.state === state);
 
-/** A friend brings the player what an order asks for. Answers the row of the order. */
-export function bringHelp(turn: Turn, seq_id: number, help_role_name: string): number {
-  const { role, now, send } = turn;
+/** For what the player asks help. */
+export const callsOf = (role: Role): Asked[] => inState(role, OrderState.Asked);
+
+const tellHelp = ({ send }: Turn, { seq_id, index, help_role_name }: OrdersInfo): void =>
+  send('S2C_OrdersHelpNotice', { seq_id, index, help_role_name });
+
+/** Somebody brings the player what an order asks for. Answers the row of the order. */
+export function bringHelp(
+  turn: Turn,
+  seq_id: number,
+  help_role_name: string,
+  role_type: Relation = Relation.Friend,
+): number {
+  const { role, now } = turn;
   const { order, ship } = callsOf(role).find((call) => call.order.seq_id === seq_id) ?? refuse('not there');
-  const { orders_id, index } = order;
+  const { orders_id } = order;
   const { received } = role.helps;
-  received.push({ seq_id, help_role_name, role_type: Relation.Friend, orders_id, help_time: now });
+  received.push({ seq_id, help_role_name, role_type, orders_id, help_time: now });
   received.splice(0, received.length - RECORDS);
-  order.state = OrderState.Helped;
-  send('S2C_OrdersHelpNotice', { seq_id, index });
+  role.newHelp.push(seq_id);
+  Object.assign(order, { state: OrderState.Helped, help_role_name });
   if (ship && setSail(turn, ship)) tellShip(turn, ship);
+  tellHelp(turn, order);
   return orders_id;
+}
+
+/** Tells of all help that still lies there and that the player has not looked at. */
+export function tellNewHelp(turn: Turn): void {
+  const { role } = turn;
+  const there = inState(role, OrderState.Helped).filter(({ order }) => role.newHelp.includes(order.seq_id));
+  role.newHelp = there.map(({ order }) => order.seq_id);
+  for (const { order } of there) tellHelp(turn, order);
 }

@@ -5,7 +5,7 @@ import { ITEM, type Thing, things } from '../src/rules/things.ts';
 import type { Counts } from './counts.ts';
 import { maker } from './goods.ts';
 import type { Role } from './role.ts';
-import { rows } from './tables.ts';
+import { row, rows } from './tables.ts';
 
 // What orders at the board and loads of ships have in common.
 
@@ -32,16 +32,24 @@ export const helpCounts = ({ helps }: Role) => ({
   help_count: helps.given,
 });
 
-/** One of the orders that the player can fill with what is in the store and what the houses make. */
-export function chooseOrder(
-  role: Role,
-  store: Counts,
-  isMeant: (order: Order) => boolean,
-  taken: readonly number[],
-): Order | undefined {
+/** The orders that the player can fill with what is in the store and what the houses make. */
+export function fillable(role: Role, store: Counts, isMeant: (order: Order) => boolean): Order[] {
   const canMake = maker(role, store);
-  const canFill = (order: Order): boolean => canMake(asked(order).id, asked(order).count);
-  const possible = rows('OrdersCfg').filter((order) => isMeant(order) && canFill(order));
-  const others = possible.filter((order) => !taken.includes(asked(order).id));
-  return oneOf(others.length ? others : possible);
+  return rows('OrdersCfg').filter((order) => isMeant(order) && canMake(asked(order).id, asked(order).count));
+}
+
+/**
+ * One of them, for goods that none of the open orders asks for. It takes the place of the last one, if there is one, and
+ * is as different from it as can be. All are ids of "OrdersCfg"; 0 is none.
+ */
+export function oneNew(orders: readonly Order[], open: readonly number[], last = 0): Order | undefined {
+  const goodsOf = (id: number): number => (id ? asked(row('OrdersCfg', id)).id : 0);
+  const taken = [...open, last].map(goodsOf);
+  const choices = [
+    orders.filter((order) => !taken.includes(asked(order).id)),
+    orders.filter((order) => asked(order).id !== goodsOf(last)),
+    orders.filter(({ id }) => id !== last),
+    orders,
+  ];
+  return oneOf(choices.find(({ length }) => length) ?? []);
 }

@@ -4,7 +4,7 @@ import { Relation } from '../../src/rules/friends.ts';
 import { helpsADay, OrderState, requestsADay } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import type { Feature } from '../feature.ts';
-import { bringHelp, callsOf, type HelpCall } from '../helpCalls.ts';
+import { type Asked, bringHelp, callsOf, tellNewHelp } from '../helpCalls.ts';
 import { rewardOf } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import { mustBe, refuse } from '../refusal.ts';
@@ -24,10 +24,15 @@ declare module '../role.ts' {
       /** Help that has come, the latest last. */
       received: OrdersSeekHelpRecord[];
     };
+    /** Orders for which somebody has brought the goods since the player last looked at who helps. */
+    newHelp: number[];
   }
 }
 
 const AT_BOARD = 1;
+
+/** Nobody takes back for so many seconds what help was asked for: who asks in the evening finds it in the morning. */
+const PATIENCE = 12 * 3600;
 
 /** How often the player has given help today; with no order's number it answers nobody. */
 const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>
@@ -35,7 +40,7 @@ const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>
 
 /** Friends bring each other the goods of orders. */
 export const help: Feature = {
-  role: () => ({ helps: { asked: 0, given: 0, received: [] } }),
+  role: () => ({ helps: { asked: 0, given: 0, received: [] }, newHelp: [] }),
 
   hears: {
     newDay(turn) {
@@ -43,15 +48,18 @@ export const help: Feature = {
       tellHelps(turn);
     },
 
+    come: tellNewHelp,
+
     /** Lists tell it too, but would open their panels. */
     back(turn) {
+      tellNewHelp(turn);
       if (turn.before.helps.given !== turn.role.helps.given) tellHelps(turn);
     },
   },
 
   answers: {
     C2S_OrdersSeekHelp(turn, { index, orders_type, cargo_ship_id, seq_id }) {
-      const { role, need, send } = turn;
+      const { role, now, need, send } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       const order = orders_type === AT_BOARD ? slotAt(role, index) : loadAt(role, cargo_ship_id, index);
       mustBe(order.seq_id, seq_id);
@@ -59,14 +67,17 @@ export const help: Feature = {
       if (role.helps.asked >= requestsADay(lent(role, 'requests'))) refuse('no more today');
       role.helps.asked++;
       order.state = OrderState.Asked;
+      order.refresh_time = Math.max(order.refresh_time, now + PATIENCE);
       tellTown(turn, order.seq_id);
       send('S2C_OrdersSeekHelp', { orders_type, orders_info: order, cargo_ship_id });
     },
 
+    /** Friends who are away may have been helped since they were saved, or have nothing to ask for any more. */
     C2S_GetSeekHelpOrders(turn) {
-      const { role, players, send } = turn;
+      const { role, players, other, send } = turn;
       const fromPlayers = players
-        .filter(({ info }) => isFriend(role, info.role_id))
+        .filter((player) => isFriend(role, player.info.role_id) && callsOf(player).length)
+        .map(({ info }) => other(info.role_id).role)
         .flatMap((player) =>
           callsOf(player).map(({ order: { seq_id, orders_id } }) => ({
             seq_id,
@@ -78,15 +89,17 @@ export const help: Feature = {
       send('S2C_GetSeekHelpOrders', { seek_help_orders_list: [...fromPlayers, ...townCalls(turn)] });
     },
 
-    C2S_OrdersSeekHelpRecord: ({ role, send }) =>
-      send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received }),
+    C2S_OrdersSeekHelpRecord({ role, send }) {
+      role.newHelp = [];
+      send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received });
+    },
 
     /** Who helps is paid like the one who ordered, whose own reward waits. */
     C2S_OrdersHelp(turn, { seq_id }) {
       const { role, players, other, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
-      const isMeant = ({ order }: HelpCall) => order.seq_id === seq_id;
+      const isMeant = ({ order }: Asked) => order.seq_id === seq_id;
       const bring = (): number => {
         const friend = players.find((player) => isFriend(role, player.info.role_id) && callsOf(player).some(isMeant));
         const { info } = friend ?? refuse('not there', `nobody asks for order ${seq_id}`);

@@ -60,6 +60,11 @@ export const mails: Feature = {
     },
   ],
 
+  /** Whoever is playing sees at once that there is a letter. */
+  settles({ before, role, isHere, send }) {
+    if (isHere && role.mailCount !== before.mailCount) send('S2C_GetMailList', { mail_list: role.mails });
+  },
+
   answers: {
     C2S_GetMailList: ({ role, send }) => send('S2C_GetMailList', { mail_list: role.mails }),
 

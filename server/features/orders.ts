@@ -10,12 +10,12 @@ import type {
 import { FEATURE } from '../../src/rules/features.ts';
 import { DELIVERIES, DELIVERY_NOTE, NOTE_DELIVERIES, OrderState } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import { CONTRIBUTION, currency, things } from '../../src/rules/things.ts';
+import { CONTRIBUTION, currency, summed, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Counts } from '../counts.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -24,6 +24,7 @@ import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { befriend, townsfolk } from './favour.ts';
 import { levelOf } from './levels.ts';
+import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -50,10 +51,16 @@ const PATIENCE = 8 * 3600;
 /** The client asks for what comes next a little early. */
 const EARLY = 1;
 
+/** The letter that brings what was left at the board, in "MailCfg". */
+const DAY_REWARDS = 63001;
+
 /** The first orders of all ask for pancakes, two or four. */
 const FIRST_ORDERS = 3;
 const PANCAKES = 102007;
 const A_FEW = 4;
+
+/** A place where nobody asks for anything. */
+const EMPTY = { state: OrderState.Open, orders_id: 0, orders_main_body_id: 0, help_role_name: '' };
 
 export const slotAt = ({ orders }: Role, place: number): OrdersInfo =>
   orders.find(({ index }) => index === place) ?? refuse('not there', `no place ${place} at the board`);
@@ -61,13 +68,14 @@ export const slotAt = ({ orders }: Role, place: number): OrdersInfo =>
 /** Puts a new order in a place, or leaves it empty for a while. */
 function renew(role: Role, slot: OrdersInfo, now: number): void {
   const others = role.orders.filter((other) => other !== slot && other.orders_id);
+  const open = others.map(({ orders_id }) => orders_id);
   const isFirst = role.ordersMade < FIRST_ORDERS;
   const isMeant = (order: Tables['OrdersCfg']) =>
     order.id < SHIP_LOADS && (!isFirst || (asked(order).id === PANCAKES && asked(order).count <= A_FEW));
-  const taken = others.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
-  const order = isFirst ? oneOf(rows('OrdersCfg').filter(isMeant)) : chooseOrder(role, role.items, isMeant, taken);
+  const possible = isFirst ? rows('OrdersCfg').filter(isMeant) : fillable(role, role.items, isMeant);
+  const order = oneNew(possible, open, slot.orders_id);
   const people = townsfolk().filter(({ id }) => !others.some((other) => other.orders_main_body_id === id));
-  Object.assign(slot, { seq_id: nextSeq(role), state: OrderState.Open, orders_id: 0, orders_main_body_id: 0 });
+  Object.assign(slot, { ...EMPTY, seq_id: nextSeq(role) });
   if (order) Object.assign(slot, { orders_id: order.id, orders_main_body_id: oneOf(people)?.id ?? 0 });
   slot.refresh_time = now + (order ? PATIENCE : RETRY);
 }
@@ -124,6 +132,14 @@ const taskOf = ({ ordersFinished, deliveryRewards }: Role): OrdersTaskInfo => ({
 /** With this message the client looks whether to mark the board, so it comes after the orders. */
 const tellTask = ({ role, send }: Turn): void => send('S2C_PushOrdersTask', { task_info: taskOf(role) });
 
+/** What the player has reached today and not collected. */
+const rewardsLeft = ({ ordersFinished, deliveryRewards }: Role): Thing[] =>
+  summed(
+    rows('OrdersEveryDayRewardCfg')
+      .filter(({ id, finishCount }) => finishCount <= finished(ordersFinished.day) && !deliveryRewards.includes(id))
+      .flatMap((row) => things(row.rewardType, row.rewardId, row.rewardCount)),
+  );
+
 function takeReward(turn: Turn, id: number): void {
   const { role, reward, send } = turn;
   const { rewardType, rewardId, rewardCount, finishCount } = row('OrdersEveryDayRewardCfg', id);
@@ -165,6 +181,8 @@ export const orders: Feature = {
       const { role, now } = turn;
       const today = clock.date(now * 1000);
       const { ordersFinished, deliveries } = role;
+      const left = rewardsLeft(role);
+      if (left.length) post(role, now, DAY_REWARDS, left);
       ordersFinished.day = {};
       if (today.getDay() === 1) ordersFinished.week = {};
       if (today.getDate() === 1) ordersFinished.month = {};
@@ -209,8 +227,10 @@ export const orders: Feature = {
       const slot = slotAt(turn.role, index);
       mustBe(slot.seq_id, seq_id);
       if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
+      const { orders_id } = slot;
       useCard(turn.role, card_id);
       renew(turn.role, slot, turn.now);
+      if (slot.orders_id === orders_id) refuse('not now', 'the player can make nothing else');
       turn.send('S2C_RefreshOrders', { order_info: slot });
     },
 
@@ -228,7 +248,7 @@ export const orders: Feature = {
       const craft = craftOf(asked(order).id);
       for (const counts of Object.values(role.ordersFinished)) counts[craft] = (counts[craft] ?? 0) + 1;
       const person = slot.orders_main_body_id;
-      Object.assign(slot, { orders_id: 0, orders_main_body_id: 0, state: OrderState.Open, refresh_time: now + NEXT });
+      Object.assign(slot, { ...EMPTY, refresh_time: now + NEXT });
       send('S2C_GetOrder', { order_info: slot });
       befriend(turn, person, 'ordersCount');
       tellTask(turn);

@@ -8,7 +8,7 @@ import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { isWork } from '../goods.ts';
 import { whole } from '../messages.ts';
-import { asked, chooseOrder, helpCounts, nextSeq, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
@@ -36,17 +36,17 @@ const BACK = -1;
 
 /** Asks for other goods, which the player's houses can make from what grows in town; for one work at most. */
 function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
-  const others = ship.orders_list.filter((other) => other !== load && other.orders_id);
-  const taken = others.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
-  const mayBeWork = !taken.some(isWork);
+  const others = ship.orders_list.flatMap((other) => (other !== load && other.orders_id ? other.orders_id : []));
+  const mayBeWork = !others.some((id) => isWork(asked(row('OrdersCfg', id)).id));
   const isMeant = (one: Tables['OrdersCfg']) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id));
-  const order = chooseOrder(role, {}, isMeant, taken) ?? row('OrdersCfg', FEW_PANCAKES);
+  const order = oneNew(fillable(role, {}, isMeant), others, load.orders_id) ?? row('OrdersCfg', FEW_PANCAKES);
   Object.assign(load, {
     seq_id: nextSeq(role),
     orders_id: order.id,
     orders_main_body_id: BEFORE_SHIPS + ship.cargo_ship_id,
     refresh_time: nextDay(now),
     state: OrderState.Open,
+    help_role_name: '',
   });
 }
 
@@ -134,14 +134,14 @@ export const ships: Feature = {
   ],
 
   hears: {
-    /** Each ship can make all its voyages again. What is still open is asked for elsewhere. */
+    /** Each ship can make all its voyages again. What is still open is asked for elsewhere, unless help may come. */
     newDay(turn) {
       const { role, now } = turn;
       if (!isToday(turn)) return;
       for (const ship of role.ships) {
         ship.shipping_num = 0;
         for (const load of ship.orders_list)
-          if (!ship.start_time && !isLoaded(load.state)) renew(role, ship, load, now);
+          if (!ship.start_time && !isLoaded(load.state) && load.refresh_time <= now) renew(role, ship, load, now);
         tellShip(turn, ship.cargo_ship_id);
       }
     },

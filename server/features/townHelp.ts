@@ -4,12 +4,12 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { Relation } from '../../src/rules/friends.ts';
 import type { Feature } from '../feature.ts';
 import { bringHelp, callsOf } from '../helpCalls.ts';
-import { asked, chooseOrder, nextSeq, SHIP_LOADS } from '../orderBook.ts';
+import { fillable, nextSeq, oneNew, SHIP_LOADS } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
-import { findTownsperson, isTownsperson } from '../townspeople.ts';
+import { findTownsperson, isTownsperson, type Townsperson, townspeople } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
@@ -28,8 +28,9 @@ declare module '../role.ts' {
 const MINUTE = 60;
 const HOUR = 3600;
 
-/** How long it takes to bring something, if nobody else was quicker. */
+/** How long it takes to bring something. Players among the player's friends have some hours to be quicker. */
 const ERRAND = 10 * MINUTE;
+const FRIENDS_FIRST = 6 * HOUR;
 
 /** New friends soon need something, then somebody does every few hours, unless so many wait already. */
 const FIRST_CALL = 5 * MINUTE;
@@ -38,9 +39,17 @@ const WAITING = 3;
 
 const townFriends = ({ friends }: Role): number[] => friends.list.filter(isTownsperson);
 
-/** Lets friends from the town know that the player needs something. */
-export const tellTown = ({ role, now }: Turn, seq_id: number): void =>
-  void role.townHelp.coming.push({ seq_id, time: now + ERRAND });
+/** Lets the town know that the player needs something. */
+export function tellTown({ role, now }: Turn, seq_id: number): void {
+  const isAlone = role.friends.list.every(isTownsperson);
+  const { coming } = role.townHelp;
+  coming.push({ seq_id, time: now + (isAlone ? ERRAND : FRIENDS_FIRST) });
+  coming.sort((a, b) => a.time - b.time);
+}
+
+/** Who has no friends in town is helped by anybody there. */
+const helperOf = (turn: Turn): Townsperson | undefined =>
+  findTownsperson(turn, oneOf(townFriends(turn.role)) ?? 0) ?? oneOf(townspeople(turn));
 
 /** What friends from the town need. */
 export const townCalls = (turn: Turn): FinishSeekHelpOrders[] =>
@@ -62,12 +71,15 @@ function ask({ role }: Turn): void {
   townHelp.calls = townHelp.calls.filter(({ friend }) => isFriend(role, friend));
   if (townHelp.calls.length >= WAITING) return;
   const friend = oneOf(townFriends(role).filter((id) => !townHelp.calls.some((one) => one.friend === id)));
-  const taken = townHelp.calls.map(({ orders_id }) => asked(row('OrdersCfg', orders_id)).id);
-  const order = chooseOrder(role, role.items, ({ id }) => id < SHIP_LOADS, taken);
+  const taken = townHelp.calls.map(({ orders_id }) => orders_id);
+  const order = oneNew(
+    fillable(role, role.items, ({ id }) => id < SHIP_LOADS),
+    taken,
+  );
   if (friend && order) townHelp.calls.push({ seq_id: nextSeq(role), friend, orders_id: order.id });
 }
 
-/** Friends among the townspeople help with orders as players do, so that who plays alone doesn't ask in vain. */
+/** The townspeople help with orders as players do, so that who plays alone doesn't ask in vain. */
 export const townHelp: Feature = {
   role: () => ({ townHelp: { coming: [], calls: [], nextCall: 0 } }),
 
@@ -75,13 +87,13 @@ export const townHelp: Feature = {
     {
       when: ({ townHelp }) => townHelp.coming[0]?.time,
       happen(turn) {
-        const { role, now } = turn;
+        const { role } = turn;
         const next = role.townHelp.coming.shift();
         const call = callsOf(role).find(({ order }) => order.seq_id === next?.seq_id);
-        if (!call || call.order.refresh_time <= now) return;
-        const friend = findTownsperson(turn, oneOf(townFriends(role)) ?? 0);
-        if (friend) bringHelp(turn, call.order.seq_id, friend.name);
-        else tellTown(turn, call.order.seq_id);
+        const helper = call && helperOf(turn);
+        if (!helper) return;
+        const relation = isFriend(role, helper.roleId) ? Relation.Friend : Relation.Stranger;
+        bringHelp(turn, call.order.seq_id, helper.name, relation);
       },
     },
     {

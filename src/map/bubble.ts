@@ -26,7 +26,5 @@ export function showBubble(building: Building | undefined, name: string, waiting
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
   if (!prefab) return;
-  // The order board has two, one on the other.
-  const zOrder = name === 'Other_Bubble' ? 10 : 11;
-  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder });
+  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
 }

@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import type { ThingRow } from '../managers/items/itemLists.ts';
-import { anyDue, due } from '../managers/redpoints/news.ts';
+import { anyDue } from '../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../managers/town/buildingInfo.ts';
 import { ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../rules/buildingKinds.ts';
 import { FINISHED } from '../rules/production.ts';
@@ -56,11 +56,9 @@ export function updateOrderBubbleState(isOn: boolean): void {
   showBubble(kindOf(ORDER_BOARD), 'Building_School', isOn && { picture: uiPicture(READY), press: onClickOrder });
 }
 
-/** Shows at the order board that an order can be delivered, or that the day's reward waits. */
+/** The same, as things are now. */
 export function updateOrderState(): void {
-  const board = kindOf(ORDER_BOARD);
-  const isReady = board && (game.OrderManager.hasDeliverableOrder() || due('dayReward'));
-  showBubble(board, 'Other_Bubble', isReady && { picture: uiPicture(READY), press: onClickOrder });
+  if (kindOf(ORDER_BOARD)) updateOrderBubbleState(game.OrderManager.hasNews());
 }
 
 /** Shows at the school that a study has finished, or that somebody can be congratulated. */

@@ -123,16 +123,14 @@ test('the order board, the school and the stall say when something waits', async
   updateOrderState();
   updateSchoolState();
   updateStallState();
-  const ready = () => [bubble(ORDER_BOARD, 'Other_Bubble'), bubble(SCHOOL, 'Building_School')];
+  const ready = () => [ORDER_BOARD, SCHOOL].map((kind) => bubble(kind, 'Building_School'));
   expect(ready()).toEqual(['ready', 'ready']);
   town().updateBuildingList();
   expect(ready()).toEqual(['ready', 'ready']);
   const ask = vi.spyOn(game.SenderService, 'C2S_GetOrdersList').mockReturnValue();
   look(ORDER_BOARD);
-  await player.tap(part(ORDER_BOARD, 'Other_Bubble'));
-  updateOrderBubbleState(true);
   await player.tap(part(ORDER_BOARD, 'Building_School'));
-  expect(ask).toHaveBeenCalledTimes(2);
+  expect(ask).toHaveBeenCalledTimes(1);
   updateOrderBubbleState(false);
   expect(bubble(ORDER_BOARD, 'Building_School')).toBeUndefined();
   await player.wait(1000);

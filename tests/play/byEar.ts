@@ -154,9 +154,9 @@ export class ByEar extends Keeper {
   async deliver(): Promise<void> {
     const { ear } = this;
     await this.enter(/^Order Board/);
-    while (await ear.open(/^All orders/, /'s order.*you have it all/, /^Hand over/));
+    while (await ear.open(/^All orders/, /you have it all,needs/, /^Hand over/));
     this.forget('board');
     for (const order of await ear.all())
-      for (const [name, count] of thingsIn(/Required,(.+?),Reward/.exec(order)?.[1])) this.want('board', name, count);
+      for (const [name, count] of thingsIn(/needs,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);
   }
 }

@@ -75,7 +75,7 @@ async function make(ear: Ear, house: RegExp, product: RegExp, seconds: number, t
 
 async function deliver(ear: Ear, times: number): Promise<void> {
   await enter(ear, /^Order Board/);
-  for (let i = 0; i < times; i++) await choose(ear, /^All orders/, /'s order.*you have it all/, /^Hand over/);
+  for (let i = 0; i < times; i++) await choose(ear, /^All orders/, /you have it all,needs/, /^Hand over/);
 }
 
 const invite = (ear: Ear, card: RegExp) => go(ear, /^Staff/, /^By score/, card, /^About/, /^Invite/);

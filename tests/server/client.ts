@@ -38,6 +38,11 @@ export class Client {
     return this.names;
   }
 
+  /** Closes the game. */
+  leave(): void {
+    this.socket.close();
+  }
+
   get names(): string[] {
     return this.heard.map(({ name }) => name);
   }

@@ -3,12 +3,14 @@ import { complete, type Place, place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { row } from '../../server/tables.ts';
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
+import { nextDay } from '../../src/rules/days.ts';
 import { total } from '../../src/rules/total.ts';
 import { type Client, Machine } from './client.ts';
 
 const PANCAKES = 102007;
-/** Orders for rice bowls, whatever their size. */
+/** Orders for rice bowls and for pancakes, whatever their size. */
 const RICE_ORDERS = 1005;
+const PANCAKE_ORDERS = 1004;
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
@@ -62,8 +64,8 @@ describe('orders at the board', () => {
       await amy.ask('C2S_GetOrder', { index: 1 });
       asked.add(Math.floor((amy.got('S2C_GetOrder')?.order_info?.orders_id ?? 0) / 10));
     }
-    // Nothing grows yet, and the others ask for pancakes. For rice bowls the store is enough.
-    expect([...asked]).toEqual([RICE_ORDERS]);
+    // Nothing grows yet, so there are only pancakes and, from the store, rice bowls. They take turns.
+    expect([...asked]).toEqual([RICE_ORDERS, PANCAKE_ORDERS]);
   });
 
   test('a delivery pays; the next order comes after two minutes, for a client that asks a little early', async () => {
@@ -120,6 +122,46 @@ describe('orders at the board', () => {
     ]);
     await wait(amy, DAY);
     expect(await ask()).toBeUndefined();
+  });
+
+  test.each([
+    ['a kitchen alone', { 1008: 1 }, 3],
+    ['all houses', complete.buildings, 16],
+  ])('an exchange brings something else, with %s', async (_, buildings, level) => {
+    const amy = await player('amy', {
+      level,
+      buildings,
+      cards: { 1001: 3, 1004: 5 },
+      items: { 401001: 12, 401002: 12 },
+    });
+    const goods = () => Math.floor((machine.servers.game.world.role('amy', 1)?.orders[0]?.orders_id ?? 0) / 10);
+    for (let i = 0; i < 40; i++) {
+      change('amy', ({ cards }) => {
+        for (const card of cards) card.refresh_last = 0;
+      });
+      const before = goods();
+      await amy.ask('C2S_RefreshOrders', { index: 1, card_id: 1004 });
+      expect(goods()).not.toBe(before);
+    }
+  });
+
+  test("the day's rewards that were reached and not collected come by letter", async () => {
+    const amy = await player('amy');
+    change('amy', (role) => {
+      role.ordersFinished.day = { 0: 10 };
+      role.deliveryRewards = [1];
+    });
+    await wait(amy, DAY);
+    const letters = machine.servers.game.world
+      .role('amy', 1)
+      ?.mails.filter(({ mail_cfg_id }) => mail_cfg_id === 63_001);
+    expect(letters?.map(({ reward_info }) => reward_info)).toMatchObject([
+      {
+        reward_currency: [{ currency_id: 104, currency_count: 5 }],
+        reward_item: [{ item_id: 107003, item_count: 10 }],
+      },
+    ]);
+    expect(amy.got('S2C_GetMailList')?.mail_list.map(({ mail_cfg_id }) => mail_cfg_id)).toContain(63_001);
   });
 
   test('who was cut off for a moment hears of each order, and no list that would open the board', async () => {
@@ -263,10 +305,8 @@ describe('ships', () => {
       await amy.ask('C2S_GetOrdersList');
       return board(amy)[0]?.state;
     };
-    await seek();
-    await wait(amy, HOUR);
-    expect(await state()).toBe(1);
     change('amy', ({ friends }) => void friends.list.push(1001));
+    await seek();
     expect(await wait(amy, 10 * 60_000)).toContain('S2C_OrdersHelpNotice');
     expect(await state()).toBe(2);
     await amy.ask('C2S_OrdersSeekHelpRecord');
@@ -282,6 +322,76 @@ describe('ships', () => {
     expect(amy.names.at(-1)).toBe('S2C_PushReward');
     await amy.ask('C2S_OrdersHelp', { seq_id });
     expect(errorOf(amy)).toBe(203);
+  });
+});
+
+describe('help for who is away', () => {
+  const MAPLE = 1001;
+
+  /** Amy asks two hours before midnight, and leaves. Ben may be her friend. */
+  async function asks(orders_type: number, ...friends: number[]): Promise<void> {
+    const now = machine.time.now();
+    machine.servers.game.world.shift += nextDay(now) - now - 2 * HOUR;
+    const amy = await player('amy', { level: 7, items: {} });
+    change('amy', (role) => void role.friends.list.push(...friends));
+    change('amy', ({ orders: [order], ships: [ship] }) => {
+      Object.assign(order as OrdersInfo, { orders_id: 10041 });
+      Object.assign(ship?.orders_list[0] as OrdersInfo, { orders_id: 20041 });
+    });
+    await amy.ask('C2S_OrdersSeekHelp', { orders_type, cargo_ship_id: orders_type - 1, index: 1 });
+    expect(errorOf(amy)).toBeUndefined();
+    amy.leave();
+  }
+
+  /** What she finds when she comes back: who has brought the first order or load, and what she is told. */
+  async function finds(orders_type: number) {
+    const amy = await machine.enter('amy');
+    const [order] =
+      orders_type === 1 ? board(amy) : (amy.got('S2C_GetShippingOrdersList')?.cargo_ship_list[0]?.orders_list ?? []);
+    const news = amy.got('S2C_OrdersHelpNotice');
+    expect(news).toEqual({ seq_id: order?.seq_id, index: 1, help_role_name: order?.help_role_name });
+    expect(order?.state).toBe(2);
+    await amy.ask('C2S_OrdersSeekHelpRecord');
+    amy.leave();
+    // Once she has looked at who it was, it is no news any more.
+    expect((await machine.enter('amy')).names).not.toContain('S2C_OrdersHelpNotice');
+    return order?.help_role_name;
+  }
+
+  describe.each([
+    ['an order', 1],
+    ['a load', 2],
+  ])('%s is asked for in the evening and there in the morning', (_, type) => {
+    test('a friend who plays at night has brought it', async () => {
+      const ben = await player('ben', { items: { [PANCAKES]: 3 } });
+      await asks(type, MAPLE, ben.id);
+      befriend();
+      await machine.time.advance(5 * HOUR);
+      await ben.ask('C2S_GetSeekHelpOrders');
+      const [call] = ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list ?? [];
+      await ben.ask('C2S_OrdersHelp', { seq_id: call?.seq_id });
+      expect(errorOf(ben)).toBeUndefined();
+      await machine.time.advance(5 * HOUR);
+      expect(await finds(type)).toBe('ben');
+    });
+
+    test.each([
+      ['a friend in town', [MAPLE], /^Maple$/],
+      ['somebody in town, for who has no friends', [], /./],
+    ])('%s has brought it', async (_, friends, name) => {
+      await asks(type, ...friends);
+      await machine.time.advance(10 * HOUR);
+      expect(await finds(type)).toMatch(name);
+    });
+
+    test('what the town has brought is in no list any more, though its owner is still away', async () => {
+      await asks(type);
+      const ben = await player('ben', { items: { [PANCAKES]: 3 } });
+      befriend();
+      await machine.time.advance(10 * HOUR);
+      await ben.ask('C2S_GetSeekHelpOrders');
+      expect(ben.got('S2C_GetSeekHelpOrders')?.seek_help_orders_list).toEqual([]);
+    });
   });
 });
 

@@ -152,7 +152,8 @@ test('a hired helper is quicker, and what they began is made after they have lef
   pat.heard = [];
   await wait(10);
   // With midnight comes the news of a new day as well.
-  expect([pat.names[0], pat.names.at(-1)]).toEqual(['S2C_GetAllCardHire', 'S2C_PushBuildingInfo']);
+  expect(pat.names[0]).toBe('S2C_GetAllCardHire');
+  expect(pat.names).toContain('S2C_PushBuildingInfo');
   expect(record(KITCHEN).produce_line[0]?.stationed_card_list).toEqual([]);
   await wait(50);
   expect(queue()).toEqual([[RICE_BOWL, 2]]);

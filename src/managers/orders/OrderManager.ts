@@ -16,6 +16,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { OrderState } from '../../rules/orders.ts';
 import { canPay } from '../items/itemLists.ts';
 import { priceOf } from '../items/prices.ts';
+import { due } from '../redpoints/news.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import { BountyRecords } from './BountyRecords.ts';
 import { FavourReward, initNpcListByTpl, type OrderNpc, orderNpc } from './favour.ts';
@@ -141,13 +142,14 @@ export class OrderManager extends BountyRecords {
   }
 
   /** A friend has delivered the goods of an order. */
-  notifyOrderHelpRecord({ seq_id, index }: S2C_OrdersHelpNotice): void {
+  notifyOrderHelpRecord({ seq_id, index, help_role_name: helper }: S2C_OrdersHelpNotice): void {
+    const news = { state: OrderState.Helped, helper };
     const isMeant = ({ seqId }: OrderSlot) => seqId === seq_id;
     const ship = this.#ships.find(({ ordersList }) => ordersList.some(isMeant));
     if (this.#orders.some(isMeant)) {
-      this.#orders = withState(this.#orders, seq_id, OrderState.Helped);
+      this.#orders = withNews(this.#orders, seq_id, news);
       stopSlotTimer(index);
-    } else if (ship) this.#setLoad(ship.cargoShipId, seq_id, OrderState.Helped);
+    } else if (ship) this.#setLoad(ship.cargoShipId, seq_id, news);
     else return;
     game.RedPointManager.addRedPointInfo('orderHelp', seq_id);
   }
@@ -231,6 +233,11 @@ export class OrderManager extends BountyRecords {
     return this.#people.some(({ rewardStatus }) => rewardStatus.some(({ status }) => status === FavourReward.Ready));
   }
 
+  /** Whether anything waits for the player at the order board. */
+  hasNews(): boolean {
+    return this.hasDeliverableOrder() || this.isHaveNpcAvailableReward() || due('dayReward');
+  }
+
   /** Marks the order board on the map while something waits there. */
   checkOrderBuildingRedPoint(): void {
     const row = this.#task && game.JsonTool.findRow('OrdersEveryDayRewardCfg', this.#task.task_id);
@@ -287,16 +294,17 @@ export class OrderManager extends BountyRecords {
   #hearSeekHelp({ orders_type, orders_info, cargo_ship_id }: S2C_OrdersSeekHelp): void {
     this.applyHelpCount += 1;
     if (!orders_info) return;
-    const { seq_id, state } = orders_info;
-    if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, state);
-    this.#orders = withState(this.#orders, seq_id, state);
+    const { seq_id, state, refresh_time } = orders_info;
+    if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, { state });
+    // It stays longer, as help takes its time.
+    this.#orders = withNews(this.#orders, seq_id, { state, cdTime: refresh_time * 1000 });
     const slot = this.#orders.find(({ seqId }) => seqId === seq_id);
     if (slot) handleGoodsOrderTimer(slot);
   }
 
-  #setLoad(shipId: number, seqId: number, state: OrderState): void {
+  #setLoad(shipId: number, seqId: number, news: Partial<OrderSlot>): void {
     this.#ships = this.#ships.map((ship) =>
-      ship.cargoShipId === shipId ? { ...ship, ordersList: withState(ship.ordersList, seqId, state) } : ship,
+      ship.cargoShipId === shipId ? { ...ship, ordersList: withNews(ship.ordersList, seqId, news) } : ship,
     );
   }
 
@@ -314,8 +322,8 @@ export class OrderManager extends BountyRecords {
   }
 }
 
-const withState = (orders: readonly OrderSlot[], seqId: number, state: OrderState): OrderSlot[] =>
-  orders.map((order) => (order.seqId === seqId ? { ...order, state } : order));
+const withNews = (orders: readonly OrderSlot[], seqId: number, news: Partial<OrderSlot>): OrderSlot[] =>
+  orders.map((order) => (order.seqId === seqId ? { ...order, ...news } : order));
 
 const byPlace = (a: { readonly index: number }, b: { readonly index: number }): number => a.index - b.index;
 

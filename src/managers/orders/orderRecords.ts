@@ -25,6 +25,8 @@ export interface OrderSlot {
   /** When the next order comes to this place. */
   readonly cdTime: number;
   readonly state: OrderState;
+  /** Who has brought the goods, as they call themselves. */
+  readonly helper: string;
   readonly orderTable?: Tables['OrdersCfg'];
   readonly OrderMainBodyCfgData?: Tables['OrderMainBodyCfg'];
 }
@@ -71,6 +73,7 @@ export const convertProtoToOrder = (order: OrdersInfo): OrderSlot => ({
   bodyId: order.orders_main_body_id,
   cdTime: order.refresh_time * 1000,
   state: order.state,
+  helper: order.help_role_name,
   ...(order.orders_id && {
     orderTable: game.JsonTool.findRow('OrdersCfg', order.orders_id),
     OrderMainBodyCfgData: game.JsonTool.findRow('OrderMainBodyCfg', order.orders_main_body_id),

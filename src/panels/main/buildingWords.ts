@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken } from '../../core/words.ts';
-import { anyDue, due } from '../../managers/redpoints/news.ts';
+import { anyDue } from '../../managers/redpoints/news.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
@@ -41,8 +41,7 @@ function leisureWords(building: BuildingInfo): string[] {
 
 /** What waits in buildings with ways of their own; the town shows it, too. */
 const waiting: Readonly<Record<number, () => boolean>> = {
-  [ORDER_BOARD]: () =>
-    game.OrderManager.hasDeliverableOrder() || game.OrderManager.isHaveNpcAvailableReward() || due('dayReward'),
+  [ORDER_BOARD]: () => game.OrderManager.hasNews(),
   [DOCK]: () => anyDue('shipLoad', 'shipReward'),
   [SCHOOL]: () => anyDue('studyOver', 'firstMaker'),
 };

@@ -36,8 +36,12 @@ import { tellCount, useTickets } from './useTickets.ts';
 /** The how-to-play pages. */
 const HELP = 2035;
 
-/** The entries before the first card, where the player chooses who goes. */
+/** The entries before the first card, where the player chooses who goes, and before the first task. */
 const BEFORE_CARDS = 3;
+const BEFORE_TASKS = 2;
+
+/** The entry of an open task that tells how it stands. */
+const STATE = 1;
 
 /** Moves the times on, every second. */
 const CLOCK = 'BountyOrder';
@@ -183,10 +187,10 @@ export class BountyOrderCtrl extends Panel {
       this.#showDetail(false);
       game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
     },
-    S2C_BountyTaskRefresh: () => {
-      this.#leaveDetail();
+    S2C_BountyTaskRefresh: ({ data }) => {
+      this.#goToNew(data.task_info?.task_index);
       game.TipsManager.showTip(12163);
-      game.TTSManager.publicTTS(11667);
+      this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_RefreshBountyTask: () => {
       if (this.#open && !this.#task) return this.#tellReplaced();
@@ -204,9 +208,15 @@ export class BountyOrderCtrl extends Panel {
     },
   };
 
+  /** To the task that has come to a place, among all others. */
+  #goToNew(place = 0): void {
+    this.#leaveDetail();
+    this.enter(1, BEFORE_TASKS + this.#places.indexOf(place));
+  }
+
   /** Nobody has begun the open task in time. */
   #tellReplaced(): void {
-    this.#leaveDetail();
+    this.#goToNew(this.#open?.task_index);
     game.TipsManager.showTip(12100);
     game.TTSManager.lockTTS(11598, () => this.speakCurTTS());
   }
@@ -220,7 +230,7 @@ export class BountyOrderCtrl extends Panel {
     // The news wait until the player has heard out what is being said.
     if (state === this.#state || game.TTSManager.isBusy) return;
     this.#state = state;
-    this.enter(1, 0);
+    this.enter(1, STATE);
     if (game.PanelManager.curCtrl === this) this.speakCurTTS();
   }
 
@@ -309,7 +319,9 @@ export class BountyOrderCtrl extends Panel {
 
   #buy(task: Task): void {
     const cost = costOf(task);
-    if (getBountyState(task) !== BountyState.Open) return;
+    const state = getBountyState(task);
+    if (state === BountyState.Finished) return this.#askResult(task);
+    if (state !== BountyState.Open) return;
     if (cost && !isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
     else this.speakCurTTS();
   }

@@ -29,6 +29,7 @@ import { explain } from './explain.ts';
 import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';
 import { emptyTitle, goodsOf, hasGoods, type Order, type Place, placesAtBoard } from './goodsSlots.ts';
 import { mainEntries, optionEntries, orderEntries, wordsOf } from './goodsSpoken.ts';
+import { tellHelp } from './helpNews.ts';
 import { explanations, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { collectTask, isTaskReached } from './ordersTask.ts';
 import { tellCount, useTickets } from './useTickets.ts';
@@ -124,13 +125,18 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2);
     },
     S2C_GetOrder: ({ data }) => {
-      if (!data.order_info?.orders_id) this.#takeLeave((data.order_info?.index ?? 1) - 1);
-      this.#hearOrder();
+      const index = (data.order_info?.index ?? 1) - 1;
+      if (!data.order_info?.orders_id) this.#takeLeave(index);
+      if (index === this.#place.index) return this.#hearOrder();
+      // Whoever is busy with another one stays there.
+      this.#redraw();
+      this.enter(this.curLevel);
     },
-    S2C_RefreshOrders: () => {
+    S2C_RefreshOrders: ({ data }) => {
       game.TipsManager.showTip(12163);
-      game.TTSManager.publicTTS(11667);
-      this.#hearOrder();
+      this.#draw();
+      this.enter(2, (data.order_info?.index ?? 1) - 1);
+      this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_OrdersEveryDayReward: () => {
       this.#draw();
@@ -146,7 +152,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_OrdersHelpNotice: ({ data }) => {
       const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);
-      if (place) this.#redraw(place);
+      if (!place?.slot) return;
+      this.#redraw(place);
+      this.enter(this.curLevel);
+      tellHelp(this, place.slot);
     },
     S2C_PushOrdersTaskCount: () => {
       GoodsOrderMethod.refreshTimes(this.panel);

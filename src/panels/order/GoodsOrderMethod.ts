@@ -2,7 +2,8 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
-import { ease, type Image, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
+import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -21,6 +22,7 @@ import {
   timeLeft,
   unlockLevel,
 } from './goodsSlots.ts';
+import { helperOf, isHelped } from './helpNews.ts';
 import { inOneRow } from './inOneRow.ts';
 import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
@@ -79,7 +81,7 @@ export class GoodsOrderMethod extends PanelMethod {
       'Order.Bg_2.OrderInfo': { visible: !!order },
       'Order.Bg_2.Reward': { visible: !!order },
     });
-    if (order) drawOrder(root.find('Order.Bg_2') as Node, order, place.slot?.state === OrderState.Helped);
+    if (order) drawOrder(root.find('Order.Bg_2') as Node, order, place.slot);
     if (order) fill(root, { 'Order.Bg_2.Reward.FindHelpBtn': { label: text(isAsked(place) ? 10355 : 10354) } });
   }
 
@@ -166,7 +168,7 @@ function cellOf(place: Place) {
   const [goods] = order ? goodsOf(order) : [];
   const isReady = !!order && hasGoods(order);
   const mark = slot && marks[slot.state];
-  const hasTime = timeLeft(place) > 0 && !(order && slot?.state === OrderState.Helped);
+  const hasTime = timeLeft(place) > 0 && !(order && isHelped(slot));
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
@@ -180,7 +182,7 @@ function cellOf(place: Place) {
   };
 }
 
-function drawOrder(box: Node, order: Order, isHelped: boolean): void {
+function drawOrder(box: Node, order: Order, slot?: OrderSlot): void {
   const { row, person } = order;
   const [goods] = goodsOf(order);
   if (!goods) return;
@@ -192,7 +194,7 @@ function drawOrder(box: Node, order: Order, isHelped: boolean): void {
     'OrderInfo.Bg': Bg,
     'OrderInfo.Bg.icon': Icon,
     'OrderInfo.Name': `${nameOf(goods.table)}*${count}${text(12045, stock, count)}`,
-    'OrderInfo.require': isHelped ? text(10514) : owned(goods),
+    'OrderInfo.require': isHelped(slot) ? text(10514, escapeText(helperOf(slot))) : owned(goods),
     'Reward.ListCurrency': coinsFor(row).map((thing) => ({
       icon: artOf(thing).Icon,
       num: game.StringUtil.formatNumber(thing.count),
@@ -203,9 +205,9 @@ function drawOrder(box: Node, order: Order, isHelped: boolean): void {
       num: game.StringUtil.formatNumber(thing.count),
       data: thing,
     })),
-    'Reward.submitBtn': { label: text(isHelped ? 10357 : 10356), x: isHelped ? MIDDLE : SUBMIT },
+    'Reward.submitBtn': { label: text(isHelped(slot) ? 10357 : 10356), x: isHelped(slot) ? MIDDLE : SUBMIT },
   });
   inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
   for (const name of ['FindHelpBtn', 'RefreshBtn', 'rewardLabel_1'])
-    fill(box, { [`Reward.${name}`]: { visible: !isHelped } });
+    fill(box, { [`Reward.${name}`]: { visible: !isHelped(slot) } });
 }

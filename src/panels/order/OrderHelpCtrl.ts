@@ -27,12 +27,14 @@ export class OrderHelpCtrl extends Panel {
   #isFirst = false;
   /** Until the server has answered, an impatient tap helps nobody else. */
   #isHelping = false;
+  /** Somebody else was quicker, and the player hears that out before they hear who still needs help. */
+  #isLate = false;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     const isBack = this.#page !== Page.None;
     this.#leave();
-    this.#isFirst = this.#isHelping = false;
+    this.#isFirst = this.#isHelping = this.#isLate = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
@@ -61,20 +63,32 @@ export class OrderHelpCtrl extends Panel {
   // ---- what the server says ----
 
   protected override readonly answers: Hearing = {
-    S2C_GetSeekHelpOrders: () => this.#hearRequests(),
+    S2C_GetSeekHelpOrders: () => {
+      const tell = this.#drawRequests();
+      if (!this.#isLate) return tell();
+      this.#isLate = false;
+      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && tell());
+    },
     // With no order's number it tells of a new day.
     S2C_OrdersHelp: ({ data }) => {
       if (!data.seq_id) return OrderHelpMethod.initTimes(this.panel);
       this.#isHelping = false;
-      this.#hearRequests();
+      // The reward, which comes next, speaks.
+      this.#drawRequests();
     },
     S2C_ErrorResponse: () => {
+      if (!this.#isHelping) return;
       this.#isHelping = false;
+      this.#isLate = true;
+      game.SenderService.C2S_GetSeekHelpOrders({});
     },
     S2C_OrdersSeekHelpRecord: () => {
       OrderHelpMethod.initTimes(this.panel);
       this.#page = Page.Records;
-      if (!game.OrderManager.getHelpRecordList().length) return this.#showNothing(text(10503), spoken(10618));
+      if (!game.OrderManager.getHelpRecordList().length) {
+        this.#showNothing(text(10503));
+        return this.refuse(text(10503), spoken(10618));
+      }
       OrderHelpMethod.initRecords(this.panel);
       this.#show(Page.Records);
       this.enter(2, 0);
@@ -83,17 +97,20 @@ export class OrderHelpCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** The focus stays on the tabs until the player has chosen one. */
-  #hearRequests(): void {
+  /** The focus stays on the tabs until the player has chosen one. Answers how it is put into words. */
+  #drawRequests(): () => void {
     const isChosen = this.#isFirst;
     this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
-    if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(10502), spoken(10617));
+    if (!game.OrderManager.getHelpList().length) {
+      this.#showNothing(text(10502));
+      return () => this.refuse(text(10502), spoken(10617));
+    }
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
-    this.firstTTS(undefined, 10321, ...moving);
+    return () => this.firstTTS(undefined, 10321, ...moving);
   }
 
   /** Help is news until the player has looked at the records. */
@@ -104,12 +121,11 @@ export class OrderHelpCtrl extends Panel {
     this.#list('List_1').refresh();
   }
 
-  #showNothing(shown: string, said: string): void {
+  #showNothing(words: string): void {
     this.#leave();
     this.#show(Page.None);
     this.enter(1);
-    this.refuse(shown, said);
-    fill(this.panel, { Tips: shown });
+    fill(this.panel, { Tips: words });
   }
 
   // ---- input ----

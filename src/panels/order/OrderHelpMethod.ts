@@ -11,6 +11,7 @@ import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { lackWords, owned } from '../shared/price.ts';
 import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
 
 /** The lists of the panel, by their tabs; 0 before the server has told anything. */
@@ -100,8 +101,11 @@ export class OrderHelpMethod extends PanelMethod {
       const order = orderOf(request);
       const lists = [listOf(order, wantedBy), listOf(order, coinsFor), listOf(order, thingsFor)];
       const [need, coins, things] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
-      const words = [...whoIs(request), spoken(10031), need, spoken(10320), coins, things];
-      return { TTS: words.join(','), gameObj: { name: 'Button_List_3', index }, data: request };
+      const lacks = lackWords(needOf(request));
+      const has = lacks.length ? lacks : [spoken(10283)];
+      const words = [...whoIs(request), spoken(10031), need, ...has, spoken(10320), coins, things];
+      const gameObj = { name: 'Button_List_3', index };
+      return { TTS: words.join(','), gameObj, data: request, about: request.seqId };
     });
   }
 
@@ -130,7 +134,7 @@ function drawRequest(cell: Node, request: OrderHelpRequest): void {
     OrderName: nameOf(need?.table),
     'Item.Bg': need ? artOf(need).Bg : '',
     'Item.Icon': need ? artOf(need).Icon : '',
-    'Item.Number': String(need?.count ?? 0),
+    'Item.Number': need ? owned(need) : '',
     List_4: listOf(order, coinsFor).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
     List_5: listOf(order, thingsFor).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
     Button_List_3: { mouseEnabled: !game.AccessHandler.isAccessibility },

@@ -20,6 +20,7 @@ import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
+import { tellHelp } from './helpNews.ts';
 import { firstCondition, goodsOf, Layer, ShipOrderMethod } from './ShipOrderMethod.ts';
 import { isBack, isLoading, isSailing, Lock, openLoads, type ShipEntry, shipsAtDock, voyageOf } from './shipEntries.ts';
 
@@ -34,7 +35,7 @@ const ON_SHIP = 2;
 /** The ships, which the player loads, sends down the river and welcomes back. */
 export class ShipOrderCtrl extends Panel {
   #layer = Layer.None;
-  /** The ship whose loads or speed-up lie open, and the place of the chosen load. */
+  /** The ship whose loads or speed-up lie open, and the number of the chosen load: another one may take its place. */
   #ship = 0;
   #load = 0;
   /** The ship for which the player has packed something, until the server answers. */
@@ -84,7 +85,7 @@ export class ShipOrderCtrl extends Panel {
 
   /** The chosen load, as long as it can be packed. */
   get #open(): OrderSlot | undefined {
-    return isLoading(this.#entry) ? openLoads(this.#entry).find(({ index }) => index === this.#load) : undefined;
+    return isLoading(this.#entry) ? openLoads(this.#entry).find(({ seqId }) => seqId === this.#load) : undefined;
   }
 
   // ---- what the server says ----
@@ -109,7 +110,7 @@ export class ShipOrderCtrl extends Panel {
       game.TTSManager.TTSSpeak(spentText(data.cost_info));
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
-    S2C_OrdersHelpNotice: () => ShipOrderMethod.initShipList(this.panel),
+    S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ErrorResponse: () => {
       this.#packed = undefined;
@@ -122,14 +123,34 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.initShipList(this.panel);
   }
 
+  /** The player goes on where they are, unless that load is gone or the ship has set sail. */
+  #stay(): void {
+    const isOver =
+      this.#layer === Layer.Packing
+        ? !this.#open
+        : this.#layer === Layer.None && this.curLevel === 2 && !isLoading(this.#entry);
+    if (!isOver) return this.enter(this.curLevel);
+    this.#show(Layer.None);
+    this.enter(isLoading(this.#entry) ? 2 : 1);
+  }
+
+  /** Somebody has brought a load, maybe the one that was just to be packed. */
+  #hearHelp(seqId: number): void {
+    ShipOrderMethod.initShipList(this.panel);
+    this.#stay();
+    const loads = shipsAtDock().flatMap(({ ship }) => ship?.ordersList ?? []);
+    const load = loads.find((one) => one.seqId === seqId);
+    if (load) tellHelp(this, load);
+  }
+
   /** News that the player hasn't asked for leave the focus and the boxes alone. What is chosen next is as they tell. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
     // After a break of the connection the ship is told of, too, though nothing may have come aboard.
-    const load = cargo_ship_info?.orders_list.find(({ index }) => index === this.#load);
+    const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
     if (!isAnswer) {
       ShipOrderMethod.initShipList(this.panel);
-      return this.enter(this.curLevel);
+      return this.#stay();
     }
     this.#packed = undefined;
     this.#redraw();
@@ -153,7 +174,7 @@ export class ShipOrderCtrl extends Panel {
       this.#layer === Layer.SpeedUp
         ? SpeedUpMethod.initSpeedUpByA11y(this.#speedUp.left, this.#speedUp.count)
         : ShipOrderMethod.initLoadsByA11y(this.#entry),
-    () => ShipOrderMethod.initPackingByA11y(),
+    () => ShipOrderMethod.initPackingByA11y(this.#open?.seqId),
   ];
 
   // ---- input ----
@@ -255,8 +276,7 @@ export class ShipOrderCtrl extends Panel {
   // ---- the loads of a ship ----
 
   #choose(load: OrderSlot): void {
-    if (!isLoading(this.#entry)) return;
-    this.#load = load.index;
+    this.#load = load.seqId;
     if (this.#open) return this.#openPacking();
     this.#refusePacked();
     ShipOrderMethod.initShipList(this.panel);

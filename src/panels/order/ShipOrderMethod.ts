@@ -13,8 +13,9 @@ import { ITEM, summed, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors, owned } from '../shared/price.ts';
+import { colors, lackWords, owned } from '../shared/price.ts';
 import { thingsFor, wantedBy } from './goodsSlots.ts';
+import { helperOf } from './helpNews.ts';
 import {
   isBack,
   isLoading,
@@ -138,36 +139,37 @@ export class ShipOrderMethod extends PanelMethod {
         TTS: describe(ship).join(','),
         gameObj: { name: 'Ship', index },
         data: ship,
+        // Whoever means to load a ship doesn't mean to hurry her.
+        about: `${ship.cargoShipId} ${isLoading(ship)}`,
       })),
       entry('ProbabilyBtn', spoken(11444) + rare.join(',')),
     ];
   }
 
   static initLoadsByA11y({ ship }: ShipEntry): FocusItem[] {
-    const hints = [10338, 10339, 10103, 10094].map((id) => spoken(id));
+    const moving = [10103, 10094].map((id) => spoken(id));
     return (ship?.ordersList ?? []).map((load, i) => {
       const [goods] = goodsOf(load);
-      const state = spoken(states[load.state]);
       const has = game.RedPointManager.checkRedPoint('shipLoad', [ship?.cargoShipId, load.index])
         ? [spoken(10283)]
-        : [];
-      const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), state, ...has];
-      return { TTS: [...words, ...(i ? [] : hints)].join(','), gameObj: { name: 'Load', index: i }, data: load };
+        : lackWords(goodsOf(load));
+      const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), loadState(load)];
+      if (!isLoaded(load.state)) words.push(...has);
+      if (!i) words.push(spoken(10338), ...(isLoaded(load.state) ? [] : [spoken(10339)]), ...moving);
+      return { TTS: words.join(','), gameObj: { name: 'Load', index: i }, data: load, about: load.seqId };
     });
   }
 
-  static initPackingByA11y(): FocusItem[] {
-    return [entry('PackBtn', spoken(10345)), entry('FindHelpBtn', spoken(10295))];
+  static initPackingByA11y(about?: number): FocusItem[] {
+    return [entry('PackBtn', spoken(10345)), entry('FindHelpBtn', spoken(10295))].map((one) => ({ ...one, about }));
   }
 }
 
-/** How a load stands, in "TextTTS". */
-const states = {
-  [OrderState.Open]: 10337,
-  [OrderState.Asked]: 10284,
-  [OrderState.Helped]: 10285,
-  [OrderState.Packed]: 10340,
-} as const;
+/** How a load stands that nobody has helped with, in "TextTTS". */
+const states = { [OrderState.Open]: 10337, [OrderState.Asked]: 10284, [OrderState.Packed]: 10340 } as const;
+
+const loadState = (load: OrderSlot): string =>
+  load.state === OrderState.Helped ? spoken(10285, helperOf(load)) : spoken(states[load.state]);
 
 /** What has to be met first for a ship that the player doesn't have. */
 export function firstCondition({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } {

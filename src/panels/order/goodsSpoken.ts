@@ -3,8 +3,10 @@ import { game } from '../../core/game.ts';
 import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
+import { lackWords } from '../shared/price.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
 import { coinsFor, emptyTitle, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
+import { helperOf, isHelped } from './helpNews.ts';
 import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
 const { max } = Math;
@@ -54,15 +56,18 @@ export function getOrderTTSDesc(place: Place): string {
   if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
   if (!order) return '';
   const [goods] = goodsOf(order);
-  const isHelped = slot.state === OrderState.Helped;
+  const wanted = soMany(goods?.count, goods?.table);
+  const stillWanted = [
+    spoken(10290, game.Utilities.formatCountdownTwoUnits(timeLeft(place))),
+    ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
+    ...(hasGoods(order) ? [spoken(10283)] : []),
+    spoken(10031),
+    wanted,
+    ...lackWords(goodsOf(order)),
+  ];
   return [
     spoken(10676, nameOf(order.person)),
-    spoken(10290, game.Utilities.formatCountdownTwoUnits(timeLeft(place))),
-    ...(isHelped ? [spoken(10285)] : []),
-    ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
-    ...(!isHelped && hasGoods(order) ? [spoken(10283)] : []),
-    spoken(10031),
-    soMany(goods?.count, goods?.table),
+    ...(isHelped(slot) ? [spoken(10285, helperOf(slot)), wanted] : stillWanted),
     spoken(10320),
     game.ItemManager.getListTTSByItemList([...coinsFor(order.row), ...thingsFor(order.row)]),
     game.StringUtil.getString('TextItem', order.person.descId),
@@ -70,8 +75,12 @@ export function getOrderTTSDesc(place: Place): string {
 }
 
 /** What can be done with the chosen order. */
-export const optionEntries = ({ slot }: Place): FocusItem[] => [
-  { ...entry('submitBtn', spoken(11576)), about: slot?.seqId },
-  entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
-  entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
-];
+export function optionEntries({ slot }: Place): FocusItem[] {
+  const submit = { ...entry('submitBtn', spoken(isHelped(slot) ? 72071 : 11576)), about: slot?.seqId };
+  if (isHelped(slot)) return [submit];
+  return [
+    submit,
+    entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
+    entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
+  ];
+}

@@ -50,6 +50,9 @@ const counters: Readonly<
   },
 };
 
+/** Closes a shop of the season. */
+const END = 'Season_End';
+
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
 
@@ -71,7 +74,7 @@ export class ShopCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isPaying = false;
-    if (this.#shop) return this.#return(this.#shop);
+    if (this.#shop) return this.#tab < 0 ? this.#endSeason() : this.#return(this.#shop);
     const shops = shopsWithTabs();
     this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
     this.#forgetNews();
@@ -90,6 +93,15 @@ export class ShopCtrl extends Panel {
     if (shop) this.#visit(shop);
   }
 
+  /** What is bought now is bought elsewhere. */
+  #endSeason(): void {
+    const name = text(this.#shop?.name ?? 0);
+    // Whoever is in a box over the shop hears of it when they come back.
+    if (game.PanelManager.curCtrl !== this) return;
+    game.TipsManager.showTip(text(72131, name));
+    game.TTSManager.lockTTS(spoken(72072, name), () => this.renew());
+  }
+
   /** Players by sight find the box open in which they were about to buy something. */
   #return(shop: Shop): void {
     const over = this.#over;
@@ -105,6 +117,7 @@ export class ShopCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     endCountdown();
+    game.TimerManager.removeTask(END);
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
@@ -135,6 +148,9 @@ export class ShopCtrl extends Panel {
     ShopMethod.initItemList(this.panel, shop, this.#offers);
     if (this.#isPedlar) drawRefreshes(this.panel);
     else endCountdown();
+    game.TimerManager.removeTask(END);
+    const { serverTime } = game.ServerTimeManager;
+    if (shop.st) game.TimerManager.addTimeout(END, 1000 * shop.et - serverTime, () => this.#endSeason());
     this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }
@@ -220,6 +236,7 @@ export class ShopCtrl extends Panel {
   /** Only the server knows what was bought there, so its answer draws the shop. */
   #visit(shop: Shop): void {
     this.#shop = shop;
+    this.#wantsGems = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);
     ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);

@@ -14,12 +14,15 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
   offers.map((offer, index) => {
     const { mystonsalettsId } = offer.goods;
     const cost = costOf(offer.goods);
+    const price = [
+      spoken(10367, amount(cost)),
+      spoken(11140, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
+    ];
     const words = [
       mystonsalettsId ? spoken(mystonsalettsId) : '',
       amount(faceOf(offer.goods)),
       offer.limit,
-      spoken(10367, amount(cost)),
-      spoken(11140, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
+      ...(offer.isSoldOut ? [spoken(10368)] : price),
     ];
     return { TTS: words.filter(Boolean).join(','), gameObj: { name: entryNameOf(offer), index }, data: offer };
   });

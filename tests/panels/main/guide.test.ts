@@ -257,10 +257,10 @@ test('whoever has lost sight of the first kitchen gets it back, and nothing is c
 
 test('the signs over the houses lead nowhere else', async () => {
   const player = await Player.sighted({ guide: 10063, task: 1000002 });
-  const press = async (sign = 'Building_School') => {
-    game.BuildingManager.updateOrderBubbleState(sign === 'Building_School');
+  const press = async () => {
+    game.BuildingManager.updateOrderBubbleState(true);
     player.played();
-    await player.tap(home().getBuildingByDataId(1004)?.sprite.child(sign));
+    await player.tap(home().getBuildingByDataId(1004)?.sprite.child('Building_School'));
     expect(player.played()).not.toContain('refuse');
     await player.wait(1000);
     return player.panel;
@@ -269,8 +269,6 @@ test('the signs over the houses lead nowhere else', async () => {
   expect(await press()).toBe('MainUI');
   await start(player, 10021);
   expect([await press(), step(), tips()]).toEqual(['GoodsOrder', 10024, 'Choose an order and deliver it.']);
-  await start(player, 10021);
-  expect(await press('Other_Bubble')).toBe('GoodsOrder');
 });
 
 // ---- steps that the game's own table leaves out ----

@@ -330,7 +330,7 @@ test('an open task is replaced when nobody begins it', async () => {
   await open(player);
   player.heard();
   await player.wait(63_000);
-  expect(player.heard()).toMatch(/This bounty is gone, a new one is here\nStarts left/);
+  expect(player.heard()).toMatch(/This bounty is gone, a new one is here\n\d stars?,/);
 });
 
 test('by ear: where a task was replaced in silence, the new one opens', async () => {

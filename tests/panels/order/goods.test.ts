@@ -42,11 +42,11 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   );
   for (let i = 0; i < 3; i++) await player.swipe('left');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nTeacher Lin's order,.*,you have it all,Required,2 Pancakes,Reward,51 Coins,/);
+  expect(player.heard()).toMatch(/\nTeacher Lin,.*,you have it all,needs,2 Pancakes,gives,51 Coins,/);
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Boatman He's order,.*\nHand over\nAsk friends for help,.*: 3$/);
+  expect(player.heard()).toMatch(/^Boatman He,.*\nHand over\nAsk for help,.*: 3$/);
   await player.swipe('left');
   const seq_id = seqIds(player).orders[1];
   await player.doubleTap();
@@ -143,7 +143,7 @@ test('a day that begins while a page lies over the board has its own task', asyn
 test('what a friend has brought costs nothing, but a delivery', async () => {
   const player = await Player.sighted({ items: {} });
   await toBoard(player, helped, helped);
-  expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
+  expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(left()).toBe(49);
   await act(player, deliveries(0));
@@ -171,8 +171,8 @@ test('missing goods can be bought, and are delivered then', async () => {
 });
 
 test.each([
-  ['a second call for help', { ...two, state: OrderState.Asked }, 1, "You've asked your friends already"],
-  ['help that has come', helped, 1, 'There is nothing to ask for here'],
+  ['a second call for help', { ...two, state: OrderState.Asked }, 1, "You've asked already"],
+  ['a call for help without an order', none, 1, 'There is nothing to ask for here'],
   ['a delivery without an order', none, 0, 'The next order comes in 7 hours 59 minutes'],
   ['another order in place of none', none, 2, 'The next order comes in 7 hours 59 minutes'],
 ])('%s is refused', async (_, order, option, said) => {
@@ -199,7 +199,7 @@ test('three calls for help a day', async () => {
   await player.swipe('right');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('Your friends know now,calls for help left today: 0');
+  expect(player.heard()).toBe('The town knows now,calls for help left today: 0');
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
@@ -230,7 +230,7 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
     order.state = OrderState.Helped;
     send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 4 });
   });
-  expect(player.texts('Order.Bg_2')).toContain('A friend brought it');
+  expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
   const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
   expect(frames).toEqual([false, true, false, false]);
   const seq_id = seqIds(player).orders[3];
@@ -243,7 +243,7 @@ test('the finger finds entries of each level', async () => {
   await toBoard(player, two, six, two, two, two, two, two);
   const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
   await player.explore('Order.DailyReward.DailyBtn', 'Order.List_Order.5.Button_List_Order', ...options);
-  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su's order.*\nHand over\nAsk friends.*$/);
+  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su,.*\nHand over\nAsk for help.*$/);
   await player.doubleTap();
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
   // From one order to the next, and straight to its button.

@@ -35,9 +35,9 @@ test('by ear: who needs help, and what it brings', async () => {
   await toHelp(player);
   expect(player.heard()).toMatch(/^Who needs help\nWho needs help,Double tap to help,Swipe left or right/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,Reward,51 Coins,6 .*,Double tap to help/);
+  expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,Required,9 Sweet Skewers,.*\nCongratulations! You received,51 Coins,/);
+  expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
   await player.doubleTap();
   await player.doubleTap();
   player.heard();
@@ -47,7 +47,7 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.doubleTap();
   await player.wait(500);
   for (const _ of ['the tab', 'the request']) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nNobody needs help right now\nCongratulations! You received,351 Coins/);
+  expect(player.heard()).toMatch(/\nCongratulations! You received,351 Coins/);
   expect(game.OrderManager.helpCount).toBe(2);
 });
 
@@ -57,7 +57,7 @@ test('who opens the list while nobody asks hears the first call when looking aga
   neighbour(player, 'sam', TWO_PANCAKES);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,/);
+  expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,/);
 });
 
 test('after ten helps a day all others are refused, whatever the player has', async () => {

@@ -47,7 +47,7 @@ test('by ear: load after load, until the ship sets sail', async () => {
     /\nBox 1,3 Pancakes,not packed,you have it all,When all are packed, the ship sets sail,double tap to pack/,
   );
   await swipes(player, '>>');
-  expect(player.heard()).toBe('Box 2,6 Pancakes,not packed,you have it all\nBox 3,3 Pancakes,a friend has helped');
+  expect(player.heard()).toBe('Box 2,6 Pancakes,not packed,you have it all\nBox 3,3 Pancakes,Somebody has helped');
   player.played();
   await player.doubleTap();
   expect(player.played()).toContain('refuse');
@@ -217,7 +217,7 @@ test('news of a ship leave the open box and the focus alone', async () => {
   expect(player.heard()).toBe('');
   expect(player.texts('Order.List_1.1')).toContain('Back with goods');
   await swipes(player, '>');
-  expect(player.heard()).toMatch(/^Ask friends/);
+  expect(player.heard()).toMatch(/^Ask for help/);
   // A friend brings what the open box asks for.
   await act(player, ({ role, send }) => {
     const load = role.ships[0]?.orders_list[0];
@@ -230,7 +230,7 @@ test('news of a ship leave the open box and the focus alone', async () => {
 });
 
 test.each([
-  ['asked for already', asked, 0, "You've asked your friends already"],
+  ['asked for already', asked, 0, "You've asked already"],
   ['after three calls for help', three, 3, "You've asked enough for today"],
 ])('help for a load, %s', async (_, load, calls, said) => {
   const player = await Player.blind({ level: 7 });

@@ -58,7 +58,7 @@ describe('the pedlar', () => {
     await player.doubleTap();
     expect(player.heard()).toBe('Goods to buy: 2,double tap to hear more');
     await player.doubleTap();
-    expect(player.heard()).toBe('5 Salt,for 200 Coins,you have 5000 Coins');
+    expect(player.heard()).toBe('5 Salt,Sold out');
     await player.doubleTap();
     expect([player.heard(), player.played().at(-1)]).toEqual(['Sold out', 'refuse']);
     await player.swipe('left');
@@ -202,7 +202,7 @@ describe('the other shops', () => {
     await player.doubleTap();
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\n5 Timber,Today: 3 of 3,for 900 Coins,you have 4100 Coins$/);
+    expect(player.heard()).toMatch(/\n5 Timber,Today: 3 of 3,Sold out$/);
     player.sent();
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['Sold out', []]);
