@@ -10,6 +10,7 @@ import { type Button, type Label, type Node, stage, type TextInput } from '../..
 import { disk } from '../../tools/headless.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
+import '../harness/exact.ts';
 import '../../src/dev/Overlay.ts';
 
 const ways = { 1: [0, -40], 2: [40, 0], 3: [0, 40], 4: [-40, 0] } as const;

@@ -28,7 +28,7 @@ test('by ear it tells all that is heard, and where newer words cut it off', asyn
     '  heard   One, two [cut off here] , three',
     '  heard   Stop',
     'swipe up',
-    '  heard   Buildings',
+    '  heard   Buildings,something waits in 3 houses',
     '  played  close',
   ]);
 });

@@ -80,7 +80,7 @@ test('on the main screen each notice leads on to where it can be seen', async ()
   expect(wayTo('usable', BACKPACK)).toBe('Backpack，new');
   expect(wayTo('bought', WAREHOUSE)).toBe('More，new Warehouse，new');
   expect(wayTo('mail')).toBe('More，new Mail，new');
-  expect(wayTo('ribbon')).toBe('Buildings，a building is finished, cut the ribbon');
+  expect(wayTo('ribbon')).toBe('Buildings,something waits in 3 houses，a building is finished, cut the ribbon');
   expect(wayTo('land')).toBe('Open new land，a plot can be opened');
   expect(wayTo('worship')).toBe('More，new Honours，new');
 });
