@@ -19,10 +19,11 @@ export const buildingRewards: Feature = {
         return refuse('not there');
       const elapsed = 1000 * (now - building.last_receive_time);
       if (elapsed < IDLE_READY - EARLY) refuse('not ready');
-      const earned = things(level.afkRewardType, level.afkRewardId, level.afkRewardCount).map((thing, i) => {
-        const count = idleReward(elapsed, level.afkRewardTime[i] ?? 0, thing.count);
-        return { ...thing, count: Math.floor(count * rankFactor(find('BuildingAFK', id), place)) };
-      });
+      const factor = rankFactor(find('BuildingAFK', id), place);
+      const earned = things(level.afkRewardType, level.afkRewardId, level.afkRewardCount).map((thing, i) => ({
+        ...thing,
+        count: idleReward(elapsed, level.afkRewardTime[i] ?? 0, thing.count, factor),
+      }));
       building.last_receive_time = now;
       reward(earned);
       send('S2C_BuildingAFKReward', { building_seq_id, last_receive_time: now });

@@ -84,12 +84,11 @@ export const cards: Feature = {
       const card = cardOf(turn.role, card_id);
       const { done, span } = levelProgress(tables, card_id, card.level, card.exp);
       if (cost_item_id !== MEDAL || count < 1) refuse('not there', `${count} of item ${cost_item_id}`);
-      turn.need(levelRow(tables, card_id, card.level) ?? refuse('not there'));
+      turn.need(levelRow(tables, card_id, card.level + 1) ?? refuse('full'));
       if (done + count > span) refuse('full');
       turn.pay(item(MEDAL, count));
       card.exp += count;
-      if (done + count === span && levelRow(tables, card_id, card.level + 1))
-        turn.did('cardLevel', card_id, ++card.level);
+      if (done + count === span) turn.did('cardLevel', card_id, ++card.level);
       tellWorkplace(turn, card);
       turn.send('S2C_CardUpLevel');
     },

@@ -52,9 +52,12 @@ export function rankFactor(bands: Tables['BuildingAFK'] | undefined, place: numb
 export const IDLE_READY = 1_800_000;
 export const IDLE_FULL = 28_800_000;
 
-/** What has come together since an idle reward was last collected: so much for each whole period, given in seconds. */
-export const idleReward = (elapsed: number, period: number, count: number): number =>
-  Math.floor(Math.min(Math.max(elapsed, 0), IDLE_FULL) / (period * 1000)) * count;
+/**
+ * What has come together since an idle reward was last collected: so much for each whole period, given in seconds, and
+ * more by the building's place.
+ */
+export const idleReward = (elapsed: number, period: number, count: number, factor = 1): number =>
+  Math.floor(Math.floor(Math.min(Math.max(elapsed, 0), IDLE_FULL) / (period * 1000)) * count * factor);
 
 /** The part of the town's score that a building has, in percent with two decimals. It is never quite nothing. */
 export function rankShare(score: number, all: number): number {

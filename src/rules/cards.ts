@@ -79,7 +79,7 @@ export const cardScore = (tables: DataTables, card: number, level: number, star:
     (row) => row?.score ?? 0,
   );
 
-/** How far a card is in its level, and how long the level is. Its experience counts from the start. */
+/** How far a card is in its level, and how long the level is. Its experience counts from the start; the last level takes none. */
 export function levelProgress(
   tables: DataTables,
   card: number,
@@ -87,7 +87,8 @@ export function levelProgress(
   exp: number,
 ): { done: number; span: number } {
   const start = levelRow(tables, card, level - 1)?.needExp ?? 0;
-  return { done: exp - start, span: (levelRow(tables, card, level)?.needExp ?? start) - start };
+  const end = levelRow(tables, card, level + 1) && levelRow(tables, card, level)?.needExp;
+  return { done: exp - start, span: (end ?? start) - start };
 }
 
 /** The last level that a star opens; 0 when no level is closed to it. */

@@ -296,12 +296,12 @@ test('a line works while something in its queue is in work', () => {
   expect([works(100801), works(100802), works(100803), works(100801, 9)]).toEqual([true, false, false, false]);
 });
 
-test('products that the player may make come first, the easy ones before the hard ones', () => {
+test('products come in the order of their building, those first that the player and somebody there can make', () => {
   tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [{ recipe_id: 91, time: 1 }] });
   const ids = (capacity: number) => game.SceneManager.getProductListById(1008, capacity).map(({ id }) => id);
-  expect(ids(5)).toEqual([4, 3, 2, 1, 5, 6]);
-  expect(ids(4)).toEqual([4, 1, 3, 2, 5, 6]);
-  expect(ids(0)).toEqual([1, 4, 3, 2, 5, 6]);
+  expect(ids(5)).toEqual([1, 2, 3, 4, 5, 6]);
+  expect(ids(4)).toEqual([2, 3, 4, 1, 5, 6]);
+  expect(ids(0)).toEqual([1, 2, 3, 4, 5, 6]);
 });
 
 test('levels that were reached have rewards until they are taken', () => {

@@ -101,9 +101,9 @@ test('the last skills that were unlocked count, each with all its effects', () =
   expect(staff.getCard(2)).toMatchObject({ level: 0, speedUp: 0, table: { quality: 2 } });
 });
 
-test('levels end with a total of experience, and stars open them', () => {
+test('levels but the last end with a total of experience, and stars open them', () => {
   const staff = game.CardManager;
-  expect([1, 2, 40, 41].map((level) => staff.getNeedExpIncrement(1, level))).toEqual([4, 10, 10, 0]);
+  expect([1, 2, 40, 41].map((level) => staff.getNeedExpIncrement(1, level))).toEqual([4, 10, 0, 0]);
   expect([0, 5, 6, 11, 12, 30].map((star) => staff.getCardLevelLimit(star, 1))).toEqual([10, 10, 30, 30, 0, 0]);
   expect(staff.getCardLvDataByLvAndId(0, 1)?.level).toBe(1);
   expect([staff.getCardScoreByLvAndId(10, 5, 1), staff.getCardScoreByLvAndId(0, 31, 1)]).toEqual([560, 50]);

@@ -68,6 +68,8 @@ export class ByEar extends Keeper {
     const { ear } = this;
     const isRewarding = /idle reward waits/.test(house);
     let worker = '';
+    // The focus is where something waits.
+    await ear.find(/^Line 1,/);
     for await (const entry of ear.list()) {
       if (/^Upgrade/.test(entry) && !isRewarding) break;
       this.coins = coinsIn(entry) ?? this.coins;
@@ -76,11 +78,11 @@ export class ByEar extends Keeper {
       if (/,staff,nobody/.test(entry) && (isFirst || this.hadStaff)) {
         worker = await this.#callStaff();
         if (isFirst && worker === 'nobody') this.hasStaff = false;
-      } else if (/,products,.*\d done|,products,.*places free: [1-9]/.test(entry)) {
+      } else if (/,products,.*\d done|,products,.*[1-9]\d* free/.test(entry)) {
         const isCalled = this.calls.has(worker);
         if (worker !== 'nobody' || /\d done/.test(entry)) await this.#runLine(worker !== 'nobody' && !isCalled);
         if (isCalled) await this.#dismiss(worker);
-      } else if (/^While you were away.*,[1-9]\d* Coins so far/.test(entry)) await ear.press();
+      } else if (/^While you were away,[1-9]\d* Coins.*double tap to collect/.test(entry)) await ear.press();
       else if (/double tap to open it/.test(entry) && this.hadStaff && this.canSpend(costOf(entry))) await ear.press();
     }
   }
@@ -113,6 +115,7 @@ export class ByEar extends Keeper {
   /** Collects what is ready on a line, and starts what is needed most. */
   async #runLine(isStaffed: boolean): Promise<void> {
     const { ear } = this;
+    const line = startOf(ear.here);
     await ear.press();
     for (let full = ''; await ear.find(/double tap to collect/); ) {
       const product = ear.here;
@@ -125,7 +128,9 @@ export class ByEar extends Keeper {
       if (best && /^Started/.test(await ear.press()))
         for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);
     }
-    await ear.back();
+    // A full line leads on to what waits next.
+    if (/^Started,(Line|Collect)/.test(ear.here)) await ear.find(new RegExp(`^${line},products`));
+    else await ear.back();
   }
 
   /** The warehouse takes nothing more. */

@@ -20,9 +20,12 @@ export const secondsIn = (words = ''): number =>
     0,
   );
 
-/** "3 Rice Ears,1 Greens" as things and their counts, by the names that they have by themselves. */
+/** "1 of 3 Rice Ears,1 Greens" as things and how many are needed, by the names that they have by themselves. */
 export const thingsIn = (words = ''): [name: string, count: number][] =>
-  [...words.matchAll(/(\d+) ([^,]+)/g)].map(([, count, name = '']) => [singly.get(name) ?? name, Number(count)]);
+  [...words.replace(/\d+ of (?=\d)/g, '').matchAll(/(\d+) ([^,]+)/g)].map(([, count, name = '']) => [
+    singly.get(name) ?? name,
+    Number(count),
+  ]);
 
 /** What an entry begins with. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
@@ -48,9 +51,8 @@ export interface Product {
 
 /** What is heard of a product, if it can be made. */
 export function productIn(entry: string): Product | undefined {
-  const [, have, time, needs] =
-    /you have (\d+),takes ([^,]+).*?,(?:needs (.+?)|Needs no ingredients),double/.exec(entry) ?? [];
-  if (!time || /nobody here can make it yet/.test(entry)) return undefined;
+  const [, needs, time, have] = /(?:,needs (.+?))?,takes ([^,]+),makes .*?,you have (\d+)/.exec(entry) ?? [];
+  if (!time || /takes skill/.test(entry)) return undefined;
   return {
     name: startOf(entry),
     have: Number(have),

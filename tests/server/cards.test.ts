@@ -45,13 +45,18 @@ test('a card learns up to the end of its level, and no further', async () => {
     expect(await train(count ?? 0, item)).toEqual(['S2C_ErrorResponse']);
 });
 
-test('at the end of the last level nothing is left to learn', async () => {
-  change({ level: 100, exp: 106_422, star_level: 30 });
+test('stars open the levels, and the last level has nothing to learn', async () => {
   machine.servers.game.act('ann', place({ level: 60 }));
+  const refusedAt = async (fields: Partial<CardInfoMessage>) => {
+    change(fields);
+    await train(1);
+    return refusal();
+  };
+  expect(await refusedAt({ level: 10, exp: 371, star_level: 5 })).toBe(CLOSED);
+  expect(await refusedAt({ level: 100, exp: 103_899, star_level: 30 })).toBe(FULL);
+  change({ level: 99, exp: 103_898 });
   await train(1);
-  expect(plum()).toMatchObject({ level: 100, exp: 106_423 });
-  await train(1);
-  expect(refusal()).toBe(FULL);
+  expect(plum()).toMatchObject({ level: 100, exp: 103_899 });
 });
 
 test('a star has its price and its conditions, and its building is told of it', async () => {

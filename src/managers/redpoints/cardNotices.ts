@@ -13,10 +13,8 @@ function some(id: number | undefined, test: (card: CardRecord) => boolean): bool
 export function checkCardUpgradeRedPoint(id?: number): boolean {
   const { count } = game.ItemManager.getCardUpgradeItem();
   return some(id, (card) => {
-    const row = game.CardManager.getLevelTable(card.level, card.id);
-    const missing = (row.needExp ?? 0) - card.exp;
-    // At the end of the last level nothing is.
-    return missing > 0 && missing <= count && isMet(row);
+    const { done, span } = game.CardManager.getLevelProgress(card);
+    return span > done && span - done <= count && isMet(game.CardManager.getLevelTable(card.level + 1, card.id));
   });
 }
 

@@ -67,21 +67,17 @@ function isOwned(product: Tables['ProductsCostCfg']): boolean {
 }
 
 /**
- * What a building can make: first what the player may make, and of this first what is easy for a card of this capacity.
- * The rest follows in the order in which it will open.
+ * What a building can make, in its own order, which begins with what is asked for most. What the player may make comes
+ * first, and of this what somebody of this capacity is able to.
  */
 export function getProductListById(buildingId: number, capacity: number): ProductChoice[] {
   const products = game.JsonTool.getExcelData('Building', buildingId)?.productList ?? [];
-  const isHard = ({ table }: ProductChoice) => Number(table.productsDifficulty >= capacity);
+  const rank = ({ owned, table }: ProductChoice) => (owned ? Number(table.productsDifficulty > capacity) : 2);
   return products
     .flatMap((id) => {
       const table = game.JsonTool.getExcelData('ProductsCostCfg', id);
       const itemTable = table && game.JsonTool.getExcelData('ItemCfg', table.itemId);
       return itemTable ? [{ id, owned: isOwned(table), table, itemTable }] : [];
     })
-    .sort((a, b) => {
-      if (a.owned !== b.owned) return a.owned ? -1 : 1;
-      if (!a.owned) return a.itemTable.order - b.itemTable.order;
-      return isHard(a) - isHard(b) || b.itemTable.order - a.itemTable.order;
-    });
+    .sort((a, b) => rank(a) - rank(b));
 }

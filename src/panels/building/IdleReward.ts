@@ -78,11 +78,11 @@ export class IdleReward {
       entry(
         'RewardBtn',
         spoken(11659),
-        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), soMany(count, table))),
-        ...rewards.map(({ period, count, table }) => spoken(11661, soMany(idleReward(time, period, count), table))),
-        spoken(11662, exact(100 * factorOf(building))),
+        ...earningsOf(building),
         ...(time >= IDLE_FULL ? [spoken(11663)] : []),
-        spoken(11664),
+        time < IDLE_READY ? spoken(78012, game.Utilities.formatCountdownTwoUnits(IDLE_READY - time)) : spoken(11664),
+        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), soMany(count, table))),
+        spoken(11662, exact(100 * factorOf(building))),
         spoken(11665, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
       ),
     ];
@@ -100,7 +100,7 @@ export class IdleReward {
     const time = elapsed(building);
     fill(box, {
       'RewardBox.AFKTimeLabel': game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL)),
-      'RewardBox.CountLabel': game.StringUtil.formatNumber(idleReward(time, reward.period, reward.count)),
+      'RewardBox.CountLabel': game.StringUtil.formatNumber(earnedBy(building, reward)),
       'RewardBox.Tips': { visible: time >= IDLE_FULL },
       'RewardBox.RewardBtn': { gray: time < IDLE_READY },
     });
@@ -140,6 +140,14 @@ function rewardsOf({ buildingId, level }: BuildingInfo) {
     period: afkRewardTime[i] ?? 0,
   }));
 }
+
+/** How much of a reward has come together, as it will be paid. */
+const earnedBy = (building: BuildingInfo, { period, count }: ReturnType<typeof rewardsOf>[number]): number =>
+  idleReward(elapsed(building), period, count, factorOf(building));
+
+/** The same in words, "230 Coins". */
+export const earningsOf = (building: BuildingInfo): string[] =>
+  rewardsOf(building).map((reward) => soMany(earnedBy(building, reward), reward.table));
 
 const elapsed = ({ lastReceiveTime }: BuildingInfo): number => game.ServerTimeManager.serverTime - lastReceiveTime;
 

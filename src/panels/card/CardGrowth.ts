@@ -12,6 +12,7 @@ import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
+import { cardName } from '../shared/staffCard.ts';
 import { allowsFeature, allowsUse } from '../shared/unlocked.ts';
 import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 
@@ -97,7 +98,8 @@ export abstract class CardGrowth extends GuidedPanel {
     const { done, span } = game.CardManager.getLevelProgress(this.card);
     const medals = game.ItemManager.getCardUpgradeItem();
     const price = { types: [medals.type], ids: [medals.id], counts: [count] };
-    if (!allowsUse(this, game.CardManager.getLevelTable(level, id))) return false;
+    if (!span) this.refuse(text(78006));
+    if (!span || !allowsUse(this, game.CardManager.getLevelTable(level + 1, id))) return false;
     if (!allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList, firstMissing)) return false;
     if (done + count > span) this.refuse(text(10442), spoken(10579));
     return done + count <= span;
@@ -123,9 +125,10 @@ export abstract class CardGrowth extends GuidedPanel {
     const isHigher = card.level > level;
     const skill = isHigher ? this.#newSkill(card) : '';
     game.SoundManager.playEffectById(10091);
-    game.TipsManager.showTip(isHigher ? 10535 : 10060);
+    game.TipsManager.showTip(isHigher ? text(78008, cardName(card.table), card.level) : 10060);
     if (skill) game.TipsManager.showTip(text(12151, skill));
-    if (this.layer === 'Experience') this.show(medalsFor(card) ? 'Experience' : undefined);
+    const isOpen = !game.RoleManager.checkCondition(game.CardManager.getLevelTable(card.level + 1, card.id));
+    if (this.layer === 'Experience') this.show(isOpen && medalsFor(card) ? 'Experience' : undefined);
     else this.refresh();
     const gain = isHigher ? '' : text(10060);
     const news = [gain, spoken(10262, card.level), skill && spoken(11655, skill), this.layer && this.getTTS()];

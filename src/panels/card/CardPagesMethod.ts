@@ -90,7 +90,7 @@ export class CardPagesMethod extends PanelMethod {
     fill(page, {
       'Info.Head': portrait(head),
       'Info.Score': text(12104, card.score),
-      'Info.Growth': text(12105, card.table.growthValue),
+      'Info.Growth': card.table.growthValue ? text(12105, card.table.growthValue) : '',
       'Info.CareerIcon': uiPicture(career),
       'Info.Career': trade.name,
       'Info.Des': trade.words,
@@ -148,7 +148,7 @@ export class CardPagesMethod extends PanelMethod {
         'InfoArea',
         cardName(card.table),
         spoken(11613, card.score),
-        spoken(11601, card.table.growthValue),
+        ...(card.table.growthValue ? [spoken(11601, card.table.growthValue)] : []),
         spoken(11602, trade.name, trade.words),
       ),
       entry('CurrentArea', spoken(11603), ...currentOf(card).flatMap(say), spoken(11628)),

@@ -3,6 +3,9 @@ import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
+import { asReward, thingsOf } from '../../rules/rewards.ts';
+import { summed } from '../../rules/things.ts';
+import { type Hearing, hear } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
@@ -11,10 +14,26 @@ import { RewardDialogMethod } from './RewardDialogMethod.ts';
 export class RewardDialogCtrl extends PanelControl {
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
 
+  override addListener(): void {
+    hear(this, this.#answers);
+  }
+
+  /** What is won meanwhile joins what shows. */
+  readonly #answers: Hearing = {
+    S2C_PushReward: ({ data }) => {
+      this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
+      this.#show();
+    },
+  };
+
   /** Coming back from the details brings no reward: it is still the same. */
   override onOpen(openArgs?: readonly [RewardInfo]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) [this.#reward] = openArgs;
+    this.#show();
+  }
+
+  #show(): void {
     RewardDialogMethod.initUI(this.panel, this.#reward);
     this.curButtonList = RewardDialogMethod.initFirstListByA11y(this.#reward);
     this.firstTTS();

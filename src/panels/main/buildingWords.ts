@@ -25,7 +25,7 @@ function productionWords(building: BuildingInfo): string[] {
   const products = building.productionLine.flatMap((line) => line.productQueue);
   const finished = finishedIn(building);
   const doing = spoken(finished < products.length ? 10536 : 10537);
-  return [doing, ...(finished ? [spoken(10123, finished)] : []), ...riseWords(building)];
+  return [...(finished ? [spoken(10123, finished)] : []), doing, ...riseWords(building)];
 }
 
 function hasTakings(): boolean {
@@ -74,7 +74,7 @@ function businessWords(building: BuildingInfo): string[] {
 function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
   const idle = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
-  return [...score, ...businessWords(building), ...idle];
+  return [...businessWords(building), ...idle, ...score];
 }
 
 /** Whether a bubble floats over a building that stands. */

@@ -13,8 +13,8 @@ import { assign, staffNews, tellStaffLevel } from './assign.ts';
 import { collect, collectAll, make } from './makeAndCollect.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
-import { linesOf } from './productionLine.ts';
 import type { Place } from './productLines.ts';
+import { staffOf } from './staffOf.ts';
 
 const POINTER = 'Product_Cursor';
 const POINT_TIME = 830;
@@ -35,10 +35,10 @@ export class ProductCtrl extends ProductPanel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
       this.draw();
-      this.toQueue(0);
+      // A full line has nothing more to choose.
+      if (this.page === 'ProductList' && this.line.isFull) this.goOn();
+      else this.toQueue(0);
       this.say(spoken(10145), 11551);
-      // For who sees it, a full line has nothing more to choose.
-      if (this.page === 'ProductList' && this.line.isFull && !game.AccessHandler.isAccessibility) this.leavePage();
     },
     S2C_ProductHarvest: () => this.#hearWork(),
     S2C_UnlockProductionQueue: () => {
@@ -113,7 +113,7 @@ export class ProductCtrl extends ProductPanel {
     CapConfirmBtn: () => this.#buyPlace(),
     OpenSpeedUpBtn: ({ line }: Place) => this.#hurry(line),
     OpenSpeedUpBtn_1: () => this.#hurry(this.lineId),
-    HarvestBtn: () => collectAll(this, linesOf(this.building), this.lineId),
+    HarvestBtn: () => collectAll(this, this.building, this.lineId),
 
     Button_List_12: (product) => this.#choose(product),
     ProductBtn: (product = this.chosen) => this.#make(product),
@@ -139,7 +139,14 @@ export class ProductCtrl extends ProductPanel {
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
     this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
-    this.enter(2, 0);
+    // Whoever works here is the first to be asked when somebody else shall.
+    this.enter(
+      2,
+      Math.max(
+        0,
+        staffOf(this.line).findIndex(({ where }) => where === 'here'),
+      ),
+    );
     this.firstTTS(undefined, 10103, 10094);
   }
 

@@ -82,8 +82,7 @@ export abstract class ProductPanel extends Panel {
     ProductMethod.showTouchAreas(this.panel);
     this.draw();
     this.enter(this.curLevel);
-    // Whoever comes to collect needn't look for it.
-    if (openArgs?.length) this.curIndex = this.#collecting;
+    if (openArgs?.length) this.curIndex = this.#waiting;
     this.firstTTS(undefined, 11551);
     game.TimerManager.removeTask(CLOCK);
     game.TimerManager.addInterval(CLOCK, 1000, () => this.tick());
@@ -151,7 +150,7 @@ export abstract class ProductPanel extends Panel {
       ...lineEntries(linesOf(this.building)),
       ...buildingEntries(this.building),
       ...this.reward.entries(this.building),
-      ...collectEntry(linesOf(this.building)),
+      ...collectEntry(this.building),
     ],
     () => (this.page === 'Post' ? staffEntries(this.line, staffOf(this.line)) : placeEntries(this.line)),
     () =>
@@ -165,15 +164,19 @@ export abstract class ProductPanel extends Panel {
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'HarvestBtn');
   }
 
-  /** Once all is collected, the player goes on at the first line that has nothing to do. */
+  /** What the player comes for: to collect, and then to give work to the first line that has nothing to do. */
+  get #waiting(): number {
+    if (this.#collecting >= 0) return this.#collecting;
+    const idle = linesOf(this.building).findIndex(({ worker, queue }) => worker && !queue.length);
+    const entries = this.curButtonList.map(({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === idle);
+    return entries.indexOf(true);
+  }
+
+  /** Once all is collected, the player goes on with what waits then. */
   protected override enter(level: number, focus?: number): void {
     const wasCollecting = this.#collecting === this.curIndex;
     super.enter(level, focus);
-    if (level > 1 || !wasCollecting || this.#collecting >= 0) return;
-    const idle = linesOf(this.building).findIndex(({ worker, queue }) => worker && !queue.length);
-    this.curIndex = this.curButtonList.findIndex(
-      ({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === idle,
-    );
+    if (level === 1 && wasCollecting && this.#collecting < 0) this.curIndex = this.#waiting;
   }
 
   /** Says what is new, and then where the player is. */
@@ -198,6 +201,13 @@ export abstract class ProductPanel extends Panel {
     this.lacksStaff = false;
     this.show();
     this.enter(1);
+  }
+
+  /** Back to the building, and there to what waits next. */
+  protected goOn(): void {
+    this.leavePage();
+    const next = this.#waiting;
+    if (next >= 0) this.curIndex = next;
   }
 
   closeBox(): void {

@@ -26,7 +26,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   else if (where === 'here') {
     if (line.isWorking) ctrl.refuse(text(10486), spoken(10626));
     else game.SenderService.C2S_CardStationedCancel(work);
-  } else if (line.worker) ctrl.refuse(text(10512), spoken(10625));
+  } else if (line.worker) ctrl.refuse(text(10512), spoken(10625, line.worker.name));
   else game.SenderService.C2S_CardStationed(work);
 }
 

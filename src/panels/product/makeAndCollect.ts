@@ -2,17 +2,19 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
+import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
+import { onReceiveProduct } from '../../map/collect.ts';
 import { BY_RECIPE, FINISHED } from '../../rules/production.ts';
 import { allowsPayment } from '../shared/affordable.ts';
 import { allowsRoomFor } from '../shared/hasRoom.ts';
 import { isTooHard } from './productChoice.ts';
-import { type Line, productRow } from './productionLine.ts';
+import { type Line, linesOf, productRow } from './productionLine.ts';
 
 /** Starts a product on a line where somebody works, unless something stands against it. */
 export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
-  if (isTooHard(line, product)) ctrl.refuse(text(12094), spoken(11585));
+  const { productsDifficulty: skill } = product.table;
+  if (isTooHard(line, product)) ctrl.refuse(text(12094, skill), spoken(11585, skill));
   else if (!product.owned) tellLock(ctrl, product);
   else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
   else if (allowsPayment(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
@@ -42,13 +44,15 @@ export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem):
     });
 }
 
-/** Takes all that the building has finished. The line at which the player is, or else the first, tells whether it can be. */
-export function collectAll(ctrl: PanelControl, lines: readonly Line[], current: number): void {
-  const done = lines
+/**
+ * Takes all that a building has finished and what it earned by itself. The line at which the player is, or else the
+ * first, tells whether there is room.
+ */
+export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: number): void {
+  const done = linesOf(building)
     .map((line) => ({ line, items: line.queue.filter(({ state }) => state === FINISHED) }))
     .filter(({ items }) => items.length);
-  const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items;
-  if (!items) ctrl.refuse(spoken(10690));
-  else if (items.every((item) => hasRoom(ctrl, item)))
-    game.SenderService.C2S_ProductHarvest({ building_seq_id: lines[0]?.building.id });
+  const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items ?? [];
+  if (!items.length && !game.BuildingManager.getHaveRankReward(building.id).haveRankReward) ctrl.refuse(spoken(10690));
+  else if (items.every((item) => hasRoom(ctrl, item))) onReceiveProduct(building.id);
 }

@@ -6,12 +6,14 @@ import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildin
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { percents } from '../../rules/percents.ts';
-import { FINISHED, PRODUCING, savedTime } from '../../rules/production.ts';
+import { FINISHED, makingTime, PRODUCING } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
 import { helpAndRankEntries, upgradeEntry } from '../building/buildingWays.ts';
+import { earningsOf } from '../building/IdleReward.ts';
+import { amountsOf } from '../shared/price.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
-import { type Line, productName, productRow } from './productionLine.ts';
+import { type Line, linesOf, productName, productRow } from './productionLine.ts';
 import { conditionsOf, type Place } from './productLines.ts';
 
 /** Those who wait for a product, in the order of `OrderNeeds`. */
@@ -68,15 +70,17 @@ function queueEntry(line: Line): FocusItem {
     ...(done ? [spoken(11476, done)] : []),
     ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
     spoken(11479, places - queue.length),
-    spoken(11480, row.maxQueue - places),
+    ...(places < row.maxQueue ? [spoken(11480, row.maxQueue - places)] : []),
     spoken(11481),
   );
 }
 
-/** Collects from all lines at once, while something is done. */
-export function collectEntry(lines: readonly Line[]): FocusItem[] {
-  const done = total(lines, doneOn);
-  return done ? [entry('HarvestBtn', text(72900), spoken(11476, done), spoken(10110))] : [];
+/** Collects all that is done, and what the building earned by itself, as soon as there is something. */
+export function collectEntry(building: BuildingInfo): FocusItem[] {
+  const done = total(linesOf(building), doneOn);
+  const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
+  const waiting = [...(done ? [spoken(11476, done)] : []), ...(isEarned ? earningsOf(building) : [])];
+  return waiting.length ? [entry('HarvestBtn', text(72900), ...waiting, spoken(10110))] : [];
 }
 
 /** The ways on from a building; the second kitchen has no levels. */
@@ -117,35 +121,34 @@ export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>)
 // ---- what can be made ----
 
 export const productEntries = (line: Line, products: readonly ProductChoice[], needs: OrderNeeds): FocusItem[] =>
-  products.map((product, index) => row(index, product, entry('ProductBtn', ...productWords(line, product, needs))));
+  products.map((product, index) => {
+    const isAlone = !products.some((one) => one !== product && one.itemTable.desId === product.itemTable.desId);
+    // What is said of all dishes alike tells nothing of this one.
+    const description = isAlone ? [game.StringUtil.getString('TextItem', product.itemTable.desId)] : [];
+    return row(index, product, entry('ProductBtn', ...productWords(line, product, needs), ...description));
+  });
 
-/** The amounts are red then; who doesn't see them needn't try. */
-const isShort = ({ table }: ProductChoice): boolean => game.ItemManager.checkConsumeItem(priceOf(table)).length > 0;
-
-function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
-  const { itemTable, owned } = product;
-  const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
-  const extra = extraOf(line, product);
-  return [
-    nameOf(itemTable),
-    ...(owned ? [] : [spoken(10101)]),
-    ...(isTooHard(line, product) ? [spoken(11584)] : owned && isShort(product) ? [spoken(10028)] : []),
-    ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
-    ...(owned ? [spoken(11398, product.table.itemNum)] : []),
-    ...(extra > 0 ? [spoken(11399, extra)] : []),
-    ...(owned ? makingWords(line, product) : []),
-  ];
+/** What stands against making it, if anything does. */
+function hurdle(line: Line, product: ProductChoice): string | undefined {
+  if (!product.owned) return spoken(10101);
+  if (isTooHard(line, product)) return spoken(11584, product.table.productsDifficulty);
+  return game.ItemManager.checkConsumeItem(priceOf(product.table)).length ? spoken(10028) : undefined;
 }
 
-function makingWords(line: Line, { table, itemTable }: ProductChoice): string[] {
+function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
+  const { itemTable, owned, table } = product;
+  const against = hurdle(line, product);
+  const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
+  const extra = extraOf(line, product);
   const materials = game.ItemManager.getListByArray(priceOf(table));
-  const saved = savedTime(table, line.speed);
   return [
-    spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
-    saved ? spoken(10144, duration(table.time), duration(saved)) : spoken(10532, duration(table.time)),
-    materials.length ? spoken(10961, game.ItemManager.getListTTSByItemList(materials)) : text(12020),
-    spoken(11490),
-    spoken(11553),
-    spoken(11554, game.StringUtil.getString('TextItem', itemTable.desId)),
+    nameOf(itemTable),
+    ...(against ? [against] : []),
+    ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
+    ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
+    ...(owned ? [spoken(10532, duration(makingTime(table, line.speed))), spoken(11398, table.itemNum)] : []),
+    ...(extra > 0 ? [spoken(11399, extra)] : []),
+    ...(owned ? [spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0)] : []),
+    ...(against || line.isFull ? [] : [spoken(11490)]),
   ];
 }

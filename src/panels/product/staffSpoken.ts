@@ -11,7 +11,7 @@ import { GIVEN, type Member } from './staffOf.ts';
 /** Everybody who could work on a line, and what they do for it together. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
   ...staff.map((member, index) => ({
-    TTS: memberWords(member).join(','),
+    TTS: memberWords(member, line).join(','),
     gameObj: { name: 'PostBtn', index },
     data: member,
   })),
@@ -25,27 +25,35 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
   ),
 ];
 
-const memberWords = (member: Member): string[] => (member.isHire ? helperWords(member) : cardWords(member));
+/** Where somebody is and what can be done comes right after the name, so that nobody waits for it. */
+const memberWords = (member: Member, line: Line): string[] => [
+  nameOf(member.card.table as { nameId: number }),
+  ...stateOf(member, line),
+  ...(member.isHire ? helperWords(member) : cardWords(member)),
+];
 
-function cardWords({ card, where }: Member & { isHire: false }): string[] {
-  const { table, score, star, speedUp, yieldPercentage } = card;
-  const quality = game.CardManager.getTextByQuality(table.quality ?? 0);
-  return [
-    spoken(10153, nameOf(table as { nameId: number }), quality, score, star, percents(speedUp)),
-    spoken(11591, percents(yieldPercentage)),
-    ...(where === 'busy' ? [busyAt(card)] : []),
-    ...(where === 'free' ? [spoken(10154)] : []),
-  ];
+function stateOf(member: Member, line: Line): string[] {
+  if (member.where === 'busy') return [busyAt(member.card)];
+  if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
+  return member.isHire && !member.isHired ? [] : [spoken(10154)];
 }
 
-function helperWords({ card, where, isHired }: Member & { isHire: true }): string[] {
+const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);
+
+const cardWords = ({ card }: Member & { isHire: false }): string[] => [
+  spoken(11587, percents(card.speedUp)),
+  spoken(11591, percents(card.yieldPercentage)),
+  spoken(11601, card.table.productionCapacity),
+  spoken(10153, qualityName(card.table), card.score, card.star),
+];
+
+function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
   const { table } = card;
-  const quality = game.CardManager.getTextByQuality(table.quality ?? 0);
   const time = game.Utilities.formatCountdownTwoUnits(timeOfHire(card));
   return [
-    spoken(11298, nameOf(table as { nameId: number }), quality, percents(table.upPercentage ?? 0, 1)),
-    ...(where === 'busy' ? [busyAt(card)] : []),
-    ...(where === 'free' && isHired ? [spoken(10154)] : []),
+    spoken(11298, qualityName(table)),
+    spoken(11587, percents(table.upPercentage ?? 0, 1)),
+    spoken(11601, table.productionCapacity),
     ...(isHired ? [spoken(table.tempType === GIVEN ? 11223 : 10906, time)] : offer(card, time)),
   ];
 }

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
@@ -14,6 +14,14 @@ export function owned({ count, havingCount = 0 }: RewardEntry): string {
   const color = havingCount >= count ? colors.enough : colors.lacking;
   return text(20053, words.getColorText(words.formatNumber(havingCount), color), words.formatNumber(count));
 }
+
+/** The same for the ear: "2 of 8 Potatoes" where it isn't enough, else what is needed alone. */
+export const amountsOf = (price: readonly RewardEntry[]): string =>
+  price
+    .map(({ count, havingCount = 0, table }) =>
+      havingCount < count ? spoken(78011, havingCount, soMany(count, table)) : soMany(count, table),
+    )
+    .join(',');
 
 /** Something that is needed, as it is looked at: with how much the player has of it. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });

@@ -77,8 +77,10 @@ const tables = {
     { id: 6, isShow: false, ...ready },
   ],
   CardLevel: [
-    { id: 101, cardId: 1, level: 1, needExp: 100, ...ready },
-    { id: 201, cardId: 2, level: 1, needExp: 100, ...locked },
+    { id: 101, cardId: 1, level: 1, needExp: 100 },
+    { id: 102, cardId: 1, level: 2, needExp: 1000, ...ready },
+    { id: 201, cardId: 2, level: 1, needExp: 100 },
+    { id: 202, cardId: 2, level: 2, needExp: 1000, ...locked },
   ],
   CardStarLevel: [
     { id: 101, cardId: 1, level: 1, ...ready },

@@ -52,7 +52,9 @@ test('by ear: all that there is to say of a building', async () => {
     'Level Reward，new',
     'How to play',
     "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
-    expect.stringMatching(/^While you were away,5 Coins every 10 minutes,0 Coins so far,rank bonus 120%,double tap/),
+    expect.stringMatching(
+      /^While you were away,0 Coins,ready to collect in 29 minutes \d+ seconds,5 Coins every 10 minutes,rank bonus 120%,/,
+    ),
   ]);
 });
 
@@ -70,7 +72,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nChess Pavilion,level 4,score 40,Taste,0,Comfort,12,Joy,16$/);
+  expect(player.heard()).toMatch(/\nChess Pavilion,level 4,40 points,Taste,0,Comfort,12,Joy,16$/);
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
@@ -143,7 +145,7 @@ test('an idle reward waits for half an hour, and stops after eight', async () =>
   expect(player.texts(reward)).toContain('0');
   game.PanelManager.closeAllPanel();
   await open(player, PAVILION, since(9 * HOUR));
-  expect(player.texts(reward)).toEqual(expect.arrayContaining(['96', '8h']));
+  expect(player.texts(reward)).toEqual(expect.arrayContaining(['105', '8h']));
   expect(player.texts('Box.Score.Rank')).toContain("It's full. Collect it!");
 });
 

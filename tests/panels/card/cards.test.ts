@@ -108,7 +108,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
   expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medals, you have 8,/);
-  expect(player.toasts()).toContain('Going up a level!');
+  expect(player.toasts()).toContain('Auntie Plum: level 2!');
   await player.doubleTap();
   expect(player.heard()).toBe('Experience gained,now level 2');
   expect(player.toasts()).toContain('Experience gained');
@@ -126,19 +126,19 @@ test('a level that brings a skill names it, and one that is closed says what is 
   expect(player.texts('Experience')).toEqual(expect.arrayContaining(['1/87']));
   await player.tap('Experience.Quantity.MaxButton');
   await player.tap('Experience.ConfirmBtn');
-  expect(player.toasts()).toContain('New skill: Quick Hands');
-  await player.tap('Experience.ConfirmBtn');
-  await player.tap('Experience.CloseButton');
-  expect(player.texts('Info.Box_1')).toEqual(expect.arrayContaining(['Level 11', '0/115']));
+  expect(player.toasts()).toContain('New skill: Quick Hands 2');
+  expect(player.node('Experience').visible).toBe(false);
+  expect(player.texts('Info.Box_1')).toEqual(expect.arrayContaining(['Level 10', '0/100']));
   await player.tap('Info.Box_1.UpgradeBtn');
   expect(player.toasts()).toContain('Reach player level 6');
-  expect(player.node('Experience').visible).toBe(false);
-  await change(player, { level: 100, exp: 106_423, star_level: 30 });
+  await change(player, { level: 100, exp: 103_899, star_level: 30 });
+  await player.tap('List_1.0.Button_List_1');
+  expect(player.texts('Info.Box_1')).toContain('-/-');
   player.servers.game.act('pat', ({ role }) => {
     role.info.level = 60;
   });
   await player.tap('Info.Box_1.UpgradeBtn');
-  expect(player.toasts()).toContain('That is more than this level needs');
+  expect(player.toasts()).toContain('This is the highest level');
 });
 
 // ---- stars ----
@@ -150,7 +150,7 @@ test('by sight a star shows what it changes, is celebrated, and the next one com
   await player.tap('Info.Box_1.StarBtn');
   const side = (box: number) => player.texts(`UpStar.Box_${box}`);
   expect(side(1)).toEqual(['Score', '350', 'Highest level', '10', 'Full Pot', 'Novice']);
-  expect(side(2)).toEqual(['Score', '380', 'Highest level', '30', 'Full Pot', 'Bronze']);
+  expect(side(2)).toEqual(['Score', '380', 'Highest level', '30', 'Full Pot 2', 'Bronze']);
   const answer = player.servers.game.hold('S2C_CardUpStarLevel');
   await player.tap('UpStar.UpStarBtn');
   await player.wait(300);
@@ -161,7 +161,7 @@ test('by sight a star shows what it changes, is celebrated, and the next one com
   expect(player.texts()).toEqual(expect.arrayContaining(['350', '380', 'Novice', 'Bronze', 'Makes 10% more']));
   await player.wait(3000);
   expect(player.panel).toBe('CardInfo');
-  expect(side(2)).toEqual(['Score', '410', 'Full Pot']);
+  expect(side(2)).toEqual(['Score', '410', 'Full Pot 2']);
   await player.tap('UpStar.Box_2.List.1.SkillBtn');
   expect(player.texts('SkillDescBox').at(-1)).toMatch(/Makes 10% more$/);
 });
@@ -176,7 +176,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
     'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
-      'skill Full Pot, Makes 5% more, then Full Pot, Makes 10% more,Double tap for the star, swipe up to go back',
+      'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
@@ -329,16 +329,16 @@ test('the skills of a card, by ear and by finger', async () => {
   await player.doubleTap();
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(lines(player).slice(2)).toEqual([
-    'Auntie Plum,score 200,growth 10,trade: Cooks, They never leave their stove for a bounty.',
-    'In effect now,Quick Hands,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
+    'Auntie Plum,score 200,skill 3,trade: Cooks, They never leave their stove for a bounty.',
+    'In effect now,Quick Hands 2,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
     'All skills',
     'Quick Hands,from level 1,Works 5% faster',
-    'Quick Hands,from level 10,Works 8% faster,in effect now',
+    'Quick Hands 2,from level 10,Works 8% faster,in effect now',
   ]);
   await player.explore('Skill.Info');
   expect(lines(player).at(-1)).toMatch(/^Auntie Plum,score/);
   await player.explore('Skill.Current.List.1');
   expect(lines(player).at(-1)).toMatch(/^In effect now,/);
   await player.explore('Skill.List_Skill.3');
-  expect(lines(player).at(-1)).toBe('Quick Hands,from level 30,Works 11% faster');
+  expect(lines(player).at(-1)).toBe('Quick Hands 3,from level 30,Works 11% faster');
 });

@@ -59,5 +59,5 @@ test('by ear the ribbon of a finished building is cut in the list of buildings',
   expect([player.sent(), player.played()]).toEqual([['C2S_ConstructionStop'], expect.arrayContaining(['opened'])]);
   player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, KITCHEN, 30, 30) });
   await player.wait(5000);
-  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nSnack Kitchen,score 10,idle/);
+  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nSnack Kitchen,idle/);
 });

@@ -59,24 +59,28 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   await enter(player);
   expect(player.heard()).toBe('Line 1,staff,nobody,double tap to choose,swipe for more');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Chestnut,SR,score \d+,star 0,speed \+0%,yield \+0%,free, double tap to assign,/);
+  expect(player.heard()).toMatch(
+    /^Chestnut,free, double tap to assign,speed \+0%,yield \+0%,skill 4,SR,score \d+,star 0,/,
+  );
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Auntie Plum,R,.*speed \+5%/);
+  expect(player.heard()).toMatch(/^Auntie Plum,free, .*speed \+5%/);
   await player.doubleTap();
   expect(player.sent()).toContain('C2S_CardStationed');
   expect(player.heard()).toMatch(/^Off to work,staff score \d+,speed \+5%,yield \+5%$/);
   await player.swipe('up');
   expect(player.heard().trim()).toBe('');
   await player.swipe('right');
-  expect(player.heard()).toBe('Line 1,products,places free: 1,locked: 2,double tap to choose');
+  expect(player.heard()).toBe('Line 1,products,1 free,2 more to unlock,double tap to choose');
 
   await player.doubleTap();
   expect(player.heard()).toBe('Free place,double tap to choose a product,swipe for more');
   await player.doubleTap();
-  player.heard();
-  while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
+  expect(player.heard()).toMatch(
+    /^Pancakes,.*needs 1 Egg,1 Rice Ear,takes 38 seconds,makes 2,.*double tap to make it$/,
+  );
   await player.doubleTap();
-  expect(player.heard()).toBe('Started,Pancakes,37 seconds left,double tap to speed it up,swipe for more');
+  expect(player.heard()).toMatch(/^Started,Line 1,products,next one in 37 seconds,0 free,/);
+  await player.doubleTap();
   await player.wait(10_000);
   await player.swipe('right');
   player.heard();
@@ -101,12 +105,41 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/2 Pancakes,3 Bowls of Rice/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Line 1,products,places free: 2/);
+  expect(player.heard()).toMatch(/^Line 1,products,2 free/);
   await player.doubleTap();
   await player.doubleTap();
-  while (!player.heard().startsWith('Pancakes')) await player.swipe('right');
+  expect(player.heard()).toMatch(/\nPancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 1 Egg, where to get it: From Farmyard,/);
+});
+
+test('by ear one double tap collects what a house has made and what it earned by itself', async () => {
+  const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await player.wait(30 * 60_000);
+  await enter(player);
+  expect(player.heard()).toMatch(/\nCollect all,1 done,9 Coins,double tap to collect,swipe for more$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/received,9 Coins,[23] Pancakes,Double tap to close$/);
+});
+
+test('by ear the first of the staff is who works here, and how they are called back', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, PLUM, []);
+  await enter(player);
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Auntie Plum,works here, double tap to call back,speed \+5%,yield \+5%,skill 3,/);
+  await player.swipe('left');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('Call Auntie Plum back first');
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('left');
+  await player.doubleTap();
+  expect(player.sent().slice(-2)).toEqual(['C2S_CardStationedCancel', 'C2S_CardStationed']);
 });
 
 const box = 'Production.List_8.0.UnLockBox';
@@ -270,17 +303,17 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   await enter(player);
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/yield \+5%,works at Kitchen Garden, Line 1$/);
+  expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
   await player.swipe('right');
   expect(player.heard()).toBe(
-    "Neighbour's Son,helper,R,speed +5%,stays for 8 hours,costs 150 Coins,double tap to hire",
+    "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^Hired,Neighbour's Son,.*,free, double tap to assign,stays for another 7 hours 59 minutes$/,
+    /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another 7 hours 59 minutes$/,
   );
 });
 
@@ -383,7 +416,9 @@ test('a finger that explores finds the entry of what it touches, on each page', 
   await player.doubleTap();
   expect(await find('ProductList.List_11.0.Button_List_11')).toBe('Bowl of Rice,waits its turn');
   expect(await find('ProductList.CurBox.CurOrderBtn')).toMatch(/^Pancakes,\d+ seconds left/);
-  expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(/^Rice Ball,Insufficient Materials,makes 4,/);
+  expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(
+    /^Bowl of Rice,.*needs 3 Rice Ears,takes 1 minute,makes 3,you have 0$/,
+  );
   await player.doubleTap();
   expect(player.heard()).toBe('The line is full');
 });
@@ -405,7 +440,7 @@ test('a recipe opens a product, and what is hard needs skilled staff', async () 
   player.servers.game.say('S2C_PushUnlockRecipe', { unlock_recipe_list });
   await player.wait(0);
   expect(await press('Sugar Rabbit')).toEqual(['Make it', 'Some materials are missing']);
-  expect(await press('Sugar Horse')).toEqual(['Nobody here can make it', 'This takes somebody with more skill']);
+  expect(await press('Sugar Horse')).toEqual(['Nobody here can make it', 'This takes somebody with skill 3']);
   const horse = cellOf(player, 'Sugar Horse')?.parentNode;
   expect(player.texts('ProductList.Bg_4')).toEqual(['Sugar Horse']);
   expect(horse?.find<Label>('Number')?.text).toBe('4');
@@ -426,8 +461,8 @@ test('a building pays for the time away after half an hour', async () => {
   expect(player.sent()).not.toContain('C2S_BuildingAFKReward');
   received(150);
   await player.wait(0);
-  // Three coins in ten minutes, and a little more for its place among the others.
-  expect(player.texts(reward)).toEqual(expect.arrayContaining(['45', '2h 30m', '110%']));
+  // Three coins in ten minutes, and a tenth more for its place among the others.
+  expect(player.texts(reward)).toEqual(expect.arrayContaining(['49', '2h 30m', '110%']));
   expect(player.texts(reward)).not.toContain("It's full. Collect it!");
   await player.tap(`${reward}.TimeBtn`);
   expect(player.texts('Dialog')).toContain('While you are away');
