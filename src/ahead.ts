@@ -40,6 +40,7 @@ const soon: readonly PanelKey[] = [
   'Privilege',
   'Vip',
   'SelectGame',
+  'Rank',
 ];
 
 /** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */

@@ -92,9 +92,9 @@ async function startEngine(): Promise<void> {
   device.shell ??= { call: playShell };
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
-    // Now the line is free for most of what the next screens need.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
   });
+  // That has come along with the code, so the line is free for most of what the next screens need.
+  for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
   await Promise.all([screen, first]);
 }
 

@@ -1,23 +1,28 @@
-/** A table as it travels: the names of its columns, then the values of each row in their order. */
+/** A table as it travels, column by column: what is alike lies together, and so comes in fewer bytes. */
 export interface PackedTable {
-  /** `french=english`: a row without words in the first has those of the second. */
+  /**
+   * Their names. `french=english`: a row without words in the first has those of the second. `id+`: each number is
+   * told by how much it is larger than the one before it.
+   */
   readonly columns: readonly string[];
-  /** Where a row has nothing in a column, null; at its end not even that. */
-  readonly rows: readonly (readonly unknown[])[];
+  /** What each column holds, row by row: null where a row has nothing. A column in which no row has anything is 0. */
+  readonly values: readonly (readonly unknown[] | 0)[];
 }
 
 /** Its rows by their ids, as the table's own file holds them. */
-export function unpack({ columns, rows }: PackedTable): Record<string, unknown> {
-  const names = columns.map((column) => column.split('=')[0] as string);
-  const others = columns.map((column) => column.split('=')[1] ?? '');
-  const found: Record<string, unknown> = {};
-  for (const values of rows) {
-    const row: Record<string, unknown> = {};
-    for (let i = 0; i < names.length; i++) {
-      const value = values[i] ?? row[others[i] as string];
-      if (value !== undefined) row[names[i] as string] = value;
+export function unpack({ columns, values }: PackedTable): Record<string, unknown> {
+  const rows: Record<string, unknown>[] = ((values[0] || []) as unknown[]).map(() => ({}));
+  for (const [i, column] of columns.entries()) {
+    const [own = '', other = ''] = column.split('=');
+    const grows = own.endsWith('+');
+    const name = grows ? own.slice(0, -1) : own;
+    const held = values[i] || [];
+    let last = 0;
+    for (const [place, row] of rows.entries()) {
+      let value = held[place] ?? row[other];
+      if (grows && typeof value === 'number') value = last += value;
+      if (value !== undefined) row[name] = value;
     }
-    found[String(row.id)] = row;
   }
-  return found;
+  return Object.fromEntries(rows.map((row) => [String(row.id), row]));
 }

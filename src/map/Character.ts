@@ -239,11 +239,10 @@ export class Character extends Script {
 
   #wander(map: BuildingUtil, range: number, pause: number): void {
     const { x, y } = this.cellOn(map);
-    const around = map
-      .getAStar()
-      .grid.slice(Math.max(0, x - range), x + range + 1)
-      .flatMap((column) => column.slice(Math.max(0, y - range), y + range + 1))
-      .filter(({ walkable }) => walkable);
+    const around: Cell[] = [];
+    for (const column of map.getAStar().grid.slice(Math.max(0, x - range), x + range + 1))
+      for (let row = Math.max(0, y - range); row <= y + range && row < column.length; row++)
+        if (column[row]?.walkable) around.push(column[row] as Cell);
     const to = around[Math.floor(random() * around.length)];
     if (!to) {
       console.warn('没有可移动的随机网格');

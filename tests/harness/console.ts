@@ -1,8 +1,10 @@
 import { format } from 'node:util';
 import { afterEach, beforeEach } from 'vitest';
 
-const real = { warn: console.warn, error: console.error };
+const real = { log: console.log, warn: console.warn, error: console.error };
 let said: string[] = [];
+/** What the client has logged: much, so it is written out only where a test fails. */
+let logged: unknown[][] = [];
 let expected: (string | RegExp)[] = [];
 
 /** Every start warns which build it is. */
@@ -17,9 +19,15 @@ const fits = (line: string, text: string | RegExp) =>
   typeof text === 'string' ? line.includes(text) : text.test(line);
 
 /** A warning or error that a test did not expect fails it. */
-beforeEach(() => {
+beforeEach(({ onTestFailed }) => {
   said = [];
   expected = [];
+  logged = [];
+  const own = logged;
+  onTestFailed(() => {
+    for (const parts of own) real.log(...parts);
+  });
+  console.log = (...parts: unknown[]) => void own.push(parts);
   console.warn = console.error = (...parts: unknown[]) => void said.push(format(...parts));
 });
 

@@ -7,15 +7,30 @@ const common = 'english';
 /** The table as it travels to the client, which builds its rows again: without what they repeat. */
 export function pack({ columns, rows }: Table): PackedTable {
   const names = columns.map(({ name }) => name);
-  const repeats = columns.map(({ type }, i) => {
+  const packed = columns.map(({ name, type }, i) => {
     const isTranslation = type.is === 'words' && names.slice(0, i).includes(common);
-    return type.same ?? (isTranslation ? common : '');
+    const other = type.same ?? (isTranslation ? common : undefined);
+    const values = Array.from(rows.values(), ({ values }) =>
+      other && values[name] === values[other] ? null : (values[name] ?? null),
+    );
+    const steps = other ? undefined : stepsOf(values);
+    return { column: `${name}${steps ? '+' : ''}${other ? `=${other}` : ''}`, values: steps ?? values };
   });
   return {
-    columns: names.map((name, i) => (repeats[i] ? `${name}=${repeats[i]}` : name)),
-    rows: Array.from(rows.values(), ({ values }) => {
-      const own = names.map((name, i) => (values[name] === values[repeats[i] ?? ''] ? undefined : values[name]));
-      return own.slice(0, own.findLastIndex((value) => value !== undefined) + 1);
-    }),
+    columns: packed.map(({ column }) => column),
+    values: packed.map(({ values }) => (values.some((value) => value !== null) ? values : 0)),
   };
+}
+
+/** Whole numbers by how much each is larger than the one before it, if that is shorter. */
+function stepsOf(values: readonly unknown[]): unknown[] | undefined {
+  if (!values.every((value) => value === null || Number.isSafeInteger(value))) return undefined;
+  let last = 0;
+  const steps = (values as (number | null)[]).map((value) => {
+    if (value === null) return null;
+    const step = value - last;
+    last = value;
+    return step;
+  });
+  return JSON.stringify(steps).length < JSON.stringify(values).length ? steps : undefined;
 }

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { game } from '../../src/core/game.ts';
+import { Image, loader } from '../../src/engine/index.ts';
+import { Player } from '../harness/player.ts';
+
+test('the ground comes where the map is looked at, and goes where it is far from sight', async () => {
+  const player = await Player.sighted();
+  const ground = game.BuildingManager.initHomeSenceView().find('BgRoot.Bg');
+  const pieces = () =>
+    (ground?.nodes ?? []).filter((node): node is Image => node instanceof Image && /_\d/.test(node.skin));
+  const drag = game.BuildingManager.getUtil('Home')?.getDragHandler();
+  drag?.setScale(1, { x: 400, y: 800 });
+  await player.wait(5000);
+  const left = pieces().map(({ skin }) => skin);
+  expect(left).toContain('resources/image/map/town_1_1.png');
+  expect(left.length).toBeLessThan(40);
+  drag?.setScale(1, { x: 5700, y: 800 });
+  await player.wait(0);
+  // What is in sight is there at once.
+  expect(pieces().some(({ skin }) => skin.endsWith('town_1_12.png'))).toBe(true);
+  await player.wait(5000);
+  expect(pieces().filter(({ skin }) => left.includes(skin))).toEqual([]);
+  expect(left.filter((skin) => loader.get(skin))).toEqual([]);
+});

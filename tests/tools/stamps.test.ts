@@ -1,0 +1,32 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { stamped } from '../../tools/build/stamps.ts';
+
+const start = process.cwd();
+const folder = mkdtempSync(`${tmpdir()}/stamps-`);
+beforeAll(() => process.chdir(folder));
+afterAll(() => {
+  process.chdir(start);
+  rmSync(folder, { recursive: true });
+});
+
+const page = (link = 'resources-a.json') =>
+  `<link href="${link}" /><script id="stamps" type="application/json">{}</script>`;
+
+test('a resource has a new name when its content is new, and the page knows it', () => {
+  const nameOf = (content: string) => {
+    writeFileSync('a.json', content);
+    const { page: known, names } = stamped(page(), ['a.json']);
+    const name = names.get('a.json') as string;
+    const stamps = JSON.parse(/\{.*\}/.exec(known)?.[0] ?? '');
+    expect(name).toBe(`a.${stamps['a.json']}.json`);
+    return name;
+  };
+  const [old, same, changed] = [nameOf('1'), nameOf('1'), nameOf('2')];
+  expect([same === old, changed === old]).toEqual([true, false]);
+});
+
+test('what the page loads beside its code must be there', () => {
+  expect(() => stamped(page('resources/gone.json'), [])).toThrow('index.html: there is no resources/gone.json');
+});
