@@ -88,7 +88,6 @@ export async function tour(): Promise<Row[]> {
   // Others use the machine too, so what takes too long is taken again.
   for (let visit = 0; visit < 3 && (!visit || isSlow()); visit++) {
     const phone = await site.visit({ first: counting });
-    await phone.devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
     await phone.page.evaluate(`
       game.RoleManager.getRoleInfo().gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
     `);

@@ -1,27 +1,37 @@
 import type { Row } from '../bench.ts';
-import { Site } from './page/phone.ts';
+import { type Mark, Site } from './page/phone.ts';
 
 /** Slow 4G: milliseconds there and back, and bytes a second. */
 const line = { latency: 150, speed: 200_000 };
 
-const sum = (files: ReadonlyMap<string, number>) => [...files.values()].reduce((all, bytes) => all + bytes, 0) / 1000;
+/** How many times slower than this machine a cheap phone is. */
+const slower = 4;
+
+/** Seconds that the bytes and the work take one after the other: others on the machine lengthen them less than a clock's. */
+const reckoned = ({ kilobytes, work }: Mark) => (1000 * kilobytes) / line.speed + slower * work;
 
 /** The first and the second visit of a sighted player with a cheap phone on a thin line. */
 export async function start(): Promise<Row[]> {
   const site = await Site.open();
-  const { page, asked } = await site.visit({ line, slower: 4 });
+  const { page } = await site.visit({ line, slower });
   const { servers = 0, town = 0 } = await page.evaluate(() => window.since);
-  const bytes = sum(asked);
-  // What comes behind the town's back.
-  await page.waitForTimeout(20_000);
   await page.close();
-  const again = await site.visit({ known: page.context() });
-  const second = sum(again.asked);
+  const { marks, page: first } = await site.visit({ line });
+  // What comes behind the town's back.
+  await first.waitForTimeout(20_000);
+  await first.close();
+  const again = await site.visit({ known: first.context() });
   await site.close();
   return [
-    { name: 'KB until the town shows', value: bytes, limit: 1600 },
-    { name: 'seconds to the choice of a server, on slow 4G with a slow phone', value: servers / 1000, limit: 8 },
-    { name: 'seconds until the town shows', value: town / 1000, limit: 12 },
-    { name: 'KB of a second visit until then', value: second, limit: 20 },
+    { name: 'KB until the town shows', value: marks.town.kilobytes, limit: 1500 },
+    {
+      name: 'seconds to the choice of a server, slow 4G and phone, reckoned',
+      value: reckoned(marks.servers),
+      limit: 8,
+    },
+    { name: 'the same by the clock', value: servers / 1000, limit: 8 },
+    { name: 'seconds until the town shows, reckoned', value: reckoned(marks.town), limit: 12 },
+    { name: 'the same by the clock', value: town / 1000, limit: 12 },
+    { name: 'KB of a second visit until then', value: again.marks.town.kilobytes, limit: 20 },
   ];
 }

@@ -84,11 +84,19 @@ interface Way {
   known?: BrowserContext;
 }
 
+/** What had come and been done by some moment: KB over the line, seconds of the page's main thread. */
+export interface Mark {
+  readonly kilobytes: number;
+  readonly work: number;
+}
+
 export interface Phone {
   readonly page: Page;
   readonly devtools: CDPSession;
   /** What it has asked the web server for, with the bytes that came. */
   readonly asked: Map<string, number>;
+  /** When the choice of a server was there, and the town. */
+  readonly marks: { readonly servers: Mark; readonly town: Mark };
 }
 
 /** The production build, with `game` in its pages, on a web server that does as README tells. */
@@ -131,6 +139,7 @@ export class Site {
     await page.addInitScript(first + play);
     const devtools = await page.context().newCDPSession(page);
     await devtools.send('Network.enable');
+    await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
     const asked = new Map<string, number>();
     const names = new Map<string, string>();
     devtools.on('Network.responseReceived', ({ requestId, response }) => {
@@ -148,8 +157,13 @@ export class Site {
     const query = `sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=${Number(ear)}&ticket=ann`;
     const { port } = this.#server.address() as AddressInfo;
     await page.goto(`http://localhost:${port}/?${query}`, { waitUntil: 'commit' });
-    await page.waitForFunction(() => window.since?.town, undefined, { timeout: 180_000 });
-    return { page, devtools, asked };
+    const mark = async (name: 'servers' | 'town'): Promise<Mark> => {
+      await page.waitForFunction((name) => window.since?.[name], name, { timeout: 180_000 });
+      const { metrics } = await devtools.send('Performance.getMetrics');
+      const work = metrics.find((one) => one.name === 'ThreadTime')?.value ?? 0;
+      return { kilobytes: [...asked.values()].reduce((sum, bytes) => sum + bytes, 0) / 1000, work };
+    };
+    return { page, devtools, asked, marks: { servers: await mark('servers'), town: await mark('town') } };
   }
 
   async close(): Promise<void> {
