@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
-import { asReward, thingsOf } from '../src/rules/rewards.ts';
+import { asReward } from '../src/rules/rewards.ts';
 import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
@@ -118,6 +118,8 @@ export class Turn {
   readonly #moment: Moment;
   /** What the answers show as won. */
   #reward?: RewardInfo;
+  /** What is being given apart from them. */
+  #apart?: Thing[];
 
   /** `before` is the role as it was; it can't be changed. */
   constructor(
@@ -175,8 +177,8 @@ export class Turn {
 
   /** Answers the player, once the request is done. Rewards come last, as one. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
-    if (name !== 'S2C_PushReward') return void this.answers.push(message(name, record));
-    const { reward_info } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
+    const { reward_info, note } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
+    if (name !== 'S2C_PushReward' || note) return void this.answers.push(message(name, record));
     this.#reward ??= asReward([]);
     for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
   };
@@ -216,7 +218,18 @@ export class Turn {
 
   /** Gives the player things, and shows them when all else is said. */
   readonly reward = (things: readonly Thing[]): void => {
-    this.send('S2C_PushReward', { reward_info: this.give(things) });
+    const reward_info = this.give(things);
+    if (this.#apart) this.#apart.push(...things);
+    else this.send('S2C_PushReward', { reward_info });
+  };
+
+  /** Lets something happen. The answers don't show its rewards; whoever asked gets them to tell. */
+  readonly apart = (act: () => void): readonly Thing[] => {
+    const given: Thing[] = [];
+    this.#apart = given;
+    act();
+    this.#apart = undefined;
+    return given;
   };
 
   /** Refuses the request unless the player meets the conditions of a data row. */
@@ -251,11 +264,6 @@ export class Turn {
       next.due.happen(this);
     }
     this.now = until;
-  }
-
-  /** What was won until now. */
-  get won(): readonly Thing[] {
-    return thingsOf(this.#reward ?? null);
   }
 
   /** Makes all that the player is told. */

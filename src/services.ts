@@ -45,6 +45,7 @@ import './managers/shops/StallManager.ts';
 import './managers/items/SynthesisManager.ts';
 import './managers/tasks/TaskManager.ts';
 import './managers/shops/VipManager.ts';
+import './managers/items/WinningsManager.ts';
 import './net/HttpManager.ts';
 import './net/SenderService.ts';
 import './net/WebSocketManager.ts';

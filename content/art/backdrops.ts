@@ -113,20 +113,8 @@ const pictures = {
     at(50, 2, emoji('cherry-blossom', 56)),
   ),
   // Heads of the two privilege cards.
-  lotus_head: picture(
-    300,
-    72,
-    box(3, 3, 294, 66, 22, '#e58aa0', outline(4)),
-    at(6, 6, emoji('lotus', 60)),
-    at(234, 6, emoji('lotus', 60)),
-  ),
-  feather_head: picture(
-    300,
-    72,
-    box(3, 3, 294, 66, 22, '#e0a02e', outline(4)),
-    at(6, 6, emoji('feather', 60)),
-    at(234, 6, emoji('feather', 60)),
-  ),
+  lotus_head: picture(300, 72, box(3, 3, 294, 66, 22, '#f3bccb', outline(4))),
+  feather_head: picture(300, 72, box(3, 3, 294, 66, 22, '#f5c46b', outline(4))),
 };
 
 /** What may happen on a bounty. */

@@ -1,152 +1,52 @@
-import { at, box, circle, color, emoji, line, outline, type Picture, type Pictures, path, picture } from './draw.ts';
+import { at, box, circle, color, emoji, outline, type Picture, type Pictures, path, picture } from './draw.ts';
 import signs from './signs.ts';
 import { garland, hills, houses, moon, sky } from './street.ts';
 
+/** The size of a banner. */
+const [width, height] = [640, 130];
+
 interface Scene {
-  readonly size?: readonly [width: number, height: number];
-  /** How far below the middle its name stands. */
-  readonly name: number;
   readonly wall: string;
   readonly light: string;
-  /** What stands on it: an emoji or a full purse, its middle and its size. */
-  readonly things: readonly (readonly [name: string, x: number, y: number, size: number])[];
+  /** An emoji or a full purse, and a small one beside it. */
+  readonly things: readonly [large: string, small: string];
 }
 
-const put = ([thing, x, y, wide]: Scene['things'][number]) =>
+/** What stands on a picture: its middle and its size. */
+type Placed = readonly [name: string, x: number, y: number, size: number];
+
+const put = ([thing, x, y, wide]: Placed) =>
   at(
     x - wide / 2,
     y - wide / 2,
     thing === 'purse' ? at(0, 0, signs['sign/purse_full.png']?.shapes ?? '', wide / 96) : emoji(thing, wide),
   );
 
-/** The wide button of an activity. Its name is written upon the board. */
-function banner({ size: [width, height] = [670, 198], name, wall, light, things }: Scene): Picture {
-  const board = height / 2 + name;
-  const rays = Array.from({ length: 9 }, (_, i) => {
-    const x = (width * (i - 1)) / 7;
-    return path(`M${width / 2} ${height + 120}L${x - 26} 0H${x + 26}Z`, light, { 'fill-opacity': 0.5 });
-  });
-  return picture(
+/** The wide button of an activity: a plain field for its name, and on the right what it is about. */
+const banner = ({ wall, light, things: [large, small] }: Scene): Picture =>
+  picture(
     width,
     height,
-    `<clipPath id="rim"><rect x="4" y="4" width="${width - 8}" height="${height - 8}" rx="28"/></clipPath>`,
+    `<clipPath id="rim"><rect width="${width}" height="${height}" rx="22"/></clipPath>`,
     `<g clip-path="url(#rim)">`,
-    box(0, 0, width, height, 0, wall),
-    ...rays,
-    box(0, board - 31, width, 62, 0, color.cream, { 'fill-opacity': 0.93 }),
-    line(`M0 ${board - 31}H${width}M0 ${board + 31}H${width}`, 4, color.gold),
+    box(0, 0, width, height, 0, light),
+    circle(width - 72, height / 2, 118, wall),
     '</g>',
-    ...things.map(put),
-    box(4, 4, width - 8, height - 8, 28, 'none', outline(6)),
+    put([small, width - 156, 42, 44]),
+    put([large, width - 72, height / 2, 108]),
   );
-}
-
-const tall = [670, 270] as const;
 
 const banners: Record<string, Scene> = {
-  first_gift: {
-    name: 53,
-    wall: '#f3a08c',
-    light: '#ffd0bf',
-    things: [
-      ['wrapped-gift', 96, 96, 140],
-      ['sparkles', 190, 66, 52],
-      ['gem-stone', 600, 70, 60],
-    ],
-  },
-  sign_in: {
-    name: 53,
-    wall: '#8fcaa8',
-    light: '#c6ead2',
-    things: [
-      ['spiral-calendar', 574, 94, 136],
-      ['cookie', 470, 62, 56],
-      ['bubble-tea', 88, 70, 62],
-    ],
-  },
-  daily: {
-    name: 15,
-    wall: '#f0c878',
-    light: '#ffe8b5',
-    things: [
-      ['clipboard', 574, 98, 142],
-      ['pencil', 500, 92, 64],
-      ['sun', 84, 56, 56],
-    ],
-  },
-  helpers: {
-    name: 47,
-    wall: '#9cc4e4',
-    light: '#d5e9f7',
-    things: [
-      ['package', 86, 100, 120],
-      ['package', 176, 60, 62],
-      ['hammer-and-wrench', 588, 92, 112],
-    ],
-  },
-  raffle: {
-    size: tall,
-    name: 63,
-    wall: '#c79bd8',
-    light: '#ead3f3',
-    things: [
-      ['circus-tent', 540, 138, 168],
-      ['balloon', 424, 88, 70],
-      ['admission-tickets', 106, 96, 92],
-    ],
-  },
-  recharge: {
-    name: 47,
-    wall: '#7fb7c9',
-    light: '#c9e6ee',
-    things: [
-      ['gem-stone', 88, 94, 124],
-      ['gem-stone', 166, 56, 56],
-      ['coin', 590, 92, 96],
-    ],
-  },
-  privileges: {
-    name: 53,
-    wall: '#e9a7b9',
-    light: '#f9d9e2',
-    things: [
-      ['crown', 570, 92, 142],
-      ['lotus', 462, 62, 62],
-      ['feather', 88, 68, 62],
-    ],
-  },
-  lottery: {
-    size: [697, 298],
-    name: 47,
-    wall: '#e5876d',
-    light: '#fbc5b3',
-    things: [
-      ['red-paper-lantern', 590, 130, 190],
-      ['flower-playing-cards', 460, 114, 92],
-      ['star', 386, 92, 52],
-    ],
-  },
-  spending: {
-    size: [672, 334],
-    name: 8,
-    wall: '#f0be63',
-    light: '#ffe2a8',
-    things: [
-      ['purse', 130, 167, 150],
-      ['wrapped-gift', 604, 204, 90],
-    ],
-  },
-  bounty_board: {
-    size: tall,
-    name: 15,
-    wall: '#8bb58e',
-    light: '#c8e2c9',
-    things: [
-      ['trophy', 118, 132, 178],
-      ['scroll', 226, 180, 80],
-      ['sports-medal', 606, 88, 76],
-    ],
-  },
+  first_gift: { wall: '#f3a08c', light: '#ffe0d4', things: ['wrapped-gift', 'sparkles'] },
+  sign_in: { wall: '#8fcaa8', light: '#d8f0e0', things: ['spiral-calendar', 'cookie'] },
+  daily: { wall: '#f0c878', light: '#ffefcb', things: ['clipboard', 'pencil'] },
+  helpers: { wall: '#9cc4e4', light: '#deeefa', things: ['package', 'hammer-and-wrench'] },
+  raffle: { wall: '#c79bd8', light: '#f0e0f6', things: ['circus-tent', 'balloon'] },
+  recharge: { wall: '#7fb7c9', light: '#d5ecf2', things: ['gem-stone', 'coin'] },
+  privileges: { wall: '#e9a7b9', light: '#fce4eb', things: ['crown', 'lotus'] },
+  lottery: { wall: '#e5876d', light: '#fcd9cc', things: ['red-paper-lantern', 'star'] },
+  spending: { wall: '#f0be63', light: '#ffecc4', things: ['purse', 'wrapped-gift'] },
+  bounty_board: { wall: '#8bb58e', light: '#dceddc', things: ['trophy', 'scroll'] },
 };
 
 /** The road before those who set out, by day and, for special tasks, at nightfall. */
@@ -175,7 +75,7 @@ function road(night: boolean): Picture {
 }
 
 /** The ground of a raffle: the evening street with what the fair is about. */
-const fair = (...things: Scene['things']) =>
+const fair = (...things: readonly Placed[]) =>
   picture(
     680,
     600,

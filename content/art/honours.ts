@@ -110,9 +110,9 @@ const titles = {
   5: picture(96, 96, plate(color.brownLight, color.cream), at(30, 29, emoji('house', 36))),
 };
 
-/** The grounds and the signs of the two privilege cards. */
-const privilege = (fill: string, light: string) =>
-  picture(72, 72, box(2, 2, 68, 68, 22, fill, outline(4)), box(9, 9, 54, 54, 16, 'none', outline(3, light)));
+/** The grounds and the signs of the two privilege cards: white, in a rim of their colour. */
+const privilege = (rim: string) =>
+  picture(72, 72, box(2, 2, 68, 68, 24, rim, outline(4)), box(14, 14, 44, 44, 14, '#fffef2'));
 
 export default Object.fromEntries([
   ...Object.entries(towns).map(([name, drawn]) => [`feature/town_${name}.png`, drawn]),
@@ -120,8 +120,8 @@ export default Object.fromEntries([
   // The number of a house's level stands on these.
   ...[1, 2, 3, 4].map((place) => [`kit/sign_${place}.png`, kit[`kit/level_${place}.png`]]),
   ['kit/sign_5.png', kit['kit/level.png']],
-  ['kit/privilege_1.png', privilege('#f3bccb', '#ffe9ef')],
-  ['kit/privilege_2.png', privilege('#f5c46b', '#fff0c8')],
+  ['kit/privilege_1.png', privilege('#f3bccb')],
+  ['kit/privilege_2.png', privilege('#f5c46b')],
   ['feature/privilege_1.png', icon('lotus')],
   ['feature/privilege_2.png', icon('feather')],
   [

@@ -1,15 +1,17 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { ActivityLotteryInfo, ActivityLotteryRecord } from '../../src/net/proto.gen.ts';
-import { DRAWS, drawsToFirst, openPools } from '../../src/rules/activityLottery.ts';
+import { DRAWS, drawsToFirst, luckOf, openPools } from '../../src/rules/activityLottery.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { FEATURE } from '../../src/rules/features.ts';
-import { things } from '../../src/rules/things.ts';
+import { type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import { needRoom } from './items.ts';
+import { post } from './mails.ts';
+import { tellSurely } from './winnings.ts';
 
 type Pool = Tables['ActivityLotteryCfg'];
 
@@ -31,6 +33,12 @@ declare module '../role.ts' {
   }
 }
 
+/** Brings the gifts that nobody has taken before a pool closed, in "MailCfg". */
+const LEFT = 63003;
+
+const giftOf = ({ rewardType, rewardId, rewardCount }: Tables['ActivityLotteryCountReward']): Thing[] =>
+  things(rewardType, rewardId, rewardCount);
+
 /** How many prizes the record keeps. */
 const RECORDS = 100;
 
@@ -41,9 +49,9 @@ function drawnFrom({ activityLotteries }: Role, pool: number): Drawn {
 
 /** Draws by the chances that players see. The first prize comes when it was promised at the latest. */
 function drawOnce(pool: Pool, drawn: Drawn): number {
-  const [first = 0] = pool.library;
-  const isPromised = drawsToFirst(pool, drawn.sinceFirst) <= 1;
-  const prize = isPromised ? first : (drawByWeight(pool.library, pool.libraryWeight, random) ?? first);
+  const [first = 0, ...others] = pool.library;
+  const isFirst = drawsToFirst(pool, drawn.sinceFirst) <= 1 || random() < luckOf(pool);
+  const prize = isFirst ? first : (drawByWeight(others, pool.libraryWeight.slice(1), random) ?? first);
   drawn.count++;
   drawn.sinceFirst = prize === first ? 0 : drawn.sinceFirst + 1;
   return prize;
@@ -54,6 +62,19 @@ const infoOf = (activity_id: number, { count, sinceFirst }: Drawn): ActivityLott
   lottery_count: count,
   pity_system_count: sinceFirst,
 });
+
+/** The gifts for many draws that the player has earned there and not taken. */
+const waiting = ({ activityLotteries }: Role, pool: number): Tables['ActivityLotteryCountReward'][] =>
+  rows('ActivityLotteryCountReward').filter(({ id, activityId, lotteryCount }) => {
+    const drawn = activityId === pool && activityLotteries[pool];
+    return drawn && drawn.count >= lotteryCount && !drawn.taken.includes(id);
+  });
+
+/** Of the pools that close, the first in which gifts wait. */
+const nextToClose = (role: Role): Pool | undefined =>
+  rows('ActivityLotteryCfg')
+    .filter(({ id, endTime }) => endTime && role.activityLotteries[id] && waiting(role, id).length)
+    .sort((a, b) => a.endTime - b.endTime)[0];
 
 /** Pools from which players draw with tokens, one or ten at a time. */
 export const activityLottery: Feature = {
@@ -69,8 +90,22 @@ export const activityLottery: Feature = {
     },
   },
 
+  due: [
+    {
+      when: (role) => nextToClose(role)?.endTime,
+      happen({ role, now, send }) {
+        const { id = 0 } = nextToClose(role) ?? {};
+        const left = waiting(role, id);
+        drawnFrom(role, id).taken.push(...left.map((gift) => gift.id));
+        post(role, now, LEFT, left.flatMap(giftOf));
+        send('S2C_GetMailList', { mail_list: role.mails });
+      },
+    },
+  ],
+
   answers: {
-    C2S_ActivityLottery({ role, now, need, pay, give, send }, { activity_id, num }) {
+    C2S_ActivityLottery(turn, { activity_id, num }) {
+      const { role, now, need, pay, give, send } = turn;
       need(row('FunctionOpen', FEATURE.lotteries));
       const pool = row('ActivityLotteryCfg', activity_id);
       if (!openPools(rows('ActivityLotteryCfg'), now * 1000).includes(pool)) refuse('not now');
@@ -80,31 +115,29 @@ export const activityLottery: Feature = {
 
       const drawn = drawnFrom(role, activity_id);
       const prizes = Array.from({ length: num }, () => drawOnce(pool, drawn));
-      for (const prize of prizes) {
-        const { rewardType, rewardId, rewardCount } = row('ActivityLotteryLibrary', prize);
-        // The client shows them in its own way, so they don't come as a reward.
-        give(things(rewardType, rewardId, rewardCount));
-        drawn.record.unshift({ lottery_library_id: prize, lottery_time: now });
-      }
+      for (const prize of prizes) drawn.record.unshift({ lottery_library_id: prize, lottery_time: now });
       drawn.record.splice(RECORDS);
-      send('S2C_ActivityLottery', { lottery_info: infoOf(activity_id, drawn), lottery_library_list: prizes });
+      // The client shows them in its own way, so they don't come as a reward.
+      const won = prizes.flatMap((prize) => {
+        const { rewardType, rewardId, rewardCount } = row('ActivityLotteryLibrary', prize);
+        return things(rewardType, rewardId, rewardCount);
+      });
+      give(won);
+      const lottery_info = infoOf(activity_id, drawn);
+      send('S2C_ActivityLottery', { lottery_info, lottery_library_list: prizes, note: tellSurely(turn, won) });
     },
 
     C2S_ActivityLotteryRecord({ role, send }, { activity_id }) {
       send('S2C_ActivityLotteryRecord', { lottery_record: role.activityLotteries[activity_id]?.record ?? [] });
     },
 
-    // What was earned can still be taken when the pool has closed.
     C2S_ActivityLotteryCountReward({ role, reward, send }, { activity_id, count_id }) {
-      const { activityId, lotteryCount, rewardType, rewardId, rewardCount } = row(
-        'ActivityLotteryCountReward',
-        count_id,
-      );
+      const { activityId, lotteryCount, ...earned } = row('ActivityLotteryCountReward', count_id);
       if (activityId !== activity_id) refuse('not there', `no reward ${count_id} in pool ${activity_id}`);
       const drawn = drawnFrom(role, activity_id);
       if (drawn.count < lotteryCount) refuse('not open yet');
       if (drawn.taken.includes(count_id)) refuse('already taken');
-      const gift = things(rewardType, rewardId, rewardCount);
+      const gift = giftOf({ activityId, lotteryCount, ...earned });
       needRoom(role, gift);
       drawn.taken.push(count_id);
       reward(gift);

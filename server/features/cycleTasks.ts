@@ -6,7 +6,8 @@ import type { Answers, CycleTaskInfo } from '../../src/net/proto.gen.ts';
 import { DAY_POINTS, Kind, State, WEEK_POINTS } from '../../src/rules/cycleTasks.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import { things } from '../../src/rules/things.ts';
+import { type Thing, things } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
 import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
@@ -16,6 +17,7 @@ import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { post } from './mails.ts';
 
 /** What the player can do in a day or a week, and what has come of it. */
 interface Cycle {
@@ -42,6 +44,9 @@ const kinds = [Kind.Day, Kind.Random, Kind.Week];
 /** Tasks of a day, and those that chance adds: together they open the last chest. */
 const FIXED = 6;
 const ADDED = 2;
+
+/** Brings what was earned and not collected, in "MailCfg". */
+const LEFT = 63005;
 
 /** To learn recipes. Nobody reports that, it is seen. */
 const RECIPES = 3;
@@ -126,6 +131,32 @@ function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
   );
 }
 
+const rewardOf = ({ task_id }: CycleTaskInfo): Thing[] => {
+  const { rewardType, rewardId, rewardCount } = row('CycleTaskCfg', task_id);
+  return things(rewardType, rewardId, rewardCount);
+};
+
+/** The chests that so many points open and that are still closed: the points that each needs, and its drop. */
+function chestsFor(kind: number, points: number, opened: readonly number[]): { needed: number; drop: number }[] {
+  const table = kind === Kind.Week ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg';
+  const { activeNeedCount, activeRewardDropId } = row(table, 1);
+  return activeNeedCount
+    .map((needed, i) => ({ needed, drop: activeRewardDropId[i] ?? 0 }))
+    .filter(({ needed }) => points >= needed && !opened.includes(needed));
+}
+
+/** What the player has earned in a day or a week and not collected, with the chests that it opens. */
+function leftOf(role: Role, kind: number): Thing[] {
+  const { tasks, more, points, chests } = cycleOf(role, kind);
+  const won = [...tasks, ...more].filter(({ task_state }) => task_state === State.Done).flatMap(rewardOf);
+  const isPoint = ({ id }: Thing) => id === DAY_POINTS || id === WEEK_POINTS;
+  const sum = points + total(won.filter(isPoint), ({ count }) => count);
+  return [
+    ...won.filter((thing) => !isPoint(thing)),
+    ...chestsFor(kind, sum, chests).flatMap(({ drop }) => fromDrop(drop)),
+  ];
+}
+
 /** The tasks of the day and of the week, and the chests that their points open. */
 export const cycleTasks: Feature = {
   role: (now) => ({ today: newDay(now, tasksFor(DAY_POINTS)), week: cycle(now, tasksFor(WEEK_POINTS)) }),
@@ -138,9 +169,12 @@ export const cycleTasks: Feature = {
     ...Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
 
     newDay({ role, now, send }) {
+      const isMonday = clock.date(now * 1000).getDay() === 1;
+      const left = [...leftOf(role, Kind.Day), ...(isMonday ? leftOf(role, Kind.Week) : [])];
+      if (left.length) post(role, now, LEFT, left);
       role.today = newDay(now, shuffled(role, tasksFor(DAY_POINTS)));
       send('S2C_PushCycleDayTaskInfo', dayInfo(role));
-      if (clock.date(now * 1000).getDay() !== 1) return;
+      if (!isMonday) return;
       role.week = cycle(now, tasksFor(WEEK_POINTS));
       send('S2C_PushCycleWeekTaskInfo', weekInfo(role));
     },
@@ -172,23 +206,17 @@ export const cycleTasks: Feature = {
       if (!task) return refuse('not there', `no task ${task_id} of the kind ${task_type}`);
       if (task.task_state !== State.Done) refuse(task.task_state === State.Taken ? 'already taken' : 'not ready');
       task.task_state = State.Taken;
-      const { rewardType, rewardId, rewardCount } = row('CycleTaskCfg', task_id);
-      reward(things(rewardType, rewardId, rewardCount));
+      reward(rewardOf(task));
       send('S2C_ReceiveCycleTaskReward', { task_type, task_info: task });
     },
 
     /** All chests that the points are enough for. */
     C2S_ReceiveCycleTaskActiveReward({ role, reward, send }, { task_type }) {
       const { points, chests } = cycleOf(role, task_type);
-      const { activeNeedCount, activeRewardDropId } = row(
-        task_type === Kind.Week ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg',
-        1,
-      );
-      const due = activeNeedCount.filter((needed) => points >= needed && !chests.includes(needed));
+      const due = chestsFor(task_type, points, chests);
       if (!due.length) refuse('not ready');
-      const drops = due.map((needed) => activeRewardDropId[activeNeedCount.indexOf(needed)] ?? 0);
-      reward(drops.flatMap((drop) => fromDrop(drop)));
-      chests.push(...due);
+      reward(due.flatMap(({ drop }) => fromDrop(drop)));
+      chests.push(...due.map(({ needed }) => needed));
       send('S2C_ReceiveCycleTaskActiveReward', { task_type, active_reward_record: chests });
     },
 

@@ -50,6 +50,7 @@ import { tasks } from './tasks.ts';
 import { townHelp } from './townHelp.ts';
 import { townIndex } from './townIndex.ts';
 import { visits } from './visits.ts';
+import { winnings } from './winnings.ts';
 
 /** All features. What several of them do about the same thing, they do in this order. */
 export const features: readonly Feature[] = [
@@ -78,6 +79,7 @@ export const features: readonly Feature[] = [
   tasks,
   stories,
   visits,
+  winnings,
   friends,
   friendGifts,
   friendShop,

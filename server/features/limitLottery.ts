@@ -3,7 +3,7 @@ import { random } from '../../src/engine/random.ts';
 import type { lotteryInfo } from '../../src/net/proto.gen.ts';
 import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { FEATURE } from '../../src/rules/features.ts';
-import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, winsLeft } from '../../src/rules/limitedLottery.ts';
+import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, weightsLeft } from '../../src/rules/limitedLottery.ts';
 import { SEASONAL } from '../../src/rules/shops.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
@@ -11,6 +11,7 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
+import { tellSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -41,16 +42,13 @@ const openTo = (role: Role): lotteryInfo[] =>
 const lotteryOf = (role: Role, id: number): lotteryInfo =>
   openTo(role).find((lottery) => lottery.id === id) ?? refuse('not there', `no lottery ${id}`);
 
-/** Draws a prize. One that the player has won as often as can be leaves its chance to the others. */
+/** Draws a prize, by the chances that the player sees. */
 export function draw({ id, log }: lotteryInfo): Tables['LimitLotteryPool'] {
-  const { limitlotterypoolId: prizes, limitlotterypoolWeight: weights } = row('LimitLottery', id);
-  const wonOf = (prize: number) => log.find((won) => won.id === prize);
-  const lots = prizes
-    .map((prize, i) => ({ prize: row('LimitLotteryPool', prize), weight: weights[i] ?? 0 }))
-    .filter(({ prize }) => winsLeft(prize, wonOf(prize.id)?.num ?? 0) !== 0);
-  const chances = lots.map(({ weight }) => weight);
-  const { prize } = drawByWeight(lots, chances, random) ?? refuse('not there', 'no prize is left');
-  const won = wonOf(prize.id);
+  const table = row('LimitLottery', id);
+  const prizes = table.limitlotterypoolId.map((prize) => row('LimitLotteryPool', prize));
+  const prize =
+    drawByWeight(prizes, weightsLeft(table, prizes, log), random) ?? refuse('not there', 'no prize is left');
+  const won = log.find((one) => one.id === prize.id);
   if (won) won.num++;
   else log.push({ id: prize.id, num: 1 });
   return prize;
@@ -75,7 +73,8 @@ export const limitLottery: Feature = {
   ],
 
   answers: {
-    C2S_LimitLottery_Lottery({ role, now, pay, give, send }, { ltype, lotteryId, num }) {
+    C2S_LimitLottery_Lottery(turn, { ltype, lotteryId, num }) {
+      const { role, now, pay, give, send } = turn;
       const lottery = lotteryOf(role, lotteryId);
       const table = row('LimitLottery', lotteryId);
       const isFirst = ltype === FIRST_PRICE;
@@ -88,8 +87,9 @@ export const limitLottery: Feature = {
       lottery.total += num;
       if (isFirst) lottery.bn1 += num;
       // Not as a reward, which would be shown before the cards have turned.
-      give(prizes.map(({ itemType: kind, itemId: id, itemCount: count }) => ({ kind, id, count })));
-      send('S2C_LimitLottery_Lottery', { lotteryLog: prizes.map(({ id }) => id) });
+      const things = prizes.map(({ itemType: kind, itemId: id, itemCount: count }) => ({ kind, id, count }));
+      give(things);
+      send('S2C_LimitLottery_Lottery', { lotteryLog: prizes.map(({ id }) => id), note: tellSurely(turn, things) });
     },
 
     C2S_LimitLottery_selectTen({ role }, { lotteryId, value }) {

@@ -1,11 +1,11 @@
 import type { MailInfo } from '../../src/net/proto.gen.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
-import { type Thing, things } from '../../src/rules/things.ts';
+import { summed, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
+import * as tables from '../tables.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -21,9 +21,17 @@ const WELCOME = 60001;
 /** How long a letter is kept, in seconds. */
 const KEPT = 30 * 24 * 60 * 60;
 
-/** Puts a letter into a player's box: a row of "MailCfg", with what it brings unless told otherwise. */
+/**
+ * Puts a letter into a player's box: a row of "MailCfg", with what it brings unless told otherwise. Such presents join
+ * those that still lie in a letter of the kind, so that nobody comes back to forty letters.
+ */
 export function post(role: Role, now: number, mail_cfg_id: number, presents?: readonly Thing[]): void {
-  const { rewardType, rewardId, rewardCount } = row('MailCfg', mail_cfg_id);
+  const { rewardType, rewardId, rewardCount } = tables.row('MailCfg', mail_cfg_id);
+  const last = presents && role.mails.find((mail) => mail.mail_cfg_id === mail_cfg_id && waits(mail));
+  if (last) {
+    const reward_info = asReward(summed([...thingsOf(last.reward_info), ...presents]));
+    return void Object.assign(last, { reward_info, read: false, send_time: now, expire_time: now + KEPT });
+  }
   role.mailCount += 1;
   role.mails.push(
     whole<MailInfo>('MailInfo', {
@@ -36,13 +44,21 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
   );
 }
 
-/** Tells what the player has got already. */
-export function postReceipt(role: Role, now: number, mail_cfg_id: number, got: readonly Thing[]): void {
-  post(role, now, mail_cfg_id, got);
-  Object.assign(role.mails.at(-1) ?? {}, { receive_reward: true });
-}
-
 const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail.reward_info).length > 0;
+
+/** Whether a letter brings what the player has earned, and not what all such letters bring. */
+const isEarned = (mail: MailInfo): boolean =>
+  waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
+
+/** What was earned waits for a player who hasn't been there since it came. */
+const isSeen = ({ login }: Role, mail: MailInfo): boolean => !isEarned(mail) || mail.send_time < login;
+
+/** The letter whose time ends first. */
+const firstOld = (role: Role): MailInfo | undefined =>
+  role.mails.reduce<MailInfo | undefined>(
+    (first, mail) => (isSeen(role, mail) && !(first && first.expire_time <= mail.expire_time) ? mail : first),
+    undefined,
+  );
 
 const find = ({ mails }: Role, id: number): MailInfo =>
   mails.find(({ mail_id }) => mail_id === id) ?? refuse('not there', `no mail ${id}`);
@@ -51,12 +67,22 @@ const find = ({ mails }: Role, id: number): MailInfo =>
 export const mails: Feature = {
   role: () => ({ mails: [], mailCount: 0 }),
 
-  hears: { begin: ({ role, now }) => post(role, now, WELCOME) },
+  hears: {
+    begin: ({ role, now }) => post(role, now, WELCOME),
+    /** Who was away has as long for them as everybody else. */
+    come({ role, now }) {
+      for (const mail of role.mails)
+        if (isEarned(mail) && mail.send_time >= role.info.lastLoginTime) mail.expire_time = now + KEPT;
+    },
+  },
 
   due: [
     {
-      when: ({ mails }) => mails[0]?.expire_time,
-      happen: ({ role }) => void role.mails.shift(),
+      when: (role) => firstOld(role)?.expire_time,
+      happen({ role }) {
+        const old = firstOld(role);
+        role.mails = role.mails.filter((mail) => mail !== old);
+      },
     },
   ],
 

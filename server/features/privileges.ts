@@ -1,11 +1,12 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
-import type { PrivilegeFunctionInfo } from '../../src/net/proto.gen.ts';
+import type { PrivilegeFunctionInfo, PrivilegeInfo } from '../../src/net/proto.gen.ts';
 import { PRIVILEGE } from '../../src/rules/privileges.ts';
-import { things } from '../../src/rules/things.ts';
+import { type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -13,6 +14,9 @@ declare module '../role.ts' {
     privileges: PrivilegeFunctionInfo[];
   }
 }
+
+/** Brings the presents of days on which the player didn't come, in "MailCfg". */
+const LEFT = 63004;
 
 /** A role, or as much of it as counts here. */
 interface Lent {
@@ -51,6 +55,17 @@ function extend({ role, now }: Turn, { id, validTime }: Tables['PrivilegeCfg']):
   else cards.push({ privilege_id: id, expired_time: now + validTime, receive_reward: false });
 }
 
+const presentOf = ({ privilege_id }: PrivilegeInfo): Thing[] => {
+  const { rewardType, rewardId, rewardCount } = row('PrivilegeCfg', privilege_id);
+  return things(rewardType, rewardId, rewardCount);
+};
+
+/** A present was paid for. One that nobody has collected on its day comes by letter. */
+function sendLeft({ role, now }: Turn, isMeant: (card: PrivilegeInfo) => boolean = () => true): void {
+  const left = role.recharge.privilege_list.filter((card) => !card.receive_reward && isMeant(card));
+  if (left.length) post(role, now, LEFT, left.flatMap(presentOf));
+}
+
 const tell = ({ role, send }: Turn): void => send('S2C_RechargeRecord', role.recharge);
 
 /** Cards for money: they run for a while, bring a present each day, and lend more of many things. */
@@ -63,6 +78,7 @@ export const privileges: Feature = {
       when: ({ recharge }) => recharge.privilege_list.map(({ expired_time }) => expired_time).sort((a, b) => a - b)[0],
       happen(turn) {
         const { role, now } = turn;
+        sendLeft(turn, ({ expired_time }) => expired_time <= now);
         role.recharge.privilege_list = role.recharge.privilege_list.filter((card) => card.expired_time > now);
         count(turn);
         tell(turn);
@@ -79,6 +95,7 @@ export const privileges: Feature = {
     },
     newDay(turn) {
       const cards = turn.role.recharge.privilege_list;
+      sendLeft(turn);
       for (const card of cards) card.receive_reward = false;
       if (cards.length) tell(turn);
     },
@@ -90,8 +107,7 @@ export const privileges: Feature = {
       const waiting = privilege_list.filter((card) => !card.receive_reward);
       if (!waiting.length) refuse('already taken');
       for (const card of waiting) card.receive_reward = true;
-      const cards = waiting.map(({ privilege_id }) => row('PrivilegeCfg', privilege_id));
-      reward(cards.flatMap(({ rewardType, rewardId, rewardCount }) => things(rewardType, rewardId, rewardCount)));
+      reward(waiting.flatMap(presentOf));
       send('S2C_ReceivePrivilegeReward', { privilege_list });
     },
   },

@@ -2,7 +2,6 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_DirectPurchase_Record, S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
 import { isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import { asReward } from '../../src/rules/rewards.ts';
 import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
@@ -11,7 +10,7 @@ import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addCard } from './cards.ts';
-import { postReceipt } from './mails.ts';
+import { tellSurely } from './winnings.ts';
 
 type Offer = Tables['RechargeCfg'];
 type Pack = Tables['RechargeGoodsCfg'];
@@ -23,11 +22,6 @@ declare module '../role.ts' {
     packCounts: Record<number, { num: number; until: number }>;
     /** What was ordered, and when its payment arrives, in seconds. */
     payments: { offer: number; time: number }[];
-    /**
-     * What payments have brought that the player may not have heard of, since the connection breaks easily just then.
-     * Cards bring nothing at once. Null: all was heard.
-     */
-    unheard: readonly Thing[] | null;
   }
 }
 
@@ -37,9 +31,6 @@ const TOP_UP = 1;
 /** The gift for the first purchase, and who comes with it. */
 const GIFT = 125;
 const GIFT_CARD = 1012;
-
-/** The letter that tells what a payment has brought. */
-const RECEIPT = 60002;
 
 /** How long a platform takes for a payment, in seconds. */
 const PAYING = 2;
@@ -88,14 +79,24 @@ function giveOffer(turn: Turn, offer: Offer, isFirst: boolean): void {
   ]);
 }
 
-/** Its card joins the team; who has her already gets the price of inviting her. */
-function giveCard({ role, reward }: Turn): void {
-  if (role.cards.some(({ card_id }) => card_id === GIFT_CARD)) reward(priceOf(row('Card', GIFT_CARD)));
-  else addCard(role, GIFT_CARD);
+/** Its card joins the team; who has her already gets the price of inviting her. Answers who has come. */
+function giveCard({ role, reward }: Turn): number {
+  if (!role.cards.some(({ card_id }) => card_id === GIFT_CARD)) return addCard(role, GIFT_CARD).card_id;
+  reward(priceOf(row('Card', GIFT_CARD)));
+  return 0;
 }
 
-/** A payment has arrived. Cards and packs that last for days are given by their own features. */
+/** A payment has arrived. */
 function deliver(turn: Turn, id: number): void {
+  let card = 0;
+  const things = turn.apart(() => {
+    card = give(turn, id);
+  });
+  tellSurely(turn, things, { card, isPaid: true });
+}
+
+/** Privilege cards, and packs that last for days, are given by their own features. Answers who has come to work. */
+function give(turn: Turn, id: number): number {
   const { role, did, send } = turn;
   const offer = row('RechargeCfg', id);
   const pack = packOf(id);
@@ -104,7 +105,7 @@ function deliver(turn: Turn, id: number): void {
   if (isFirst) bought.push(id);
   if (pack) givePack(turn, pack);
   if (offer.rechargeType === TOP_UP || id === GIFT) giveOffer(turn, offer, isFirst);
-  if (id === GIFT) giveCard(turn);
+  const card = id === GIFT ? giveCard(turn) : 0;
   did('buy', id);
   send('S2C_RechargeRecord', role.recharge);
   if (id === GIFT) {
@@ -112,11 +113,12 @@ function deliver(turn: Turn, id: number): void {
     send('S2C_Role_FirstBuyGift');
   }
   send('S2C_PushRecharge');
+  return card;
 }
 
 /** What is sold for money. On this server nothing costs any: it plays the platforms, and they always pay. */
 export const recharge: Feature = {
-  role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [], unheard: null }),
+  role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [] }),
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
   updates: {
     S2C_DirectPurchase_Record: countsOf,
@@ -127,28 +129,12 @@ export const recharge: Feature = {
       when: ({ payments }) => payments[0]?.time,
       happen(turn) {
         const { offer = 0 } = turn.role.payments.shift() ?? {};
-        if (!find('RechargeCfg', offer)) return;
-        deliver(turn, offer);
-        turn.role.unheard = [...(turn.before.unheard ?? []), ...turn.won];
+        if (find('RechargeCfg', offer)) deliver(turn, offer);
       },
     },
   ],
 
   hears: {
-    ask({ role }) {
-      role.unheard = null;
-    },
-    back({ role, send }) {
-      if (!role.unheard) return;
-      send('S2C_RechargeRecord', role.recharge);
-      send('S2C_PushRecharge');
-      if (role.unheard.length) send('S2C_PushReward', { reward_info: asReward(role.unheard) });
-    },
-    /** The main screen is still on its way, and would miss it. */
-    come({ role, now }) {
-      if (role.unheard?.length) postReceipt(role, now, RECEIPT, role.unheard);
-      role.unheard = null;
-    },
     newDay({ role, now }) {
       const still = Object.entries(role.packCounts).filter(([, { until }]) => until > now);
       role.packCounts = Object.fromEntries(still);

@@ -1,12 +1,14 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { TotalChargeInfo } from '../../src/net/proto.gen.ts';
 import { nextMonth } from '../../src/rules/days.ts';
-import { things } from '../../src/rules/things.ts';
+import { type Thing, things } from '../../src/rules/things.ts';
 import { rechargeTarget, TierState, tierState } from '../../src/rules/tiers.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -22,6 +24,19 @@ function beginMonth(now: number): TotalChargeInfo {
   const et = nextMonth(now * 1000) / 1000;
   return { aid: `month_${et}`, id: ACTIVITY, st: now, et, flag: [], value: 0 };
 }
+
+/** Brings what was not collected in its month, in "MailCfg". */
+const LEFT = 63002;
+
+const rewardOf = ({ rewardType, rewardId, rewardCount }: Tables['RechargeReward']): Thing[] =>
+  things(rewardType, rewardId, rewardCount);
+
+const stepOf = ({ flag, value }: TotalChargeInfo, id: number): TierState =>
+  tierState(flag.includes(id), value / 100, rechargeTarget(row('RechargeReward', id)));
+
+/** The steps whose reward waits. */
+const ready = (spending: TotalChargeInfo): number[] =>
+  row('ActivityCfg', spending.id).invokeId.filter((id) => stepOf(spending, id) === TierState.Ready);
 
 const stateOf = ({ spending }: Role) => ({ TotalCharge: [spending] });
 
@@ -39,6 +54,8 @@ export const spending: Feature = {
     },
     newDay(turn) {
       if (turn.now < turn.role.spending.et) return;
+      const left = ready(turn.role.spending).map((id) => row('RechargeReward', id));
+      if (left.length) post(turn.role, turn.now, LEFT, left.flatMap(rewardOf));
       turn.role.spending = beginMonth(turn.now);
       tell(turn);
     },
@@ -48,12 +65,11 @@ export const spending: Feature = {
     C2S_Activity_GetRewards({ role: { spending }, reward, send }, { actName, id, idx }) {
       const isListed = row('ActivityCfg', spending.id).invokeId.includes(idx);
       if (actName !== spending.aid || id !== spending.id || !isListed) refuse('not there');
-      const tier = row('RechargeReward', idx);
-      const state = tierState(spending.flag.includes(idx), spending.value / 100, rechargeTarget(tier));
+      const state = stepOf(spending, idx);
       if (state === TierState.Taken) refuse('already taken');
       if (state === TierState.Short) refuse('not ready');
       spending.flag.push(idx);
-      reward(things(tier.rewardType, tier.rewardId, tier.rewardCount));
+      reward(rewardOf(row('RechargeReward', idx)));
       send('S2C_Activity_Detail', { TotalCharge: spending });
     },
   },

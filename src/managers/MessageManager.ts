@@ -199,6 +199,7 @@ const hearers = [
     'S2C_PushRecharge',
   ),
   to(([m]) => game.RechargeManager.updateRechargeRecordInfo(m), 'S2C_RechargeRecord'),
+  to(([m]) => game.WinningsManager.hear(m), 'S2C_PushReward'),
   to((m) => game.StallManager.updateStallInfo(...m), 'S2C_GetAllSaleShopInfo'),
   to(
     (m) => game.ActivityManager.updateActivityInfo(...m),

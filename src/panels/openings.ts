@@ -36,7 +36,8 @@ declare module '../core/PanelConfig.ts' {
     CostDialog: CostArgs;
     SpeedUp: SpeedUpArgs;
     Input: InputArgs;
-    RewardDialog: readonly [RewardInfo];
+    /** Things, pictures of players, and who has come to work. */
+    RewardDialog: readonly [RewardInfo, heads?: readonly number[], card?: number];
     SelectDialog: readonly [gift: ItemRecord, count: number];
     CardList: CardListArgs;
     CardInfo: CardInfoArgs;

@@ -20,6 +20,19 @@ export function firstPrice({ item1costType, item1costId, item1costCount }: Lotte
 export const secondPrice = ({ item2costType, item2costId, item2costCount }: Lottery): Thing | undefined =>
   things(item2costType, item2costId, item2costCount)[0];
 
+/**
+ * The weights by which the next draw goes. A prize that the player has won as often as can be leaves its chance to the
+ * others.
+ */
+export const weightsLeft = (
+  { limitlotterypoolWeight: weights }: Lottery,
+  prizes: readonly Tables['LimitLotteryPool'][],
+  log: readonly { readonly id: number; readonly num: number }[],
+): number[] => prizes.map((prize, i) => (winsLeft(prize, wonOf(log, prize.id)) ? (weights[i] ?? 0) : 0));
+
+export const wonOf = (log: readonly { readonly id: number; readonly num: number }[], prize: number): number =>
+  log.find(({ id }) => id === prize)?.num ?? 0;
+
 /** How often a player who has won a prize so many times can still win it; -1: any number of times. */
 export const winsLeft = ({ lotteryCount }: Tables['LimitLotteryPool'], won: number): number =>
   lotteryCount < 0 ? -1 : Math.max(lotteryCount - won, 0);

@@ -140,9 +140,9 @@ export class Player {
     return lines.join('\n');
   }
 
-  /** The requests, without heartbeats. */
+  /** The requests, without those that the client makes by itself. */
   sent(): string[] {
-    return this.#sent.splice(0).filter((name) => name !== 'C2S_HeartbeatRequest');
+    return this.#sent.splice(0).filter((name) => name !== 'C2S_HeartbeatRequest' && name !== 'C2S_RewardShown');
   }
 
   /** What the last request of this name said. */

@@ -35,7 +35,7 @@ function useSameNumbers(): void {
   onTestFinished(() => useRandom());
 }
 
-test.each([FESTIVAL, FAIR])('the shown chances of pool %i are those by which it draws', async (activity_id) => {
+test.each([FESTIVAL, FAIR])('in 100,000 draws pool %i brings each prize as often as is shown', async (activity_id) => {
   useSameNumbers();
   const { machine } = await enter(100_000, begins + 1000);
   const counts = new Map<number, number>();
@@ -45,8 +45,6 @@ test.each([FESTIVAL, FAIR])('the shown chances of pool %i are those by which it 
       const drawn = turn.role.activityLotteries[activity_id];
       for (const { lottery_library_id: id } of drawn?.record.slice(0, 10) ?? [])
         counts.set(id, (counts.get(id) ?? 0) + 1);
-      // Nothing is promised before the fiftieth draw.
-      Object.assign(drawn ?? {}, { sinceFirst: 0 });
     }
   });
   const pool = row('ActivityLotteryCfg', activity_id);
@@ -66,9 +64,10 @@ test('the first prize comes with the fiftieth draw at the latest, and the count 
   const won: number[] = [];
   const counters: (number | undefined)[] = [];
   for (let i = 0; i < 6; i++) {
-    expect((await ann.ask('C2S_ActivityLottery', { activity_id: FESTIVAL, num: 10 })).slice(-2)).toEqual([
+    expect((await ann.ask('C2S_ActivityLottery', { activity_id: FESTIVAL, num: 10 })).slice(-3)).toEqual([
       'S2C_ChangePackageInfo',
       'S2C_ActivityLottery',
+      'S2C_PushReward',
     ]);
     const { lottery_info, lottery_library_list = [] } = ann.got('S2C_ActivityLottery') ?? {};
     won.push(...lottery_library_list);

@@ -25,11 +25,20 @@ async function enter(more: object = {}): Promise<{ machine: Machine; ann: Client
 
 const lotteries = (client: Client) => client.got('S2C_pushLimitLotteryInfo')?.lotteryList;
 
-test('the draws are paid, their prizes are there before they are named, and nothing shows them as a reward', async () => {
+test('the draws are paid, their prizes are there before they are named, and they are told until the client has shown them', async () => {
   const { ann, role } = await enter();
   useRandom(() => 0);
   await ann.ask('C2S_LimitLottery_Lottery', { ltype: 2, lotteryId: BASKET, num: 3 });
-  expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_pushLimitLotteryInfo', 'S2C_LimitLottery_Lottery']);
+  expect(ann.names).toEqual([
+    'S2C_ChangePackageInfo',
+    'S2C_pushLimitLotteryInfo',
+    'S2C_LimitLottery_Lottery',
+    'S2C_PushReward',
+  ]);
+  expect(ann.got('S2C_PushReward')).toMatchObject({
+    note: ann.got('S2C_LimitLottery_Lottery')?.note,
+    reward_info: { reward_item: [{ item_count: 1 }, { item_count: 20 }] },
+  });
   // The first prize can be won once, the second three times.
   expect(ann.got('S2C_LimitLottery_Lottery')?.lotteryLog).toEqual([101, 102, 102]);
   expect(lotteries(ann)).toMatchObject([

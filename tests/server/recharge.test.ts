@@ -100,7 +100,7 @@ test('the gift for the first purchase brings somebody along, or invitations for 
   const bo = await machine.enter('bo');
   await bo.ask('C2S_GmRecharge', { recharge_id: GIFT });
   const won = bo.got('S2C_PushReward')?.reward_info?.reward_item.map(({ item_count }) => item_count);
-  expect(won).toEqual([5, 45]);
+  expect(won).toEqual([50]);
 });
 
 test.each([

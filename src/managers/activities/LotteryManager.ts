@@ -12,6 +12,7 @@ import {
 } from './activityLottery.ts';
 import {
   canDraw,
+  chancesOf,
   drawsAtOnce,
   drawsLeft,
   type LimitLotteryInfo,
@@ -49,6 +50,11 @@ export class LotteryManager {
   getLimitLotteryListById(id: number): LimitLotteryPoolInfo[] {
     const lottery = this.#lottery(id);
     return lottery ? poolOf(lottery) : [];
+  }
+
+  /** The chances of a lottery's prizes for this player, in percent, in the order of the table. */
+  getLimitLotteryChances(table: Tables['LimitLottery']): number[] {
+    return chancesOf(table, this.#lottery(table.id)?.record);
   }
 
   /** How often the player can still draw there. */

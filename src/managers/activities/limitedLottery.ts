@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { log, lotteryInfo } from '../../net/proto.gen.ts';
-import { secondPrice, winsLeft } from '../../rules/limitedLottery.ts';
+import { secondPrice, weightsLeft, winsLeft, wonOf } from '../../rules/limitedLottery.ts';
 import { total } from '../../rules/total.ts';
 import type { ItemArt } from '../items/itemArt.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../items/itemLists.ts';
@@ -48,11 +48,11 @@ export const readLottery = ({ id, total, bn1, st, et, log, ten }: lotteryInfo): 
   table: game.JsonTool.findRow('LimitLottery', id),
 });
 
-const prizesOf = ({ table }: LimitLotteryInfo): Tables['LimitLotteryPool'][] =>
+const prizesOf = ({ table }: Pick<LimitLotteryInfo, 'table'>): Tables['LimitLotteryPool'][] =>
   (table?.limitlotterypoolId ?? []).flatMap((id) => game.JsonTool.getExcelData('LimitLotteryPool', id) ?? []);
 
 const leftOf = ({ record }: LimitLotteryInfo, prize: Tables['LimitLotteryPool']): number =>
-  winsLeft(prize, record.find(({ id }) => id === prize.id)?.num ?? 0);
+  winsLeft(prize, wonOf(record, prize.id));
 
 /** All that can be won there, also what the player can win no more. */
 export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
@@ -69,6 +69,13 @@ export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
         table,
       };
     });
+
+/** The chances of the prizes in the next draw, in percent, in the order of the table. */
+export function chancesOf(table: Tables['LimitLottery'], record: LimitLotteryInfo['record'] = []): number[] {
+  const weights = weightsLeft(table, prizesOf({ table }), record);
+  const all = total(weights, (weight) => weight);
+  return weights.map((weight) => (100 * weight) / all);
+}
 
 export function drawsLeft(lottery: LimitLotteryInfo): number {
   return total(prizesOf(lottery), (prize) => {

@@ -89,14 +89,11 @@ export function getSeparatedRewardListByDropId(dropId: number): {
   };
 }
 
-/** The prizes of a limited lottery. */
-export function getItemListByitemIdList({
-  limitlotterypoolId: ids,
-  limitlotterypoolWeight: weights,
-}: Tables['LimitLottery']): readonly RewardEntry[] {
-  if (ids.length !== weights.length) return [];
-  return ids.flatMap((id, i) =>
-    getItemDataByRewardId(id).map((entry) => ({ ...entry, prob: (weights[i] ?? 0) / 100 })),
+/** The prizes of a limited lottery, with the chances that the player has now. */
+export function getItemListByitemIdList(table: Tables['LimitLottery']): readonly RewardEntry[] {
+  const chances = game.LotteryManager.getLimitLotteryChances(table);
+  return table.limitlotterypoolId.flatMap((id, i) =>
+    getItemDataByRewardId(id).map((entry) => ({ ...entry, prob: chances[i] ?? 0 })),
   );
 }
 

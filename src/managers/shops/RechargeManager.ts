@@ -161,6 +161,8 @@ export class RechargeManager {
     if (!game.LoginManager.isTestPlatform) {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;
+      // Who sees has the sign that something is on its way.
+      game.TTSManager.publicTTS(11852);
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
     }

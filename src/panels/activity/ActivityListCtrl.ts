@@ -71,7 +71,7 @@ export class ActivityListCtrl extends Panel {
   };
 
   override readonly news: News = {
-    List_1: { eye: hasOffer, look: () => ({ customImg: uiPicture(NEWS), layout: { right: -6, top: -29 } }) },
+    List_1: { eye: hasOffer, look: () => ({ customImg: uiPicture(NEWS), layout: { right: -6, top: 4 } }) },
   };
 
   protected override readonly actions: Actions = {
@@ -102,6 +102,6 @@ export class ActivityListCtrl extends Panel {
   }
 
   override onLongPressStart(node: Node): void {
-    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name[0]));
+    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name));
   }
 }

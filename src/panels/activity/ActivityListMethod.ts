@@ -19,19 +19,12 @@ export class ActivityListMethod extends PanelMethod {
   static initUI(root: Node, entries: readonly Activity[]): void {
     const list = root.find('Main.List_1') as List;
     list.render = ActivityListMethod.handleMainUIList;
-    list.array = entries.map((entry) => {
-      const [id, width, height] = entry.banner;
-      const [name, centerX, centerY] = entry.name;
-      const label = { text: text(name), layout: { centerX, centerY } };
-      return {
-        Name_0: label,
-        Name_1: label,
-        Name_2: label,
-        picture: { skin: uiPicture(id), width, height },
-        index: entry.kind,
-        data: entry,
-      };
-    });
+    list.array = entries.map((entry) => ({
+      Name: text(entry.name),
+      picture: uiPicture(entry.banner),
+      index: entry.kind,
+      data: entry,
+    }));
   }
 
   static handleMainUIList(cell: Node): void {

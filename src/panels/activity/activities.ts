@@ -3,6 +3,7 @@ import type { PanelKey } from '../../core/PanelConfig.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { hasGift } from '../lottery/pools.ts';
 import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
 
 /** What an entry leads to. The red dots know the entries by these numbers. */
@@ -21,10 +22,10 @@ export enum Kind {
 
 interface Offer {
   readonly kind: Kind;
-  /** The banner in "ResourceUI", with its size. */
-  readonly banner: readonly [id: number, width: number, height: number];
-  /** The name in "Text", and how far it stands from the middle of the banner. */
-  readonly name: readonly [id: number, x: number, y: number];
+  /** In "ResourceUI". */
+  readonly banner: number;
+  /** In "Text". */
+  readonly name: number;
   /** In "TextTTS". */
   readonly spoken: number;
   readonly panel: PanelKey;
@@ -56,21 +57,12 @@ function canSignIn(): boolean {
   return !!signIn && (signIn.count < 7 || signIn.extraReward.length < 3);
 }
 
-/** In the order of the list. */
+/** In the order of the list: first what play brings, then what is sold. */
 const offers: readonly Offer[] = [
   {
-    kind: Kind.FirstGift,
-    banner: [11002, 670, 198],
-    name: [76825, 87, 53],
-    spoken: 10890,
-    panel: 'FirstRecharge',
-    feature: FEATURE.firstGift,
-    isOn: () => !game.ShopManager.getIsFirstBuyGift(),
-  },
-  {
     kind: Kind.SignIn,
-    banner: [11003, 670, 198],
-    name: [10784, -42, 53],
+    banner: 11003,
+    name: 10784,
     spoken: 11106,
     panel: 'SevenDaySginIn',
     feature: FEATURE.signIn,
@@ -79,8 +71,8 @@ const offers: readonly Offer[] = [
   },
   {
     kind: Kind.CycleTasks,
-    banner: [11159, 670, 198],
-    name: [12176, -80, 15],
+    banner: 11159,
+    name: 12176,
     spoken: 11693,
     panel: 'CycleTask',
     args: [],
@@ -88,27 +80,54 @@ const offers: readonly Offer[] = [
     news: () => due('cycleTask'),
   },
   {
+    kind: Kind.Bounties,
+    banner: 10976,
+    name: 10988,
+    spoken: 11450,
+    panel: 'BountyRank',
+    feature: FEATURE.ranks,
+    isOn: () => BountyRankMethod.getRankData() !== undefined,
+  },
+  {
+    kind: Kind.Lottery,
+    banner: 11192,
+    name: 12194,
+    spoken: 11704,
+    panel: 'ActivityLottery',
+    feature: FEATURE.lotteries,
+    news: () => game.LotteryManager.getActivityLimitLotteryList().some(hasGift),
+    isOn: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
+  },
+  {
+    kind: Kind.LimitLottery,
+    banner: 10943,
+    name: 10880,
+    spoken: 10936,
+    panel: 'LimitLottery',
+    isOn: () => game.LotteryManager.getAvailableLimitLotteryList().length > 0,
+  },
+  {
+    kind: Kind.FirstGift,
+    banner: 11002,
+    name: 76825,
+    spoken: 10890,
+    panel: 'FirstRecharge',
+    feature: FEATURE.firstGift,
+    isOn: () => !game.ShopManager.getIsFirstBuyGift(),
+  },
+  {
     kind: Kind.Packs,
-    banner: [11080, 670, 198],
-    name: [10999, -6, 47],
+    banner: 11080,
+    name: 10999,
     spoken: 11550,
     panel: 'ConsecutiveRecharge',
     feature: FEATURE.consecutiveRecharge,
     news: (activeId = 0) => game.RechargeManager.isHaveConsecutiveRechargeReward(activeId),
   },
   {
-    kind: Kind.Lottery,
-    banner: [11192, 670, 270],
-    name: [12194, -130, 63],
-    spoken: 11704,
-    panel: 'ActivityLottery',
-    feature: FEATURE.lotteries,
-    isOn: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
-  },
-  {
     kind: Kind.Recharge,
-    banner: [11032, 670, 198],
-    name: [100019, -6, 47],
+    banner: 11032,
+    name: 100019,
     spoken: 10612,
     panel: 'Recharge',
     args: [2],
@@ -117,39 +136,22 @@ const offers: readonly Offer[] = [
   },
   {
     kind: Kind.Privileges,
-    banner: [11004, 670, 198],
-    name: [10825, -76, 53],
+    banner: 11004,
+    name: 10825,
     spoken: 11202,
     panel: 'Privilege',
     feature: FEATURE.privileges,
   },
   {
-    kind: Kind.LimitLottery,
-    banner: [10943, 697, 298],
-    name: [10880, -180, 47],
-    spoken: 10936,
-    panel: 'LimitLottery',
-    isOn: () => game.LotteryManager.getAvailableLimitLotteryList().length > 0,
-  },
-  {
     kind: Kind.Spending,
-    banner: [10770, 672, 334],
-    name: [10719, 68, 8],
+    banner: 10770,
+    name: 10719,
     spoken: 11125,
     panel: 'CumulativeActive',
     args: [],
     feature: FEATURE.topUpRewards,
     news: () => due('tiers'),
     isOn: () => game.ActivityManager.getChargeInfo4UI().length > 0,
-  },
-  {
-    kind: Kind.Bounties,
-    banner: [10976, 670, 270],
-    name: [10988, 160, 15],
-    spoken: 11450,
-    panel: 'BountyRank',
-    feature: FEATURE.ranks,
-    isOn: () => BountyRankMethod.getRankData() !== undefined,
   },
 ];
 

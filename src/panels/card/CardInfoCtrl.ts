@@ -26,8 +26,11 @@ import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
 import { CardPagesMethod } from './CardPagesMethod.ts';
 import { endWelcome, welcome } from './welcome.ts';
 
-/** How the cards are sorted and filtered through which the panel leafs, and the place of the first one among them. */
-export type CardInfoArgs = readonly [sort: number, filter: number, place: number];
+/**
+ * How the cards are sorted and filtered through which the panel leafs, and the place of the first one among them. One
+ * who has just come is welcomed, and then the panel is over.
+ */
+export type CardInfoArgs = readonly [sort: number, filter: number, place: number, isNew?: boolean];
 
 /** The entry that belongs to all of a layer. */
 const inLayer: { readonly [L in Layer]?: string } = {
@@ -50,8 +53,10 @@ export class CardInfoCtrl extends CardGrowth {
   /** Where the card stands in the list; one that has left it keeps its place. */
   selectIndex = 0;
   #page: Page = 'Info';
+  /** The panel has opened for the welcome alone. */
+  #isPassing = false;
 
-  protected override get place(): CardInfoArgs {
+  protected override get place(): readonly number[] {
     return [this.sortType, this.showType, this.selectIndex];
   }
 
@@ -78,6 +83,8 @@ export class CardInfoCtrl extends CardGrowth {
     if (openArgs) {
       [this.sortType, this.showType, this.selectIndex] = openArgs;
       this.id = this.#cards[this.selectIndex]?.id ?? 0;
+      this.#isPassing = !!openArgs[3];
+      if (this.#isPassing) return this.#welcome(this.id);
     }
     this.refresh();
     this.firstTTS();
@@ -268,7 +275,7 @@ export class CardInfoCtrl extends CardGrowth {
     const next = cards[Math.min(this.selectIndex, cards.length - 1)];
     endWelcome(this.panel);
     if (!game.AccessHandler.isAccessibility) game.SoundManager.stopAllDialogue();
-    if (!isListed && !next) return this.back();
+    if (this.#isPassing || (!isListed && !next)) return this.back();
     if (!isListed && next) this.id = next.id;
     this.layer = undefined;
     this.draw();

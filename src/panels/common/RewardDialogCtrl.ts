@@ -13,6 +13,7 @@ import { RewardDialogMethod } from './RewardDialogMethod.ts';
 /** Shows what was won. Any tap leads back, except on a thing, which shows its details. */
 export class RewardDialogCtrl extends PanelControl {
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
+  #heads: readonly number[] = [];
 
   override addListener(): void {
     hear(this, this.#answers);
@@ -23,24 +24,38 @@ export class RewardDialogCtrl extends PanelControl {
     S2C_PushReward: ({ data }) => {
       this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
       this.#show();
+      this.firstTTS();
     },
   };
 
-  /** Coming back from the details brings no reward: it is still the same. */
-  override onOpen(openArgs?: readonly [RewardInfo]): void {
+  /** Coming back from the details brings no reward: it is still the same. Somebody new steps in first. */
+  override onOpen(openArgs?: readonly [RewardInfo, heads?: readonly number[], card?: number]): void {
     super.onOpen(openArgs);
-    if (openArgs?.length) [this.#reward] = openArgs;
+    if (openArgs?.length) [this.#reward, this.#heads = []] = openArgs;
     this.#show();
+    const card = openArgs?.[2];
+    if (card) this.#welcome(card);
+    else this.firstTTS();
   }
 
   #show(): void {
-    RewardDialogMethod.initUI(this.panel, this.#reward);
-    this.curButtonList = RewardDialogMethod.initFirstListByA11y(this.#reward);
-    this.firstTTS();
+    RewardDialogMethod.initUI(this.panel, this.#reward, this.#heads);
+    this.curButtonList = RewardDialogMethod.initFirstListByA11y(this.#reward, this.#heads);
+  }
+
+  #welcome(card: number): void {
+    const place = game.CardManager.initCardByType(0, 0).findIndex(({ id }) => id === card);
+    this.openOver('CardInfo', [0, 0, place, true]);
+  }
+
+  /** News would come over what the player is reading. */
+  override get isSteady(): boolean {
+    return true;
   }
 
   override onClick(target: { name: string }, extra?: object): void {
-    if (target.name === 'Button_List_1') this.openOver('Dialog', [5, [recordOf(target, extra)]]);
+    const thing = target.name === 'Button_List_1' && recordOf(target, extra);
+    if (thing) this.openOver('Dialog', [5, [thing]]);
     else game.PanelManager.closePanelAndOpenParent(this);
   }
 

@@ -7,6 +7,7 @@ import type { RewardInfo } from '../../net/proto.gen.ts';
 import { framedArtOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
+import { headArt, headWords } from '../shared/heads.ts';
 import { shine } from '../shared/shine.ts';
 
 /** What the plate is higher than the list, and where it begins. */
@@ -14,10 +15,10 @@ const AROUND = 115;
 const TOP = 200;
 
 export class RewardDialogMethod extends PanelMethod {
-  static initUI(root: Node, reward: RewardInfo): void {
+  static initUI(root: Node, reward: RewardInfo, heads: readonly number[]): void {
     const box = root.find('RewardBox') as Node;
     const list = box.find('Bg.List_1') as List;
-    RewardDialogMethod.initItemUI(list, reward);
+    RewardDialogMethod.initItemUI(list, reward, heads);
     if (!game.AccessHandler.isAccessibility) list.nodes.filter(({ visible }) => visible).forEach(popUp);
     const height = list.height + AROUND;
     fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
@@ -25,21 +26,29 @@ export class RewardDialogMethod extends PanelMethod {
     shine(box.find('NewLight') as Node);
   }
 
-  static initItemUI(list: List, reward: RewardInfo): void {
+  static initItemUI(list: List, reward: RewardInfo, heads: readonly number[]): void {
+    const cells = [
+      ...game.ItemManager.getListByRewardInfo(reward).map((thing) => ({
+        ...framedArtOf(thing),
+        data: thing,
+      })),
+      ...heads.map((id) => ({ ...headArt(id), Frame: '', data: undefined })),
+    ];
     list.render = RewardDialogMethod.handleItemList;
-    const things = game.ItemManager.getListByRewardInfo(reward);
     // Four stand in a square.
-    list.repeatX = things.length === 4 ? 2 : 3;
-    list.array = things.map((thing) => ({ ...framedArtOf(thing), data: thing }));
+    list.repeatX = cells.length === 4 ? 2 : 3;
+    list.array = cells;
   }
 
   static handleItemList(cell: Node): void {
-    fill(cell, { 'Number.Label': exactCount(cell.dataSource.data) });
+    const { data } = cell.dataSource;
+    fill(cell, { 'Number.Label': data ? exactCount(data) : '' });
   }
 
-  static initFirstListByA11y(reward: RewardInfo): FocusItem[] {
+  static initFirstListByA11y(reward: RewardInfo, heads: readonly number[]): FocusItem[] {
     const won = game.ItemManager.getListTTSByRewardInfo(reward);
-    return [entry('ConfirmButton', spoken(10038), won, spoken(10614))];
+    const pictures = heads.map((id) => `${headWords(id)},`);
+    return [entry('ConfirmButton', spoken(10038), won + pictures.join(''), spoken(10614))];
   }
 }
 

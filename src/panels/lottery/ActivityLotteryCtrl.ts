@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
@@ -18,7 +19,18 @@ import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
 import { Dive } from './Dive.ts';
 import type { Box } from './PoolDialogs.ts';
-import { type Gift, giftThings, type Pool, priceOf, prizeOf, qualityOf, stateOf, thingsOf, timeLeft } from './pools.ts';
+import {
+  type Gift,
+  giftThings,
+  hasGift,
+  type Pool,
+  priceOf,
+  prizeOf,
+  qualityOf,
+  stateOf,
+  thingsOf,
+  timeLeft,
+} from './pools.ts';
 
 const HELP = 2040;
 
@@ -57,6 +69,8 @@ export class ActivityLotteryCtrl extends Panel {
   #box?: Box;
   /** What was drawn last, until the player has seen and heard it. */
   #won: readonly number[] = [];
+  /** The number under which the server keeps it until it was shown. */
+  #note = 0;
   /** A draw is on its way. A second one would be paid too. */
   #isAsked = false;
   readonly #dive = new Dive(this);
@@ -156,6 +170,15 @@ export class ActivityLotteryCtrl extends Panel {
     game.PanelManager.closePanel(this);
     game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
   }
+
+  override readonly news: News = {
+    List_7: hasGift,
+    // The entry says itself that a gift waits.
+    List_1: {
+      eye: ({ index }: { index: number }) => boxes[index] === 'Exchange' && !!this.#pool && hasGift(this.#pool),
+      ear: false,
+    },
+  };
 
   // ---- what is heard ----
 
@@ -296,8 +319,9 @@ export class ActivityLotteryCtrl extends Panel {
     else this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
   }
 
-  onShowResult({ lottery_library_list: won }: S2C_ActivityLottery): void {
+  onShowResult({ lottery_library_list: won, note }: S2C_ActivityLottery): void {
     this.#isAsked = false;
+    this.#note = note;
     if (!this.#pool || !won.length) return;
     this.#box = undefined;
     this.#draw();
@@ -308,7 +332,7 @@ export class ActivityLotteryCtrl extends Panel {
   /** The prizes turn over, one after the other; then they are told. They have the room for themselves. */
   openResult(): void {
     (this.panel.find('Main') as Node).visible = false;
-    this.#cards.open(this.#won.flatMap(prizeOf), () => this.speakCurTTS());
+    this.#cards.open(this.#won.flatMap(prizeOf), () => this.#tell());
     this.enter(3, 0);
   }
 
@@ -316,7 +340,17 @@ export class ActivityLotteryCtrl extends Panel {
   #showAll(): void {
     if (!this.#cards.isOpen) this.openResult();
     if (this.#cards.isTurning) this.#cards.finish();
+    this.#tell();
+  }
+
+  #tell(): void {
+    game.WinningsManager.shown(this.#note);
     this.speakCurTTS();
+  }
+
+  /** Whoever draws sees the prizes first. */
+  override get isSteady(): boolean {
+    return this.#isAsked || this.#won.length > 0;
   }
 
   /** Answers whether there was something to be hurried. Who sees has the prizes turn over first. */

@@ -13,9 +13,12 @@ import { PoolDialogs } from './PoolDialogs.ts';
 import {
   drawsFrom,
   giftsOf,
+  guestOf,
+  invites,
   isFestival,
   type Pool,
   priceOf,
+  promised,
   stateOf,
   thingsOf,
   ticketOf,
@@ -47,9 +50,17 @@ const gems = (): RewardEntry | undefined => game.ItemManager.getListByArray(inGe
 const stockOf = (thing: RewardEntry | undefined): number => thing?.havingCount ?? 0;
 const shownStock = (thing: RewardEntry | undefined): string => String(game.StringUtil.formatNumber(stockOf(thing)));
 
-/** Whom one can meet in a pool. */
-const guestOf = (pool: Pool): Tables['Card'] | undefined =>
-  pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
+/** Whom the first prize of a pool is enough to invite. */
+function invited(pool: Pool): string {
+  const guest = guestOf(pool);
+  return guest && invites(pool, guest) ? cardName(guest) : '';
+}
+
+function promise(pool: Pool): string {
+  const words = text(12191, toFirst(pool), promised(pool));
+  const guest = invited(pool);
+  return guest ? text(12250, words, guest) : words;
+}
 
 const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
 
@@ -119,9 +130,11 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'Main.Detail.Number_1': shownStock(ticketOf(pool)),
       'Main.Detail.Icon_2': artOf(gems() ?? {}).Icon,
       'Main.Detail.Number_2': shownStock(gems()),
-      'Main.Detail.Tips': text(12191, toFirst(pool)),
+      'Main.Detail.Tips': promise(pool),
       'Main.Detail.OneBtn.Label.Icon': icon,
+      'Main.Detail.OneBtn.Label.Icon.Number': priceOf(pool).counts[0] ?? '',
       'Main.Detail.TenBtn.Label.Icon': icon,
+      'Main.Detail.TenBtn.Label.Icon.Number': priceOf(pool, 10).counts[0] ?? '',
       'Main.Detail.LotteryTTS': { visible: game.AccessHandler.isAccessibility && isFestival(pool) },
       'Main.Detail.List_1': about.slice(0, hasGifts(pool) ? 3 : 2).map(({ sign, name }, index) => ({
         Logo: uiPicture(sign),
@@ -203,7 +216,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const ticket = ticketOf(pool);
     const premium = gems();
     const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
-    const first = spoken(11784, toFirst(pool));
+    const first = spoken(11784, toFirst(pool), promised(pool));
     const cost = (draws: number) =>
       game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(priceOf(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem => ({
@@ -220,7 +233,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
       entry('QueryBtn', spoken(10606)),
       button(0, spoken(11706), spoken(11707)),
       button(1, spoken(11708), spoken(11709)),
-      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, drawsFrom(pool)), ...nextGift(pool))] : []),
+      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, drawsFrom(pool)), nextGift(pool))] : []),
       isFestival(pool)
         ? entry('LotteryTTS', spoken(11715, text(pool.lotteryName)), spoken(11722))
         : entry('CardBtn', ActivityLotteryMethod.updateLotteryTTS(pool)),
@@ -236,12 +249,14 @@ export class ActivityLotteryMethod extends PoolDialogs {
 
   static updateLotteryTTS(pool: Pool): string {
     const card: Partial<Tables['Card']> = guestOf(pool) ?? {};
+    const guest = invited(pool);
     return [
       spoken(11715, text(pool.lotteryName)),
       ...timesOf(pool),
       spoken(11718, cardName(card)),
       spoken(11719, tradeOf(card).name),
       spoken(11720, game.CardManager.getTextByQuality(card.quality ?? 0)),
+      ...(guest ? [spoken(11784, toFirst(pool), promised(pool)), spoken(11850, guest)] : []),
       spoken(11721),
     ].join(',');
   }
@@ -254,11 +269,10 @@ function timesOf(pool: Pool): string[] {
   return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
 }
 
-/** How many draws are missing for the next gift. */
-function nextGift(pool: Pool): string[] {
-  const next = giftsOf(pool).find((gift) => stateOf(gift, pool) !== 'taken');
-  if (!next) return [spoken(11714)];
-  const missing = next.lotteryCount - drawsFrom(pool);
-  if (missing > 0) return [spoken(11712, missing)];
-  return missing === 0 ? [spoken(11713)] : [];
+/** The gifts that wait, or else how many draws are missing for the next one. */
+function nextGift(pool: Pool): string {
+  const ready = giftsOf(pool).filter((gift) => stateOf(gift, pool) === 'ready').length;
+  if (ready) return ready > 1 ? spoken(11851, ready) : spoken(11713);
+  const next = giftsOf(pool).find((gift) => stateOf(gift, pool) === 'waits');
+  return next ? spoken(11712, next.lotteryCount - drawsFrom(pool)) : spoken(11714);
 }

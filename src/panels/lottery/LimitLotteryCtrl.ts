@@ -50,6 +50,8 @@ export class LimitLotteryCtrl extends Panel {
   /** How many draws were asked for. Until their prizes have been seen, nothing else changes. */
   #draws = 0;
   #won: readonly Prize[] = [];
+  /** The number under which the server keeps them until they were shown. */
+  #note = 0;
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? 10109 : 10108, 0]);
 
   get #lottery(): LimitLotteryInfo | undefined {
@@ -241,7 +243,10 @@ export class LimitLotteryCtrl extends Panel {
   // ---- what the server says ----
 
   protected override readonly answers: Hearing = {
-    S2C_LimitLottery_Lottery: ({ data }) => this.#fly(data.lotteryLog),
+    S2C_LimitLottery_Lottery: ({ data }) => {
+      this.#note = data.note;
+      this.#fly(data.lotteryLog);
+    },
     S2C_pushLimitLotteryInfo: () => {
       if (this.#lottery) LimitLotteryMethod.initCurrency(this.panel, this.#lottery);
       if (!this.#draws) this.#refresh(false);
@@ -271,14 +276,24 @@ export class LimitLotteryCtrl extends Panel {
     const level = Math.max(this.curLevel, 2) + 1;
     if (level === 3) this.#page = 'won';
     this.enter(level, 0);
-    const open = () => this.#won.length && this.#cards.open(this.#won, () => this.speakCurTTS());
+    const open = () => this.#won.length && this.#cards.open(this.#won, () => this.#tell());
     game.TTSManager.lockTTS(11154, open);
   }
 
   #turnAll(): void {
     this.clickAudio = 0;
     this.#cards.finish();
+    this.#tell();
+  }
+
+  #tell(): void {
+    game.WinningsManager.shown(this.#note);
     this.speakCurTTS();
+  }
+
+  /** Whoever draws sees the prizes first. */
+  override get isSteady(): boolean {
+    return this.#draws > 0;
   }
 
   #endDraw(): void {

@@ -26,6 +26,22 @@ export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
 /** Within how many draws the first prize comes. */
 export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
 
+/** What is promised: the first prize of the pool. */
+export const promised = ({ library: [first = 0] }: Pool): string =>
+  game.ItemManager.getListTTSByItemList(thingsOf(first).slice(0, 1));
+
+/** Whom one can meet in a pool. */
+export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
+  pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
+
+/** Whether the first prize is enough to invite the guest. */
+export function invites({ library: [first = 0] }: Pool, { costType, costId, costCount }: Tables['Card']): boolean {
+  const [prize] = thingsOf(first);
+  return costType.every(
+    (type, i) => prize?.type === type && prize.id === costId[i] && prize.count >= (costCount[i] ?? 0),
+  );
+}
+
 /** What so many draws cost. */
 export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
   types: costType.slice(0, 1),
@@ -67,6 +83,9 @@ export function stateOf(gift: Gift, pool: Pool): GiftState {
   if (taken?.includes(gift.id)) return 'taken';
   return drawsFrom(pool) >= gift.lotteryCount ? 'ready' : 'waits';
 }
+
+/** Whether a gift waits in a pool. */
+export const hasGift = (pool: Pool): boolean => giftsOf(pool).some((gift) => stateOf(gift, pool) === 'ready');
 
 export const giftThings = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Gift): readonly RewardEntry[] =>
   game.ItemManager.getListByArray({ types, ids, counts });

@@ -92,7 +92,8 @@ export class ConsecutiveRechargeCtrl extends Panel {
   #buy(pack: Pack): void {
     if (pack.buy) return this.refuse(text(10493), spoken(11583));
     if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);
-    const question = [text(12079), text(12083, priceOf(pack))] as const;
+    const all = game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity);
+    const question = [text(12079), text(12083, priceOf(pack), priceOf(all))] as const;
     this.openOver('Dialog', [1, question, () => this.#order(pack), undefined, true]);
   }
 

@@ -32,16 +32,16 @@ export interface PackDay {
 export const packsOf = (activity: number): Pack[] => game.RechargeManager.getConsecutiveRechargeItemList(activity);
 
 const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
-const formerPrice = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
+const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
 const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
 export const priceOf = (pack: Pack): string => money(costOfPack(pack));
 
-/** The former price as a number, the first in its text. */
-const formerCost = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(formerPrice(pack))?.[0] ?? 0);
+/** What a pack costs alone, the first number in its text. */
+const costAlone = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(priceAlone(pack))?.[0] ?? 0);
 
 /** What is saved by buying all packs together. */
 export function saving(activity: number): string {
-  const before = packsOf(activity).reduce((sum, pack) => sum + formerCost(pack), 0);
+  const before = packsOf(activity).reduce((sum, pack) => sum + costAlone(pack), 0);
   const all = costOfPack(game.RechargeManager.getConsecutiveRechargeBuyAll(activity));
   // Without the dust of fractions.
   return money(Number((before - all).toFixed(2)));
@@ -120,7 +120,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     const days = daysOf(pack);
     fill(root, {
       'Box.BoxUp.TitleImage.Label': nameOf(pack),
-      'Box.BoxUp.PrizeO': formerPrice(pack),
+      'Box.BoxUp.PrizeO': priceAlone(pack),
       'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceOf(pack)), gray: pack.buy > 0 },
       'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: exactCount(thing), data: thing })),
     });
@@ -165,8 +165,9 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   }
 
   static initPackByA11y(pack: Pack): FocusItem[] {
+    const all = game.RechargeManager.getConsecutiveRechargeBuyAll(pack.activeId);
     return [
-      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceOf(pack), formerPrice(pack))),
+      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceOf(pack), priceOf(all))),
       entry('RewardBtn4A11y', spoken(11539)),
       entry('DaysBtn', spoken(11540)),
     ];

@@ -15,6 +15,8 @@ const COUNTDOWN = 'CumulativeActiveCtrl_SginInTime';
 
 /** Rewards for what was topped up while the activity runs. */
 export class CumulativeActiveCtrl extends Panel {
+  protected override readonly isTimed = true;
+
   protected override readonly levels = [
     () => CumulativeActiveMethod.initTabsByA11y(),
     () => CumulativeActiveMethod.initTiersByA11y(),

@@ -69,7 +69,9 @@ export class CumulativeActiveMethod extends PanelMethod {
   // ---- what is heard ----
 
   static initTabsByA11y(): FocusItem[] {
-    return [entry('Button_List_1', spoken(11126))];
+    const left = endOfAll() - game.ServerTimeManager.serverTime;
+    const time = left > 0 ? [spoken(11717, game.Utilities.formatCountdownTwoUnits(left))] : [];
+    return [entry('Button_List_1', spoken(11126), ...time)];
   }
 
   static initTiersByA11y(): FocusItem[] {

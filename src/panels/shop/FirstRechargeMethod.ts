@@ -2,13 +2,13 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { nameOf, priced, spoken, text } from '../../core/words.ts';
+import { priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { headArt, headWords } from '../shared/heads.ts';
 import { costOf, money } from '../shared/money.ts';
-import { portrait } from '../shared/portrait.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 
 /** The row of "RechargeCfg". */
@@ -16,9 +16,6 @@ export const FIRST_PURCHASE = 125;
 
 /** Who comes with it. */
 const CARD = 1012;
-
-/** Lies behind a head. */
-const HEAD_GROUND = 90003;
 
 type Point = readonly [x: number, y: number];
 
@@ -47,13 +44,8 @@ const detailsOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
 /** What can be looked at in each place; nothing for a head. */
 export const details = (): (RewardEntry | undefined)[] => contents().map(detailsOf);
 
-function headArt(id: number): { Bg: string; Icon: string; Count: string } {
-  const ground = game.JsonTool.getExcelData('ResourceItem', HEAD_GROUND)?.url ?? '';
-  return { Bg: ground, Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId), Count: '' };
-}
-
 function said(thing: Thing): string {
-  if (thing.kind === HEAD) return spoken(76825, nameOf(game.JsonTool.getExcelData('RoleHead', thing.id)));
+  if (thing.kind === HEAD) return headWords(thing.id);
   const shown = detailsOf(thing);
   return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
 }
@@ -84,7 +76,9 @@ export class FirstRechargeMethod extends PanelMethod {
       fill(root, { [good]: { x, y, visible: thing !== undefined } });
       const shown = thing && detailsOf(thing);
       const art =
-        thing?.kind === HEAD ? headArt(thing.id) : { ...artOf(shown ?? {}), Count: String(thing?.count ?? '') };
+        thing?.kind === HEAD
+          ? { ...headArt(thing.id), Count: '' }
+          : { ...artOf(shown ?? {}), Count: String(thing?.count ?? '') };
       for (const [part, value] of Object.entries(art)) fill(root, { [`${good}.${part}`]: value });
     }
   }

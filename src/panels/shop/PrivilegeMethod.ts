@@ -15,13 +15,23 @@ export type Card = Tables['PrivilegeCfg'];
 
 export const COUNTDOWN = 'PrivilegeCtrl_CountDown';
 
-/** The first card has a look of its own: its head and its mark in "ResourceUI". */
+/** The first card has a head of its own, in "ResourceUI". */
 const FIRST = 101;
-const looks = { first: [10852, 10848], other: [10851, 10853] } as const;
+const heads = { first: 10852, other: 10851 } as const;
 
 /** Privileges that lend a look. */
 const FRAME = 6;
 const BUBBLE = 7;
+
+/** What a privilege is to the eye, by its type: a sign, and a few words for how much it grants. Looks show themselves. */
+const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
+  1: [10227, 12251],
+  2: [10413, 12252],
+  3: [10299, 12253],
+  9: [10412, 12255],
+  10: [10086, 12256],
+  11: [980052, 12257],
+};
 
 export const cards = (): readonly Card[] => game.JsonTool.getExcelData('PrivilegeCfg');
 
@@ -41,15 +51,29 @@ const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Ca
 
 const rewardText = (thing: RewardEntry): string => `${nameOf(thing.table)} +${exactCount(thing)}`;
 
-const privilegesOf = ({ functionId }: Card): string[] =>
-  functionId.flatMap((id) => {
-    const row = game.JsonTool.getExcelData('PrivilegeFunctionCfg', id);
-    if (!row) return [];
-    const { functionType: type, functionParam1: value, functionParam2, functionParam3, functionParam4, textId } = row;
-    if (type === FRAME) return text(textId, nameOf(game.JsonTool.getExcelData('RoleHeadFrame', value)));
-    if (type === BUBBLE) return text(textId, nameOf(game.JsonTool.getExcelData('RoleChatBubble', value)));
-    return text(textId, value, functionParam2, functionParam3, functionParam4);
-  });
+type Privilege = Tables['PrivilegeFunctionCfg'];
+
+const privilegesOf = ({ functionId }: Card): Privilege[] =>
+  functionId.flatMap((id) => game.JsonTool.getExcelData('PrivilegeFunctionCfg', id) ?? []);
+
+/** The look that a privilege lends. */
+function lookOf({ functionType: type, functionParam1: id }: Privilege) {
+  if (type === FRAME) return game.JsonTool.getExcelData('RoleHeadFrame', id);
+  return type === BUBBLE ? game.JsonTool.getExcelData('RoleChatBubble', id) : undefined;
+}
+
+function shown(privilege: Privilege): string {
+  const look = lookOf(privilege);
+  const [sign, words] = signs[privilege.functionType] ?? [look?.imageId ?? 0, 0];
+  const name = look ? nameOf(look) : text(words, privilege.functionParam1);
+  return `<img src='${uiPicture(sign)}' width='36' height='36'/> ${name}`;
+}
+
+function said(privilege: Privilege): string {
+  const { textId, functionParam1, functionParam2, functionParam3, functionParam4 } = privilege;
+  const look = lookOf(privilege);
+  return text(textId, look ? nameOf(look) : functionParam1, functionParam2, functionParam3, functionParam4);
+}
 
 export class PrivilegeMethod extends PanelMethod {
   static initUI(root: Node): void {
@@ -60,20 +84,17 @@ export class PrivilegeMethod extends PanelMethod {
 
   static drawCard(cell: Node, index: number): void {
     const card: Card = cell.dataSource.data;
-    const [head, mark] = card.id === FIRST ? looks.first : looks.other;
     const left = timeLeft(card);
     fill(cell, {
       CardBg: uiPicture(card.backGroundId),
       Title: offerName(card),
       ImageIcon: uiPicture(card.iconId),
-      Image_2: uiPicture(head),
-      ImageIcon_1_1: uiPicture(mark),
-      ImageIcon_1_1_1: uiPicture(mark),
+      Image_2: uiPicture(card.id === FIRST ? heads.first : heads.other),
       'Bottom_2.Label': lasts(card.validTime),
       List_Daily: rewardsOf(card).map((thing) => ({
         RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
       })),
-      List_Privilege: privilegesOf(card).map((RewardItem) => ({ RewardItem })),
+      List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
       Button_Buy: { visible: left === undefined, label: `${priceOf(card)} ${text(10532)}` },
       Box_Status: { visible: left !== undefined },
       Button_Buy_Touch: { visible: game.AccessHandler.isAccessibility },
@@ -95,7 +116,7 @@ export class PrivilegeMethod extends PanelMethod {
         spoken(11227, lasts(card.validTime)),
         ...(left === undefined ? [] : [spoken(11205, lasts(left))]),
         spoken(11206, rewardsOf(card).map(rewardText).join(',')),
-        spoken(11207, privilegesOf(card).join(',')),
+        spoken(11207, privilegesOf(card).map(said).join(',')),
         ...(left === undefined ? [spoken(11208)] : []),
         spoken(11209),
       );

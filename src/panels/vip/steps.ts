@@ -1,9 +1,12 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { spoken, text } from '../../core/words.ts';
+import { errorText, spoken, text } from '../../core/words.ts';
 import type { Panel } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
+
+/** The server's own words, in "TextErrorCode". */
+const NOT_NOW = 212;
 
 /** How it stands with the reward of a level. */
 export type State = 'taken' | 'ready' | 'locked';
@@ -28,14 +31,16 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
     Number: exactCount(thing),
     data: thing,
   })),
-  Button_List_2: { visible: state !== 'taken', gray: state !== 'ready' },
+  // What can't be collected yet needs no button; the number beside it tells when.
+  Button_List_2: { visible: state === 'ready' },
   Got: { visible: state === 'taken' },
   LevelBtn4A11y: { visible: game.AccessHandler.isAccessibility },
   data: row,
 });
 
-/** Says why a level's reward can't be collected. Nothing is said of one that can. */
+/** Says why a level's reward can't be collected; the server doesn't hand out those that are ready, either. */
 export function refuseStep(ctrl: Panel, state: State, locked: { readonly shown: number; readonly said: number }): void {
   if (state === 'taken') ctrl.refuse(text(10253), spoken(said.taken));
+  if (state === 'ready') ctrl.refuse(errorText(NOT_NOW));
   if (state === 'locked') ctrl.refuse(text(locked.shown), spoken(locked.said));
 }

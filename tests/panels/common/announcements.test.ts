@@ -32,7 +32,7 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
   const words =
-    'Level 6!,New,First purchase gift ,Privilege cards ,Daily and weekly tasks ,' +
+    'Level 6!,New,Daily and weekly tasks ,First purchase gift ,Privilege cards ,' +
     'Level 7 brings Ships ,Second kitchen ,Daily packs ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');

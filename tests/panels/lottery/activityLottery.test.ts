@@ -74,7 +74,7 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
   ]);
   await player.swipe('left');
   expect(player.heard()).toBe(
-    '10 Festival Tokens,Draw ten times,Festival Token: 12,draws to the first prize: 50 at most',
+    '10 Festival Tokens,Draw ten times,Festival Token: 12,within 50 draws for sure: 15 Invitations',
   );
   player.sent();
   await player.learnPrice();
@@ -90,7 +90,7 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
   expect(player.heard()).toBe(`Let's see what you get\nCongratulations! You received,${words}`);
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^10 Festival Tokens,Draw ten times,Festival Token: \d+,draws to the first prize: \d+ at most$/,
+    /^10 Festival Tokens,Draw ten times,Festival Token: \d+,within \d+ draws for sure: 15 Invitations$/,
   );
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([
@@ -195,7 +195,11 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
   player.servers.game.close();
   await player.wait(5000);
+  // What came of it is told all the same.
+  expect(player.panel).toBe('RewardDialog');
+  await player.fingers.longPress(50, { x: 20, y: 20 });
   expect(player.texts('Main.Detail')).toEqual(expect.arrayContaining(['4']));
+  await player.learnPrice();
   player.sent();
   await player.tap('Main.Detail.OneBtn');
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
@@ -237,6 +241,10 @@ test('gifts for many draws: short of one, reached, collected, and how far the ne
   player.heard();
   await player.wait(30_000);
   expect(player.heard()).toBe('For 60 draws,draws so far: 130,brings 2 Lantern Tokens,double tap to collect');
+  await player.swipe('up');
+  expect(player.heard()).toBe('Gifts for drawing,draws so far: 130,2 gifts wait for you');
+  await player.doubleTap();
+  player.heard();
   for (const reached of [60, 120]) {
     await player.doubleTap();
     expect(player.panel).toBe('RewardDialog');
@@ -259,17 +267,21 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
     /\nSpring Lantern Fair,chosen,from 2026-03-05 to 2026-03-06,1 day 0 hours left,double/,
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
-  expect(player.heard()).toMatch(/\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,/);
+  expect(player.heard()).toMatch(
+    /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,within 50 draws for sure: 20 Invitations,enough to invite Master Ember,/,
+  );
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['CardInfo', expect.stringContaining('Master Ember')]);
   await player.swipe('up');
   expect(player.heard()).toMatch(/^Spring Lantern Fair,from/);
   await player.explore('Main.Detail.List_1.0.DetailBtn');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nStar guests: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/);
+  expect(player.heard()).toMatch(
+    /\nGuests to invite: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/,
+  );
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\n20 Invitations,chance 1.2%$/);
+  expect(player.heard()).toMatch(/\n20 Invitations,chance 2.6%$/);
   await player.swipe('up');
   await player.swipe('up');
   expect(player.heard()).toMatch(/\nPrizes and chances,double tap to look through them$/);

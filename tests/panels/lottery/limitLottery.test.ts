@@ -124,9 +124,9 @@ describe('by ear', () => {
     ]);
     for (let i = 0; i < 4; i++) await player.swipe('left');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nChances\nCan be inside,Amber Charm,Legendary, 1, Drop Rate: 0.5%$/);
+    expect(player.heard()).toMatch(/\nChances\nCan be inside,Amber Charm,Legendary, 1, Drop Rate: 0%$/);
     for (let i = 0; i < 5; i++) await player.swipe('left');
-    expect(player.heard()).toMatch(/\nHourglass Sand,Fine, 1 hour, Drop Rate: 12%$/);
+    expect(player.heard()).toMatch(/\nHourglass Sand,Fine, 1 hour, Drop Rate: 12.06%$/);
     await player.swipe('up');
     expect([player.panel, player.heard()]).toEqual(['LimitLottery', 'Chances']);
   });
@@ -293,6 +293,10 @@ describe('by sight', () => {
     expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
     lose(player);
     await player.wait(5000);
+    // What came of it is told all the same.
+    expect(player.panel).toBe('RewardDialog');
+    await player.fingers.longPress(50, { x: 20, y: 20 });
+    await player.learnPrice();
     player.sent();
     expect([player.panel, player.texts('Currency')]).toEqual(['LimitLottery', ['4']]);
     await player.tap('Main.Draw.RightBtn');

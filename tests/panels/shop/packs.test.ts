@@ -168,7 +168,7 @@ describe('rewards for topping up', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Top-up rewards，new');
+    expect(player.heard()).toBe('Top-up rewards,26 days 11 hours left，new');
     await change(player, ({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
@@ -196,7 +196,7 @@ describe('rewards for topping up', () => {
       'Top up $6 in all,30,Done,Collect',
       'Top up $30 in all,3,Done,Collect',
       'Top up $68 in all,8,Done,Collect',
-      'Top up $128 in all,3,98/128,Collect',
+      'Top up $128 in all,3,98/128',
     ]);
     const hasDot = () => player.node('List_1.0').nodes.some(({ name }) => name === 'RedPoint');
     expect(hasDot()).toBe(true);
@@ -204,8 +204,7 @@ describe('rewards for topping up', () => {
       await player.tap('Bg_2.List_2.0.Type1.Button');
       await player.wait(300);
     }
-    expect([rows()[0], hasDot()]).toEqual(['Top up $128 in all,3,98/128,Collect', false]);
-    expect(player.node('Bg_2.List_2.0.Type2.Button')).toMatchObject({ gray: true });
+    expect([rows()[0], hasDot()]).toEqual(['Top up $128 in all,3,98/128', false]);
     player.sent();
     await player.tap('Bg_2.List_2.0.Type2.Button');
     expect([player.toasts().at(-1), player.sent()]).toEqual(['You need $30 more', []]);
@@ -224,18 +223,18 @@ describe('packs for three days', () => {
     const player = await Player.blind({ level: 8 });
     await open(player);
     expect(player.heard()).toBe(
-      "All packs for $12,double tap to buy,Builder's Days,Cook's Days,Traveller's Days,you save $15",
+      "All packs for $12,double tap to buy,Builder's Days,Cook's Days,Traveller's Days,you save $6",
     );
     await player.swipe('left');
     await player.doubleTap();
     await player.swipe('right');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Buy it for $6, $9 before');
+    expect(player.heard()).toBe('Buy it for $6, or all three for $12');
     await player.doubleTap();
     expect([player.panel, player.heard()]).toEqual([
       'Dialog',
-      expect.stringMatching(/^Only this pack for \$6\? All of them together cost less\./),
+      expect.stringMatching(/^Only this pack for \$6\? Together they are cheaper: all three for \$12\./),
     ]);
     await player.learnPrice();
     await player.doubleTap();

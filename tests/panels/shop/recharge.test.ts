@@ -62,6 +62,10 @@ async function openList(player: Player): Promise<void> {
   await player.wait(0);
 }
 
+/** Where an offer stands in the list of specials. */
+const placeOf = (panel: string): number =>
+  game.PanelManager.curCtrl?.curButtonList.findIndex(({ data }) => data.panel === panel) ?? -1;
+
 /** Taps beside all boxes. */
 const tapBeside = (player: Player) => player.fingers.longPress(50, { x: 20, y: 20 });
 
@@ -229,7 +233,7 @@ describe('a connection that breaks while the player pays', () => {
     expect(player.node('Box.List.0.Button_Buy').visible).toBe(false);
   });
 
-  test('who starts the game anew finds a letter about it', async () => {
+  test('who starts the game anew is told on the main screen', async () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     await player.learnPrice();
@@ -243,9 +247,49 @@ describe('a connection that breaks while the player pays', () => {
     await player.wait(300);
     await player.doubleTap();
     await player.wait(500);
-    const [letter] = game.MailManager.getMails();
-    expect([player.panel, letter?.table?.id, letter?.receive_reward]).toEqual(['MainUI', 60002, true]);
-    expect(game.ItemManager.getCurrencyCount(104)).toBe(120);
+    expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/You received,120 Gems,/)]);
+    await player.doubleTap();
+    expect([player.panel, game.ItemManager.getCurrencyCount(104)]).toEqual(['MainUI', 120]);
+  });
+
+  test.each(['Chat', 'BigIndex', 'Setting'] as const)(
+    'a payment that takes long is told in "%s", once',
+    async (place) => {
+      const player = await Player.blind({ level: 12 });
+      game.RechargeManager.createRechargeOrder(SMALL);
+      await player.openOver(place);
+      await player.wait(1500);
+      player.heard();
+      await player.wait(1500);
+      expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/You received,120 Gems,/)]);
+      await player.doubleTap();
+      expect(player.panel).toBe(place);
+      await player.wait(60_000);
+      player.heard();
+      player.servers.game.close();
+      await player.wait(5000);
+      expect([player.panel, player.heard()]).toEqual([place, expect.not.stringContaining('You received')]);
+    },
+  );
+
+  test('whoever is in the middle of something is told afterwards, also when the word that it was shown gets lost', async () => {
+    const player = await Player.sighted({ level: 12 });
+    game.RechargeManager.createRechargeOrder(SMALL);
+    await player.openOver('Dialog', 1, ['Really?', 'Yes or no'] as never);
+    await player.wait(5000);
+    expect(player.panel).toBe('Dialog');
+    await player.tap('TextBox.Cancel');
+    player.servers.game.hold('S2C_RewardShown');
+    await player.wait(500);
+    expect(player.panel).toBe('RewardDialog');
+    player.servers.game.act('pat', ({ role, before }) => {
+      role.winnings.untold = [{ note: before.winnings.count, things: [], card: 0, isPaid: true }];
+    });
+    player.servers.game.close();
+    await player.wait(3000);
+    await tapBeside(player);
+    await player.wait(3000);
+    expect([player.panel, player.servers.game.world.role('pat', 1)?.winnings.untold]).toEqual(['MainUI', []]);
   });
 });
 
@@ -436,7 +480,8 @@ describe('the gift for the first purchase', () => {
   test('by ear: it is bought once, and then gone from the list', async () => {
     const player = await Player.blind({ level: 7 });
     await openList(player);
-    expect(player.heard()).toBe('First purchase gift');
+    await player.explore(`Main.List_1.${placeOf('FirstRecharge')}.Button_List_1`);
+    player.heard();
     await player.doubleTap();
     expect(player.heard()).toBe(
       '$6,First purchase gift: you get 60 Gems,5 Invitations,a portrait of Lady Osmanthus' +
@@ -446,9 +491,15 @@ describe('the gift for the first purchase', () => {
     await player.doubleTap();
     await player.wait(2500);
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(GIFT);
-    expect(player.heard()).toMatch(/You received,60 Gems,5 Invitations,/);
+    expect([player.panel, player.heard()]).toEqual([
+      'CardInfo',
+      expect.stringMatching(/^One moment\nCongratulations! You received,Staff,Lady Osmanthus,quality SSR\+,/),
+    ]);
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/You received,60 Gems,5 Invitations,a portrait of Lady Osmanthus,/);
     await player.doubleTap();
-    expect([player.panel, player.heard()]).toEqual(['ActivityList', 'Seven-day sign-in，new']);
+    expect(player.panel).toBe('ActivityList');
+    expect(player.heard()).not.toContain('First purchase');
     await player.openOver('FirstRecharge');
     expect(player.panel).toBe('ActivityList');
   });
@@ -456,7 +507,7 @@ describe('the gift for the first purchase', () => {
   test('by sight: each thing can be looked at but the head; a tap beside the box leads back', async () => {
     const player = await Player.sighted({ level: 7 });
     await openList(player);
-    await player.tap('Main.List_1.0.Button_List_1');
+    await player.tap(`Main.List_1.${placeOf('FirstRecharge')}.Button_List_1`);
     expect(player.texts('RewardBox')).toEqual(expect.arrayContaining(['All of this for $6', '60', '5']));
     await player.tap('RewardBox.GoodsBox.Good_3.ButtonGood_3');
     expect(player.panel).toBe('FirstRecharge');
@@ -466,7 +517,14 @@ describe('the gift for the first purchase', () => {
     const title = player.node('RewardBox.GiftTitle.Bg').toStage(10, 10);
     await player.fingers.longPress(50, title);
     expect(player.panel).toBe('FirstRecharge');
-    await player.tap('RewardBox.CloseLabel');
+    await player.learnPrice();
+    await player.tap('RewardBox.ConfirmButton');
+    await player.wait(2500);
+    expect(player.texts('Gain')).toContain('Lady Osmanthus');
+    await player.tap('Gain.CloseBtn');
+    const won = player.node<List>('RewardBox.Bg.List_1').nodes.filter(({ visible }) => visible);
+    expect([player.panel, won.length]).toEqual(['RewardDialog', 3]);
+    await player.tap('RewardBox.Bg.List_1.2.Button_List_1');
     expect(player.panel).toBe('ActivityList');
   });
 });

@@ -19,6 +19,7 @@ test('a guest of honour: the first rank that waits has the focus, and nothing ca
   await player.swipe('right');
   expect(player.heard()).toBe('Rank 1,20 Gems,1 Invitation,ready');
   await player.doubleTap();
+  expect(player.heard()).toBe('This is not possible right now.');
   await player.swipe('right');
   await player.doubleTap();
   expect(player.heard()).toBe("Rank 2,40 Gems,2 Invitations,not reached yet\nYour guest rank isn't high enough yet");

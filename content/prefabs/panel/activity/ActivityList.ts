@@ -1,5 +1,4 @@
 import {
-  color,
   column,
   inside,
   label,
@@ -15,24 +14,20 @@ import {
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
-const HEIGHT = 200;
+const HEIGHT = 150;
 /** The rim around the pictures. */
 const RIM = 10;
 
 const names = [76825, 10784, 12176, 10999, 12194, 100019, 10825, 10880, 10719, 10988];
-/** Where the board is on the picture that stands here first. */
-const name = { look: 'title', fits: names, height: 56, layout: { centerX: -80, centerY: 15 } } as const;
 
-/** An activity: its picture in a frame, which cuts off what is too high, and its name upon it. */
+/** An activity: its picture in a frame, and its name upon it, which leaves room on the right. */
 const activity = layers({ height: HEIGHT }, [
   plate('Frame', 'panel'),
   layers({ name: 'Window', x: RIM, y: RIM, width: 660 - 2 * RIM, height: HEIGHT - 2 * RIM, clip: true }, [
-    { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png', layout: { centerX: 0, centerY: 0 } },
+    { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png' },
   ]),
-  label('Name_0', { ...name, stroke: 10, strokeColor: color.cream }),
-  label('Name_1', { ...name, stroke: 4, strokeColor: color.cream }),
-  label('Name_2', name),
-  layers({ name: 'DescBg', ground: 'trough', x: 24, y: 20, width: 180, height: 48, visible: false }, [
+  label('Name', { look: 'title', fits: names, height: 56, width: 420, x: 32, y: (HEIGHT - 56) / 2 }),
+  layers({ name: 'DescBg', ground: 'trough', x: 300, y: 51, width: 160, height: 48, visible: false }, [
     label('Label', { look: 'small', fits: ['23h 59m', '23小时59分'], align: 'center' }),
   ]),
   pressArea('Button_List_1'),

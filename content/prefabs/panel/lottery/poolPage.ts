@@ -23,7 +23,7 @@ const { width } = inside;
 const middle = width / 2;
 
 /** The parts of the page, by their upper edges. */
-const top = { name: 166, time: 232, picture: 284, buttons: 904, costs: 1048, tips: 1152, draw: 1232 };
+const top = { name: 166, time: 232, picture: 284, buttons: 904, costs: 1048, tips: 1136, draw: 1232 };
 const PICTURE = 595;
 /** The frame around the picture. */
 const RIM = 10;
@@ -68,7 +68,8 @@ const purse = (number: number, x: number): readonly NodeSpec[] => [
 
 const draw = (name: string, textId: number, x: number): Part => {
   const { nodes: _, ...face } = button(name, { color: 'jade', width: 324, x, y: top.draw });
-  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -60, y: -8 };
+  const price = label('Number', { look: 'caption', fits: ['10'], align: 'right', width: 56, y: 22 });
+  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -60, y: -8, nodes: [price] };
   const words = label('Label', { textId, bold: true, align: 'center', x: 84, y: 21, width: 220 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };
@@ -100,6 +101,11 @@ const guestName = (name: string): NodeSpec => ({
   nodes: [{ type: 'Image', name: 'Career', width: 44, height: 44, x: -50, y: 2 }],
 });
 
+const promises = [
+  'Within 50 draws for sure: 20 Invitations,\nenough to invite Captain Willow',
+  '最多再抽50次，必得20个邀请函，\n够邀请炉火师傅了',
+];
+
 const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 100 }, [
   { ...plateOf('panel'), x: 0, y: top.picture, width, height: PICTURE },
   { type: 'Image', name: 'Bg', x: RIM, y: top.picture + RIM, width: width - 2 * RIM, height: PICTURE - 2 * RIM },
@@ -126,7 +132,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
   ...purse(1, 40),
   ...purse(2, 376),
-  label('Tips', { align: 'center', fits: ['Text.12191 50'], x: 0, y: top.tips, width }),
+  label('Tips', { align: 'center', fits: promises, lines: 2, x: 0, y: top.tips, width }),
   draw('OneBtn', 12192, 0),
   draw('TenBtn', 12193, width - 324),
 ]);

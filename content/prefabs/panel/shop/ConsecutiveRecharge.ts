@@ -76,9 +76,6 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: 360, pad: [space
         x: 180,
         y: 14,
         anchorX: 1,
-        nodes: [
-          { type: 'Image', skin: ui('white'), color: '#a2432b', height: 3, layout: { left: 0, right: 0, centerY: 0 } },
-        ],
       },
     ]),
   ]),

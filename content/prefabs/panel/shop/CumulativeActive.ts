@@ -1,22 +1,21 @@
 import {
   button,
   column,
+  inside,
   item,
   label,
   layers,
   list,
-  type Part,
   panel,
   pressArea,
   progress,
   row,
   space,
-  tabs,
   touch,
   ui,
 } from '../../kit/index.ts';
 
-const inner = 484;
+const inner = inside.width - 2 * space.m - 12;
 const BUTTON = 168;
 
 const reward = layers({ width: 96, height: 96 }, [
@@ -24,20 +23,11 @@ const reward = layers({ width: 96, height: 96 }, [
   pressArea('ItemInfoBtn'),
 ]);
 
-/** How far the player is, and the button that collects the reward. */
-const state = (name: string): Part =>
-  row({ name, width: inner, height: touch, gap: space.m }, [
-    column({ height: touch, gap: 4 }, [
-      label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
-      progress('ProgressBar'),
-    ]),
-    button('Button', {
-      color: name === 'Type1' ? 'jade' : 'cream',
-      gray: name === 'Type2',
-      width: BUTTON,
-      textId: 10721,
-    }),
-  ]);
+/** How far the player is. */
+const progressOf = column({ height: touch, gap: 4 }, [
+  label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
+  progress('ProgressBar'),
+]);
 
 const tier = column({ ground: 'cell', height: 272, pad: [space.m, 14], gap: 10 }, [
   label('Name', { bold: true, fits: ['Text.10720 1280', 'Text.10869 1280'] }),
@@ -47,22 +37,31 @@ const tier = column({ ground: 'cell', height: 272, pad: [space.m, 14], gap: 10 }
       { type: 'Image', skin: ui('check'), width: 48, height: 48 },
       label('Label', { textId: 10735, width: 300 }),
     ]),
-    state('Type1'),
-    state('Type2'),
+    row({ name: 'Type1', width: inner, height: touch, gap: space.m }, [
+      progressOf,
+      button('Button', { color: 'jade', width: BUTTON, textId: 10721 }),
+    ]),
+    // There is nothing to collect yet: a tap tells what is missing.
+    layers({ name: 'Type2', width: inner, height: touch }, [progressOf, pressArea('Button')]),
   ]),
   pressArea('Button_List_2', { visible: false }),
 ]);
 
+/** There is one activity so far, so it needs no bar of tabs. */
+const heading = row({ height: 64, gap: space.s }, [
+  { type: 'Image', name: 'Tab', width: 56, height: 56 },
+  label('Name', { look: 'tab', fits: [10790] }),
+  pressArea('Button_List_1'),
+]);
+
 /** Rewards for what was topped up while the activity runs. */
 export default panel({ titles: [10719] }, [
-  row({ gap: space.m, align: 'start' }, [
-    tabs('List_1', [10790]),
-    column({ gap: space.m }, [
-      row({ name: 'Time', ground: 'trough', height: 56, pad: [space.m, 0], gap: space.s }, [
-        { type: 'Image', skin: ui('clock'), width: 32, height: 31 },
-        label('Label', { look: 'small', fits: ['Time left: 29d 23h', '剩余时间：29天23小时'] }),
-      ]),
-      layers('Bg_2', [list('List_2', { gap: space.m }, tier)]),
+  row({ height: 64, gap: space.m }, [
+    list('List_1', { width: 272, height: 64 }, heading),
+    row({ name: 'Time', ground: 'trough', height: 56, pad: [space.m, 0], gap: space.s }, [
+      { type: 'Image', skin: ui('clock'), width: 32, height: 31 },
+      label('Label', { look: 'small', fits: ['Time left: 29d 23h', '剩余时间：29天23小时'] }),
     ]),
   ]),
+  layers('Bg_2', [list('List_2', { gap: space.m }, tier)]),
 ]);

@@ -18,19 +18,19 @@ import {
   ui,
 } from '../../kit/index.ts';
 
+/** How high a line is. */
+const LINE = 60;
+
 const inner = inside.width - 2 * space.l;
 
-const mark = (name: string): Part => ({ type: 'Image', name, width: 36, height: 36 });
+/** Says what the card brings or grants. */
+const heading = (name: string, textId: TextId): Part => label(name, { textId, bold: true, width: inner, height: 40 });
 
-/** What the card brings or grants, below a heading with the card's mark. */
-const heading = (name: string, sign: string, textId: TextId): Part =>
-  row({ width: inner, height: 36, gap: space.s }, [mark(sign), label(name, { textId, fontSize: 27, bold: true })]);
+/** One of either list: a small picture and a few words. */
+const benefit = (fits: readonly TextId[]): Part =>
+  layers({ height: LINE }, [label('RewardItem', { look: 'small', fits, height: LINE })]);
 
-/** A line of either list; it may hold a small picture. */
-const line = (lineHeight: number, fits: readonly TextId[]): Part =>
-  layers({ height: lineHeight }, [label('RewardItem', { look: 'small', fits, height: lineHeight })]);
-
-const card = column({ height: 664, pad: [space.l, 20], gap: space.s }, [
+const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
   plate('CardBg', 'cell'),
   row({ width: inner, height: 76, gap: space.m }, [
     { type: 'Image', name: 'ImageIcon', width: 72, height: 72 },
@@ -49,17 +49,25 @@ const card = column({ height: 664, pad: [space.l, 20], gap: space.s }, [
       label('Label', { look: 'small', align: 'center', fits: ['30d', '30天'] }),
     ]),
   ]),
-  heading('DailyText', 'ImageIcon_1_1', 10826),
+  heading('DailyText', 10826),
   list(
     'List_Daily',
-    { columns: 2, width: inner, height: 40, gap: 4 },
-    line(40, ['Hourglass Sand +30m', '沙漏沙 +30分']),
+    { columns: 2, width: inner, height: LINE, gap: 4 },
+    benefit(['Hourglass Sand +30m', '沙漏沙 +30分']),
   ),
-  heading('PrivilegeText', 'ImageIcon_1_1_1', 10825),
+  heading('PrivilegeText', 10825),
   list(
     'List_Privilege',
-    { width: inner, height: 296, gap: 0 },
-    line(37, ['Text.PrivilegeFunctionCfg.textId', 'Head frame: Phoenix Feathers']),
+    { columns: 2, width: inner, height: 4 * LINE + 12, gap: 4 },
+    benefit([
+      'Text.12251 2',
+      'Text.12252 2',
+      'Text.12253 300',
+      'Text.12255 5',
+      'Text.12256 3',
+      'Text.12257 3',
+      'Phoenix Feather',
+    ]),
   ),
   layers({ width: inner, height: touch }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['$648 Buy', '¥648 购买'] }),

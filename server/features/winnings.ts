@@ -1,0 +1,77 @@
+import { asReward } from '../../src/rules/rewards.ts';
+import { HEAD, summed, type Thing } from '../../src/rules/things.ts';
+import type { Feature } from '../feature.ts';
+import type { Turn } from '../turn.ts';
+
+/** Something that was won. */
+interface Winning {
+  /** Its number. */
+  readonly note: number;
+  readonly things: readonly Thing[];
+  /** Who has come to work with it; 0: nobody. */
+  readonly card: number;
+  /** A payment brought it, for which the client may be waiting. */
+  readonly isPaid: boolean;
+}
+
+declare module '../role.ts' {
+  interface Role {
+    winnings: {
+      /** How many there have ever been. */
+      count: number;
+      /** Those that the client hasn't shown yet. */
+      untold: Winning[];
+    };
+  }
+}
+
+/**
+ * For what costs much, or comes when the player may be anywhere: it is told when the turn ends, and again on every
+ * return, until the client has shown it. Answers its number.
+ */
+export function tellSurely(
+  { role: { winnings } }: Turn,
+  things: readonly Thing[],
+  { card = 0, isPaid = false }: Partial<Winning> = {},
+): number {
+  winnings.count += 1;
+  winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid });
+  return winnings.count;
+}
+
+function tell({ send }: Turn, { note, things, card }: Winning): void {
+  const head_image_list = things.flatMap(({ kind, id }) => (kind === HEAD ? id : []));
+  send('S2C_PushReward', { reward_info: asReward(things), note, card_id: card, head_image_list });
+}
+
+/** The number of the last one that a turn has told. */
+const told = new WeakMap<Turn, number>();
+
+function tellAgain(turn: Turn): void {
+  const { untold, count } = turn.role.winnings;
+  if (untold.some(({ isPaid }) => isPaid)) {
+    turn.send('S2C_RechargeRecord', turn.role.recharge);
+    turn.send('S2C_PushRecharge');
+  }
+  for (const winning of untold) tell(turn, winning);
+  told.set(turn, count);
+}
+
+/** What was won, and is told for certain. */
+export const winnings: Feature = {
+  role: () => ({ winnings: { count: 0, untold: [] } }),
+
+  hears: { back: tellAgain, come: tellAgain },
+
+  settles(turn) {
+    const last = told.get(turn) ?? turn.before.winnings.count;
+    for (const winning of turn.role.winnings.untold) if (winning.note > last) tell(turn, winning);
+  },
+
+  answers: {
+    C2S_RewardShown({ role, send }, { note }) {
+      role.winnings.untold = role.winnings.untold.filter((winning) => winning.note !== note);
+      send('S2C_RewardShown', { note });
+    },
+  },
+};

@@ -1,0 +1,86 @@
+import { game, service } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import { spoken } from '../../core/words.ts';
+import { stage } from '../../engine/index.ts';
+import type { S2C_PushReward } from '../../net/proto.gen.ts';
+
+const TASK = 'Winnings_Show';
+
+/** How long it takes to look again whether the player has a moment, in milliseconds. */
+const PAUSE = 500;
+
+/** Privilege cards bring nothing at once. These panels tell themselves that one was bought. */
+const tellCards: readonly PanelKey[] = ['Privilege', 'PrivilegeDaily'];
+
+/** Shows what payments and draws have brought, wherever the player is by then, and once. */
+export class WinningsManager {
+  /** What nobody has shown yet, by its number. */
+  readonly #waiting = new Map<number, S2C_PushReward>();
+  /** The word of it may get lost, and then the server tells it again. */
+  readonly #shown = new Set<number>();
+
+  constructor() {
+    stage.on('RoleManager_OtherRole', this.#forget, this);
+  }
+
+  hear(reward: S2C_PushReward): void {
+    const { note } = reward;
+    if (!note) return;
+    if (this.#shown.has(note)) return game.SenderService.C2S_RewardShown({ note });
+    this.#waiting.set(note, reward);
+    this.#await(0);
+  }
+
+  /** The player has seen and heard it, here or in a way of a panel's own. */
+  shown(note: number): void {
+    if (!note || this.#shown.has(note)) return;
+    this.#waiting.delete(note);
+    this.#shown.add(note);
+    game.SenderService.C2S_RewardShown({ note });
+  }
+
+  #await(ms: number): void {
+    game.TimerManager.removeTask(TASK);
+    game.TimerManager.addTimeout(TASK, ms, () => this.#show());
+  }
+
+  /** One after the other. Whoever is in the middle of something finishes it first. */
+  #show(): void {
+    const [next] = this.#waiting.values();
+    if (!next) return;
+    const { curCtrl } = game.PanelManager;
+    // Without the main screen the player hasn't come yet, or has left.
+    const isFree = curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
+    if (!hasThings(next) && curCtrl && tellCards.includes(curCtrl.name)) this.shown(next.note);
+    else if (isFree && !curCtrl.isSteady) this.#present(next);
+    this.#await(PAUSE);
+  }
+
+  #present(reward: S2C_PushReward): void {
+    const ctrl = game.PanelManager.curCtrl;
+    this.shown(reward.note);
+    const { reward_info, head_image_list, card_id } = reward;
+    if (reward_info && hasThings(reward)) {
+      game.SoundManager.playEffectById(10064);
+      return ctrl?.openOver('RewardDialog', [reward_info, head_image_list, card_id]);
+    }
+    if (game.ActivityManager.getPrivilegeReceiveList().length) return ctrl?.openOver('PrivilegeDaily', [true]);
+    game.TipsManager.showTip(spoken(10575));
+    game.TTSManager.publicTTS(10575);
+  }
+
+  #forget(): void {
+    this.#waiting.clear();
+    this.#shown.clear();
+  }
+}
+
+const hasThings = ({ reward_info, head_image_list }: S2C_PushReward): boolean =>
+  head_image_list.length > 0 || Object.values(reward_info ?? {}).some((list) => list.length > 0);
+
+declare module '../../core/game.ts' {
+  interface Game {
+    WinningsManager: WinningsManager;
+  }
+}
+service('WinningsManager', () => new WinningsManager());

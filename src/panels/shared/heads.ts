@@ -1,0 +1,14 @@
+import { game } from '../../core/game.ts';
+import { nameOf, spoken } from '../../core/words.ts';
+import { portrait } from './portrait.ts';
+
+/** Lies behind a head. */
+const GROUND = 90003;
+
+/** The picture of a player, a row of "RoleHead", as a thing among others. */
+export const headArt = (id: number): { Bg: string; Icon: string } => ({
+  Bg: game.JsonTool.getExcelData('ResourceItem', GROUND)?.url ?? '',
+  Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId),
+});
+
+export const headWords = (id: number): string => spoken(76825, nameOf(game.JsonTool.getExcelData('RoleHead', id)));
