@@ -82,6 +82,7 @@ export const help: Feature = {
           callsOf(player).map(({ order: { seq_id, orders_id } }) => ({
             seq_id,
             seek_help_name: player.info.name,
+            head_image_id: player.info.head_image_id,
             role_type: Relation.Friend,
             orders_id,
           })),

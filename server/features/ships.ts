@@ -1,7 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
-import { isLoaded, OrderState } from '../../src/rules/orders.ts';
+import { BEFORE_SHIPS, isLoaded, OrderState } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
@@ -27,9 +27,6 @@ const LOADS = 4;
 
 /** The load for those whose houses can make nothing now, in "OrdersCfg": no ship waits for an empty box. */
 const FEW_PANCAKES = 20041;
-
-/** The first ship in "OrderMainBodyCfg" follows this row. */
-const BEFORE_SHIPS = 10;
 
 /** Instead of the time of departure: the ship is back with its reward. */
 const BACK = -1;

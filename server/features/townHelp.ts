@@ -55,7 +55,9 @@ const helperOf = (turn: Turn): Townsperson | undefined =>
 export const townCalls = (turn: Turn): FinishSeekHelpOrders[] =>
   turn.role.townHelp.calls.flatMap(({ seq_id, friend, orders_id }) => {
     const person = isFriend(turn.role, friend) && findTownsperson(turn, friend);
-    return person ? [{ seq_id, seek_help_name: person.name, role_type: Relation.Friend, orders_id }] : [];
+    if (!person) return [];
+    const { name: seek_help_name, headImageId: head_image_id } = person;
+    return [{ seq_id, seek_help_name, head_image_id, role_type: Relation.Friend, orders_id }];
   });
 
 /** The player brings one of them what they need. Answers the row of the order, if it was one of theirs. */

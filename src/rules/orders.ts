@@ -12,6 +12,9 @@ export enum OrderState {
   Packed = 3,
 }
 
+/** The first ship in "OrderMainBodyCfg" follows this row. */
+export const BEFORE_SHIPS = 10;
+
 export const isLoaded = (state: number): boolean => state === OrderState.Helped || state === OrderState.Packed;
 
 /** The places at the order board. */

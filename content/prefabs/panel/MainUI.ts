@@ -60,7 +60,7 @@ const inRow = { sideways: true, columns: 4, gap: pitch - marker.width, height: m
 /** The player, and what only some days or some players have. */
 const left = layers({ name: 'LeftUI', x: 0, y: 0, width, height }, [
   { ...role, x: edge, y: rows.role },
-  markers('List_6', [10511, 10560, 10985, 10354, 12092], { ...inRow, x: side, y: upper + marker.height }, 'Name_1'),
+  markers('List_6', [10511, 10560, 10985, 72132, 12092], { ...inRow, x: side, y: upper + marker.height }, 'Name_1'),
 ]);
 
 /** For players by ear the screen makes it wider than its picture. */

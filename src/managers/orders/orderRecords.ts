@@ -54,10 +54,12 @@ export interface OrderHelpRequest {
   /** 1 a friend, 2 and 0 others. */
   readonly type: number;
   readonly orderId: number;
+  /** A row of "RoleHead". */
+  readonly headId: number;
 }
 
 /** Somebody who has helped the player. */
-export interface OrderHelpRecord extends OrderHelpRequest {
+export interface OrderHelpRecord extends Omit<OrderHelpRequest, 'headId'> {
   readonly time: number;
 }
 
@@ -107,6 +109,7 @@ export const helpRequest = (message: FinishSeekHelpOrders): OrderHelpRequest => 
   name: message.seek_help_name,
   type: message.role_type,
   orderId: message.orders_id,
+  headId: message.head_image_id,
 });
 
 export const helpRecord = (message: OrdersSeekHelpRecord): OrderHelpRecord => ({

@@ -236,7 +236,7 @@ export const left = {
   orderHelp: {
     index: 3,
     picture: 10413,
-    name: 10354,
+    name: 72132,
     feature: FEATURE.orderHelp,
     news: () => due('orderHelp'),
     isThere: () => checkFunctionOpen(FEATURE.orderHelp),

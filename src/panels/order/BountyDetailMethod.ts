@@ -3,11 +3,12 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
+import { hop } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
 import { owned } from '../shared/price.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
@@ -72,6 +73,12 @@ export class BountyDetailMethod extends PanelMethod {
       'Reward.List_2': all.filter(({ data }) => data.type !== CURRENCY),
     });
     inOneRow(page, 'Reward.List_1', 'Reward.List_2', 0);
+  }
+
+  /** For who sees it: the crew hops one after the other, and off they go. */
+  static playSetOff(root: Node): void {
+    const crew = root.find('BountyDetail.List_Card') as List;
+    crew.array.forEach((_, i) => void hop(crew.cellAt(i)?.find('Head'), 120 * i));
   }
 
   /** What changes with the time. */

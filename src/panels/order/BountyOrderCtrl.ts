@@ -185,6 +185,7 @@ export class BountyOrderCtrl extends Panel {
     S2C_BountyTaskStart: () => {
       this.#crew = [];
       this.#showDetail(false);
+      BountyDetailMethod.playSetOff(this.panel);
       game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
     },
     S2C_BountyTaskRefresh: ({ data }) => {

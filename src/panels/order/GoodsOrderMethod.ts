@@ -8,6 +8,7 @@ import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.g
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { twoHops } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
 import { colors, owned } from '../shared/price.ts';
 import {
@@ -135,18 +136,10 @@ export class GoodsOrderMethod extends PanelMethod {
     const { x, y } = root.fromStage(at.x, at.y);
     fill(thanks, { Image: guest.skin });
     Object.assign(thanks, { x, y, alpha: 1, visible: true });
-    const hop = { ease: ease.Quadratic.Out, yoyo: true, repeat: 3 };
-    tweens.chain(
-      thanks,
-      [
-        [{ y: y - 28 }, 130, hop],
-        [{ alpha: 0 }, 250, { delay: 250 }],
-      ],
-      () => {
-        thanks.visible = false;
-        done();
-      },
-    );
+    tweens.chain(thanks, [twoHops(y), [{ alpha: 0 }, 250, { delay: 250 }]], () => {
+      thanks.visible = false;
+      done();
+    });
   }
 
   /** How many deliveries are left today. */

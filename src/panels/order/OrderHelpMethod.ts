@@ -11,6 +11,7 @@ import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
 import { lackWords, owned } from '../shared/price.ts';
 import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
 
@@ -31,17 +32,20 @@ const FRIEND = 1;
 /** What players are to each other, in "TextTTS". */
 const kinds: Readonly<Record<number, number>> = { 0: 10318, 1: 10316, 2: 10317 };
 
-const kindText = ({ type }: OrderHelpRequest): string => text(type === FRIEND ? 10373 : 10374);
-const whoIs = ({ name, type }: OrderHelpRequest) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
+/** Somebody who asks, or who has helped. */
+type Helper = Omit<OrderHelpRequest, 'headId'>;
+
+const kindText = ({ type }: Helper): string => text(type === FRIEND ? 10373 : 10374);
+const whoIs = ({ name, type }: Helper) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
 
 /** What somebody needs help with. */
-export const orderOf = ({ orderId }: OrderHelpRequest) => game.JsonTool.findRow('OrdersCfg', orderId);
+export const orderOf = ({ orderId }: Helper) => game.JsonTool.findRow('OrdersCfg', orderId);
 
 const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['OrdersCfg']) => readonly RewardEntry[]) =>
   order ? read(order) : [];
 
 /** What is needed for a request; there is always one thing. */
-export const needOf = (request: OrderHelpRequest): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
+export const needOf = (request: Helper): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
 
 /** How often the player can help others in a day. */
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
@@ -129,6 +133,7 @@ function drawRequest(cell: Node, request: OrderHelpRequest): void {
   const order = orderOf(request);
   const [need] = needOf(request);
   fill(cell, {
+    Head: portrait(game.JsonTool.findRow('RoleHead', request.headId)?.imageId),
     PlayerName: escapeText(request.name),
     Type: kindText(request),
     OrderName: nameOf(need?.table),

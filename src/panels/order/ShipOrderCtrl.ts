@@ -123,24 +123,26 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.initShipList(this.panel);
   }
 
-  /** The player goes on where they are, unless that load is gone or the ship has set sail. */
-  #stay(): void {
-    const isOver =
-      this.#layer === Layer.Packing
-        ? !this.#open
-        : this.#layer === Layer.None && this.curLevel === 2 && !isLoading(this.#entry);
-    if (!isOver) return this.enter(this.curLevel);
-    this.#show(Layer.None);
-    this.enter(isLoading(this.#entry) ? 2 : 1);
+  /** The player goes on where they are, unless that load is gone or the ship has set sail. Answers whether it is so. */
+  #stay(): boolean {
+    const canLoad = isLoading(this.#entry);
+    const isOver = {
+      [Layer.None]: this.curLevel === 2 && !canLoad,
+      [Layer.SpeedUp]: false,
+      [Layer.Packing]: !this.#open,
+    }[this.#layer];
+    if (isOver) this.#show(Layer.None);
+    this.enter(isOver ? (canLoad ? 2 : 1) : this.curLevel);
+    return !isOver;
   }
 
   /** Somebody has brought a load, maybe the one that was just to be packed. */
   #hearHelp(seqId: number): void {
     ShipOrderMethod.initShipList(this.panel);
-    this.#stay();
+    const hasMoved = !this.#stay();
     const loads = shipsAtDock().flatMap(({ ship }) => ship?.ordersList ?? []);
     const load = loads.find((one) => one.seqId === seqId);
-    if (load) tellHelp(this, load);
+    if (load) tellHelp(this, load, hasMoved);
   }
 
   /** News that the player hasn't asked for leave the focus and the boxes alone. What is chosen next is as they tell. */
@@ -150,10 +152,12 @@ export class ShipOrderCtrl extends Panel {
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
     if (!isAnswer) {
       ShipOrderMethod.initShipList(this.panel);
-      return this.#stay();
+      this.#stay();
+      return;
     }
     this.#packed = undefined;
     this.#redraw();
+    ShipOrderMethod.playPacked(this.panel, this.#entry, load.index);
     if (isSailing(this.#entry)) {
       this.enter(1);
       game.SoundManager.playEffectById(10085);

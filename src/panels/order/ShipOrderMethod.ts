@@ -4,14 +4,15 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { listed, priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
-import { isLoaded, OrderState } from '../../rules/orders.ts';
+import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { hop } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
 import { colors, lackWords, owned } from '../shared/price.ts';
 import { thingsFor, wantedBy } from './goodsSlots.ts';
@@ -33,6 +34,9 @@ const finds = [121002, 121003, 121004, 121005, 121006];
 /** The picture of a load that is aboard, and the marks of those for which friends were asked, in "ResourceUI". */
 const ABOARD = 10236;
 const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
+
+/** How far a ship sails before it is out of sight. */
+const AWAY = 480;
 
 /** How the ships are shown before the first one has come. */
 const FIRST_SHIP = 24001;
@@ -70,14 +74,14 @@ export class ShipOrderMethod extends PanelMethod {
     const isOwned = isLock === Lock.Owned;
     fill(cell, {
       Ship: { skin: portrait(picture), gray: !isOwned },
-      Owned: { visible: isOwned && !isSailing(ship) },
+      Owned: { visible: isLock !== Lock.ForSale && !isSailing(ship) },
       Bg_1: { visible: isBack(ship) },
       Time: { visible: isSailing(ship) },
       Lock: { visible: isLock === Lock.Later },
       Unlock: { visible: isLock === Lock.ForSale },
       ShipBtn: { visible: isLock === Lock.Later || (isOwned && !ship.ship?.startTime && !isLoading(ship)) },
     });
-    if (isLock === Lock.Later) fill(cell, { 'Lock.Label': firstCondition(ship).text });
+    if (isLock === Lock.Later) drawLater(cell, ship);
     if (isLock === Lock.ForSale) {
       const [price] = getListByArray(priceOf(unlockTable));
       fill(cell, {
@@ -88,6 +92,17 @@ export class ShipOrderMethod extends PanelMethod {
     }
     if (isSailing(ship)) ShipOrderMethod.drawTime(cell, ship);
     if (isOwned) drawOwned(cell, ship);
+  }
+
+  /** For who sees it: what has just been packed hops, and with her last load the ship leaves the dock. */
+  static playPacked(root: Node, ship: ShipEntry, place: number): void {
+    const cell = (root.find('Order.List_1') as List).cellAt(ship.cargoShipId - 1);
+    if (!isSailing(ship)) return hop(cell?.find(`Owned.Order_${place}.Icon`));
+    const picture = cell?.find('Ship');
+    if (!picture || tweens.moves(picture)) return;
+    const { x } = picture.position;
+    const away = [{ position: { x: x + AWAY }, alpha: 0 }, 1200, { ease: ease.Quadratic.In }] as const;
+    tweens.chain(picture, [away, [{ position: { x } }, 1], [{ alpha: 1 }, 300]]);
   }
 
   /** The time goes on for ships on their way. */
@@ -175,6 +190,21 @@ const loadState = (load: OrderSlot): string =>
 export function firstCondition({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } {
   const conditions = game.RoleManager.getCondition(unlockTable);
   return (Array.isArray(conditions) && conditions[0]) || { text: '', tts: '' };
+}
+
+/** A ship that comes later waits with empty boxes. */
+function drawLater(cell: Node, entry: ShipEntry): void {
+  const name = nameOf(game.JsonTool.findRow('OrderMainBodyCfg', BEFORE_SHIPS + entry.cargoShipId));
+  const { text: Label } = firstCondition(entry);
+  fill(cell, {
+    'Owned.Name': name,
+    'Owned.Count': '',
+    'Owned.State': '',
+    'Owned.Button_List_1': { visible: false },
+    'Lock.Label': Label,
+  });
+  for (const place of [1, 2, 3, 4])
+    fill(cell, { [`Owned.Box_${place}`]: { visible: true }, [`Owned.Order_${place}`]: { visible: false } });
 }
 
 function drawOwned(cell: Node, entry: ShipEntry): void {

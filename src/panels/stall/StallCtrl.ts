@@ -137,9 +137,15 @@ export class StallCtrl extends GuidedPanel {
 
   protected override readonly answers: Hearing = {
     S2C_GetAllSaleShopInfo: () => this.#draw(),
-    S2C_PutGoods: () => this.#goOn(),
+    S2C_PutGoods: () => {
+      StallMethod.playPut(this.panel, this.shopType, this.selectStallIndex);
+      this.#goOn();
+    },
     S2C_RemoveGoods: () => this.#goOn(),
-    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_PushReward: (event) => {
+      if (!game.AccessHandler.isAccessibility) this.#cheer();
+      game.Utilities.showRewardInfo(event, this);
+    },
   };
 
   /** By ear the player is back at the goods for the same place. */
@@ -270,6 +276,10 @@ export class StallCtrl extends GuidedPanel {
   #greet(): void {
     if (game.StallManager.getAllGoodsProfit().current.diamond > 0) return game.SenderService.C2S_ReceiveSaleReward();
     game.SoundManager.playEffectById(KEEPER_VOICE);
+    this.#cheer();
+  }
+
+  #cheer(): void {
     if (this.#isKeeper(GLAD_KEEPER)) return;
     this.#showKeeper(GLAD_KEEPER, 'Click_1', false);
     this.#keeper.once('end', () => this.#showKeeper(KEEPER), this);

@@ -9,6 +9,7 @@ import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { hop } from '../shared/hop.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
 const PULSE_TASK = 'Money';
@@ -57,6 +58,12 @@ export class StallMethod extends PanelMethod {
     list.array = slots.map((data) => ({ data }));
     for (const [i, place] of slots.entries()) StallMethod.watchPlace(list.cellAt(i), COMMON, place);
     StallMethod.watchPlace(root.find('Special'), SPECIAL, 1);
+  }
+
+  /** For who sees it: what has just been put up for sale hops. */
+  static playPut(root: Node, kind: number, place: number): void {
+    const box = kind === SPECIAL ? root.find('Special') : (root.find('Common.List_1') as List).cellAt(place - 1);
+    hop(box?.find('Item.Icon'));
   }
 
   /** Shows every second what is left there. */

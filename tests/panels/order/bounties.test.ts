@@ -333,6 +333,20 @@ test('an open task is replaced when nobody begins it', async () => {
   expect(player.heard()).toMatch(/This bounty is gone, a new one is here\n\d stars?,/);
 });
 
+test('by ear: who waits for a crew hears that it is back, and goes on to see how it went', async () => {
+  const player = await Player.blind({ cards: staff });
+  const stationed_card_list = [{ card_id: 1002, is_hire: false }];
+  await toBounties(player, { ...forOne, start_time: seconds() - 870, refresh_time: 0, stationed_card_list });
+  await swipes(player, '>>');
+  await player.doubleTap();
+  await player.wait(20_000);
+  player.heard();
+  await player.wait(15_000);
+  expect(player.heard()).toMatch(/^They are back home/);
+  await player.doubleTap();
+  expect(player.sent()).toContain('C2S_BountyTaskResults');
+});
+
 test('by ear: where a task was replaced in silence, the new one opens', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 20 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
@@ -153,6 +154,62 @@ test('what a friend has brought costs nothing, but a delivery', async () => {
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(player.sent()).toEqual([]);
   expect(player.toasts()).toContain('No deliveries left today');
+});
+
+test('by ear: an order says how much is missing, and who has brought it; then it can only be collected', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 4 } });
+  await toBoard(player, six, six);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,needs,6 Pancakes,you have 4 Pancakes,gives,153 Coins,/);
+  await player.wait(20_000);
+  player.heard();
+  await act(player, (turn) => {
+    const [order] = turn.role.orders;
+    if (order) order.state = OrderState.Asked;
+    bringHelp(turn, order?.seq_id ?? 0, 'Sam');
+  });
+  expect(player.heard()).toBe('Sam has brought 6 Pancakes');
+  await player.swipe('right');
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/\nTeacher Lin,Sam has helped,6 Pancakes,gives,153 Coins,/);
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toBe('Collect\nCollect');
+  await player.doubleTap();
+  expect([stock(), left()]).toEqual([4, 49]);
+});
+
+test('by ear: an exchange says what has come, and leaves the player there', async () => {
+  const player = await Player.blind({ cards: { 1004: 3 } });
+  await toBoard(player, two, two, six);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('left');
+  await player.doubleTap();
+  player.heard();
+  await player.doubleTap();
+  expect(player.asked('C2S_RefreshOrders')).toMatchObject({ index: 2 });
+  const [, name, wanted] = /\nA new one is here,(.+?),.*needs,(.+?),/.exec(player.heard()) ?? [];
+  expect(wanted).not.toContain('Pancakes');
+  await player.swipe('right');
+  await player.swipe('left');
+  expect(player.heard().split('\n')[1]).toContain(`${name},`);
+});
+
+test('by ear: another order that comes leaves whoever is about to hand over where they are', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, { ...two, refresh_time: Math.round(game.ServerTimeManager.serverTime / 1000) + 10 });
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.wait(12_000);
+  expect(player.sent()).toContain('C2S_GetOrder');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
 });
 
 test('missing goods can be bought, and are delivered then', async () => {

@@ -3,6 +3,7 @@ import { complete, place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { act } from './board.ts';
 import '../../harness/exact.ts';
@@ -49,6 +50,23 @@ test('by ear: who needs help, and what it brings', async () => {
   for (const _ of ['the tab', 'the request']) await player.doubleTap();
   expect(player.heard()).toMatch(/\nCongratulations! You received,351 Coins/);
   expect(game.OrderManager.helpCount).toBe(2);
+});
+
+test('by ear: who comes too late hears so, and then who still needs help', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 9 } });
+  neighbour(player, 'sam', TWO_PANCAKES, TWO_PANCAKES);
+  await toHelp(player);
+  await player.doubleTap();
+  player.servers.game.act('sam', ({ role }) => {
+    Object.assign(role.orders[0] as OrdersInfo, { state: OrderState.Helped });
+  });
+  player.heard();
+  expectConsole('"error_code":203');
+  await player.doubleTap();
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(/^This is no longer there.*\nsam,friend,needs,2 Pancakes,/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Congratulations!/);
 });
 
 test('who opens the list while nobody asks hears the first call when looking again', async () => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
-import type { Slider } from '../../../src/engine/index.ts';
+import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
@@ -78,6 +79,19 @@ test('by sight: what is aboard can only be looked at', async () => {
   await player.tap('Packing.CloseButton');
   await player.tap('Order.List_1.1.ShipBtn');
   expect(player.toasts()).toContain('This ship has no voyages left');
+});
+
+test('by sight: with her last load the ship leaves the dock, and then her time is told', async () => {
+  const player = await Player.sighted({ level: 7, items: { [PANCAKES]: 9 } });
+  await toDock(player, { loads: [three, aboard, aboard, aboard] });
+  const ship = player.node('Order.List_1.0.Ship');
+  const { x } = ship.position;
+  await player.tap('Order.List_1.0.Owned.Order_1.OrderBtn');
+  await player.tap('Packing.PackBtn');
+  expect(tweens.moves(ship)).toBe(true);
+  await player.wait(1800);
+  expect([tweens.moves(ship), ship.position.x, ship.alpha]).toEqual([false, x, 1]);
+  expect(player.texts('Order.List_1.0')).toContain('Back in');
 });
 
 test('missing goods are bought, and the same load is packed then', async () => {
@@ -218,15 +232,22 @@ test('news of a ship leave the open box and the focus alone', async () => {
   expect(player.texts('Order.List_1.1')).toContain('Back with goods');
   await swipes(player, '>');
   expect(player.heard()).toMatch(/^Ask for help/);
-  // A friend brings what the open box asks for.
-  await act(player, ({ role, send }) => {
-    const load = role.ships[0]?.orders_list[0];
-    if (load) send('S2C_OrdersHelpNotice', { seq_id: load.seq_id, index: 1 });
-  });
-  expect(player.node('Order.List_1.0.Owned.Order_1.State').visible).toBe(true);
-  player.heard();
+});
+
+test('by ear: a friend brings what the open box asks for, and the ship sets sail with her last load', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { loads: [asked, asked, aboard, aboard] });
+  await swipes(player, '>');
   await player.doubleTap();
-  expect(player.heard()).toBe('This is packed already');
+  await player.doubleTap();
+  const bring = async (place: number) => {
+    await player.wait(20_000);
+    player.heard();
+    await act(player, (turn) => bringHelp(turn, seqIds(player).loads[place] ?? 0, 'Sam'));
+    return player.heard();
+  };
+  expect(await bring(0)).toMatch(/^Sam has brought 3 Pancakes,Box 1,3 Pancakes,Sam has helped,/);
+  expect(await bring(1)).toMatch(/^Sam has brought 3 Pancakes,Morning Heron,on its way,/);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
@@ -210,6 +210,33 @@ describe('the other shops', () => {
     await player.swipe('up');
     await player.explore('Bg_2.List_2.1.Button_List_2');
     expect(player.heard()).toMatch(/\n5 Stone,/);
+  });
+
+  test('a shop of the season closes while the player is about to buy', async () => {
+    const player = await sighted();
+    const shop = game.JsonTool.getExcelData('ShopCfg', 103) as { st: number; et: number };
+    const now = Math.round(game.ServerTimeManager.serverTime / 1000);
+    Object.assign(shop, { st: now - 100, et: now + 10 });
+    onTestFinished(() => void Object.assign(shop, { st: 0, et: 0 }));
+    await visit(player, SEASON);
+    await player.tap('Bg_2.List_2.0.Button_List_2');
+    await player.wait(11_000);
+    expect(player.toasts()).toEqual(["Builder's Yard is over"]);
+    expect([player.node('Buy').visible, player.texts('List_1')]).toEqual([
+      false,
+      expect.not.arrayContaining(["Builder's Yard"]),
+    ]);
+  });
+
+  test('the tab of the tokens leads to them, also after a plus whose answer was lost', async () => {
+    const player = await sighted();
+    expectConsole('while disconnected');
+    game.WebSocketManager.tempClose();
+    game.PanelManager.curCtrl?.onClick({ name: 'RechargeBtn' });
+    await player.wait(8000);
+    await player.tap('List_1.3.Button_List_1');
+    await player.wait(100);
+    expect(player.panel).toBe('Shop');
   });
 
   test('one after the other takes the place of what is sold out', async () => {

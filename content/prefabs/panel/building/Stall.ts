@@ -20,9 +20,16 @@ import { place } from './stall/stack.ts';
 
 const { width } = inside;
 const top = 176;
-const SCENE = 500;
-const GOODS = 724;
-const COUNTER = top + SCENE + space.m + 104 + space.m;
+const OFFER = 104;
+const SCENE = { y: top + OFFER + space.m, height: 664 };
+const GOODS = 560;
+const COUNTER = SCENE.y + SCENE.height + space.m;
+
+/** Two columns: the keeper stands at her goods, and beside her what they bring, over the treasures. */
+const left = { x: space.l, width: 440 };
+const right = { x: left.x + left.width + space.m, width: 216 };
+const keeper = { x: left.x, y: COUNTER - space.m - 490, width: left.width, height: 482 };
+const collect = { x: right.x + 4, y: COUNTER - space.m - space.l - touch, width: right.width - 20 };
 
 /** The title, with the nodes of two rims that its plain look leaves out. */
 const title = (bar: NodeSpec): NodeSpec => {
@@ -39,24 +46,25 @@ const title = (bar: NodeSpec): NodeSpec => {
 
 /** The keeper, and what has been earned. */
 const scene: readonly Part[] = [
-  layers({ ground: 'inset', x: space.l, y: top, width, height: SCENE }, []),
+  layers({ ground: 'inset', x: space.l, width, ...SCENE }, []),
   {
     type: 'Skeleton',
     name: 'Spine',
     source: 'resources/spine/keeper.skel',
     animation: 'Idle',
-    x: 24,
-    y: top + 120,
+    scale: { x: 1.55, y: 1.55 },
+    x: -64,
+    y: COUNTER - space.m - 8 - 1.55 * 360,
     width: 372,
     height: 360,
   },
-  { type: 'Button', name: 'SpineBtn', x: 40, y: top + 120, width: 340, height: 360 },
+  { type: 'Button', name: 'SpineBtn', ...keeper },
   row(
     {
       name: 'Profit',
       ground: 'cell',
       x: 40,
-      y: top + space.m,
+      y: SCENE.y + space.m,
       width: 640,
       height: 96,
       pad: [space.l, 0],
@@ -86,10 +94,10 @@ const scene: readonly Part[] = [
     height: 96,
     anchorX: 0.5,
     anchorY: 0.5,
-    x: 532,
-    y: top + 244,
+    x: right.x + right.width / 2 - 6,
+    y: collect.y - 140,
   },
-  button('GetBtn', { color: 'gold', textId: 10040, x: 392, y: top + SCENE - space.l - touch, width: 280 }),
+  button('GetBtn', { color: 'gold', textId: 10040, ...collect }),
 ];
 
 const offer = row(
@@ -97,9 +105,9 @@ const offer = row(
     name: 'Discount',
     ground: 'jade',
     x: space.l,
-    y: top + SCENE + space.m,
+    y: top,
     width,
-    height: 104,
+    height: OFFER,
     pad: [space.l, 0],
     gap: space.m,
   },
@@ -110,19 +118,19 @@ const offer = row(
   ],
 );
 
-const cell = [200, 342] as const;
+const cell = [200, 260] as const;
 
-const common = layers({ name: 'Common', ground: 'inset', x: space.l, y: COUNTER, width: 440, height: GOODS }, [
+const common = layers({ name: 'Common', ground: 'inset', ...left, y: COUNTER, height: GOODS }, [
   list(
     'List_1',
     { columns: 2, fit: true, gap: space.m, x: 12, y: 12, width: 416 },
-    layers({ width: cell[0], height: cell[1] }, place('Button_List_1', cell, 172)),
+    layers({ width: cell[0], height: cell[1] }, place('Button_List_1', cell, 144)),
   ),
   pressArea('moneyButton', {
     visible: false,
-    x: 392 - space.l,
-    y: top + SCENE - space.l - touch - COUNTER,
-    width: 280,
+    ...collect,
+    x: collect.x - left.x,
+    y: collect.y - COUNTER,
     height: touch,
     layout: undefined,
   }),
@@ -132,9 +140,8 @@ const special = column(
   {
     name: 'Special',
     ground: 'jade',
-    x: space.l + 440 + space.m,
+    ...right,
     y: COUNTER,
-    width: 216,
     height: GOODS,
     pad: [8, space.m],
     gap: space.m,
@@ -151,7 +158,7 @@ const nodes = page.nodes?.map((node) => (node.name === 'Title' ? title(node) : n
 export default withOverlays({ ...page, nodes }, [
   ...scene,
   offer,
-  { type: 'Button', name: 'OpenHotBtn', x: space.l, y: top + SCENE + space.m, width, height: 104 },
+  { type: 'Button', name: 'OpenHotBtn', x: space.l, y: top, width, height: OFFER },
   common,
   special,
   chooser,

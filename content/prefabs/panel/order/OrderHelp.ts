@@ -13,7 +13,7 @@ import {
   tabs,
 } from '../../kit/index.ts';
 
-const HEIGHT = 336;
+const HEIGHT = 356;
 const WIDTH = 516;
 const kinds = [10373, 10374];
 
@@ -33,16 +33,17 @@ const thing = layers({ width: 88, height: 88 }, [
 
 /** Who needs help, with what, and what helping brings. */
 const request = layers({ ground: 'cell', height: HEIGHT }, [
-  label('PlayerName', { look: 'title', fits: samples.player, x: space.m, y: 12, width: 330 }),
-  label('Type', { look: 'small', fits: kinds, align: 'right', x: 350, y: 22, width: 150 }),
-  layers({ name: 'Item', x: space.m, y: 72, width: 136, height: 136 }, [
+  { type: 'Image', name: 'Head', x: space.m, y: 10, width: 80, height: 80 },
+  label('PlayerName', { look: 'title', fits: samples.player, x: 108, y: 8, width: 392 }),
+  label('Type', { look: 'small', fits: kinds, x: 108, y: 54, width: 392 }),
+  layers({ name: 'Item', x: space.m, y: 100, width: 136, height: 136 }, [
     { type: 'Image', name: 'Bg', width: 136, height: 136 },
     { type: 'Image', name: 'Icon', width: 98, height: 98 },
-    label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 98, width: 118 }),
+    label('Number', { look: 'caption', fits: ['999K/12', '99.99万/12'], align: 'right', x: 4, y: 98, width: 126 }),
     pressArea('ItemBtn'),
   ]),
-  label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'], x: 168, y: 72, width: 332 }),
-  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 112, width: 304 }, coin),
+  label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'], x: 168, y: 100, width: 332 }),
+  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 140, width: 304 }, coin),
   list(
     'List_5',
     { sideways: true, columns: 2, gap: space.s, fit: true, x: space.m, y: HEIGHT - 104, height: 88 },

@@ -85,11 +85,9 @@ const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, vi
 
 /** A ship that opens with the player's level, or can be bought. */
 const locked: Part[] = [
-  layers({ name: 'Lock', ...beside, y: 0, height: HEIGHT, visible: false }, [
-    column({ gap: space.m, pack: 'center' }, [
-      { type: 'Image', skin: ui('lock'), width: 72, height: 72 },
-      label('Label', { lines: 2, fits: ['Reach level 51', '玩家等级达到51级'], align: 'center' }),
-    ]),
+  row({ name: 'Lock', ...beside, y: 66, height: 80, gap: space.m, visible: false }, [
+    { type: 'Image', skin: ui('lock'), width: 56, height: 56 },
+    label('Label', { lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
   ]),
   layers({ name: 'Unlock', ...beside, y: 0, height: HEIGHT, visible: false }, [
     column({ gap: space.m, pack: 'center' }, [
