@@ -9,6 +9,9 @@ export const people = {
   apprentice: { pitch: 330, size: 1.3, air: 0.15, vowel: 'a', pace: 0.14 },
   monkey: { pitch: 520, size: 1.5, air: 0.2, vowel: 'u', pace: 0.1 },
 
+  sesame: { pitch: 200, size: 1.12, air: 0.5, vowel: 'e', pace: 0.23 },
+  wok: { pitch: 96, size: 0.93, air: 0.05, vowel: 'e', pace: 0.15 },
+
   lin: { pitch: 215, size: 1.13, air: 0.15, vowel: 'e', pace: 0.16 },
   he: { pitch: 105, size: 0.94, air: 0.2, vowel: 'o', pace: 0.21 },
   bai: { pitch: 240, size: 1.15, air: 0.05, vowel: 'i', pace: 0.15 },
@@ -51,7 +54,7 @@ const staff = [
   'willow',
   'osmanthus',
 ] as const;
-const guests = ['lin', 'he', 'bai', 'wen', 'yu', 'su', 'shi', 'lan', 'tang', 'mo'] as const;
+const guests = ['lin', 'he', 'bai', 'wen', 'yu', 'su', 'shi', 'lan', 'tang', 'mo', 'sesame', 'wok'] as const;
 const moods = { greet, cheer, hum, sigh } as const;
 
 const line = (name: keyof typeof people, mood: keyof typeof moods): [string, () => Sound] => [

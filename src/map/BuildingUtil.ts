@@ -15,6 +15,9 @@ import { updateOrderState, updateSchoolState } from './waiting.ts';
 /** Above all that stands on the map, so that nothing hides the tools. */
 const IN_HAND = 1e9;
 
+/** The last of the three buttons over the building in hand. */
+const TICK = 2;
+
 const NOWHERE = { x: -1, y: -1 } as const;
 
 /** The main screen, as far as the map knows it. */
@@ -330,6 +333,9 @@ export class BuildingUtil extends TownBuildings {
   #showHand(building: Building): void {
     const colors = this.showFit(building).map((isFree) => (isFree ? FREE : TAKEN));
     building.sprite.showCells(building, colors);
+    // The tick is pale, with a hand that may point at it, where it would refuse.
+    const tick = (building.sprite.child('List') as List | undefined)?.cellAt(TICK);
+    if (tick) tick.alpha = colors.includes(TAKEN) ? 0.4 : 1;
     this.float(building);
   }
 

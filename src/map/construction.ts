@@ -70,6 +70,8 @@ export function startBuildingAnim(building: Building): void {
   game.TimerManager.addTimeout(completionOf(building), left, () => {
     finish(building);
     playSmokeAnim(building);
+    // As products that are ready are heard.
+    game.SoundManager.playEffectById(10171);
   });
 }
 

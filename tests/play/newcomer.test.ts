@@ -153,7 +153,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await employ(ear, BENCH, /^Cousin Finch/);
   await employ(ear, FARM, /^Chestnut/);
   await make(ear, FARM, /^Honey/, 180);
-  await make(ear, BENCH, /^Sugar Rabbit/, 60, 2);
+  await make(ear, BENCH, /^Sugar Rabbit/, 60);
   await finish(ear, 1000021);
   await make(ear, GARDEN, /^Rice Ears/, 60);
   await finish(ear, 1000022);
@@ -169,8 +169,15 @@ test('by ear a new player comes from the first main task to a noodle house', asy
 
 // ---- by sight ----
 
+/** When the main task before was handed in. */
+let since = 0;
+
+/** Nobody has waited longer than six minutes for it. */
 async function handIn(eye: Eye, done: number): Promise<void> {
   expect(task()).toBe(done);
+  const now = eye.player.time.now();
+  expect((now - since) / 60_000, `minutes for ${done}`).toBeLessThan(6);
+  since = now;
   await eye.press('BottomUI.TaskBox.TaskBtn');
   expect([eye.player.panel, task()]).toEqual(['MainUI', done + 1]);
 }
@@ -203,6 +210,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   const eye = new Eye(player);
   await eye.press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn', 'SelecCareer.ChooseButton');
   await player.wait(3000);
+  since = player.time.now();
 
   await handIn(eye, 1000001);
   await learn(eye, 3);
@@ -243,13 +251,17 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await player.wait(0);
   await handIn(eye, 1000014);
 
-  await eye.make(1009, 'Greens', 60);
-  await eye.make(1008, 'Rice Ball', 240, 2);
-  await eye.make(1008, 'Bowl of Rice', 60, 2);
-  await eye.deliver();
-  await eye.make(1008, 'Pancakes', 40, 2);
-  await player.wait(120_000);
-  await eye.deliver();
+  const errands = [
+    () => eye.deliver(),
+    () => eye.make(1008, 'Pancakes', 40, 2),
+    () => eye.deliver(),
+    () => eye.make(1008, 'Bowl of Rice', 60, 2),
+    () => eye.deliver(),
+    () => eye.make(1009, 'Greens', 60),
+    () => eye.make(1008, 'Rice Ball', 240, 2),
+    () => eye.deliver(),
+  ];
+  for (const run of errands) if (!game.TaskManager.isMainTaskFinish()) await run();
   await handIn(eye, 1000015);
   await eye.build('Farmyard', 60);
   await handIn(eye, 1000016);
@@ -272,7 +284,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await eye.employ(1025, 'Cousin Finch');
   await eye.employ(1010, 'Chestnut');
   await eye.make(1010, 'Honey', 180);
-  await eye.make(1025, 'Sugar Rabbit', 60, 2);
+  await eye.make(1025, 'Sugar Rabbit', 60);
   await handIn(eye, 1000021);
   await eye.make(1009, 'Rice Ears', 60);
   await handIn(eye, 1000022);

@@ -26,7 +26,7 @@ const HAND_OVER = 30;
 /** What the music keeps of its volume. */
 const MUSIC = 0.3;
 
-/** Before the first line and after the last one, in milliseconds. */
+/** Before the first line, in milliseconds. */
 const PAUSE = 1000;
 const PAUSE_TASK = 'PlotDialog_Pause';
 const COVER_TASK = 'PlotDialog_Cover';
@@ -140,19 +140,9 @@ export class PlotDialogCtrl extends Panel {
     if (!line) return;
     const next = line.nextTarget[option] ?? -1;
     if (next !== -1) return this.#show(next);
-    this.#play = () => this.#end(line.id, option);
-    this.#play();
-  }
-
-  #end(lastLine: number, option: number): void {
-    const leave = () => {
-      const tell = this.callBack;
-      this.back();
-      tell?.(lastLine, option);
-    };
-    if (!game.AccessHandler.isAccessibility) return leave();
-    game.TTSManager.publicTTS(10863);
-    this.#pause(leave);
+    const tell = this.callBack;
+    this.back();
+    tell?.(line.id, option);
   }
 
   // ---- things to hand over ----

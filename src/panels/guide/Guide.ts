@@ -245,7 +245,8 @@ export class Guide {
   say({ names = [], goesOn, stopsAt, locked, after }: Saying = {}): void {
     const row = this.#row;
     if (!this.byEar || !row) return;
-    const words = spoken(row.ttstext, ...names, this.ctrl.getTTS());
+    const id = this.scenes[this.ctrl.name]?.words?.(this) ?? row.ttstext;
+    const words = spoken(id, ...names, this.ctrl.getTTS());
     if (goesOn) this.next();
     if (stopsAt) this.step = stopsAt;
     this.speak(words, locked ?? row.ttsPlayLock, after);

@@ -25,6 +25,8 @@ export interface Scene {
   click(guide: Guide, choice: Choice): boolean | undefined;
   /** No answer: up and down are refused. */
   swipe?(guide: Guide, direction: Direction): boolean | undefined;
+  /** Shorter words for a step, once the player is on the way: a row of "TextTTS". */
+  words?(guide: Guide): number | undefined;
   /** The names in the words of a step. */
   names?(step: number): string[];
 }

@@ -181,6 +181,12 @@ const between: Readonly<Record<string, readonly number[]>> = {
   BuildingList_A11y: [10021],
 };
 
+/** What is said in those lists, by their level: only the next step of the way. */
+const further: Readonly<Record<number, Readonly<Record<number, number>>>> = {
+  10021: { 2: 73065, 3: 73921 },
+  10100: { 2: 73922 },
+};
+
 /** Whoever knows the way to the school need not be shown it. */
 const leadsToSchool = ({ name, node, record }: Choice): boolean =>
   ['BuildingListBtn', 'SchoolBubble'].includes(name) ||
@@ -285,5 +291,6 @@ export const town: Scene = {
     return undefined;
   },
 
+  words: ({ step, ctrl }) => further[step]?.[ctrl.curLevel],
   names: (step) => ([10045, 10055].includes(step) ? [studioName()] : []),
 };

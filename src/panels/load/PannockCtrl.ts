@@ -222,6 +222,6 @@ export class PannockCtrl extends PannockPan {
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
-    else this.curButton = undefined;
+    else this.refuseSwipe();
   }
 }

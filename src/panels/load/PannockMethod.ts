@@ -97,7 +97,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- what to do now ----
 
-  static startPlaceEggs(root: Node, { eggCount }: Customer): void {
+  static startPlaceEggs(root: Node, { eggCount }: Customer, isBrief: boolean): void {
     const limit = eggLimit(eggCount);
     fill(root, {
       'Work.PlaceEggs': { visible: true },
@@ -105,16 +105,18 @@ export class PannockMethod extends PanelMethod {
       'Work.PlaceEggs.Brush': { visible: false },
     });
     PannockMethod.hint(root, 'Pannock_PlaceEggsLoop', 10126, text(10286), text(10306, limit, eggCount));
-    PannockMethod.sayEggs(eggCount);
+    if (isBrief) game.TTSManager.TTSSpeak(spoken(72051, eggCount));
+    else PannockMethod.sayEggs(eggCount);
   }
 
   static sayEggs(eggCount: number): void {
     game.TTSManager.TTSSpeak(spoken(11151, eggLimit(eggCount), eggCount));
   }
 
-  static waitFlip(root: Node): void {
+  static waitFlip(root: Node, isBrief: boolean): void {
     PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
-    PannockMethod.sayFlip();
+    if (isBrief) game.TTSManager.publicTTS(72052);
+    else PannockMethod.sayFlip();
   }
 
   static sayFlip(): void {

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { spoken, text } from '../../core/words.ts';
-import { clock, frames, type NodeSpec, stage } from '../../engine/index.ts';
+import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/index.ts';
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
@@ -29,6 +29,9 @@ export enum Phase {
 /** Two eggs can't fall at once. */
 const Egg_Interval_Limit = 100;
 
+/** By ear a finger that goes so far lays no egg: it swipes, to hear once more what to do. */
+const SWIPE = 120;
+
 /** All that may still run when the player leaves. */
 const tasks = [
   ...['ShowEggs', 'PlaceEggs', 'EggsCountdown', 'PlaceEggsLoop', 'FlipLoop', 'FireFlicker', 'WaferPerfect', 'Pie'].map(
@@ -50,6 +53,10 @@ export abstract class PannockPan extends Panel {
   reduceHp = 0;
   grilledStartTime = 0;
   canStartPlaceEggs = false;
+  /** The last pancake was made without a slip, so that a word is enough for the next one. */
+  #knowsHow = false;
+  /** By ear: the fingers that came down while eggs were wanted, and where. */
+  readonly #landings = new Map<number, Touch>();
   #egg?: NodeSpec;
   #isGrilling = false;
 
@@ -108,14 +115,17 @@ export abstract class PannockPan extends Panel {
     [Phase.Dough]: () => kitchen.startMakeDough(this.panel, () => this.switchProcess(Phase.Eggs)),
     [Phase.Eggs]: () => this.#startEggs(),
     [Phase.ScallionOil]: () => kitchen.startScallionOil(this.panel, () => this.switchProcess(Phase.FlipWait)),
-    [Phase.FlipWait]: () => PannockMethod.waitFlip(this.panel),
+    [Phase.FlipWait]: () => PannockMethod.waitFlip(this.panel, this.#knowsHow),
     [Phase.Grill]: () => this.#startGrilled(),
     [Phase.Filling]: () => {
       kitchen.startAddFilling(this.panel);
       this.switchProcess(Phase.RollUp);
     },
     [Phase.RollUp]: () => kitchen.startRollUp(this.panel, () => this.switchProcess(Phase.Pack)),
-    [Phase.Pack]: () => this.serve(),
+    [Phase.Pack]: () => {
+      this.#knowsHow = !this.reduceHp;
+      this.serve();
+    },
     [Phase.Next]: () => this.startReset(),
     [Phase.Result]: () => this.showResult(),
     [Phase.End]: () => this.endPannock(),
@@ -143,17 +153,28 @@ export abstract class PannockPan extends Panel {
   #startEggs(): void {
     this.useEggCount = 0;
     this.lastUseEggTime = 0;
-    if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo);
+    this.#landings.clear();
+    if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo, this.#knowsHow);
   }
 
   /** Any touch anywhere lays an egg, whatever else it does. */
   override addListener(): void {
     super.addListener();
     stage.on('press', this.onMouseDownByEgg, this);
+    stage.on('release', this.#onLift, this);
   }
 
-  onMouseDownByEgg(): void {
-    if (this.curProcess === Phase.Eggs && this.panel.visible) this.#handlePlaceEggs();
+  onMouseDownByEgg(touch: Touch): void {
+    if (this.curProcess !== Phase.Eggs || !this.panel.visible) return;
+    if (game.AccessHandler.isAccessibility) this.#landings.set(touch.id, touch);
+    else this.#handlePlaceEggs();
+  }
+
+  #onLift({ id, x, y, lost }: Touch): void {
+    const start = this.#landings.get(id);
+    this.#landings.delete(id);
+    if (!start || lost || this.curProcess !== Phase.Eggs) return;
+    if (Math.hypot(x - start.x, y - start.y) < SWIPE) this.#handlePlaceEggs();
   }
 
   #handlePlaceEggs(): void {

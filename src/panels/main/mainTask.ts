@@ -39,6 +39,12 @@ export function taskValues(task: Task, progress: number | string): (number | str
   return [progress, ...values];
 }
 
+/** What fills the words for what is still missing: how much, and of what. */
+export function missingValues(task: Task, progress: number): (number | string)[] {
+  const missing = task.param1 - progress;
+  return taskValues({ ...task, param1: missing }, missing);
+}
+
 function goalWords(task: Task, progress: number): string {
   if (task.taskType !== HAND_OVER) return spoken(task.ttsDes, ...taskValues(task, progress));
   const things = game.ItemManager.getListByArray(priceOf(task));

@@ -17,6 +17,8 @@ const POINT_TIME = 3000;
 interface Target {
   /** What players hear who don't see the hand. */
   readonly name: string;
+  /** What stands on it. */
+  readonly label: string;
   /** Its entry, to which those players come. */
   readonly way: Way;
   readonly node: Node;
@@ -27,7 +29,8 @@ interface Target {
 }
 type Find = (main: MainUICtrl) => Target | undefined;
 
-const on = (node: Node | undefined, name: string, way: Way): Target | undefined => node && { node, name, way };
+const on = (node: Node | undefined, name: string, way: Way, label = name): Target | undefined =>
+  node && { node, name, label, way };
 
 const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026), ways.start);
 
@@ -37,7 +40,7 @@ const cell =
   ({ panel }) => {
     const list = panel.find<List>(path);
     const found = list?.cellAt(list.array.findIndex(({ data }) => data === button));
-    return on(found, wordsOf(button), wayToButton(list?.name ?? '', button));
+    return on(found, wordsOf(button), wayToButton(list?.name ?? '', button), text(button.name));
   };
 
 const activities = cell('BottomUI.Bg.List_1', bottom.activities);
@@ -50,7 +53,8 @@ function building(id = 0): Target | undefined {
   game.BuildingManager.setViewPortByBuildingId(id, NEAR);
   const { sprite, data } = found;
   const way = ways.building(found.id);
-  return { node: sprite, name: buildingName(data.id), way, at: { x: 0, y: -120 }, layer: sprite.parentNode };
+  const name = buildingName(data.id);
+  return { node: sprite, name, label: name, way, at: { x: 0, y: -120 }, layer: sprite.parentNode };
 }
 
 const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>
@@ -94,7 +98,8 @@ function land(): Target | undefined {
   const plot = button?.parentNode;
   const root = plot?.parentNode;
   if (root) town?.getDragHandler().setScale(1, { x: root.x + plot.x, y: root.y + plot.y });
-  return button && { node: button, name: spoken(10562), way: ways.land, layer: root };
+  const name = spoken(10562);
+  return button && { node: button, name, label: name, way: ways.land, layer: root };
 }
 
 /** What is meant by the rows of "JumpPosition" that name no building. */

@@ -2,14 +2,17 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
+import { missingValues } from './mainTask.ts';
 import { findPlace, pointAt } from './pointing.ts';
 
 /** Tells what is still missing, and where it can be done. A hand points there; by ear the player is there at once. */
 function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): void {
   const place = findPlace(main, task.guideId);
-  const missing = spoken(task.errorttsId, task.param1 - progress);
-  main.refuse(text(task.errortextId), place ? [missing, spoken(82902, place.name)].join(',') : missing);
-  if (!place) return;
+  const missing = missingValues(task, progress);
+  const shown = text(task.errortextId, ...missing);
+  const said = spoken(task.errorttsId, ...missing);
+  if (!place) return main.refuse(shown, said);
+  main.refuse(text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
   if (game.AccessHandler.isAccessibility) main.goTo(place.way);
   pointAt(main, place);
   game.RookieManager.setJumpId(task.guideId);

@@ -74,7 +74,7 @@ export class SelectSkinCtrl extends Panel {
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
-    else this.curButton = undefined;
+    else this.refuseSwipe();
   }
 
   override oneTouchEvent(node: Node): void {

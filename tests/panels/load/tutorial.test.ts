@@ -200,12 +200,22 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   expect(eggs).toMatch(/^Touch 3 times, one egg each\. You have 1\.5 seconds/);
   await player.wait(30_000);
   expect(player.heard()).toBe(eggs);
+  // To ask for it costs neither an egg nor a heart.
+  await player.swipe('right');
+  await player.wait(3000);
+  expect([player.heard(), kitchen().useEggCount, kitchen().hp]).toEqual([eggs, 0, 5]);
   for (let i = 0; i < 3; i++) await touch(player);
   await until(player, () => kitchen().curProcess === 5);
   expect(player.heard()).toMatch(/^Double tap to flip it\./);
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
+  // Whoever has made one without a slip knows how.
+  await until(player, () => kitchen().curProcess === 6);
+  await player.wait(700);
+  await player.doubleTap();
+  await until(player, () => kitchen().curProcess === 3);
+  expect(player.heard().split('\n').at(-1)).toBe('2 eggs');
 });
 
 test('by ear it is the one who is heard, and nobody can go back', async () => {

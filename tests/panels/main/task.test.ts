@@ -37,14 +37,15 @@ test('a task that is not done says what is missing and where, and one hand point
   await press(player);
   await player.wait(1000);
   await press(player);
-  expect([player.toasts(), hands(), player.sent()]).toEqual([['Not done yet', 'Not done yet'], 1, []]);
+  const missing = 'Snack Kitchen: 7 more to collect';
+  expect([player.toasts(), hands(), player.sent()]).toEqual([[missing, missing], 1, []]);
   await player.wait(2000);
   expect(hands()).toBe(0);
 
   const listener = await at(await Player.blind(), COLLECT, 3);
   await swipeTo(listener, 'Main task,Collect what is finished: 3 of 10,not done yet');
   await listener.doubleTap();
-  const place = '7 to go,double tap again for: Snack Kitchen';
+  const place = '7 more to collect,double tap again for: Snack Kitchen';
   expect([listener.heard(), listener.played()]).toEqual([place, expect.arrayContaining(['refuse'])]);
   await listener.doubleTap();
   expect(listener.heard()).toMatch(/^Line 1,staff/);
@@ -74,18 +75,18 @@ test('a house that is wanted is where somebody builds it, and nobody is counted'
     await player.doubleTap();
     return player.heard();
   };
-  expect(await ask()).toBe('1 to go,double tap again for: Build something new');
+  expect(await ask()).toBe("Snack Kitchen isn't built yet,double tap again for: Build something new");
   await settle(player, [building(1, KITCHEN, 30, 30, { state: 1, build_time: 1 })]);
   game.PanelManager.closeAllPanel();
   player.heard();
-  expect(await ask()).toBe('1 to go,double tap again for: Snack Kitchen');
+  expect(await ask()).toBe("Snack Kitchen isn't built yet,double tap again for: Snack Kitchen");
   await player.doubleTap();
   expect(player.sent()).toContain('C2S_ConstructionStop');
 
   const other = await Player.blind({ task: 1000019, cards: {} });
   await swipeTo(other, 'Main task');
   await other.doubleTap();
-  expect(other.heard()).toBe('Not done yet,double tap again for: Staff');
+  expect(other.heard()).toBe("Chestnut isn't in your team yet,double tap again for: Staff");
 });
 
 test('a task that is done is handed in; if a story follows, at its end', async () => {

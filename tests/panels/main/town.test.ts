@@ -127,7 +127,7 @@ test('a building is moved only to where it fits, and when the player confirms it
   await player.tap('RightUI.List_5.0.Button_List_5');
   await move(player, KITCHEN, 29, 27);
   await use(player, 2);
-  expect([player.sent(), player.toasts()]).toEqual([[], ["It doesn't fit here"]]);
+  expect([player.sent(), player.toasts()]).toEqual([[], ["It doesn't fit here. Drag it to a green place."]]);
   await use(player, 0);
   expect([inHand(), home().getBuildingById(1)]).toEqual([undefined, expect.objectContaining({ x: 30, y: 30 })]);
   await move(player, KITCHEN, 29, 22);
