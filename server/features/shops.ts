@@ -13,6 +13,7 @@ import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { needRoom } from './items.ts';
 import { lent } from './privileges.ts';
+import { tellSurely } from './winnings.ts';
 
 type Goods = Tables['GoodsCfg'];
 
@@ -76,7 +77,8 @@ function hand(turn: Turn, goods: Goods): void {
   for (const thing of priceOf(goods))
     if (thing.kind === CURRENCY && thing.id === rules.SHOP_TOKEN) takeTokens(turn, thing.count);
     else turn.pay([thing]);
-  turn.reward(given);
+  turn.give(given);
+  tellSurely(turn, given, { isAnswer: true });
 }
 
 // ---- shop tokens ----

@@ -12,6 +12,8 @@ interface Winning {
   readonly card: number;
   /** A payment brought it, for which the client may be waiting. */
   readonly isPaid: boolean;
+  /** The panel that has asked for it shows it, if it still can. */
+  readonly isAnswer: boolean;
 }
 
 declare module '../role.ts' {
@@ -32,16 +34,16 @@ declare module '../role.ts' {
 export function tellSurely(
   { role: { winnings } }: Turn,
   things: readonly Thing[],
-  { card = 0, isPaid = false }: Partial<Winning> = {},
+  { card = 0, isPaid = false, isAnswer = false }: Partial<Winning> = {},
 ): number {
   winnings.count += 1;
-  winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid });
+  winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid, isAnswer });
   return winnings.count;
 }
 
-function tell({ send }: Turn, { note, things, card }: Winning): void {
+function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {
   const head_image_list = things.flatMap(({ kind, id }) => (kind === HEAD ? id : []));
-  send('S2C_PushReward', { reward_info: asReward(things), note, card_id: card, head_image_list });
+  send('S2C_PushReward', { reward_info: asReward(things), note, card_id: card, head_image_list, is_answer: isAnswer });
 }
 
 /** The number of the last one that a turn has told. */
@@ -53,7 +55,7 @@ function tellAgain(turn: Turn): void {
     turn.send('S2C_RechargeRecord', turn.role.recharge);
     turn.send('S2C_PushRecharge');
   }
-  for (const winning of untold) tell(turn, winning);
+  for (const winning of untold) tell(turn, { ...winning, isAnswer: false });
   told.set(turn, count);
 }
 

@@ -51,6 +51,12 @@ export interface RechargeManager {
   cancelPay(): void;
 }
 
+/** Shows what was won and no panel has shown. */
+export interface WinningsManager {
+  /** A panel has shown it; 0 for what has no number. */
+  shown(note: number): void;
+}
+
 /** Leads a new player through the first steps. */
 export interface RookieManager {
   /** A step is under way. */
@@ -78,5 +84,6 @@ declare module './game.ts' {
     RoleManager: RoleManager;
     ItemManager: ItemManager;
     RechargeManager: RechargeManager;
+    WinningsManager: WinningsManager;
   }
 }

@@ -10,13 +10,14 @@ import { nameOf, text } from './words.ts';
  * the others see each thing where their finger was.
  */
 export function showRewardInfo(
-  message: { readonly data?: { readonly reward_info?: RewardInfo | null } },
+  message: { readonly data?: { readonly reward_info?: RewardInfo | null; readonly note?: number } },
   ctrl: PanelControl,
   mode = 1,
 ): void {
   const reward = message.data?.reward_info;
   const given = [reward?.reward_currency, reward?.reward_item, reward?.reward_sub_attributes];
   if (!reward || !given.some((list) => list?.length)) return;
+  game.WinningsManager.shown(message.data?.note ?? 0);
   game.SoundManager.playEffectById(10064);
   if (game.AccessHandler.isAccessibility || mode === 2) {
     ctrl.openOver('RewardDialog', [reward]);

@@ -168,8 +168,8 @@ export class WebSocketManager {
     game.MessageManager.handleServerMessage(msgId, data);
     // The player has heard the reason by now.
     if ('error_code' in data && fatal.has(data.error_code)) this.#end(data.error_code);
-    // A reward with a number of its own comes at any time. No panel shall take it for the answer to what it has asked.
-    const isForPanels = name !== 'S2C_PushReward' || !('note' in data && data.note);
+    // Some rewards come at any time. No panel shall take them for the answer to what it has asked.
+    const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
     // The next beat is answered after all that was asked on entering.
     if (name === 'S2C_EnterGameResponse' && this.#hasLost) {

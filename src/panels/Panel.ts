@@ -11,16 +11,7 @@ import { recordOf } from './shared/recordOf.ts';
 export type Actions = Readonly<Record<string, (record: any) => void>>;
 
 /** What the server knows doesn't show there, and the player is in the middle of something. */
-const steady = new Set<PanelKey>([
-  'Dialog',
-  'Dialog_2',
-  'Input',
-  'PlotDialog',
-  'PrivilegeDaily',
-  'Pannock',
-  'GameCard',
-  'GameClick',
-]);
+const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
 
 /** A screen as most are: what its nodes do, and what it does when the server answers. */
 export class Panel extends PanelControl {

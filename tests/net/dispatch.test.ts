@@ -73,7 +73,7 @@ test('the rest is for the panels alone', () => {
       'LimitLottery_Lottery NoticeRemind MapEvent_Finish MapEvent_Playdice MetronomeGame_Start ' +
       'MetronomeGame_Update MetronomeGame_Sweep BroadcastShop OrdersTaskReward PushNpcVisitTaskInfo ' +
       'UpdateRechargeAmount GetResearchInfo StartResearch Research_SetPlayStatus CheckName BuyRoleSkinImage ' +
-      'Role_Detail BuyRoleHeadImage BuyRoleHeadFrame BuyRoleChatBubble GetInviteInfo UseItem PushReward BuyGoods ' +
-      'CdkExchange PutGoods RemoveGoods',
+      'Role_Detail BuyRoleHeadImage BuyRoleHeadFrame BuyRoleChatBubble GetInviteInfo UseItem BuyGoods ' +
+      'CdkExchange PutGoods RemoveGoods RewardShown',
   );
 });

@@ -74,7 +74,7 @@ export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
 export function chancesOf(table: Tables['LimitLottery'], record: LimitLotteryInfo['record'] = []): number[] {
   const weights = weightsLeft(table, prizesOf({ table }), record);
   const all = total(weights, (weight) => weight);
-  return weights.map((weight) => (100 * weight) / all);
+  return weights.map((weight) => (all ? (100 * weight) / all : 0));
 }
 
 export function drawsLeft(lottery: LimitLotteryInfo): number {

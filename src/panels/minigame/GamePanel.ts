@@ -61,6 +61,11 @@ export abstract class GamePanel extends Panel {
     hear(this, this.#results);
   }
 
+  /** Whatever comes over a game ends it. */
+  override get isSteady(): boolean {
+    return true;
+  }
+
   override removeListener(): void {
     super.removeListener();
     this.freeGestures();

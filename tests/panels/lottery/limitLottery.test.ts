@@ -249,6 +249,8 @@ describe('by sight', () => {
     game.PanelManager.closeAllPanel();
     expect([cover.nodes, tweens.moves(figure)]).toEqual([[], false]);
     await player.wait(5000);
+    expect(player.panel).toBe('RewardDialog');
+    await player.fingers.longPress(50, { x: 20, y: 20 });
     await player.openOver('LimitLottery');
     await player.tap('Main.List_2.0.Button_List_2');
     expect(player.panel).toBe('Dialog');

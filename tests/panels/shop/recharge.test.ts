@@ -283,7 +283,7 @@ describe('a connection that breaks while the player pays', () => {
     await player.wait(500);
     expect(player.panel).toBe('RewardDialog');
     player.servers.game.act('pat', ({ role, before }) => {
-      role.winnings.untold = [{ note: before.winnings.count, things: [], card: 0, isPaid: true }];
+      role.winnings.untold = [{ note: before.winnings.count, things: [], card: 0, isPaid: true, isAnswer: false }];
     });
     player.servers.game.close();
     await player.wait(3000);

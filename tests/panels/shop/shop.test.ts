@@ -176,6 +176,22 @@ describe('the pedlar', () => {
     expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
   });
 
+  test('a purchase whose answer was lost with the line is told on coming back, once', async () => {
+    const player = await sighted();
+    for (const name of ['S2C_ChangePackageInfo', 'S2C_MysteriousShopBuy', 'S2C_PushReward'] as const)
+      player.servers.game.hold(name);
+    game.SenderService.C2S_MysteriousShopBuy({ idx: 2, gid: PINS });
+    await player.wait(100);
+    const lose = async () => {
+      player.servers.game.close();
+      await player.wait(3000);
+      return player.panel;
+    };
+    expect(await lose()).toBe('RewardDialog');
+    await player.fingers.longPress(50, { x: 20, y: 20 });
+    expect(await lose()).toBe('Shop');
+  });
+
   test('a full warehouse takes nothing more', async () => {
     const player = await sighted({ goods_id_list: [SALT] }, { items: { [RICE_BOWL]: 10_000 } });
     const goods = game.JsonTool.getExcelData('GoodsCfg', SALT) as { rewardId: readonly number[] };
