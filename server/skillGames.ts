@@ -2,7 +2,7 @@ import type { Tables } from '../src/core/tables.gen.ts';
 import { FEATURE } from '../src/rules/features.ts';
 import { priceOf } from '../src/rules/prices.ts';
 import { type GameTable, gameTable } from '../src/rules/skillGames.ts';
-import { currency, things } from '../src/rules/things.ts';
+import { currency, type Thing, things } from '../src/rules/things.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import { row } from './tables.ts';
@@ -27,6 +27,8 @@ declare module './role.ts' {
   interface Role {
     /** By skill. */
     skillGames: Record<number, GameProgress>;
+    /** The number of the last report, and what the game that it ended has brought. */
+    lastGameReport: { seq_id: number; prize: readonly Thing[] | null };
   }
 }
 
@@ -88,14 +90,16 @@ export function gameUnderWay<K extends GameTable>(turn: Turn, table: K, id: numb
 }
 
 /** A level is over. A lost one brings an empty reward, by which the client knows that it was heard. */
-export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, isWon: boolean): void {
+export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, isWon: boolean): readonly Thing[] {
   Object.assign(progress, { playing: 0, board: '', time: 0 });
   if (isWon && row.id === progress.level) {
     if (row.nextLevelNumber > 0) progress.level = row.nextLevelNumber;
     else progress.isOver = true;
   }
   turn.did('play', skill.id, isWon);
-  turn.reward(isWon ? prizeOf(turn, skill, row) : []);
+  const prize = isWon ? prizeOf(turn, skill, row) : [];
+  turn.reward(prize);
+  return prize;
 }
 
 /** Whoever has won a level before gets its prize for the price alone. */

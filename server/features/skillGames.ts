@@ -5,9 +5,12 @@ import type {
   DistractingGameInfo_SingleInfo,
   FlopGame_Info_singleGameInfo,
   MetronomeGameInfo_SingleInfo,
+  Requests,
 } from '../../src/net/proto.gen.ts';
 import { type FlopCard, FOUND, pairsFound, readBoard } from '../../src/rules/cardBoard.ts';
 import { priceOf } from '../../src/rules/prices.ts';
+import { asReward } from '../../src/rules/rewards.ts';
+import type { Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -73,19 +76,34 @@ interface Round {
   readonly isWon: boolean;
 }
 
+/** What a game has brought; null while it goes on. */
+type Prize = readonly Thing[] | null;
+
 /** A round has ended, and with the last one the level. */
 function playRound(
   turn: Turn,
   table: 'MetronomeGame' | 'DistractingGame',
   skill: number,
   { level, round, isWon }: Round,
-) {
+): Prize {
   const game = gameUnderWay(turn, table, skill, level);
   const rounds = game.progress.rounds[level] ?? [];
   if (round !== rounds.length + 1) refuse('not now', `round ${round} after ${rounds.length}`);
   rounds.push(isWon);
   const { LevelRounds, passRounds } = game.row;
-  if (round === LevelRounds) finish(turn, game, rounds.filter(Boolean).length >= passRounds);
+  return round === LevelRounds ? finish(turn, game, rounds.filter(Boolean).length >= passRounds) : null;
+}
+
+/**
+ * Takes a report, but only once: when its answer was lost with the connection it comes again, changes nothing, and is
+ * answered anew.
+ */
+function once(turn: Turn, seq_id: number, play: () => Prize): void {
+  const { role, send } = turn;
+  const { lastGameReport: last } = role;
+  if (!seq_id || last.seq_id !== seq_id) {
+    role.lastGameReport = { seq_id, prize: play() };
+  } else if (last.prize) send('S2C_PushReward', { reward_info: asReward(last.prize) });
 }
 
 /** Cards as the client says that they lie. They have to be those of the level, each twice. */
@@ -100,9 +118,24 @@ function boardOf(text: string, { cardPool }: Tables['FlopGame']): FlopCard[] {
 const follows = (board: readonly FlopCard[], before: readonly FlopCard[]): boolean =>
   before.every(({ frontId, type }, i) => board[i]?.frontId === frontId && (type !== FOUND || board[i]?.type === FOUND));
 
+/** A pair was found, or the game is over. */
+function playCards(turn: Turn, report: Requests['C2S_FlopGame_Update']): Prize {
+  const { level, gameStr, subAttType, over, pass, round, st } = report;
+  const game = gameUnderWay(turn, 'FlopGame', subAttType, level);
+  const { row, progress } = game;
+  const board = boardOf(gameStr, row);
+  const found = pairsFound(board);
+  const pairs = row.cardPool.length;
+  if (!follows(board, readBoard(progress.board, 2 * pairs) ?? [])) refuse('not now', 'another board');
+  if (round < found || round > pairs || (pass && found < pairs)) refuse('not now', `${round} of ${pairs} pairs`);
+  if (st < progress.time || st > Math.max(row.time, row.timeMang)) refuse('not now', `${st} seconds`);
+  Object.assign(progress, { board: gameStr, time: st });
+  return over ? finish(turn, game, pass) : null;
+}
+
 /** The games that train the skills of a craft. They are played on the client, which reports how they went. */
 export const skillGames: Feature = {
-  role: () => ({ skillGames: {} }),
+  role: () => ({ skillGames: {}, lastGameReport: { seq_id: 0, prize: null } }),
   tells: { S2C_MetronomeGameInfo: ({ role }) => ({ MetronomeList: arrowGames(role) }) },
 
   answers: {
@@ -114,8 +147,8 @@ export const skillGames: Feature = {
       tellArrowGame(turn, subAttType);
       turn.send('S2C_MetronomeGame_Start');
     },
-    C2S_MetronomeGame_Update(turn, { subAttType, id, rid, win }) {
-      playRound(turn, 'MetronomeGame', subAttType, { level: id, round: rid, isWon: win });
+    C2S_MetronomeGame_Update(turn, { subAttType, id, rid, win, seq_id }) {
+      once(turn, seq_id, () => playRound(turn, 'MetronomeGame', subAttType, { level: id, round: rid, isWon: win }));
       tellArrowGame(turn, subAttType);
       turn.send('S2C_MetronomeGame_Update');
     },
@@ -123,12 +156,14 @@ export const skillGames: Feature = {
 
     C2S_CarveTapGame_Info: tellTapGames,
     /** Nothing is sent when this game begins, so it is paid for now. */
-    C2S_CarveTapGame_Over(turn, { level, subAttType, pass, value, mode }) {
-      const game = openGame(turn, 'CarveTapGame', subAttType, level);
-      const goal = mode ? game.row.totalProgress : game.row.totalProgressBlind;
-      if (value < 0 || value > goal || pass !== (value === goal)) refuse('not now', `${value} of ${goal}`);
-      turn.pay(priceOf(game.row));
-      finish(turn, game, pass);
+    C2S_CarveTapGame_Over(turn, { level, subAttType, pass, value, mode, seq_id }) {
+      once(turn, seq_id, () => {
+        const game = openGame(turn, 'CarveTapGame', subAttType, level);
+        const goal = mode ? game.row.totalProgress : game.row.totalProgressBlind;
+        if (value < 0 || value > goal || pass !== (value === goal)) refuse('not now', `${value} of ${goal}`);
+        turn.pay(priceOf(game.row));
+        return finish(turn, game, pass);
+      });
       tellTapGames(turn);
       turn.send('S2C_CarveTapGame_Over');
     },
@@ -145,20 +180,9 @@ export const skillGames: Feature = {
       progress.board = gameStr;
       turn.send('S2C_FlopGame_Init');
     },
-    C2S_FlopGame_Update(turn, { level, gameStr, subAttType, over, pass, round, st }) {
-      const game = gameUnderWay(turn, 'FlopGame', subAttType, level);
-      const { row, progress } = game;
-      const board = boardOf(gameStr, row);
-      const found = pairsFound(board);
-      const pairs = row.cardPool.length;
-      if (!follows(board, readBoard(progress.board, 2 * pairs) ?? [])) refuse('not now', 'another board');
-      if (round < found || round > pairs || (pass && found < pairs)) refuse('not now', `${round} of ${pairs} pairs`);
-      if (st < progress.time || st > Math.max(row.time, row.timeMang)) refuse('not now', `${st} seconds`);
-      Object.assign(progress, { board: gameStr, time: st });
-      if (over) {
-        finish(turn, game, pass);
-        tellCardGames(turn);
-      }
+    C2S_FlopGame_Update(turn, report) {
+      once(turn, report.seq_id, () => playCards(turn, report));
+      if (report.over) tellCardGames(turn);
       turn.send('S2C_FlopGame_Update');
     },
     C2S_FlopGame_Sweep: (turn, { level, subAttType }) => sweep(turn, 'FlopGame', subAttType, level),
@@ -168,8 +192,8 @@ export const skillGames: Feature = {
       begin(turn, 'DistractingGame', id, levelNumber);
       turn.send('S2C_DistractingGame_Cost', { id, currentLevelNumber: levelNumber });
     },
-    C2S_DistractingGame_Update(turn, { id, levelNumber, rid, win }) {
-      playRound(turn, 'DistractingGame', id, { level: levelNumber, round: rid, isWon: win });
+    C2S_DistractingGame_Update(turn, { id, levelNumber, rid, win, seq_id }) {
+      once(turn, seq_id, () => playRound(turn, 'DistractingGame', id, { level: levelNumber, round: rid, isWon: win }));
       tellBubbleGames(turn);
       turn.send('S2C_DistractingGame_Update');
     },

@@ -148,7 +148,11 @@ export const play: Errand = async (town) => {
   for (let i = 0; !ear.isAt('SelectGame'); i++) {
     if (i > 3000) throw new Error(`No way on from ${player.panel}: ${ear.here}`);
     await player.wait(50);
-    if (player.played().includes('now')) await player.fingers.longPress(50);
+    if (player.played().includes('now')) {
+      // Nobody answers a chime at once.
+      await player.wait(250);
+      await player.fingers.longPress(50);
+    }
     const heard = player.heard();
     if (/double tap to go on/i.test(heard)) result = startOf(heard.trim().split('\n').at(-1) ?? '');
     if (result) await player.doubleTap();

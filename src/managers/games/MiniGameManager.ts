@@ -35,6 +35,8 @@ export class MiniGameManager {
   #flop: readonly FlopProgress[] = [];
   #carveTap: readonly CarveTapProgress[] = [];
   #distracting: readonly DistractingProgress[] = [];
+  /** Sentences about the games that were heard since the app was started. */
+  readonly explained = new Set<string>();
 
   // ---- what the server tells ----
 

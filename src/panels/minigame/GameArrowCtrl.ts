@@ -1,3 +1,4 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
@@ -5,31 +6,41 @@ import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, spoken } from '../../core/words.ts';
-import { frames, type Node, stage } from '../../engine/index.ts';
+import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { GameArrowMethod } from './GameArrowMethod.ts';
-import { GamePanel } from './GamePanel.ts';
+import { type Aim, GamePanel } from './GamePanel.ts';
 import { Needle } from './Needle.ts';
 
 export type GameArrowArgs = readonly [level: number, skill: number];
 
-/** Between the words about the rounds and the countdown, and between two rounds, in milliseconds. */
-const WORDS_TIME = 2000;
+/** Between two rounds, in milliseconds. */
 const ROUND_PAUSE = 3000;
 
-/** The needle nears the field. */
+/** The sound at which to touch. */
 const NOW = 10074;
+
+/**
+ * From that sound to the touch, in milliseconds, as long as the player isn't known. Wireless headphones sound late, and
+ * without an eye on the needle nobody can touch ahead of them.
+ */
+const ANSWER = { byEye: 300, byEar: 375 } as const;
+/** Who takes longer has not answered the sound. */
+const LONGEST_ANSWER = 800;
 
 /** A needle swings over a dial. A touch anywhere stops it, in the green field if it goes well. */
 export class GameArrowCtrl extends GamePanel {
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
-  /** The round that is played, from 0, and how those before it went. */
-  #round = 0;
+  /** How the rounds went that were played. */
   #results: readonly boolean[] = [];
   /** The countdown has begun. */
   #isStarted = false;
+  /** How long this player takes to answer the sound. It comes so much earlier. */
+  #answer?: number;
+  /** When it was heard in this sweep. */
+  #heard = Number.NEGATIVE_INFINITY;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
@@ -45,13 +56,12 @@ export class GameArrowCtrl extends GamePanel {
     this.#takeProgress();
     this.curButtonList = [];
     if (game.RookieManager.isRookie()) this.curButtonList = [entry('')];
-    else this.#mute();
     game.SenderService.C2S_MetronomeGame_Open();
     this.awaitServer();
     game.RookieManager.onInit(this);
   }
 
-  override onClick(target: { name: string }, extra?: object): void {
+  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (!game.RookieManager.onClick(this, target)) super.onClick(target, extra);
   }
 
@@ -67,7 +77,6 @@ export class GameArrowCtrl extends GamePanel {
 
   protected override readonly answers: Hearing = {
     S2C_MetronomeGameInfo: () => this.#hearProgress(),
-    S2C_EnterGameResponse: () => this.leaveAfterLoss(),
   };
 
   /** The guide begins the game itself. */
@@ -75,8 +84,7 @@ export class GameArrowCtrl extends GamePanel {
     if (this.#isStarted) return;
     this.stopWaiting();
     this.#takeProgress();
-    if (game.RookieManager.isRookie()) this.freeGestures();
-    else this.startGame();
+    if (!game.RookieManager.isRookie()) this.startGame();
   }
 
   /** A level that was left goes on with its next round. */
@@ -87,13 +95,12 @@ export class GameArrowCtrl extends GamePanel {
     );
     const played = progress?.start ? progress.leveList.filter((level) => level.id === id) : [];
     this.#results = played.flatMap(({ rinfo }) => rinfo.map(({ stat }) => stat));
-    this.#round = progress?.start ? progress.currentRid : 0;
     this.#drawRound();
   }
 
   /** The recognisers hear nothing: a touch anywhere stops the needle at once. */
-  #mute(): void {
-    this.holdGestures(() => {
+  protected override holdGestures(): void {
+    super.holdGestures(() => {
       if (!game.AccessHandler.isAccessibility) return game.TouchHandler.setTouchType(TouchType.Mute);
       game.AccessHandler.setTouchType(TouchType.Mute);
       game.AccessHandler.setBlockerEnabled(false);
@@ -102,19 +109,28 @@ export class GameArrowCtrl extends GamePanel {
 
   // ---- the rounds ----
 
-  startGame(): void {
-    this.#isStarted = true;
-    this.#mute();
-    if (!game.AccessHandler.isAccessibility) return this.#countDown();
-    game.TTSManager.TTSSpeak(spoken(10963, this.#level.LevelRounds));
-    frames.once(WORDS_TIME, this, this.#countDown);
+  /** The round that is played, from 0. */
+  get #round(): number {
+    return this.#results.length;
   }
 
-  #countDown(): void {
-    this.countDown([10964, 11070, 11071, 11072, 11073], this.#round + 1, () => {
-      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
-      this.#startRound();
-    });
+  startGame(): void {
+    this.#isStarted = true;
+    this.start();
+  }
+
+  protected override get aim(): Aim {
+    const count = [spoken(10964, this.#round + 1), ...[11070, 11071, 11072].map((id) => spoken(id))];
+    return { how: [spoken(10963)], count };
+  }
+
+  protected override play(): void {
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
+    this.#startRound();
+  }
+
+  protected override halt(): void {
+    this.#drawRound();
   }
 
   #drawRound(): void {
@@ -137,31 +153,45 @@ export class GameArrowCtrl extends GamePanel {
 
   #startRound(): void {
     this.#drawResults(true);
+    const sweep = this.#level.roundDuration * 1000;
+    this.#answer ??= game.AccessHandler.isAccessibility ? ANSWER.byEar : ANSWER.byEye;
     this.#needle.start({
-      sweep: this.#level.roundDuration * 1000,
+      sweep,
       turns: (isRight) => {
         game.SoundManager.playEffectById(isRight ? 10136 : 10137);
         GameArrowMethod.walk(this.panel, this.#level, isRight);
       },
-      field: this.#range,
       ahead: EFFECT_DELAY,
-      nears: () => game.SoundManager.playEffectById(NOW),
+      nears: () => {
+        this.#heard = clock.steady + EFFECT_DELAY;
+        game.SoundManager.playEffectById(NOW);
+      },
+      lead: EFFECT_DELAY + Math.min(this.#answer, sweep / 2 - EFFECT_DELAY),
     });
+  }
+
+  /** The next sound comes as much earlier as this player needs. */
+  #learn(): void {
+    const time = clock.steady - this.#heard;
+    if (this.#answer !== undefined && time >= 0 && time <= LONGEST_ANSWER) this.#answer = (this.#answer + time) / 2;
   }
 
   #press(): void {
     if (!this.#needle.swings) return;
+    this.#learn();
     const past = this.#needle.stop();
     const isWon = Math.abs(past) <= this.#range;
     // It may not have been heard yet.
     if (!isWon) game.SoundManager.stopEffect(NOW);
+    const rid = this.#round + 1;
     this.#results = [...this.#results, isWon];
     this.#drawResults(false);
     this.#tell(isWon ? [10966] : [10965, past < 0 ? 72043 : 72044]);
     const { levelNumber: id, LevelRounds } = this.#level;
-    game.SenderService.C2S_MetronomeGame_Update({ subAttType: this.#skill, id, rid: this.#round + 1, win: isWon });
-    if (this.#round + 1 < LevelRounds) frames.once(ROUND_PAUSE, this, this.#nextRound);
-    else this.awaitServer();
+    const record = { subAttType: this.#skill, id, rid, win: isWon };
+    if (rid === LevelRounds) return this.reportEnd('C2S_MetronomeGame_Update', record);
+    this.report('C2S_MetronomeGame_Update', record);
+    frames.once(ROUND_PAUSE, this, this.#nextRound);
   }
 
   /** `words` are what is heard of the round, and why it was lost. */
@@ -170,14 +200,13 @@ export class GameArrowCtrl extends GamePanel {
     GameArrowMethod.react(this.panel, isWon);
     if (isWon) GameArrowMethod.playSuccessEffect(this.panel);
     game.SoundManager.playEffectById(isWon ? 10139 : 10138);
-    const left = this.#level.LevelRounds - this.#round - 1;
+    const left = this.#level.LevelRounds - this.#round;
     const more = left > 1 ? spoken(10967, left) : spoken(10968);
-    const next = left ? [more, spoken(10969), spoken(10970)] : [];
+    const next = left ? [more, spoken(10969)] : [];
     game.TTSManager.TTSSpeak([...words.map((id) => spoken(id)), ...next].join(','));
   }
 
   #nextRound(): void {
-    this.#round++;
     this.#drawRound();
     this.#startRound();
   }

@@ -3,25 +3,21 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { frames, random } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
-import { GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 /** With how the rounds went that were played before: true or 1 was won. */
 export type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
 
-const CLOCK_TASK = 'GameBubbleCtrl_Progress';
-
 /** There are places for so many thoughts. */
 const PLACES = 14;
 
-/** By ear a thought is gone this long after the tap, in milliseconds: the word comes first. */
-const POP_TIME = 200;
 /** After the last thought has flown away. */
 const ROUND_PAUSE = 500;
 
 /** Thoughts drift about in bubbles. The gloomy ones are to be popped before the time is up, the cheerful ones to be left. */
 export class GameBubbleCtrl extends GamePanel {
+  protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
   #level!: Tables['DistractingGame'];
   #skill = 0;
   /** How the rounds went, the first one first. */
@@ -29,8 +25,6 @@ export class GameBubbleCtrl extends GamePanel {
   /** Those that have not popped. */
   #bubbles: readonly BubbleItem[] = [];
   #seconds = 0;
-  /** Taps count. */
-  #isOpen = false;
 
   protected override begin([level, skill, results]: GameBubbleArgs): void {
     const row = game.JsonTool.getExcelData('DistractingGame', level);
@@ -40,17 +34,11 @@ export class GameBubbleCtrl extends GamePanel {
     this.#results = results.map(Boolean);
     GameBubbleMethod.initLevel(this.panel, row);
     this.#prepare();
-    this.explain(spoken(GameBubbleMethod.aim(row)), () => this.#countDown());
+    this.start();
   }
-
-  protected override readonly answers: Hearing = {
-    S2C_EnterGameResponse: () => this.leaveAfterLoss(),
-  };
 
   override onClose(): void {
     super.onClose();
-    this.#isOpen = false;
-    game.TimerManager.removeTask(CLOCK_TASK);
     GameBubbleMethod.clearBubbles(this.panel);
   }
 
@@ -62,6 +50,7 @@ export class GameBubbleCtrl extends GamePanel {
   }
 
   #prepare(): void {
+    this.#seconds = 0;
     this.#bubbles = GameBubbleMethod.initBubbleData(this.#level);
     GameBubbleMethod.clearBubbles(this.panel);
     GameBubbleMethod.initBubbleUI(this.panel, this.#bubbles);
@@ -70,21 +59,33 @@ export class GameBubbleCtrl extends GamePanel {
     this.#listBubbles();
   }
 
-  #countDown(): void {
-    this.countDown([10964, 11070, 11071, 11072, 11073], this.#results.length + 1, () => {
-      this.#isOpen = true;
-      this.#drawResults();
-      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
-      this.speakCurTTS();
-      this.#seconds = 0;
-      game.TimerManager.addInterval(CLOCK_TASK, 1000, () => this.#tick());
-      for (const bubble of this.#bubbles)
-        GameBubbleMethod.startRandomMove(this.panel, GameBubbleMethod.nodeOf(this.panel, bubble));
-    });
+  protected override get aim(): Aim {
+    const last = this.#lastWords;
+    const round = [...(last ? [last] : []), spoken(10964, this.#results.length + 1)].join(',');
+    const count = [round, ...[11070, 11071, 11072].map((id) => spoken(id))];
+    return { how: GameBubbleMethod.aim(this.#level), count };
+  }
+
+  protected override play(): void {
+    this.#drawResults();
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
+    this.speakCurTTS();
+    for (const bubble of this.#bubbles)
+      GameBubbleMethod.startRandomMove(this.panel, GameBubbleMethod.nodeOf(this.panel, bubble));
+  }
+
+  /** A round that is over is followed by the next one. */
+  protected override halt(): void {
+    if (this.isPlaying) this.#stopMoves();
+    else this.#prepare();
+  }
+
+  #stopMoves(): void {
+    for (const bubble of this.#bubbles) GameBubbleMethod.stopMove(GameBubbleMethod.nodeOf(this.panel, bubble));
   }
 
   /** Each second counts as soon as it begins. */
-  #tick(): void {
+  protected override tick(): void {
     if (!this.#time) return;
     this.#seconds++;
     const left = this.#time - this.#seconds;
@@ -96,7 +97,7 @@ export class GameBubbleCtrl extends GamePanel {
   }
 
   #drawResults(): void {
-    GameBubbleMethod.refreshIconStatus(this.panel, this.#level, this.#results, this.#isOpen);
+    GameBubbleMethod.refreshIconStatus(this.panel, this.#level, this.#results, this.isPlaying);
   }
 
   #listBubbles(): void {
@@ -110,12 +111,13 @@ export class GameBubbleCtrl extends GamePanel {
 
   #tap(place: number): void {
     const bubble = this.#bubbles.find((one) => one.place === place);
-    if (!this.#isOpen || !bubble || bubble.hp <= 0) return;
+    if (!bubble) return;
     if (bubble.isGood) return this.#lose(72046);
     const turnsGood = bubble.hp === 1 && random() < bubble.percent;
     if (turnsGood) Object.assign(bubble, { isGood: true, text: bubble.change });
     else bubble.hp--;
     if (bubble.hp <= 0) return this.#pop(bubble);
+    game.SoundManager.playEffectById(10190);
     GameBubbleMethod.updateBubbleStatus(this.panel, bubble);
     this.#repeat(bubble);
     this.#checkRoundFinish();
@@ -128,35 +130,21 @@ export class GameBubbleCtrl extends GamePanel {
     this.speakCurTTS();
   }
 
+  /** The next thought is read when the word is over. */
   #pop(bubble: BubbleItem): void {
-    // The next thought is read when the word is over and the popped one is gone, whichever comes last.
-    let left = 2;
-    const goOn = () => {
-      left--;
-      if (!left && this.#isOpen) this.speakCurTTS();
-    };
-    game.TTSManager.publicTTS(11189, goOn);
-    const vanish = () => {
-      this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
-      GameBubbleMethod.nodeOf(this.panel, bubble).destroy();
-      this.#listBubbles();
-      this.#checkRoundFinish();
-      goOn();
-    };
-    if (game.AccessHandler.isAccessibility) frames.once(POP_TIME, this, vanish);
-    else vanish();
+    this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
+    GameBubbleMethod.nodeOf(this.panel, bubble).destroy();
+    this.#listBubbles();
+    game.TTSManager.publicTTS(11189, () => this.speakCurTTS());
+    this.#checkRoundFinish();
   }
 
   #checkRoundFinish(): void {
-    if (this.#bubbles.every(({ isGood, hp }) => isGood || hp <= 0)) this.#finish(true);
-  }
-
-  protected override get canMove(): boolean {
-    return this.#isOpen;
+    if (this.#bubbles.every(({ isGood }) => isGood)) this.#finish(true);
   }
 
   protected override get timeLeft(): number {
-    return this.#isOpen ? 1000 * (this.#time - this.#seconds) : 0;
+    return 1000 * (this.#time - this.#seconds);
   }
 
   // ---- the end of a round ----
@@ -169,33 +157,41 @@ export class GameBubbleCtrl extends GamePanel {
 
   #finish(isWon: boolean): void {
     this.#results = [...this.#results, isWon];
-    this.#isOpen = false;
-    game.TimerManager.removeTask(CLOCK_TASK);
-    frames.clearAll(this);
+    this.isPlaying = false;
+    this.stopClock();
+    this.#report();
     game.SoundManager.playEffectById(isWon ? 10139 : 10138);
     this.#drawResults();
-    for (const bubble of this.#bubbles) GameBubbleMethod.stopMove(GameBubbleMethod.nodeOf(this.panel, bubble));
-    GameBubbleMethod.flyToPoint(this.panel, this.#bubbles, () => frames.once(ROUND_PAUSE, this, this.#report));
+    this.#stopMoves();
+    GameBubbleMethod.flyToPoint(this.panel, this.#bubbles, () => frames.once(ROUND_PAUSE, this, this.#goOn));
   }
 
-  /** By now the last thought was heard out. */
   #report(): void {
     const { levelNumber, LevelRounds } = this.#level;
     const rid = this.#results.length;
-    const win = this.#results.at(-1);
-    game.TTSManager.publicTTS(win ? 72040 : 72041);
-    game.SenderService.C2S_DistractingGame_Update({
+    const over = rid === LevelRounds;
+    (over ? this.reportEnd : this.report)('C2S_DistractingGame_Update', {
       id: this.#skill,
       levelNumber,
       rid,
-      win,
-      over: rid === LevelRounds,
+      win: this.#results.at(-1),
+      over,
       pass: this.isWon,
       round: this.#results.filter(Boolean).length,
     });
-    if (rid === LevelRounds) return this.awaitServer();
+  }
+
+  /** How the round before went. */
+  get #lastWords(): string {
+    const last = this.#results.at(-1);
+    return last === undefined ? '' : spoken(last ? 72040 : 72041);
+  }
+
+  /** By now the last thought was heard out. */
+  #goOn(): void {
+    if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#lastWords);
     this.#prepare();
-    this.#countDown();
+    this.start();
   }
 
   protected override get isWon(): boolean {

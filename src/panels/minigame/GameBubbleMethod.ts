@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, text } from '../../core/words.ts';
+import { entry, spoken, text } from '../../core/words.ts';
 import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { between, shuffled } from './chance.ts';
@@ -77,11 +77,10 @@ export class GameBubbleMethod extends GameMethod {
     GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], icons);
   }
 
-  /** What the game is about, a row of "TextTTS". */
-  static aim(row: Level): number {
+  /** What the game is about, and what is special on this level. */
+  static aim(row: Level): string[] {
     const { tough, change } = rulesOf(row);
-    if (tough[1]) return 11188;
-    return change ? 11187 : 11186;
+    return [spoken(11186), ...(change ? [spoken(11187)] : []), ...(tough[1] ? [spoken(11188)] : [])];
   }
 
   // ---- the thoughts ----

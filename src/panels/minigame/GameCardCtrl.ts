@@ -5,12 +5,11 @@ import { clock, frames } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND, pairsFound, readBoard, TURNING, UP } from '../../rules/cardBoard.ts';
 import type { Actions } from '../Panel.ts';
 import { GameCardMethod } from './GameCardMethod.ts';
-import { GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 /** With the seconds that were spent on a board that was left lying, and that board. */
 export type GameCardArgs = readonly [career: number, skill: number, level: number, time: number, board: string | null];
 
-const CLOCK_TASK = 'GameCardCtrl_Progress';
 const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 
 /** The most cards that lie on a board. */
@@ -18,6 +17,7 @@ const PLACES = 16;
 
 /** Cards lie face down. The player turns two at a time, and two that are alike are found. */
 export class GameCardCtrl extends GamePanel {
+  protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
   #career = 0;
   #skill = 0;
   #level!: Tables['FlopGame'];
@@ -27,8 +27,6 @@ export class GameCardCtrl extends GamePanel {
   #limit = 0;
   /** The cards that were turned in this attempt. */
   #turned: readonly FlopCard[] = [];
-  /** Pairs that were found, also while they still fly off. */
-  #pairs = 0;
   /** A card may be turned. */
   #isOpen = false;
   /** How the game has ended. */
@@ -42,24 +40,17 @@ export class GameCardCtrl extends GamePanel {
     this.#level = row;
     this.#used = 10 * Math.max(0, time);
     this.#limit = 10 * (game.AccessHandler.isAccessibility ? row.timeMang : row.time);
-    this.#turned = [];
-    this.#isOpen = false;
     this.#outcome = undefined;
     this.#lay(saved);
-    this.#pairs = pairsFound(this.#board);
-    GameCardMethod.initUI(this.panel, row, this.#board);
-    GameCardMethod.refreshIconStatus(this.panel, row, this.#pairs);
     GameCardMethod.refreshProgress(this.panel, this.#used / this.#limit);
-    GameCardMethod.playAni(this.panel, career, 'Idle');
-    this.#listCards();
-    this.#countDown();
+    this.halt();
+    this.start();
   }
 
-  /** A board that was left goes on; a card that was face up lies face down again. */
+  /** A board that was left goes on. */
   #lay(saved: string | null): void {
     const known = saved ? readBoard(saved, 2 * this.#level.cardPool.length) : undefined;
     this.#board = known ?? GameCardMethod.duplicateAndShuffle(this.#level);
-    for (const card of this.#board) if (card.type !== FOUND) card.type = DOWN;
     if (known) return;
     const { levelNumber: level } = this.#level;
     game.SenderService.C2S_FlopGame_Init({ level, gameStr: JSON.stringify(this.#board), subAttType: this.#skill });
@@ -69,25 +60,33 @@ export class GameCardCtrl extends GamePanel {
     super.onClose();
     // What still turns or flies tells nobody any more.
     this.#outcome ??= false;
-    for (const task of [CLOCK_TASK, SIGH_TASK]) game.TimerManager.removeTask(task);
+    game.TimerManager.removeTask(SIGH_TASK);
   }
 
-  #countDown(): void {
+  protected override get aim(): Aim {
+    const time = spoken(11164, Math.ceil((this.#limit - this.#used) / 10));
+    return { how: [spoken(11165)], count: [time, ...[11071, 11072, 11073].map((id) => spoken(id))] };
+  }
+
+  protected override play(): void {
     const [first] = this.curButtonList;
-    const place = this.#board.findIndex(({ type }) => type !== FOUND) + 1;
-    const play = () => {
-      this.#isOpen = true;
-      game.TTSManager.TTSSpeak([first?.TTS, spoken(11168)].join(','));
-      game.TimerManager.addInterval(CLOCK_TASK, 100, () => this.#tick());
-      GameCardMethod.playAni(this.panel, this.#career, 'Make');
-    };
-    const count = () => this.countDown([11070, 11071, 11072, 11073], this.#limit / 10, play);
-    const left = Math.ceil((this.#limit - this.#used) / 10);
-    const aim = [spoken(11164, left), spoken(11165), spoken(11166, place)].join(',');
-    this.explain(aim, () => frames.once(100, this, count));
+    this.#isOpen = true;
+    game.TTSManager.TTSSpeak([first?.TTS, spoken(11168)].join(','));
+    GameCardMethod.playAni(this.panel, this.#career, 'Make');
   }
 
-  #tick(): void {
+  /** A card that was face up lies face down again. */
+  protected override halt(): void {
+    this.#turned = [];
+    this.#isOpen = false;
+    for (const card of this.#board) if (card.type !== FOUND) card.type = DOWN;
+    GameCardMethod.initUI(this.panel, this.#level, this.#board);
+    GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
+    GameCardMethod.playAni(this.panel, this.#career, 'Idle');
+    this.#listCards();
+  }
+
+  protected override tick(): void {
     this.#used++;
     GameCardMethod.refreshProgress(this.panel, this.#used / this.#limit);
     const left = this.#limit - this.#used;
@@ -107,7 +106,10 @@ export class GameCardCtrl extends GamePanel {
     const [first, second] = this.#turned;
     if (card === first && !second)
       return game.TTSManager.TTSSpeak([spoken(11167, place + 1), spoken(11170, card.name)].join(','));
-    if (!this.#isOpen || card.type !== DOWN) return;
+    if (!this.#isOpen || card.type !== DOWN) {
+      this.clickAudio = 10011;
+      return;
+    }
     this.#isOpen = false;
     this.#turned = [...this.#turned, card];
     game.SoundManager.playEffectById(10152);
@@ -123,21 +125,28 @@ export class GameCardCtrl extends GamePanel {
     });
   }
 
-  /** The player has time to take it in, at least as long as it is spoken. */
+  /** By ear the next card can be turned while the first one is named. The second one is heard out. */
   #name({ name }: FlopCard): void {
+    const [, second] = this.#turned;
+    if (!second) {
+      this.#isOpen = true;
+      return game.TTSManager.TTSSpeak(spoken(11170, name));
+    }
     const end = clock.now + (game.AccessHandler.isAccessibility ? 1000 : 100);
     game.TTSManager.lockTTS(spoken(11170, name), () => frames.once(Math.max(0, end - clock.now), this, this.#compare));
   }
 
   #compare(): void {
-    if (this.#outcome !== undefined) return;
     const [first, second] = this.#turned;
-    if (!first || !second) this.#isOpen = true;
-    else if (first.frontId === second.frontId) this.#take([first, second]);
-    else {
-      game.SoundManager.playEffectById(10154);
-      frames.once(500, this, this.#turnBack);
-    }
+    if (this.#outcome !== undefined || !first || !second) return;
+    if (first.frontId === second.frontId) return this.#take([first, second]);
+    game.SoundManager.playEffectById(10154);
+    frames.once(500, this, this.#turnBack);
+  }
+
+  /** Pairs that were found, also while they still fly off. */
+  get #pairs(): number {
+    return pairsFound(this.#board);
   }
 
   get #left(): number {
@@ -153,28 +162,22 @@ export class GameCardCtrl extends GamePanel {
       });
   }
 
+  /** The player goes on while the pair still flies. */
   #take(pair: readonly FlopCard[]): void {
-    this.#pairs++;
+    for (const card of pair) card.type = FOUND;
     GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
-    const told = [spoken(11171, this.#left)];
-    // The player can move on while the pair still flies.
-    if (this.#left) {
-      this.#listCards(pair);
-      told.push(this.getTTS());
+    GameCardMethod.showMoveEffect(this.panel, this.#level, pair);
+    const told = spoken(11171, this.#left);
+    if (!this.#left) {
+      game.TTSManager.TTSSpeak(told);
+      return this.#finish(true);
     }
-    game.TTSManager.TTSSpeak(told.join(','));
+    this.#listCards();
+    game.TTSManager.TTSSpeak([told, this.getTTS()].join(','));
     game.SoundManager.playEffectById(10153);
     frames.once(500, this, () => game.SoundManager.playEffectById(10155));
-    GameCardMethod.showMoveEffect(this.panel, this.#level, pair, () => {
-      for (const card of pair) {
-        card.type = FOUND;
-        GameCardMethod.hideCard(this.panel, this.#level, card.index);
-      }
-      if (this.#outcome !== undefined) return;
-      if (!this.#left) return this.#finish(true);
-      this.#report(false, false);
-      this.#goOn();
-    });
+    this.report('C2S_FlopGame_Update', this.#state(false, false));
+    this.#goOn();
   }
 
   #goOn(): void {
@@ -182,37 +185,32 @@ export class GameCardCtrl extends GamePanel {
     this.#isOpen = true;
   }
 
-  #listCards(gone: readonly FlopCard[] = []): void {
+  #listCards(): void {
     this.removeAccessibilityBorder();
-    this.curButtonList = GameCardMethod.initA11yList(this.#board.filter((card) => !gone.includes(card)));
+    this.curButtonList = GameCardMethod.initA11yList(this.#board);
     this.selectButton(0);
   }
 
-  protected override get canMove(): boolean {
-    return game.TimerManager.hasTask(CLOCK_TASK);
-  }
-
   protected override get timeLeft(): number {
-    return this.canMove ? 100 * (this.#limit - this.#used) : 0;
+    return 100 * (this.#limit - this.#used);
   }
 
   // ---- the end ----
 
   #finish(isWon: boolean): void {
     this.#outcome = isWon;
-    game.TimerManager.removeTask(CLOCK_TASK);
     GameCardMethod.playAni(this.panel, this.#career, isWon ? 'Success' : 'Fail');
     game.SoundManager.playEffectById(isWon ? 10173 : 10172);
     if (!isWon) {
       game.TTSManager.publicTTS(72045);
       game.TimerManager.addTimeout(SIGH_TASK, 1000, () => game.SoundManager.playEffectById(10172));
     }
-    this.#report(true, isWon);
-    this.awaitServer();
+    this.reportEnd('C2S_FlopGame_Update', this.#state(true, isWon));
   }
 
-  #report(over: boolean, pass: boolean): void {
-    game.SenderService.C2S_FlopGame_Update({
+  /** How the board lies, for the server. */
+  #state(over: boolean, pass: boolean) {
+    return {
       level: this.#level.levelNumber,
       gameStr: JSON.stringify(this.#board),
       over,
@@ -220,7 +218,7 @@ export class GameCardCtrl extends GamePanel {
       round: this.#pairs,
       st: Math.floor(this.#used / 10),
       subAttType: this.#skill,
-    });
+    };
   }
 
   protected override get isWon(): boolean {

@@ -68,25 +68,21 @@ export class GameCardMethod extends GameMethod {
     });
   }
 
-  /** Sparks fly from a pair to those that were found before. */
-  static showMoveEffect(root: Node, level: Level, pair: readonly FlopCard[], done: () => void): void {
+  /** A pair vanishes while sparks fly from it to those that were found before. */
+  static showMoveEffect(root: Node, level: Level, pair: readonly FlopCard[]): void {
     const end = root.find('Box_End') as Node;
     for (const [i, name] of ['BoxL', 'BoxR'].entries()) {
       const spark = root.find(name) as Node;
       const card = pictureAt(root, level, pair[i]?.index ?? 0);
       const from = card.toStage(card.width / 2, card.height / 2);
       const { x, y } = root.fromStage(from.x, from.y);
+      tweens.stop(spark);
       spark.fill({ x, y, visible: true });
-      const arrive = () => {
-        spark.visible = false;
-        if (i) done();
-      };
+      const arrive = () => void Object.assign(spark, { visible: false });
       tweens.to(spark, { x: end.x, y: end.y }, FLIGHT_TIME, { ease: ease.Cubic.In, done: arrive });
+      const vanish = () => void Object.assign(card, { visible: false });
+      tweens.to(card.scale, { x: 0, y: 0 }, FLIGHT_TIME, { ease: ease.Cubic.In, done: vanish });
     }
-  }
-
-  static hideCard(root: Node, level: Level, place: number): void {
-    pictureAt(root, level, place).visible = false;
   }
 
   /** What the figure does: it has moves of its own for each craft. */

@@ -7,15 +7,9 @@ import { clock, Node, random, type Touch } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
 import { between } from './chance.ts';
 import { Area, GameClickMethod } from './GameClickMethod.ts';
-import { GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 export type GameClickArgs = readonly [career: number, level: number, skill: number];
-
-const CLOCK_TASK = 'Game_Over';
-
-/** The figure shows how the game went. If it can't, the game is reported after this time, in milliseconds. */
-const END_TASK = 'GameClickCtrl_End';
-const LONGEST_END = 4000;
 
 /** The most areas that there are. */
 const PLACES = 5;
@@ -28,7 +22,7 @@ interface Rules {
   readonly goal: number;
   /** What a tap brings: for a miss it is taken away. */
   readonly taps: readonly number[];
-  /** In milliseconds. */
+  /** In seconds. */
   readonly time: number;
   /** After how many taps the best place moves, at least and at most. */
   readonly moves: readonly number[];
@@ -39,14 +33,14 @@ const rulesOf = (row: Tables['CarveTapGame']): Rules =>
     ? {
         goal: row.totalProgressBlind,
         taps: row.tapProgressBlind,
-        time: 1000 * row.timeBlind,
+        time: row.timeBlind,
         moves: row.changeTapCountBlind,
       }
-    : { goal: row.totalProgress, taps: row.tapProgress, time: 1000 * row.time, moves: row.changeTapCount };
+    : { goal: row.totalProgress, taps: row.tapProgress, time: row.time, moves: row.changeTapCount };
 
 /** One of several areas is the best to tap. It is found by trying, and moves now and then. */
 export class GameClickCtrl extends GamePanel {
-  protected override readonly pause = 0;
+  protected override readonly clock = { task: 'Game_Over', step: 1000 };
   protected override readonly leaveButton = 'ConfirmBtn';
 
   #career = 0;
@@ -62,9 +56,8 @@ export class GameClickCtrl extends GamePanel {
   #lastTap = 0;
   /** Shares of the goal whose reaching is still to be told. */
   #marks: { share: number; words: number }[] = [];
-  #isPlaying = false;
-  /** When the time is up. */
-  #until = 0;
+  /** The seconds that are left. */
+  #left = 0;
 
   protected override get resultBox(): Node {
     return this.panel.find('Result') as Node;
@@ -80,6 +73,7 @@ export class GameClickCtrl extends GamePanel {
     this.#progress = 0;
     this.#taps = 0;
     this.#lastTap = 0;
+    this.#left = this.#rules.time;
     this.#marks = [
       { share: 0.5, words: 11184 },
       { share: 0.8, words: 11185 },
@@ -88,54 +82,37 @@ export class GameClickCtrl extends GamePanel {
     GameClickMethod.initUI(this.panel, row);
     GameClickMethod.moveFigure(this.panel, Number.POSITIVE_INFINITY);
     GameClickMethod.rest(this.panel, career, row.animBaseSpeed);
-    GameClickMethod.showTime(this.panel, this.#rules.time);
+    GameClickMethod.showTime(this.panel, 1000 * this.#left);
     GameClickMethod.showProgress(this.panel, row, 0);
     this.curButtonList = GameClickMethod.initA11yList(row);
     this.selectButton(0);
-    this.#explain();
+    this.start();
   }
 
   override onClose(): void {
     super.onClose();
-    this.#isPlaying = false;
-    for (const task of [CLOCK_TASK, END_TASK]) game.TimerManager.removeTask(task);
     GameClickMethod.clearBurst(this.panel);
   }
 
-  #explain(): void {
-    const { goal, time } = this.#rules;
-    const aim = spoken(11297) + spoken(11176, goal) + spoken(11177, game.Utilities.formatCountdownTwoUnits(time));
-    this.#lock();
-    this.explain(aim, () => {
-      this.#lock();
-      this.countDown([11070, 11071, 11072, 11073], 0, () => this.#start());
-    });
+  protected override get aim(): Aim {
+    const { goal } = this.#rules;
+    const left = game.Utilities.formatCountdownTwoUnits(1000 * this.#left);
+    const task = spoken(11176, goal) + spoken(11177, left);
+    return { how: [spoken(11297)], count: [task, ...[11071, 11072, 11073].map((id) => spoken(id))] };
   }
 
-  #lock(): void {
-    this.holdGestures(() => game.Utilities.lockOperation(true));
-  }
-
-  #start(): void {
-    this.freeGestures();
-    this.#isPlaying = true;
+  protected override play(): void {
     this.speakCurTTS();
-    const { time } = this.#rules;
-    this.#until = clock.now + time;
-    game.TimerManager.addCountdown(
-      CLOCK_TASK,
-      time,
-      (left) => this.#tick(left),
-      () => this.#end(false),
-    );
   }
+
+  protected override halt(): void {}
 
   /** Each second counts as soon as it begins. */
-  #tick(left: number): void {
-    if (left <= 0) return;
-    GameClickMethod.showTime(this.panel, Math.min(left, this.#rules.time - 1000));
-    const seconds = Math.ceil(left / 1000) - 1;
-    if (seconds <= 5) game.SoundManager.playEffectById(seconds ? 10150 : 10151);
+  protected override tick(): void {
+    this.#left--;
+    if (this.#left < 0) return this.#end(false);
+    GameClickMethod.showTime(this.panel, 1000 * this.#left);
+    if (this.#left <= 5) game.SoundManager.playEffectById(this.#left ? 10150 : 10151);
   }
 
   // ---- taps ----
@@ -152,7 +129,7 @@ export class GameClickCtrl extends GamePanel {
 
   /** By sight something flies off where the tap fell, also when it came too soon. */
   #tapAt(button: Node, touch: Touch): void {
-    if (!this.#isPlaying) return;
+    if (!this.isPlaying) return;
     const at = this.panel.fromStage(touch.x, touch.y);
     const area = this.#tap(Number(button.parentNode?.name.split('_')[1]));
     GameClickMethod.burst(this.panel, this.#career, at, area);
@@ -163,7 +140,7 @@ export class GameClickCtrl extends GamePanel {
 
   /** Answers what was hit; nothing if the tap came too soon after the last one. */
   #tap(place: number): Area | undefined {
-    if (!this.#isPlaying) return;
+    if (!this.isPlaying) return;
     const gap = clock.now - this.#lastTap;
     if (gap < 1000 * this.#level.tapCd) {
       this.#say(place, 0);
@@ -214,12 +191,8 @@ export class GameClickCtrl extends GamePanel {
 
   // ---- play by ear ----
 
-  protected override get canMove(): boolean {
-    return this.#isPlaying;
-  }
-
   protected override get timeLeft(): number {
-    return this.#isPlaying ? this.#until - clock.now : 0;
+    return 1000 * this.#left;
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
@@ -234,24 +207,16 @@ export class GameClickCtrl extends GamePanel {
   // ---- the end ----
 
   #end(isWon: boolean): void {
-    this.#isPlaying = false;
-    game.TimerManager.removeTask(CLOCK_TASK);
-    game.SoundManager.playEffectById(isWon ? 10065 : 10066);
+    super.playResult();
     if (!isWon) game.TTSManager.publicTTS(72045);
-    game.TimerManager.addTimeout(END_TASK, LONGEST_END, () => this.#report());
-    const finish = () => game.TimerManager.removeTask(END_TASK, false);
-    GameClickMethod.end(this.panel, this.#career, isWon, this.#level.animBaseSpeed, finish);
-  }
-
-  #report(): void {
-    game.SenderService.C2S_CarveTapGame_Over({
+    GameClickMethod.end(this.panel, this.#career, isWon, this.#level.animBaseSpeed);
+    this.reportEnd('C2S_CarveTapGame_Over', {
       level: this.#level.levelNumber,
       subAttType: this.#skill,
       pass: this.isWon,
       value: this.#progress,
       mode: !game.AccessHandler.isAccessibility,
     });
-    this.awaitServer();
   }
 
   protected override get isWon(): boolean {

@@ -65,8 +65,6 @@ export class GameClickMethod extends GameMethod {
     fill(root, {
       'GameClick.Bottom_1.Label': text(name),
       'GameClick.Label': text(tips),
-      // By ear nobody leaves a game.
-      BackButton: { visible: !game.AccessHandler.isAccessibility },
     });
     const column = root.find('GameClick.ClickVBox') as Node;
     const { height } = root.find('GameClick.Bg_2') as Node;
@@ -116,12 +114,10 @@ export class GameClickMethod extends GameMethod {
     figureOf(root).y = Math.min(LOWEST, Math.max(HIGHEST, y));
   }
 
-  static end(root: Node, career: number, isWon: boolean, rate: number, done: () => void): void {
-    fill(root, { BackButton: { visible: false } });
+  static end(root: Node, career: number, isWon: boolean, rate: number): void {
     const figure = figureOf(root);
     figure.rate = rate;
     figure.removeAllListeners('end');
-    figure.once('end', done);
     figure.play(`${isWon ? 'Success' : 'Fait'}${craftOf(career).moves}`, false);
   }
 

@@ -1,19 +1,18 @@
-import { since } from '../../core/since.ts';
 import { clock, frames, type Node, type Stop } from '../../engine/index.ts';
 
 /** The angle at either end; upright is 0. */
 const END = 90;
 
-/** How a needle swings. */
+/** How a needle swings. What is to be heard is told ahead of time. */
 export interface Swing {
   /** From one end to the other, in milliseconds. */
   readonly sweep: number;
-  /** The needle starts from one end. */
+  /** It starts from one end: told so much earlier. */
   readonly turns: (isRight: boolean) => void;
-  /** It comes near the field that reaches from upright to this angle on both sides: told once a sweep, so much earlier. */
-  readonly field: number;
   readonly ahead: number;
+  /** It comes to the middle: told once a sweep, so much earlier. */
   readonly nears: () => void;
+  readonly lead: number;
 }
 
 /** Swings over a dial, to and fro. Its place follows from the time alone, so that slow frames change nothing. */
@@ -35,7 +34,7 @@ export class Needle {
   /** What it has come since it last started from the left, in degrees. */
   get #way(): number {
     const { sweep } = this.#swing ?? { sweep: 1 };
-    return ((2 * END * since(this.#begun)) / sweep) % (4 * END);
+    return ((2 * END * Math.max(0, clock.steady - this.#begun)) / sweep) % (4 * END);
   }
 
   get angle(): number {
@@ -44,7 +43,7 @@ export class Needle {
 
   start(swing: Swing): void {
     this.#swing = swing;
-    this.#begun = clock.now;
+    this.#begun = clock.steady + swing.ahead;
     frames.animate(this, () => this.#draw());
     this.#turn(0);
   }
@@ -74,15 +73,14 @@ export class Needle {
     this.node.angle = this.angle;
   }
 
-  /** Begins a sweep; the first is 0. */
+  /** Tells of a sweep; the first is 0. */
   #turn(sweep: number): void {
     const swing = this.#swing;
     if (!swing) return;
-    const start = this.#begun + sweep * swing.sweep;
-    const enters = start + ((END - swing.field) / (2 * END)) * swing.sweep;
+    const wait = this.#begun + sweep * swing.sweep - clock.steady;
     this.#stops = [
-      clock.after(enters - swing.ahead - clock.now, swing.nears),
-      clock.after(start + swing.sweep - clock.now, () => this.#turn(sweep + 1)),
+      clock.after(wait + swing.sweep / 2 - swing.lead, swing.nears),
+      clock.after(wait + swing.sweep - swing.ahead, () => this.#turn(sweep + 1)),
     ];
     swing.turns(sweep % 2 === 0);
   }

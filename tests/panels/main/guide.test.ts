@@ -337,7 +337,7 @@ test('by ear the guide leads to the lessons, through a game, and back', async ()
   await player.wait(1000);
   expect([player.panel, step(), player.heard()]).toEqual([
     ...['GameArrow', 10078],
-    expect.stringMatching(/Step 10077,\n3 rounds/),
+    expect.stringMatching(/Step 10077,\nTouch when you hear/),
   ]);
 
   expect(await start(player, 10078, 'SelectGame', [101, false])).toMatch(/Step 10079.*\nStep 10080.*\nStep 10081/);

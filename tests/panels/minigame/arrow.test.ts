@@ -6,13 +6,17 @@ import { act, inList, openList, POURING, press, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
+/** The needle starts when its sound is heard. */
+const LEAD = 100;
+/** By ear it starts when the game is explained and counted in. */
+const EXPLAINED = 60 * 'Touch when you hear the chime'.length + 4 * 600;
 /** One sweep of the needle on the first level, and the pause after a round. */
 const SWEEP = 2000;
 const PAUSE = 3000;
 
 /** Lets the needle come to an angle, on its first way to the right, and stops it. */
 async function stopAt(player: Player, angle: number): Promise<void> {
-  await player.wait(((angle + 90) / 180) * SWEEP);
+  await player.wait(LEAD + ((angle + 90) / 180) * SWEEP);
   await press(player);
 }
 
@@ -30,7 +34,7 @@ test('by sight: the field ends where it is drawn; one lost round loses the level
   await player.wait(UNTIL_START - 400);
   expect(rounds(player)).toEqual(['Dog', 'Wait', 'Wait']);
   await stopAt(player, -20);
-  expect(player.asked('C2S_MetronomeGame_Update')).toEqual({ subAttType: POURING, id: 301, rid: 1, win: true });
+  expect(player.asked('C2S_MetronomeGame_Update')).toMatchObject({ subAttType: POURING, id: 301, rid: 1, win: true });
   await press(player);
   await player.wait(PAUSE - 800);
   await stopAt(player, 19);
@@ -50,21 +54,23 @@ test('by sight: the field ends where it is drawn; one lost round loses the level
 test('by ear: a chime tells when to touch, and every round is told', async () => {
   const player = await inList('blind');
   for (let i = 0; i < 3; i++) await player.doubleTap();
-  player.heard();
+  expect(player.heard()).toMatch(/\nTouch when you hear the chime$/);
+  // It has been heard out, but for the time since the double tap.
+  await player.wait(EXPLAINED - 350 - 1);
   player.played();
-  await player.wait(2000 + UNTIL_START);
+  await player.wait(1);
   expect(player.heard()).toBe('Round 1\n3\n2\n1');
-  // The field is wider than by sight.
-  const entering = ((90 - 30) / 180) * SWEEP;
-  await player.wait(entering - 1);
+  // Whoever answers it quickly touches in the middle of the field, which is wider than by sight.
+  await player.wait(LEAD + SWEEP / 2 - 375 - 1);
   expect(player.played().sort()).toEqual(['go', 'needle_right']);
   await player.wait(2);
   expect(player.played()).toEqual(['now']);
+  await player.wait(250);
   await press(player);
-  expect([player.heard(), player.played()]).toEqual(['Hit,2 rounds to go,get ready,here it comes', ['hit']]);
+  expect([player.heard(), player.played()[0]]).toEqual(['Hit,2 rounds to go,get ready', 'hit']);
   await nextRound(player);
   await stopAt(player, -29);
-  expect(player.heard()).toBe('Missed,too early,one round to go,get ready,here it comes');
+  expect(player.heard()).toBe('Missed,too early,one round to go,get ready');
   expect(player.played()).toEqual(expect.arrayContaining(['needle_right', 'missed']));
   await nextRound(player);
   // Just behind the field, on the way back.
@@ -85,9 +91,10 @@ test('at twenty frames a second the needle stops where it is, and the chime is o
   await player.tap(PLAY);
   await player.wait(UNTIL_START);
   player.played();
-  await player.wait(((90 - 20) / 180) * SWEEP);
+  const chime = LEAD + SWEEP / 2 - 300;
+  await player.wait(chime);
   expect(player.played()).toEqual(['needle_right', 'now']);
-  await player.wait((40 / 180) * SWEEP + 1);
+  await player.wait(LEAD + ((90 + 20) / 180) * SWEEP + 1 - chime);
   await press(player);
   expect([player.node('Box.Arrow').angle, player.asked('C2S_MetronomeGame_Update')?.win]).toEqual([
     expect.closeTo(20.09),
@@ -102,9 +109,9 @@ test('a level that was left goes on with its next round as soon as the list open
     role.skillGames[POURING] = playing;
   });
   await openList(player);
-  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', 'Touch when you hear the chime']);
   expect(rounds(player)).toEqual(['Win', 'Wait', 'Wait']);
-  await player.wait(2000 + 5000);
+  await player.wait(EXPLAINED);
   expect(player.heard()).toMatch(/^Round 2\n/);
   await stopAt(player, 0);
   expect(player.asked('C2S_MetronomeGame_Update')).toMatchObject({ rid: 2, win: true });
@@ -131,12 +138,13 @@ test('when the server has nothing to say, the player is back in the list; after 
   ]);
   game.WebSocketManager.tempClose();
   await player.wait(100);
-  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
-  await player.wait(10_000);
+  expect([player.panel, player.heard()]).toEqual(['GameArrow', 'Touch when you hear the chime']);
+  await player.wait(EXPLAINED);
   player.heard();
   game.WebSocketManager.tempClose();
-  await player.wait(100);
-  expect([player.panel, player.heard()]).toEqual(['GameArrow', '3 rounds, touch when you hear the chime']);
+  await stopAt(player, 0);
+  await player.wait(PAUSE);
+  expect([player.panel, player.asked('C2S_MetronomeGame_Update')]).toMatchObject(['GameArrow', { rid: 1, win: true }]);
 });
 
 test('a new level is announced over the game, and can be left; the result waits', async () => {
@@ -151,7 +159,7 @@ test('a new level is announced over the game, and can be left; the result waits'
       time: 0,
     };
   });
-  await player.wait(7000);
+  await player.wait(EXPLAINED);
   await stopAt(player, 0);
   expect(player.panel).toBe('FunctionOpen');
   await player.wait(PAUSE);

@@ -63,7 +63,7 @@ describe('cards', () => {
     expect(faces(player)).toEqual(['back', 'back', 'back', 'back']);
     await turn(player, 0, 2);
     const { gameStr = '', ...update } = player.asked('C2S_FlopGame_Update') ?? {};
-    expect(update).toMatchObject({ level: 701, subAttType: PATTERNS, over: false, pass: false, round: 1, st: 4 });
+    expect(update).toMatchObject({ level: 701, subAttType: PATTERNS, over: false, pass: false, round: 1, st: 3 });
     expect(JSON.parse(gameStr).map(({ type }: { type: number }) => type)).toEqual([3, 0, 3, 0]);
     await player.tap(card(1));
     await player.wait(100);
@@ -83,7 +83,7 @@ describe('cards', () => {
     const player = await inList('blind');
     await beginByEar(player, 2);
     await player.wait(UNTIL_START + WORDS);
-    expect(player.heard()).toBe('3\n2\n1\nGo!\nCard 1,double tap to turn it');
+    expect(player.heard()).toBe('60 seconds to find all pairs\nGo!\nCard 1,double tap to turn it');
     await player.swipe('up');
     await player.doubleTap();
     await player.wait(500);
@@ -117,14 +117,14 @@ describe('cards', () => {
     await turn(player, 0, 2);
     player.sent();
     player.played();
-    // Half a second before the end the second card lies open.
-    await player.wait(26_050);
+    // The second card is still being turned when the time ends.
+    await player.wait(26_550);
     await player.tap(card(1));
     await player.wait(200);
     await player.tap(card(3));
     await player.wait(1500);
     expect(player.sent()).toEqual(['C2S_FlopGame_Update']);
-    expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: false, round: 2, st: 30 });
+    expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: false, round: 1, st: 30 });
     expect(player.played().filter((sound) => sound === 'tick')).toHaveLength(5);
     await player.wait(3000);
     expect(player.texts('BoxResult')).toContain('So close!');
@@ -160,16 +160,17 @@ describe('tapping', () => {
       await player.wait(300);
     }
     hit(player, 0);
-    expect(player.node('Result').visible).toBe(false);
-    expect(player.sent()).not.toContain('C2S_CarveTapGame_Over');
-    await player.wait(4000);
-    expect(player.asked('C2S_CarveTapGame_Over')).toEqual({
+    await player.wait(100);
+    expect(player.played()).toContain('won');
+    expect(player.asked('C2S_CarveTapGame_Over')).toMatchObject({
       level: 10001,
       subAttType: PRESSING,
       pass: true,
       value: 50,
       mode: true,
     });
+    expect(player.node('Result').visible).toBe(false);
+    await player.wait(4000);
     expect(player.texts('Result')).toContain('Well done!');
     await player.tap('Result.ConfirmBtn');
     expect(player.panel).toBe('SelectGame');
@@ -179,7 +180,7 @@ describe('tapping', () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
     await player.wait(UNTIL_START + WORDS + 2000);
-    expect(player.heard()).toBe('3\n2\n1\nGo!\nPlace 1');
+    expect(player.heard()).toBe('30 points in 1 minute 10 seconds\nPlace 1');
     await player.swipe('right', 2);
     expect(player.heard()).toMatch(/^1 minute \d seconds left$/);
     await player.swipe('left');
@@ -244,12 +245,12 @@ describe('bubbles', () => {
     await player.tap(bubble(2));
     useRandom(() => 0);
     const report = { id: BOILING, levelNumber: 901, over: false, pass: false };
-    await untilStart(player, 6150);
-    expect(player.asked('C2S_DistractingGame_Update')).toEqual({ ...report, rid: 1, win: true, round: 1 });
+    await untilStart(player, 3550);
+    expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ ...report, rid: 1, win: true, round: 1 });
     await player.tap(bubble(0));
     useRandom(() => 0);
-    await untilStart(player, 6390);
-    expect(player.asked('C2S_DistractingGame_Update')).toEqual({ ...report, rid: 2, win: false, round: 1 });
+    await untilStart(player, 3790);
+    expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ ...report, rid: 2, win: false, round: 1 });
     // The last round ends with its time, which begins at once.
     await player.wait(59_000 + 2000);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ rid: 3, win: false, over: true, round: 1 });
@@ -280,7 +281,9 @@ describe('bubbles', () => {
     await player.doubleTap();
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Pop the gloomy thoughts. Some are stubborn: tap them again,/);
+    expect(player.heard()).toMatch(
+      /^Pop the gloomy thoughts,.*,Some turn cheerful: leave those,Some are stubborn: tap them again,/,
+    );
     await player.wait(12_000);
     expect(player.heard()).toBe('Round 1\n3\n2\n1\nThe bread smells good.');
     await player.swipe('up');

@@ -35,7 +35,7 @@ export default arrange(
       scale: { x: 0.9, y: 0.9 },
     },
     ...countdown,
-    roundButton('BackButton', 'back', { x: space.l, y: 56 }),
+    roundButton('BackButton', 'back', { x: space.l, y: 56, visible: false }),
     result({
       name: 'Result',
       won: ['Label_1', 'Label_2', 'Label_3'],

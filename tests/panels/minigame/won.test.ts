@@ -1,0 +1,191 @@
+import { expect, test } from 'vitest';
+import { game } from '../../../src/core/game.ts';
+import { type Image, type List, stage } from '../../../src/engine/index.ts';
+import type { Player } from '../../harness/player.ts';
+import { BOILING, inList, PATTERNS, POURING, PRESSING, press } from './play.ts';
+
+type Way = 'blind' | 'sighted';
+
+/** Nobody answers what they see or hear at once; in milliseconds. */
+const REACTION = 250;
+/** Wireless headphones sound so much later. */
+const HEADPHONES = 200;
+
+/** Begins a level of the game on a tab, both counted from 0; all levels before it were won. */
+async function begin(way: Way, tab: number, skill: number, level: number): Promise<Player> {
+  const player = await inList(way, ({ role }) => {
+    role.currencies[111] = 100;
+    const first = { [POURING]: 301, [PRESSING]: 10001, [PATTERNS]: 701, [BOILING]: 901 }[skill] ?? 0;
+    role.skillGames[skill] = { level: first + level, isOver: false, playing: 0, rounds: {}, board: '', time: 0 };
+  });
+  if (way === 'sighted') {
+    await player.tap(`List_1.${tab}.Button_List_1`);
+    player.node<List>('Main.List_2').scrollTo(level);
+    await player.tap(`Main.List_2.${level}.Main.ChallengeBtn`);
+    return player;
+  }
+  for (let i = 0; i < tab; i++) await player.swipe('right');
+  await player.doubleTap();
+  for (let i = 0; i < level; i++) await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  return player;
+}
+
+/** The panel shows how the game went. */
+const isOver = (player: Player) => player.node(player.panel === 'GameClick' ? 'Result' : 'BoxResult').visible;
+
+/** Lets the player act again and again until the game is over; answers whether it was won. */
+async function playOn(player: Player, act: () => Promise<void>): Promise<boolean> {
+  for (let i = 0; i < 20_000 && !isOver(player); i++) await act();
+  return player.texts().includes('Well done!');
+}
+
+const isPlaying = () => (game.PanelManager.curCtrl as unknown as { isPlaying: boolean }).isPlaying;
+
+/** Touches when the chime is heard. */
+async function playArrow(player: Player, _way: Way, delay = REACTION): Promise<boolean> {
+  player.played();
+  return playOn(player, async () => {
+    await player.wait(10);
+    if (!player.played().includes('now')) return;
+    await player.wait(delay - 10);
+    await press(player);
+  });
+}
+
+/** Stays on a place as long as it is the best one. */
+async function playTapping(player: Player, way: Way): Promise<boolean> {
+  let place = 0;
+  const count = player.node('GameClick.ClickVBox').nodes.length;
+  return playOn(player, async () => {
+    if (!isPlaying()) return player.wait(100);
+    player.played();
+    if (way === 'blind') await player.doubleTap();
+    else await player.tap(`GameClick.ClickVBox.ClickBox_${place}.ClickBtn`);
+    const sounds = player.played();
+    if (!sounds.some((sound) => /_(near|missed)$/.test(sound))) return;
+    await player.wait(REACTION);
+    place = (place + 1) % count;
+    if (way === 'blind') await player.swipe('right');
+  });
+}
+
+/** Remembers what was turned, and turns what is known to be alike. */
+async function playMatching(player: Player, way: Way): Promise<boolean> {
+  const board: { frontId: number }[] = JSON.parse(player.asked('C2S_FlopGame_Init')?.gameStr ?? '[]');
+  const known = new Map<number, number>();
+  const gone = new Set<number>();
+  let first: number | undefined;
+  const ctrl = () => game.PanelManager.curCtrl as unknown as { curIndex: number; curButtonList: { TTS: string }[] };
+  const layout = player.node('Box').nodes.find(({ name, visible }) => /^Type/.test(name) && visible);
+  const isUp = (card: number) =>
+    !player.node<Image>(`Box.${layout?.name}.Item_Box_${card}.Image`).skin.endsWith('back.png');
+  const turn = async (card: number) => {
+    if (way === 'sighted') return player.tap(`Box.${layout?.name}.Item_Box_${card}`);
+    const steps = () => {
+      const { curIndex, curButtonList } = ctrl();
+      const to = curButtonList.findIndex(({ TTS }) => TTS === `Card ${card + 1}`);
+      return to - curIndex;
+    };
+    // While a card is named and compared, gestures are refused.
+    for (let left = steps(); left; left = steps()) await player.swipe(left > 0 ? 'right' : 'left');
+    await player.doubleTap();
+  };
+  return playOn(player, async () => {
+    if (!isPlaying()) return player.wait(100);
+    const cards = board.map((_, i) => i).filter((i) => !gone.has(i) && i !== first);
+    // An attempt has to be over before the next one.
+    if (cards.some(isUp)) return player.wait(50);
+    const twin = (card: number) => cards.find((i) => i !== card && known.get(i) === board[card]?.frontId);
+    const next =
+      first === undefined
+        ? (cards.find((i) => known.has(i) && twin(i) !== undefined) ?? cards.find((i) => !known.has(i)))
+        : (twin(first) ?? cards.find((i) => !known.has(i)));
+    if (next === undefined) return player.wait(100);
+    await turn(next);
+    if (!isUp(next)) return;
+    known.set(next, board[next]?.frontId ?? 0);
+    if (first === undefined) first = next;
+    else {
+      if (board[first]?.frontId === board[next]?.frontId) for (const card of [first, next]) gone.add(card);
+      first = undefined;
+    }
+    await player.wait(REACTION);
+  });
+}
+
+/** Pops what is gloomy. */
+async function playBubbles(player: Player, way: Way): Promise<boolean> {
+  const pool = game.JsonTool.getExcelData('DistractingGamePool');
+  const gloomy = new Set(
+    pool.filter(({ type }) => type === 2).map(({ textId }) => game.StringUtil.getString('TextDistractingGame', textId)),
+  );
+  return playOn(player, async () => {
+    if (!isPlaying()) return player.wait(100);
+    if (way === 'sighted') {
+      const bubbles = player.node('Box.BullleArea').nodes.filter(({ name }) => name.startsWith('Bubble'));
+      const next = bubbles.find((node) => player.texts(`Box.BullleArea.${node.name}`).some((text) => gloomy.has(text)));
+      // Another one may drift in front of it.
+      await player.tap(next).catch(() => {});
+      return player.wait(REACTION);
+    }
+    while (game.TTSManager.isBusy) await player.wait(50);
+    const ctrl = game.PanelManager.curCtrl;
+    const { TTS = '' } = ctrl?.curButtonList[ctrl.curIndex] ?? {};
+    await player.wait(REACTION);
+    if (!isPlaying()) return;
+    if (gloomy.has(TTS)) await player.doubleTap();
+    else await player.swipe('right');
+  });
+}
+
+/** The games in the order of their tabs, how each is played, its last level, and how it is explained. */
+const games = [
+  { name: 'arrow', skill: POURING, play: playArrow, last: 2, how: 'Touch when you hear the chime' },
+  { name: 'tapping', skill: PRESSING, play: playTapping, last: 2, how: 'Find the best place' },
+  { name: 'matching', skill: PATTERNS, play: playMatching, last: 2, how: 'swipe to a card' },
+  { name: 'bubbles', skill: BOILING, play: playBubbles, last: 5, how: 'Pop the gloomy thoughts' },
+].map((one, tab) => ({ tab, ...one }));
+
+test.each(games)('$name: the hardest level is won with ordinary reactions', async ({ tab, skill, last, play }) => {
+  for (const way of ['blind', 'sighted'] as const)
+    expect([way, await play(await begin(way, tab, skill, last), way)]).toEqual([way, true]);
+});
+
+test('wireless headphones sound late, and the needle is hit all the same', async () => {
+  expect(await playArrow(await begin('blind', 0, POURING, 2), 'blind', REACTION + HEADPHONES)).toBe(true);
+});
+
+test.each(games)('$name: after a call it explains itself and goes on; whoever knows it plays at once', async (one) => {
+  const player = await begin('blind', one.tab, one.skill, 0);
+  while (!isPlaying()) await player.wait(100);
+  player.heard();
+  stage.raise('blur');
+  player.time.stall(90_000);
+  stage.raise('focus');
+  await player.wait(1100);
+  expect(player.heard()).toContain(one.how);
+  expect(await one.play(player, 'blind')).toBe(true);
+
+  await player.doubleTap();
+  // The next level of the bubbles has a rule of its own.
+  if (one.skill === BOILING) await player.swipe('left');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  await player.wait(3000);
+  expect([isPlaying(), player.heard()]).toEqual([true, expect.not.stringContaining(one.how)]);
+});
+
+test.each(games)('$name: the prize is there, once, though its message was lost', async ({ tab, skill, play }) => {
+  const player = await begin('blind', tab, skill, 0);
+  const points = () =>
+    player.servers.game.world
+      .role('pat', 1)
+      ?.careers.flatMap((career) => career.sub_attributes)
+      .find(({ sub_attribute_id }) => sub_attribute_id === skill)?.sub_attribute_value ?? 0;
+  const before = points();
+  player.servers.game.hold('S2C_PushReward');
+  expect(await play(player, 'blind')).toBe(true);
+  expect(points() - before).toBe(skill === BOILING ? 10 : 8);
+  expect(player.heard()).toMatch(/You won! .*double tap to go on$/);
+});
