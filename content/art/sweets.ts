@@ -70,10 +70,10 @@ const painting = (mat: string, ...shapes: string[]) =>
   );
 
 const paintings = {
-  120001: painting('#fff6dc', at(19, 18, oneMaterial(body('dragon'), amber), 58 / 32)),
-  120002: painting('#e4f1e6', at(19, 18, oneMaterial(body('peacock'), amber), 58 / 32)),
-  120006: painting('#fdeae2', at(20, 20, fewColours(body('performing-arts'), dyes), 56 / 32)),
-  120007: painting('#e7eff6', at(20, 20, fewColours(body('japanese-castle'), dyes), 56 / 32)),
+  120001: painting('#fff6dc', at(19, 18, oneMaterial(body('houses'), amber), 58 / 32)),
+  120002: painting('#e4f1e6', at(19, 18, oneMaterial(body('bridge-at-night'), amber), 58 / 32)),
+  120006: painting('#fdeae2', at(20, 20, fewColours(body('fork-and-knife-with-plate'), dyes), 56 / 32)),
+  120007: painting('#e7eff6', at(20, 20, fewColours(body('performing-arts'), dyes), 56 / 32)),
 };
 
 const file = (name: string) => name.replaceAll('-', '_');

@@ -165,9 +165,9 @@ test('what a career needs for its next level is listed in one order, with how fa
 });
 
 test.each([
-  [[102], [29], true, true, 'Level-up chance +29%'],
-  [[101], [0], false, false, 'Level-up chance +0%'],
-  [[102, 103, 999], [59], true, true, 'Level-up chance +59%'],
+  [[102], [29], true, true, 'Level-up chance +29% of the base'],
+  [[101], [0], false, false, 'Level-up chance +0% of the base'],
+  [[102, 103, 999], [59], true, true, 'Level-up chance +59% of the base'],
   [[117], [1800, 2], true, true, 'For 30m after a failure, chance +2%'],
   [[141, 142], [40, 60], true, false, 'Studies bring 60% more'],
   [[151, 152], [50, 5], true, false, '50% for 5'],

@@ -106,7 +106,7 @@ export const research: Errand = async (town) => {
 };
 
 /** A lesson that still brings something. */
-const lesson = /^(?!.*(?:^|,)(\d+) points now,limit \1,).*double tap to study/;
+const lesson = /double tap to study/;
 
 /** Takes lessons, as long as a purse holds so many times their price. */
 const lessons =

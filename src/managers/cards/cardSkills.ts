@@ -43,7 +43,7 @@ const amounts: Readonly<Record<number, Amounts>> = {
 };
 
 function describe({ skillType, skillParam, skillEffectDesId }: Effect): string[] {
-  const values = amounts[skillType]?.(skillParam);
+  const values = skillEffectDesId && amounts[skillType]?.(skillParam);
   return values ? [game.StringUtil.getString('CardSkillText', skillEffectDesId, ...values)] : [];
 }
 

@@ -55,9 +55,13 @@ export class UpgradeBuildingMethod {
       Number: owned(thing),
       data: thing,
     }));
+    const isNew = next.imageId !== now.imageId;
     fill(root.find('Upgrade') as Node, {
-      Image_1: buildingPicture(now.imageId),
-      Image_2: buildingPicture(next.imageId),
+      Image: { visible: !isNew, skin: buildingPicture(now.imageId) },
+      Image_1: { visible: isNew, skin: buildingPicture(now.imageId) },
+      Image_2: { visible: isNew, skin: buildingPicture(next.imageId) },
+      Label_1: text(10118, building.level),
+      Label_2: text(10118, building.level + 1),
       'Content.Box_0.List': UpgradeBuildingMethod.#valuesAt(building, now),
       'Content.Box_1.List': UpgradeBuildingMethod.#valuesAt(building, next),
       'Content.List_1': price,

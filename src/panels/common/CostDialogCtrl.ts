@@ -7,7 +7,7 @@ import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsPayment, allowsPrice } from '../shared/affordable.ts';
 import { allowsOrder } from '../shared/allowsOrder.ts';
-import { Cost, type CostArgs, inGems } from '../shared/costArgs.ts';
+import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
 import { allowsRoomForAll } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
@@ -22,6 +22,7 @@ import {
 } from './CostDialogMethod.ts';
 
 const COUNTDOWN = 'Energy_Refresh';
+const END = 'CostDialog_End';
 
 /** Sells the player what they lack: energy, the items of a price, or the time that something takes. */
 export class CostDialogCtrl extends Panel {
@@ -29,6 +30,7 @@ export class CostDialogCtrl extends Panel {
   #kind = Cost.Energy;
   /** What is sped up. */
   #ids: readonly number[] = [];
+  #work?: Work;
   /** Requests that the server has not answered. */
   #awaited = 0;
   /** One of the last requests was refused. */
@@ -37,20 +39,28 @@ export class CostDialogCtrl extends Panel {
   override onOpen(openArgs?: CostArgs): void {
     super.onOpen(openArgs);
     if (openArgs) {
-      const [list, kind, ids = []] = openArgs;
+      const [list, kind, ids = [], work] = openArgs;
       const all = <K extends 'type' | 'id' | 'count'>(key: K) => list.map((thing) => thing[key]);
       this.#price = { types: all('type'), ids: all('id'), counts: all('count') };
       this.#kind = kind;
       this.#ids = ids;
+      this.#work = work;
     }
     this.#awaited = 0;
     this.#draw();
     this.firstTTS();
+    game.TimerManager.removeTask(END);
+    if (this.#work) game.TimerManager.addTimeout(END, this.#left, () => this.#awaited || this.back());
+  }
+
+  /** What is over by itself needs no gems. */
+  get #left(): number {
+    return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
   }
 
   override onClose(): void {
     super.onClose();
-    for (const task of [PULSE, COUNTDOWN]) game.TimerManager.removeTask(task);
+    for (const task of [PULSE, COUNTDOWN, END]) game.TimerManager.removeTask(task);
   }
 
   protected override readonly answers: Hearing = {
@@ -87,7 +97,7 @@ export class CostDialogCtrl extends Panel {
   }
 
   #draw(): void {
-    CostDialogMethod.initCostUI(this.panel, this.#price, this.#kind);
+    CostDialogMethod.initCostUI(this.panel, this.#price, this.#kind, this.#work?.name);
     game.TimerManager.removeTask(COUNTDOWN);
     if (this.#kind === Cost.Energy) this.#countDown();
     else this.#list();
@@ -102,7 +112,7 @@ export class CostDialogCtrl extends Panel {
   }
 
   #list(): void {
-    this.curButtonList = CostDialogMethod.initCostByA11y(this.#price, this.#kind);
+    this.curButtonList = CostDialogMethod.initCostByA11y(this.#price, this.#kind, this.#work?.name);
   }
 
   // ---- what the player can do ----

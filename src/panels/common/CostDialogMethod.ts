@@ -72,7 +72,8 @@ export class CostDialogMethod extends PanelMethod {
     return isForItems(kind) ? CostDialogMethod.getNeedCount(price) : (price.counts[0] ?? 0);
   }
 
-  static initCostUI(root: Node, price: ThingLists, kind: Cost): void {
+  /** `work` is the name of what is sped up. */
+  static initCostUI(root: Node, price: ThingLists, kind: Cost, work = ''): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
     const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
     fill(root, {
@@ -82,13 +83,13 @@ export class CostDialogMethod extends PanelMethod {
         label: String(gems),
         gray: !isForItems(kind) && game.ItemManager.getCurrencyCount(GEMS) < gems,
       },
-      'Cost.Tips': { visible: unsold !== '', text: text(12701, unsold) },
+      'Cost.Tips': { visible: !!(unsold || work), text: unsold ? text(12701, unsold) : work },
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
     const list = root.find('Cost.List_1') as List;
     list.render = (cell) => pulse(cell.child('Logo') as Node);
-    const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: isForItems(kind), text: cell.Number } });
+    const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: kind !== Cost.Energy, text: cell.Number } });
     list.array = priceCells(price).map(shown);
   }
 
@@ -111,10 +112,14 @@ export class CostDialogMethod extends PanelMethod {
     fill(root, { 'Cost.Tips': { visible: left > 0, text: text(10656, time, picture) } });
   }
 
-  static initCostByA11y(price: ThingLists, kind: Cost): FocusItem[] {
+  static initCostByA11y(price: ThingLists, kind: Cost, work = ''): FocusItem[] {
     if (kind === Cost.Energy) return energyEntries();
-    const gems = soMany(CostDialogMethod.gemsOf(price, kind), game.JsonTool.getExcelData('CurrencyCfg', GEMS));
-    if (!isForItems(kind)) return [priced(gems, 'BuyBtn', spoken(10793), spoken(10373))];
+    const currency = game.JsonTool.getExcelData('CurrencyCfg', GEMS);
+    const gems = soMany(CostDialogMethod.gemsOf(price, kind), currency);
+    if (!isForItems(kind)) {
+      const purse = spoken(11780, soMany(game.ItemManager.getCurrencyCount(GEMS), currency));
+      return [priced(gems, 'BuyBtn', spoken(10793), ...(work ? [work] : []), spoken(10373), purse)];
+    }
     const things = CostDialogMethod.lacking(price);
     const start = kind === Cost.Order ? [spoken(10346)] : [];
     const unsold = CostDialogMethod.notForSale(price);

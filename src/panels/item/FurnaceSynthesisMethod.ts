@@ -3,13 +3,18 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, nameFor, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { colors } from '../shared/price.ts';
 import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
+
+/** So many materials stand side by side; from one row to the next; the room that the button takes below the last. */
+const BESIDE = 5;
+const ROW = 172;
+const BUTTON = 104;
 
 /** The furnace as it stands. */
 export interface Furnace {
@@ -43,16 +48,20 @@ export class FurnaceSynthesisMethod extends PanelMethod {
     const count = game.StringUtil.getColorText(String(unitsIn(load)), isFull ? colors.enough : colors.lacking);
     const empty = Array.from({ length: Math.max(0, kindsOf(furnace) - load.length) }, () => ({}));
     const byEar = game.AccessHandler.isAccessibility;
+    const materials = materialsOf(furnace);
+    const { y, height } = root.find('Main.List_2') as List;
+    const below = y + Math.min(height, Math.ceil(materials.length / BESIDE) * ROW);
     fill(root.find('Main') as Node, {
-      List_2: materialsOf(furnace).map((data) => ({
+      List_2: materials.map((data) => ({
         Label: text(10180, loaded(furnace, data), data.havingCount),
         data,
       })),
       'NeedItem.List_1': [...load.map((data) => ({ data })), ...empty],
       'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({ Label: text(12213, data.chance), data })),
       NeedCount: text(12214, count, unitsOf(furnace)),
-      SynthesisBtn: { gray: !isFull },
-      ProbButton: { visible: byEar },
+      SynthesisBtn: { gray: !isFull, y: below },
+      'NeedItem.Prob': { visible: load.length > 0, y: below + BUTTON },
+      ProbButton: { visible: byEar, y: below + BUTTON },
       RepeatTTS: { visible: byEar },
     });
   }

@@ -9,7 +9,7 @@ import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp } from '../shared/speedUp.ts';
-import type { Line } from './productionLine.ts';
+import { type Line, productName, productRow } from './productionLine.ts';
 
 /** What the box asks of its panel. */
 interface Owner extends PanelControl {
@@ -42,6 +42,7 @@ export class ProductSpeedUp {
     const sendMost = () => this.#ctrl.isSureToPay() && this.#send(SpeedUpMethod.getSpeedUpMaxCount(line.left(item)));
     speedUp(this.#ctrl, {
       timer: line.timer(item),
+      name: productName(productRow(item.productId)),
       spend: () => (line.building.isSpeedUp ? sendMost() : this.#ctrl.openSpeedUp()),
       cost: [Cost.Production, [line.building.id, item.id, line.id]],
     });

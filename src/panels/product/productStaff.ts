@@ -68,6 +68,7 @@ function drawMember(cell: Node, member: Member, line: Line): void {
     'Head.Bottom': uiPicture(10219),
     'Head.Icon': headOf(card.table),
     'Head.Work': { visible: isHere && line.isWorking },
+    Skill: text(12105, card.table.productionCapacity),
     Building: { visible: where === 'busy' },
     Button_List_7: { visible: where !== 'busy', ...buttonOf(member) },
     ...(member.isHire ? helperCells(member.card) : cardCells(member.card)),

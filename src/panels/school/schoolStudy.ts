@@ -94,7 +94,7 @@ function lockedCell(row: Attribute): object {
 }
 
 function drawLesson(cell: Node, lesson: Lesson): void {
-  const { skill, limit, row } = lesson;
+  const { skill, limit, row, state } = lesson;
   const { icon } = artOfReward(row);
   const { total: time } = lesson.timer;
   fill(cell, {
@@ -105,7 +105,9 @@ function drawLesson(cell: Node, lesson: Lesson): void {
     'Bottom.Des_2': rewardOf(row),
     'Bottom.Icon_3': { visible: time > 0 },
     'Bottom.Time': time > 0 ? game.Utilities.formatDurationBSeconds(time / 1000) : '',
-    'Bottom.Button_List_4': { gray: game.ItemManager.checkConsumeItem(lesson.price).length > 0 },
+    'Bottom.Button_List_4': {
+      gray: state === 'idle' && (skill.value >= limit || game.ItemManager.checkConsumeItem(lesson.price).length > 0),
+    },
   });
   drawState(cell, lesson);
   count(cell, lesson);
@@ -197,11 +199,13 @@ export function levelEntry(career: CareerInfo): FocusItem {
 
 /** What is heard of a lesson: composed anew each time, since time goes on. */
 function lessonWords(lesson: Lesson): string {
-  const { skill, state, left } = lesson;
+  const { skill, state, left, limit } = lesson;
   const name = spoken(11001, nameOf(skill.table));
   if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');
   if (state === 'running')
     return [name, spoken(11009, game.Utilities.formatCountdownTwoUnits(left)), spoken(11010)].join(',');
+  // What refuses is said first; the way on is in the words.
+  if (skill.value >= limit) return [name, spoken(11085), ...standWords(lesson)].join(',');
   return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
 }
 

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken, text } from '../../core/words.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { CURRENCY, ENERGY } from '../../rules/things.ts';
 import { allowsPayment, firstMissing } from '../shared/affordable.ts';
@@ -35,7 +35,8 @@ function hurry(ctrl: PanelControl, lesson: Lesson): void {
     game.SenderService.C2S_LearnSpeedUp({ ...named(lesson), count, use_currency: false });
   const args: SpeedUpArgs = [timer.total, timer.start, timer.skipped, confirm];
   const spend = () => ctrl.openOver('SpeedUp', args);
-  speedUp(ctrl, { timer, spend, cost: [Cost.Study, [career.id, skill.id]] }, [career.id]);
+  const name = nameOf(skill.table);
+  speedUp(ctrl, { timer, name, spend, cost: [Cost.Study, [career.id, skill.id]] }, [career.id]);
 }
 
 function begin(ctrl: PanelControl, lesson: Lesson): void {

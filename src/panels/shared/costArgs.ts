@@ -16,7 +16,13 @@ export enum Cost {
   Bounty = 8,
 }
 
-/** How the cost dialog is opened: the price, what it is for, and the ids of what is sped up. */
-export type CostArgs = readonly [price: readonly RewardEntry[], kind: Cost, ids?: readonly number[]];
+/** What is sped up: its name, if several could be meant, and when it is over by itself, in milliseconds. */
+export interface Work {
+  readonly name?: string;
+  readonly end: number;
+}
+
+/** How the cost dialog is opened: the price, what it is for, and what is sped up, by its ids and in words. */
+export type CostArgs = readonly [price: readonly RewardEntry[], kind: Cost, ids?: readonly number[], work?: Work];
 
 export const inGems = (count: number): ThingLists => ({ types: [CURRENCY], ids: [GEMS], counts: [count] });

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { UPGRADING } from '../../rules/buildings.ts';
@@ -13,6 +13,7 @@ export type SpeedUpArgs = readonly [total: number, start: number, skipped: numbe
 /** Something that takes its time, and how it is sped up. */
 export interface SpeedUp {
   readonly timer: Timer;
+  readonly name?: string;
   /** Lets the player choose how many speed-up items to spend on it. */
   readonly spend: () => void;
   /** What the cost dialog needs to sell it to players who have none. */
@@ -20,12 +21,13 @@ export interface SpeedUp {
 }
 
 /** Lets the player speed something up, if it is not as good as done. `parentArgs` reopen the panel after a payment. */
-export function speedUp(ctrl: PanelControl, { timer, spend, cost }: SpeedUp, parentArgs?: unknown): void {
-  const left = timeLeft(timer, game.ServerTimeManager.serverTime);
+export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedUp, parentArgs?: unknown): void {
+  const now = game.ServerTimeManager.serverTime;
+  const left = timeLeft(timer, now);
   if (left <= TOO_LATE) return ctrl.refuse(text(10971), spoken(11445));
   if (game.ItemManager.getItem(SPEED_UP_ITEM)) return spend();
   const price = game.ItemManager.getListByArray(inGems(speedUpPrice(left)));
-  ctrl.openOver('CostDialog', [price, ...cost] satisfies CostArgs, parentArgs);
+  ctrl.openOver('CostDialog', [price, ...cost, { name, end: now + left }] satisfies CostArgs, parentArgs);
 }
 
 /** Asks the server to shorten the work on a building. */
@@ -44,7 +46,8 @@ export function speedUpBuilding(ctrl: PanelControl, id: number, parentArgs?: unk
   if (!timer) return;
   const confirm = (count: number) => shorten(id, count, false);
   const args: SpeedUpArgs = [timer.total, timer.start, timer.skipped, confirm];
-  speedUp(ctrl, { timer, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] }, parentArgs);
+  const name = buildingName(building.buildingId);
+  speedUp(ctrl, { timer, name, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] }, parentArgs);
 }
 
 /** The requests that speed things up for gems, by the kind of the cost dialog. */

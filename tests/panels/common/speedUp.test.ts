@@ -44,12 +44,13 @@ test.each([
   await player.wait(0);
   expect(player.panel).toBe(gems ? 'CostDialog' : 'MainUI');
   const refusal = 'Almost done, no need to speed it up';
-  expect(player.heard()).toBe(gems ? `${gems} ${gems === 1 ? 'Gem' : 'Gems'},Finish now,Double tap to buy` : refusal);
+  const words = `${gems} ${gems === 1 ? 'Gem' : 'Gems'},Finish now,Double tap to buy,you have 300 Gems`;
+  expect(player.heard()).toBe(gems ? words : refusal);
 });
 
 test('a building grows sooner for gems, up to its last seconds', async () => {
   const player = await Player.blind({ gems: 5, items: { [SAND]: 0 } });
-  const building_seq_id = await upgrade(player, 183);
+  const building_seq_id = await upgrade(player, 200);
   speedUpBuilding(main(), building_seq_id);
   await player.learnPrice();
   await player.doubleTap();

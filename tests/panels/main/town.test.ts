@@ -167,8 +167,10 @@ test.each([
 ])('a building is sped up %s: for gems, with sand, or not when it is as good as done', async (_, comes, speedUp) => {
   const poor = await withSite(await comes({ items: {} }), 3415);
   await speedUp(poor);
-  const [price, ...cost] = game.PanelManager.curCtrl?.openArgs ?? [];
-  expect([poor.panel, price, cost]).toEqual(['CostDialog', [expect.objectContaining({ id: 104, count: 2 })], [4, [2]]]);
+  expect([poor.panel, game.PanelManager.curCtrl?.openArgs]).toEqual([
+    'CostDialog',
+    [[expect.objectContaining({ id: 104, count: 2 })], 4, [2], expect.objectContaining({ name: 'Kitchen Garden' })],
+  ]);
 
   const rich = await withSite(await comes({ items: { 107001: 500 } }), 100);
   await speedUp(rich);

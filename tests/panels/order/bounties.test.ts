@@ -180,8 +180,8 @@ test('who was on the road stays the crew when the task is over', async () => {
 test('what a crew makes of the way', async () => {
   const player = await Player.blind({ cards: staff });
   const event_list = [
-    { event_type: RISK, event_info: [event(RAIN, 15), event(WRONG_TURN, 8)] },
-    { event_type: GAIN, event_info: [event(GOOD_WEATHER, 95)] },
+    { event_type: RISK, event_info: [event(RAIN, 15), event(WRONG_TURN, 3)] },
+    { event_type: GAIN, event_info: [event(GOOD_WEATHER, 98)] },
   ];
   await toBounties(player, { ...forOne, event_list });
   await open(player);
@@ -190,11 +190,13 @@ test('what a crew makes of the way', async () => {
   await toEntry(player, /^Little Swallow,.*brings more here/);
   await player.doubleTap();
   const numbers = player.texts('Card.Attribute').filter((words) => words.includes('%'));
-  expect(numbers.map((words) => words.replace(/<.*?>|&nbsp;| /g, ''))).toEqual(['15%-0%', '8%-8%', '20%+0%', '95%+5%']);
+  expect(numbers.map((words) => words.replace(/<.*?>|&nbsp;| /g, ''))).toEqual(['15%-3%', '3%-3%', '20%+0%', '98%+2%']);
   await player.swipe('up');
-  await toEntry(player, /^Good moments,Maybe,Good Weather,95 percent,with your crew it is certain/);
+  await toEntry(player, /^Good moments,Maybe,Good Weather,98 percent,with your crew it is certain/);
   await player.swipe('right');
-  expect(player.heard()).toBe('Trouble,Maybe,Rain,15 percent,Maybe,Wrong Turn,8 percent,your crew prevents it. ');
+  expect(player.heard()).toBe(
+    'Trouble,Maybe,Rain,15 percent,your crew takes off 3 percent. Maybe,Wrong Turn,3 percent,your crew prevents it. ',
+  );
 });
 
 test('a bookkeeper exchanges a task, as often as they can', async () => {

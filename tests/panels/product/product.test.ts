@@ -352,6 +352,16 @@ test('by ear an open box is still there when the connection has come back', asyn
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 39 });
 });
 
+test('the question for gems goes when the dish is done by itself', async () => {
+  const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  expect(player.texts('Cost.Tips')).toEqual(['Pancakes']);
+  await player.wait(45_000);
+  expect([player.panel, player.texts(box).join()]).toEqual(['Product', expect.stringContaining('Done')]);
+});
+
 test('who wants it so is not asked again for the speed-ups of a building', async () => {
   const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL, RICE_BOWL]);
@@ -388,7 +398,10 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nSped up with 5 /);
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['CostDialog', '1 Gem,Finish now,Double tap to buy']);
+  expect([player.panel, player.heard()]).toEqual([
+    'CostDialog',
+    '1 Gem,Finish now,Bowl of Rice,Double tap to buy,you have 10 Gems',
+  ]);
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(3000);

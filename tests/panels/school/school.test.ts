@@ -158,7 +158,10 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
   await player.wait(6000);
   player.heard();
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['CostDialog', '4 Gems,Finish now,Double tap to buy']);
+  expect([player.panel, player.heard()]).toEqual([
+    'CostDialog',
+    '4 Gems,Finish now,Sugar Boiling,Double tap to buy,you have 10 Gems',
+  ]);
   await player.swipe('up');
   expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Sugar Boiling,\d+ minutes/)]);
   player.servers.game.act('pat', place({ items: { [SAND]: 1000 } }));

@@ -63,8 +63,9 @@ const lines = layers({ height: LINES }, [
 ]);
 
 const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
-  house,
+  // What the player comes for stands first.
   lines,
+  house,
   row({ gap: space.m }, [
     layers({ width: 216, height: touch }, [
       button('OpenUpgradeBtn', { textId: 10212, wide: true }),

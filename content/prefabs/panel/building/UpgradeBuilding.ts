@@ -19,15 +19,24 @@ const pad = space.l;
 const HOUSE = 240;
 const half = (width - 2 * pad - space.m) / 2;
 
-/** The house as it is or will be. */
-const house = (caption: string, picture: string, textId: number): Part =>
-  column({ width: half, gap: space.s }, [
-    label(caption, { textId, align: 'center', bold: true }),
-    layers({ width: half, height: HOUSE + space.m }, [
-      plateOf('inset'),
-      { type: 'Image', name: picture, width: HOUSE, height: HOUSE },
-    ]),
-  ]);
+const house = (name: string, x: number): Part => ({
+  type: 'Image',
+  name,
+  x: x - HOUSE / 2,
+  y: space.s,
+  width: HOUSE,
+  height: HOUSE,
+});
+
+/** The house as it is and will be; only once where it stays the same. */
+const houses = layers({ height: HOUSE + space.m }, [
+  plateOf('inset'),
+  house('Image_1', half / 2),
+  house('Image_2', width - 2 * pad - half / 2),
+  house('Image', width / 2 - pad),
+]);
+
+const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: ['Text.10118 99'] });
 
 const value = row({ height: 44, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 36, height: 36 },
@@ -55,7 +64,12 @@ const cost = layers({ height: 96 }, [
 
 export default popup([
   dialog({ name: 'Upgrade', title: 10212, close: 'BackButton', width, pad: [pad, 64, pad], gap: space.m }, [
-    row({ gap: space.m }, [house('Label_1', 'Image_1', 10062), house('Label_2', 'Image_2', 10063)]),
+    houses,
+    row({ gap: space.m }, [
+      caption('Label_1'),
+      { type: 'Image', skin: ui('next'), width: 44, height: 44 },
+      caption('Label_2'),
+    ]),
     column({ name: 'Content', gap: space.m }, [
       row({ gap: space.m }, [values('Box_0'), values('Box_1')]),
       label('Title', { textId: 10064, bold: true }),
@@ -68,6 +82,5 @@ export default popup([
       } as Part,
     ]),
     button('UpgradeBtn', { color: 'jade', textId: 10024, width: width - 2 * pad }),
-    { type: 'Image', skin: ui('next'), width: 72, height: 72, x: width / 2 - 36, y: 226 },
   ]),
 ]);

@@ -28,7 +28,7 @@ const slot = layers({ width: 136, height: 160 }, [
   { type: 'Button', name: 'Button_List_5' },
 ]);
 
-/** Six stars; a card may have five such rows. */
+/** Six stars; a card may have five such groups. */
 const stars = row(
   { width: 96, height: 16 },
   [1, 2, 3, 4, 5, 6].map((star) => picture(`Star_${star}`, 16, { skin: ui('star') })),
@@ -60,7 +60,10 @@ const card = layers({ height: CARD }, [
         ]),
         layers({ name: 'TempSpeed', visible: false }, [label('Label', { ...small, fits: ['Text.10681 99'] })]),
       ]),
-      list('List_6', { columns: 3, fit: true, gap: 2, height: 34 }, stars),
+      row({ height: 52, gap: space.s }, [
+        label('Skill', { ...small, width: 96, fits: ['Text.12105 9'] }),
+        list('List_6', { columns: 2, fit: true, gap: 2, height: 52 }, stars),
+      ]),
     ]),
     layers({ width: 152, height: 128 }, [
       column({ name: 'Building', gap: 4, pack: 'center', visible: false }, [

@@ -22,7 +22,7 @@ export const page = { width: 528, height: 1360 } as const;
 
 const { width } = page;
 /** How high the pictures are. */
-const tall = { owned: 780, wanted: 700 } as const;
+const tall = { owned: 900, wanted: 700 } as const;
 const PLATE = 116;
 
 /** Where the finger finds a part of the page for a player by ear. */
@@ -36,13 +36,20 @@ const found = (name: string, y: number, tall: number): Part => ({
   visible: false,
 });
 
+/** A picture that stands in the middle of the lower edge, and is cut off at the sides. */
+const standing = (name: string, frame: { width: number; height: number }, wide: number, high: number): Part => {
+  const scale = Math.max(1, frame.height / 780);
+  const size = { width: wide * scale, height: high * scale };
+  return { type: 'Image', name, x: (frame.width - size.width) / 2, y: frame.height - size.height, ...size };
+};
+
 /** Somebody of the staff in front of the place of work, with name, badge and trade. */
 const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =>
   layers({ height }, [
     { ...plateOf('cell'), mouseThrough: true },
     layers({ name: 'Picture', gray, clip: true, x: 5, y: 5, width: width - 10, height: height - 10 }, [
-      { type: 'Image', name: 'Bg', x: -41, y: height - 790, width: 600, height: 780 },
-      { type: 'Image', name: 'Icon', x: -21, y: height - 730, width: 560, height: 721 },
+      standing('Bg', { width: width - 10, height: height - 10 }, 600, 780),
+      standing('Icon', { width: width - 10, height: height - 10 }, 560, 721),
     ]),
     { type: 'Image', name: 'Badge', x: 16, y: 16 },
     row(

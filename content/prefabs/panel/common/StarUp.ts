@@ -6,8 +6,15 @@ const whole = { width, height: screen.height, x: 0, y: 0 } as const;
 const plate = { x: 60, width: width - 120 } as const;
 
 /** What a value was, and what it is now. */
-const change = (name: string, y: number, parts: readonly [string, string], fits: readonly TextId[]): Part =>
+const change = (
+  name: string,
+  y: number,
+  parts: readonly [string, string],
+  fits: readonly TextId[],
+  ...sign: readonly Part[]
+): Part =>
   row({ name, ground: 'panel', ...plate, y, height: 84, pad: [space.l, 0], gap: space.m }, [
+    ...sign,
     label(parts[0], { look: 'title', fits, align: 'center' }),
     { type: 'Image', skin: ui('next'), width: 48, height: 48 },
     label(parts[1], { look: 'title', fits, align: 'center' }),
@@ -19,7 +26,14 @@ export default popup([
     { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 640 },
     { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
     letters('Title', 10694, { x: 0, y: 400, width }),
-    change('Bg_1', 525, ['Score_1', 'Score_2'], ['9999999']),
+    change(
+      'Bg_1',
+      525,
+      ['Score_1', 'Score_2'],
+      ['9999999'],
+      { type: 'Image', skin: 'resources/image/sign/score.png', width: 48, height: 48 },
+      label('Score', { textId: 110027, look: 'title', width: 120 }),
+    ),
     change('Bg_2', 620, ['Name_1', 'Name_2'], ['TextStage.CardStarLevel.nameId']),
     layers({ name: 'Bg_3', ground: 'panel', ...plate, y: 715, height: 200 }, [
       {

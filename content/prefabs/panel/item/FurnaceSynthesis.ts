@@ -12,13 +12,11 @@ import {
   pressArea,
   row,
   space,
-  touch,
   ui,
 } from '../../kit/index.ts';
 import { picture } from './picture.ts';
 
 const { width } = inside;
-const inner = width - 2 * space.l;
 const SLOT = 136;
 
 const flame = (tint: string, size: number): Part =>
@@ -44,45 +42,46 @@ const material = column({ height: 156, gap: 4 }, [
 
 const heading = { look: 'title', textId: 12211, align: 'center', height: 48 } as const;
 
-const furnace = column({ name: 'NeedItem', ground: 'inset', width, height: 620, pad: space.l, gap: space.m }, [
-  layers({ height: 48 }, [
-    label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
-    label('Label', heading),
+/** What goes in. Below the materials and the button lies what may come out. */
+const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
+  column({ ground: 'inset', x: 0, y: 0, width, height: 352, pad: space.l, gap: space.m }, [
+    layers({ height: 48 }, [
+      label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
+      label('Label', heading),
+    ]),
+    { type: 'Node', height: SLOT },
+    row({ height: 88, gap: space.m }, [
+      flame(color.gold, 56),
+      flame(color.red, 80),
+      { type: 'Node', width: 240 },
+      flame(color.red, 80),
+      flame(color.gold, 56),
+    ]),
   ]),
-  { type: 'Node', height: SLOT },
   list(
     'List_1',
     { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 88, height: SLOT },
     slot,
   ),
-  row({ height: 88, gap: space.m }, [
-    flame(color.gold, 56),
-    flame(color.red, 80),
-    { type: 'Node', width: 240 },
-    flame(color.red, 80),
-    flame(color.gold, 56),
-  ]),
-  column({ name: 'Prob', ground: 'cell', height: 252, pad: space.m, gap: space.s }, [
+  column({ name: 'Prob', ground: 'cell', x: 0, y: 1108, width, height: 252, pad: space.m, gap: space.s }, [
     label('Title', { bold: true, textId: 12212 }),
-    list('List_3', { sideways: true, columns: 4, gap: space.m, width: inner - 2 * space.m, height: 172 }, product),
+    list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.m, height: 172 }, product),
   ]),
 ]);
 
 export default panel({ titles: ['TextCombination.CombinationCfg.nameId'] }, [
   layers({ name: 'Main', width, height: 1360 }, [
+    list('List_2', { columns: 5, gap: space.m, x: 0, y: 376, width, height: 596 }, material),
     { ...furnace, x: 0, y: 0 },
     label('NeedCount', { bold: true, fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
     pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
-    pressArea('ProbButton', { x: space.l, y: 344, width: inner, height: 252, layout: undefined, visible: false }),
-    list('List_2', { columns: 5, gap: space.m, x: 0, y: 644, width, height: 596 }, material),
+    pressArea('ProbButton', { x: 0, y: 1108, width, height: 252, layout: undefined, visible: false }),
     button('SynthesisBtn', {
       color: 'jade',
       textId: 12208,
       width: 400,
-      anchorX: 0.5,
-      anchorY: 0.5,
-      x: width / 2,
-      y: 1360 - touch / 2,
+      x: (width - 400) / 2,
+      y: 988,
     }),
   ]),
 ]);
