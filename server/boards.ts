@@ -110,7 +110,7 @@ const townIn = new Map<string, readonly Contender[]>();
 
 /** The townspeople as they are now, to somebody who lives where the player does. */
 function townOf(turn: Turn): readonly Contender[] {
-  const key = [turn.now, begin(turn), turn.isInChina, turn.role.info.city_id].join();
+  const key = [turn.now, begin(turn), turn.role.language, turn.role.info.city_id].join();
   const people = townIn.get(key) ?? townspeople(turn).map((person) => townsperson(person, turn));
   if (townIn.size >= KEPT) townIn.clear();
   townIn.set(key, people);

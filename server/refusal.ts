@@ -24,6 +24,8 @@ export const reasons = {
   busy: 211,
   'not now': 212,
   'for developers': 213,
+  'friends already': 214,
+  'no friends': 215,
 } as const;
 
 export type Reason = keyof typeof reasons;

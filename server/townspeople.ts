@@ -4,6 +4,7 @@ import type { Conditions } from '../src/rules/conditions.ts';
 import { buildingScore, type SCORE } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './features/looks.ts';
+import { type Language, type Words, wordsIn } from './languages.ts';
 import { find, row, rows } from './tables.ts';
 import type { Turn } from './turn.ts';
 
@@ -19,68 +20,67 @@ const DAY = 86_400;
 /** Their ids stay below those of players. */
 const FIRST = 1001;
 
-/** Who lives here: the name abroad, and in the home market. Their place in the list tells all else of them. */
-const names = [
-  ['Maple', '枫糖小铺'],
-  ['Pepper Pot', '胡椒罐'],
-  ['Old Kettle', '老水壶'],
-  ['Juniper', '杜松子'],
-  ['Bean Counter', '数豆子'],
-  ['Willa', '薇拉'],
-  ['Tin Whistle', '铁皮哨'],
-  ['Cinnamon', '桂皮香'],
-  ['Harbour Cat', '码头猫'],
-  ['Otto', '奥托'],
-  ['Ladle Lou', '长勺阿露'],
-  ['Sunday Soup', '周日的汤'],
-  ['Fig Tree', '无花果'],
-  ['Nutmeg', '肉豆蔻'],
-  ['Quiet Oven', '安静烤箱'],
-  ['Rosalind', '罗莎'],
-  ['Barley', '大麦茶'],
-  ['Drizzle', '毛毛雨'],
-  ['Copper Pan', '铜锅子'],
-  ['Mossy Stone', '青苔石'],
-  ['Vanilla', '香草荚'],
-  ['Ivo', '伊沃'],
-  ['Lentil', '小扁豆'],
-  ['Night Baker', '夜班面包'],
-  ['Gingersnap', '姜饼脆'],
-  ['Pansy', '三色堇'],
-  ['Radish Field', '萝卜地'],
-  ['Ferry Bell', '渡船铃'],
-  ['Hazel', '榛果'],
-  ['Umbrella', '油纸伞'],
-  ['Early Bird', '早起鸟'],
-  ['Saffron', '藏红花'],
-  ['Tofu Tom', '豆腐汤姆'],
-  ['Wooden Spoon', '木勺子'],
-  ['Yuzu', '柚子皮'],
-  ['Apron Ed', '围裙艾德'],
-  ['Clover', '三叶草'],
-  ['Market Drum', '集市鼓'],
-  ['Eleven Eggs', '十一个蛋'],
-  ['Leander', '利安'],
-  ['Crumb', '面包屑'],
-  ['Sorrel', '酸模叶'],
-  ['Zucchini', '西葫芦'],
-  ['Warm Brick', '暖砖头'],
-  ['Imogen', '伊莫'],
-  ['Dumpling Dan', '饺子丹'],
-  ['Kite String', '风筝线'],
-  ['Honeycomb', '蜂巢蜜'],
-  ['Anise', '八角香'],
-  ['Rice Moon', '米粒月'],
-  ['Velvet Bun', '丝绒包'],
-  ['Jasper', '贾斯珀'],
-  ['Oat Meadow', '燕麦草地'],
-  ['Thistle', '蓟花'],
-  ['Big Wok', '大铁锅'],
-] as const;
+/** Who lives here. Their place in the list tells all else of them. */
+const names: readonly Words[] = [
+  ['Maple', '枫糖小铺', '楓糖小舖'],
+  ['Pepper Pot', '胡椒罐', '胡椒罐'],
+  ['Old Kettle', '老水壶', '老水壺'],
+  ['Juniper', '杜松子', '杜松子'],
+  ['Bean Counter', '数豆子', '數豆子'],
+  ['Willa', '薇拉', '薇拉'],
+  ['Tin Whistle', '铁皮哨', '鐵皮哨'],
+  ['Cinnamon', '桂皮香', '桂皮香'],
+  ['Harbour Cat', '码头猫', '碼頭貓'],
+  ['Otto', '奥托', '奧托'],
+  ['Ladle Lou', '长勺阿露', '長勺阿露'],
+  ['Sunday Soup', '周日的汤', '週日的湯'],
+  ['Fig Tree', '无花果', '無花果'],
+  ['Nutmeg', '肉豆蔻', '肉豆蔻'],
+  ['Quiet Oven', '安静烤箱', '安靜烤箱'],
+  ['Rosalind', '罗莎', '羅莎'],
+  ['Barley', '大麦茶', '大麥茶'],
+  ['Drizzle', '毛毛雨', '毛毛雨'],
+  ['Copper Pan', '铜锅子', '銅鍋子'],
+  ['Mossy Stone', '青苔石', '青苔石'],
+  ['Vanilla', '香草荚', '香草莢'],
+  ['Ivo', '伊沃', '伊沃'],
+  ['Lentil', '小扁豆', '小扁豆'],
+  ['Night Baker', '夜班面包', '夜班麵包'],
+  ['Gingersnap', '姜饼脆', '薑餅脆'],
+  ['Pansy', '三色堇', '三色堇'],
+  ['Radish Field', '萝卜地', '蘿蔔田'],
+  ['Ferry Bell', '渡船铃', '渡船鈴'],
+  ['Hazel', '榛果', '榛果'],
+  ['Umbrella', '油纸伞', '油紙傘'],
+  ['Early Bird', '早起鸟', '早起鳥'],
+  ['Saffron', '藏红花', '番紅花'],
+  ['Tofu Tom', '豆腐汤姆', '豆腐湯姆'],
+  ['Wooden Spoon', '木勺子', '木勺子'],
+  ['Yuzu', '柚子皮', '柚子皮'],
+  ['Apron Ed', '围裙艾德', '圍裙艾德'],
+  ['Clover', '三叶草', '三葉草'],
+  ['Market Drum', '集市鼓', '市集鼓'],
+  ['Eleven Eggs', '十一个蛋', '十一顆蛋'],
+  ['Leander', '利安', '利安'],
+  ['Crumb', '面包屑', '麵包屑'],
+  ['Sorrel', '酸模叶', '酸模葉'],
+  ['Zucchini', '西葫芦', '櫛瓜'],
+  ['Warm Brick', '暖砖头', '暖磚頭'],
+  ['Imogen', '伊莫', '伊莫'],
+  ['Dumpling Dan', '饺子丹', '餃子丹'],
+  ['Kite String', '风筝线', '風箏線'],
+  ['Honeycomb', '蜂巢蜜', '蜂巢蜜'],
+  ['Anise', '八角香', '八角香'],
+  ['Rice Moon', '米粒月', '米粒月'],
+  ['Velvet Bun', '丝绒包', '絲絨包'],
+  ['Jasper', '贾斯珀', '賈斯珀'],
+  ['Oat Meadow', '燕麦草地', '燕麥草地'],
+  ['Thistle', '蓟花', '薊花'],
+  ['Big Wok', '大铁锅', '大鐵鍋'],
+];
 
-/** Whether one of them is called so, at home or abroad; `name` is in small letters. */
-export const isTownName = (name: string): boolean =>
-  names.some((pair) => pair.some((one) => one.toLowerCase() === name));
+/** Whether one of them is called so in any language; `name` is in small letters. */
+export const isTownName = (name: string): boolean => names.some((all) => all.some((one) => one.toLowerCase() === name));
 
 /** One of the townspeople as players meet them, with all that their card and the boards tell. */
 export interface Townsperson extends friendInfo, Omit<S2C_Role_Detail, 'role_type' | 'totalScore'> {
@@ -129,14 +129,14 @@ function buildingsOf(career: number, level: number) {
 const grown = new Map<string, Omit<Townsperson, 'loginTime'>>();
 
 /** Somebody as they are at a level, whenever that is. */
-function atLevel(place: number, level: number, isInChina: boolean): Omit<Townsperson, 'loginTime'> {
-  const key = `${place},${level},${isInChina}`;
-  const person = grown.get(key) ?? grow(place, level, isInChina);
+function atLevel(place: number, level: number, language: Language): Omit<Townsperson, 'loginTime'> {
+  const key = `${place},${level},${language}`;
+  const person = grown.get(key) ?? grow(place, level, language);
   grown.set(key, person);
   return person;
 }
 
-function grow(place: number, level: number, isInChina: boolean): Omit<Townsperson, 'loginTime'> {
+function grow(place: number, level: number, language: Language): Omit<Townsperson, 'loginTime'> {
   const avatars = rows('RoleDecoration');
   const avatar = avatars[place % avatars.length] ?? row('RoleDecoration', 101);
   const crafts = rows('RoleCareer');
@@ -153,7 +153,7 @@ function grow(place: number, level: number, isInChina: boolean): Omit<Townsperso
   };
   return {
     roleId: FIRST + place,
-    name: names[place]?.[isInChina ? 1 : 0] ?? '',
+    name: wordsIn(language, names[place] as Words),
     level,
     imageId: avatar.id,
     headImageId: avatar.headImageId,
@@ -168,8 +168,8 @@ function grow(place: number, level: number, isInChina: boolean): Omit<Townsperso
   };
 }
 
-const townsperson = (place: number, { now, town, isInChina }: Turn): Townsperson => ({
-  ...atLevel(place, levelOf(place, now - town.begun), isInChina),
+const townsperson = (place: number, { now, town, role }: Turn): Townsperson => ({
+  ...atLevel(place, levelOf(place, now - town.begun), role.language),
   loginTime: lastVisit(place, now),
 });
 

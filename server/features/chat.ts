@@ -172,11 +172,12 @@ function forgetSent({ role }: Turn): void {
   for (const letters of role.chat.letters) letters.sent = 0;
 }
 
-/** One writes to friends, and to those with whom one has exchanged letters. Who is blocked isn't told so. */
+/** Friends write to each other. Who is blocked isn't told so. */
 function write(turn: Turn, to: number, line: Line): void {
   const { role, other } = turn;
   if (!findPerson(turn, to) || to === role.info.role_id) refuse('not there', `nobody has the number ${to}`);
-  if (isBlocked(role, to) || !(isFriend(role, to) || lettersWith(role, to))) refuse('not now', `no friend ${to}`);
+  if (isBlocked(role, to)) refuse('not now', `${to} is blocked`);
+  if (!isFriend(role, to)) refuse('no friends', `no friend ${to}`);
   keep(turn, to, line);
   if (isTownsperson(to)) return awaitAnswer(turn, CHANNEL.letters, to, line.text);
   const them = other(to);
@@ -186,12 +187,12 @@ function write(turn: Turn, to: number, line: Line): void {
 // ---- townspeople ----
 
 /** Now and then somebody answers, but nobody twice at a time. */
-function awaitAnswer({ role, now, isInChina }: Turn, channel: number, from: number, said: string): void {
+function awaitAnswer({ role, now }: Turn, channel: number, from: number, said: string): void {
   const { answers } = role.chat;
   const isAwaited = answers.some((answer) => answer.channel === channel && answer.from === from);
   if (isAwaited || random() >= (ANSWERED[channel] ?? 0)) return;
   const time = now + THINKING + Math.floor(random() * DAWDLING);
-  answers.push({ channel, from, text: answerTo(said, role.chat.count++, isInChina), time });
+  answers.push({ channel, from, text: answerTo(said, role.chat.count++, role.language), time });
   answers.sort((a, b) => a.time - b.time);
 }
 
@@ -226,9 +227,11 @@ export const chat: Feature = {
     },
   },
 
-  /** Who is blocked leaves nothing behind. */
+  /** Who is blocked leaves nothing behind, and who is no friend any more has nothing to answer. */
   settles({ role }) {
-    role.chat.letters = role.chat.letters.filter((letters) => !isBlocked(role, letters.with));
+    const { chat } = role;
+    chat.letters = chat.letters.filter((letters) => !isBlocked(role, letters.with));
+    chat.answers = chat.answers.filter(({ channel, from }) => channel !== CHANNEL.letters || isFriend(role, from));
   },
 
   answers: {

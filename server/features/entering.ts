@@ -1,4 +1,5 @@
 import type { Feature } from '../feature.ts';
+import { type Language, languageOf } from '../languages.ts';
 import { refuse } from '../refusal.ts';
 import { isComplete } from '../standing.ts';
 
@@ -6,16 +7,19 @@ declare module '../role.ts' {
   interface Role {
     /** When the player last came, in seconds; `info` tells the time before. */
     login: number;
+    /** What the player reads. */
+    language: Language;
   }
 }
 
 export const entering: Feature = {
-  role: () => ({ login: 0 }),
+  role: () => ({ login: 0, language: 'english' }),
 
   answers: {
-    C2S_EnterGameRequest(turn, { relink }) {
+    C2S_EnterGameRequest(turn, { relink, ai, language, vemo_language }) {
       const { role, now } = turn;
       if (!isComplete(role)) refuse('no such account');
+      role.language = languageOf(language || vemo_language, ai === 'pannock');
       if (!relink) {
         role.info.lastLoginTime = role.login;
         role.login = now;

@@ -25,12 +25,18 @@ interface At {
   readonly time: number;
 }
 
+/** Somebody asks for the player's friendship. */
+interface Application extends At {
+  /** The player has said no, or never hears of it. It lies there until tomorrow, so that nobody asks twice a day. */
+  readonly isOver?: boolean;
+}
+
 declare module '../role.ts' {
   interface Role {
     friends: {
       list: number[];
-      /** Who asks for the player's friendship, the latest last. */
-      applications: At[];
+      /** The latest last. */
+      applications: Application[];
       blocked: number[];
       /** The gifts of today. */
       sent: sendEnergyInfo[];
@@ -62,17 +68,35 @@ const FOUND = 20;
 
 const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIENDS;
 
-const without = (list: readonly At[], id: number): At[] => list.filter((each) => each.id !== id);
+const without = <T extends At>(list: readonly T[], id: number): T[] => list.filter((each) => each.id !== id);
+
+/** Those who wait for an answer. */
+const waiting = ({ friends }: Role): Application[] => friends.applications.filter(({ isOver }) => !isOver);
+
+/** Nothing that somebody asks reaches the player today. */
+function silence({ role, now }: Turn, id: number): void {
+  role.friends.applications = [...without(role.friends.applications, id), { id, time: now, isOver: true }];
+}
 
 const persons = (turn: Turn, ids: readonly number[]): friendInfo[] => ids.flatMap((id) => findPerson(turn, id) ?? []);
 
+/** The player wants to hear of somebody again. */
+function listen({ friends }: Role, to: number): void {
+  friends.applications = friends.applications.filter(({ id, isOver }) => id !== to || !isOver);
+}
+
 const applicants = (turn: Turn): applyInfo[] =>
-  turn.role.friends.applications.flatMap(({ id, time: ts }) => {
+  waiting(turn.role).flatMap(({ id, time: ts }) => {
     const person = findPerson(turn, id);
     return person ? { ...person, ts } : [];
   });
 
 // ---- becoming friends ----
+
+/** A player who is here sees at once what somebody else has changed. */
+function tellFriends(turn: Turn): void {
+  if (turn.isHere) turn.send('S2C_Friend_List', friendsOf(turn));
+}
 
 function join({ role }: Turn, id: number): void {
   const { friends } = role;
@@ -96,6 +120,7 @@ function accept(turn: Turn, id: number): void {
   if (isFull(them.role)) refuse('they have no more room');
   join(turn, id);
   join(them, turn.role.info.role_id);
+  tellFriends(them);
 }
 
 function part({ role }: Turn, id: number): void {
@@ -104,16 +129,32 @@ function part({ role }: Turn, id: number): void {
   friends.received = friends.received.filter((gift) => gift.id !== id || gift.state === GiftState.Taken);
 }
 
-/** The player asks somebody else, who hears of it, unless she wants to hear nothing from the player. */
-function ask(turn: Turn, id: number): void {
+/**
+ * The player asks somebody else, who hears of it, unless she wants to hear nothing from the player. False when the
+ * player has asked already.
+ */
+function ask(turn: Turn, id: number): boolean {
   const { role, now } = turn;
   const them = turn.other(id);
   const { friends } = them.role;
   if (isFull(them.role)) refuse('they have no more room');
   const own = role.info.role_id;
-  if (friends.blocked.includes(own) || friends.applications.some((one) => one.id === own)) return;
-  friends.applications.push({ id: own, time: now });
-  them.send('S2C_friendApplyNotice', { friend_Apply_info: { ...asPerson(role), ts: now } });
+  if (friends.applications.some((one) => one.id === own)) return false;
+  // Who is blocked isn't told so: all looks as if the request had gone out.
+  if (friends.blocked.includes(own)) silence(them, own);
+  else {
+    friends.applications.push({ id: own, time: now });
+    them.send('S2C_friendApplyNotice', { friend_Apply_info: { ...asPerson(role), ts: now } });
+  }
+  return true;
+}
+
+/** One of the townspeople thinks about it, and says yes. */
+function askTownsperson({ role, now }: Turn, id: number): boolean {
+  const { answers } = role.friends;
+  if (answers.some((answer) => answer.id === id)) return false;
+  answers.push({ id, time: now + THINKING });
+  return true;
 }
 
 /** The nearest by level of those who fit. There may be thousands, so only these are looked at closely. */
@@ -159,7 +200,7 @@ function nearTownspeople(turn: Turn): friendInfo[] {
 /** One of the townspeople would like to be friends. */
 function call(turn: Turn): void {
   const { friends } = turn.role;
-  if (isFull(turn.role) || friends.applications.length >= CALLERS) return;
+  if (isFull(turn.role) || waiting(turn.role).length >= CALLERS) return;
   const near = nearTownspeople(turn);
   const caller = near[Math.floor(random() * near.length)];
   if (!caller) return;
@@ -194,7 +235,7 @@ const newFriendsOf = (turn: Turn) => ({
 
 const blockedBy = (turn: Turn) => ({ blackList: persons(turn, turn.role.friends.blocked) });
 
-/** Players and townspeople who know each other. Nobody hears unasked what changes here, but that somebody asks. */
+/** Players and townspeople who know each other. */
 export const friends: Feature = {
   role: () => ({
     friends: {
@@ -221,7 +262,9 @@ export const friends: Feature = {
       when: ({ friends }) => friends.answers[0]?.time,
       happen(turn) {
         const answer = turn.role.friends.answers.shift();
-        if (answer && !isFull(turn.role)) joinTownsperson(turn, answer.id);
+        if (!answer || isFull(turn.role)) return;
+        joinTownsperson(turn, answer.id);
+        tellFriends(turn);
       },
     },
     {
@@ -241,6 +284,7 @@ export const friends: Feature = {
   hears: {
     newDay({ role }) {
       role.friends.asked = 0;
+      role.friends.applications = waiting(role);
     },
   },
 
@@ -250,49 +294,64 @@ export const friends: Feature = {
     C2S_Friend_Search: (turn, { search: typed }) => turn.send('S2C_Friend_Search', { match_list: search(turn, typed) }),
 
     C2S_Friend_Apply(turn, { targetId: id }) {
-      const { role, now, need, send } = turn;
+      const { role, need, send } = turn;
       const { friends } = role;
       need(row('FunctionOpen', FEATURE.friends));
       if (id === role.info.role_id) refuse('not now');
-      if (isFriend(role, id)) refuse('already taken');
+      if (isFriend(role, id)) refuse('friends already');
       if (isFull(role)) refuse('no more friends');
       if (friends.asked >= APPLICATIONS) refuse('no more today');
-      if (!isTownsperson(id)) ask(turn, id);
-      else if (!friends.answers.some((answer) => answer.id === id)) friends.answers.push({ id, time: now + THINKING });
-      friends.asked++;
+      const isNew = isTownsperson(id) ? askTownsperson(turn, id) : ask(turn, id);
+      if (isNew) friends.asked++;
+      if (!friends.blocked.includes(id)) listen(role, id);
       send('S2C_Friend_Apply');
+      // The client has counted one more.
+      if (!isNew) send('S2C_Friend_List', friendsOf(turn));
     },
 
     C2S_Friend_Agree(turn, { targetId, agree }) {
-      const { friends } = turn.role;
-      if (!friends.applications.some(({ id }) => id === targetId)) refuse('not there');
+      const { role, send } = turn;
+      const { friends } = role;
+      // Where both have asked, the other one's yes may have come first.
+      const isDone = isFriend(role, targetId);
+      if (!isDone && !waiting(role).some(({ id }) => id === targetId)) refuse('not there');
       if (agree === Reply.Yes) accept(turn, targetId);
-      friends.applications = without(friends.applications, targetId);
+      else if (!isDone) silence(turn, targetId);
       const friend_list = persons(turn, friends.list);
-      turn.send('S2C_Friend_Agree', { agree, friend_list, apply_list: applicants(turn) });
+      send('S2C_Friend_Agree', { agree: isDone ? Reply.Yes : agree, friend_list, apply_list: applicants(turn) });
     },
 
+    /** Who was taken off the list doesn't ask to come back at once. */
     C2S_Friend_Delete(turn, { targetId }) {
       const { role, other, send } = turn;
       if (!isFriend(role, targetId)) refuse('not there');
       part(turn, targetId);
-      if (!isTownsperson(targetId)) part(other(targetId), role.info.role_id);
+      silence(turn, targetId);
+      if (!isTownsperson(targetId)) {
+        const them = other(targetId);
+        part(them, role.info.role_id);
+        tellFriends(them);
+      }
       send('S2C_Friend_Delete', { friend_list: persons(turn, role.friends.list) });
+      // Their gifts are gone with them.
+      tellFriends(turn);
     },
 
     C2S_Friend_GetBlackList: (turn) => turn.send('S2C_Friend_GetBlackList', blockedBy(turn)),
     C2S_Friend_AddBlack(turn, { targetId }) {
-      const { blocked } = turn.role.friends;
+      const { blocked, applications } = turn.role.friends;
       if (!findPerson(turn, targetId) || targetId === turn.role.info.role_id) refuse('not there');
       if (!blocked.includes(targetId)) {
         if (blocked.length >= MOST_BLOCKED) refuse('full');
         blocked.push(targetId);
+        if (applications.some(({ id }) => id === targetId)) silence(turn, targetId);
       }
       turn.send('S2C_Friend_AddBlack', blockedBy(turn));
     },
     C2S_Friend_RemoveBlack(turn, { targetId }) {
       const { friends } = turn.role;
       friends.blocked = friends.blocked.filter((id) => id !== targetId);
+      listen(turn.role, targetId);
       turn.send('S2C_Friend_RemoveBlack', blockedBy(turn));
     },
 

@@ -115,6 +115,12 @@ export class FocusList {
     game.TTSManager.TTSSpeak(text);
   }
 
+  /** Back to the entry that was spoken last, as long as it is in the list. */
+  protected returnToTold(): void {
+    const place = this.#list.findIndex(({ about }) => about !== undefined && about === this.#told);
+    if (this.isReplaced) this.selectButton(place);
+  }
+
   /** The player had heard what the focused entry costs. */
   get isHeard(): boolean {
     const focused = this.curButtonList[this.curIndex];

@@ -1,5 +1,5 @@
 import { game, service } from './game.ts';
-import { columns } from './languages.ts';
+import { columnOf } from './languages.ts';
 import type { Tables } from './tables.gen.ts';
 import { wordsFor } from './words.ts';
 
@@ -36,9 +36,7 @@ export class StringUtil {
 
   /** The text tables' column for the current language. */
   getLanguageType(): string {
-    const code = game.LanguageManager.currentLang;
-    if (code === 'zh' && !game.LoginManager.isInChina) return 'tc';
-    return columns[code] ?? 'english';
+    return columnOf(game.LanguageManager.currentLang, game.LoginManager.isInChina);
   }
 
   getColorText(text: string, color: string): string {

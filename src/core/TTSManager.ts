@@ -1,4 +1,4 @@
-import { clock, device, type Stop, stage } from '../engine/index.ts';
+import { clock, device, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { game, service } from './game.ts';
 import type { RowId } from './named.ts';
@@ -152,14 +152,17 @@ export class TTSManager {
     this.#goOn();
   }
 
-  /** Opens the system's field for typing. The text comes as the event "EventListener_InputCallback". */
-  openInput(prompt: number | string): void {
+  /** Opens the system's field for typing, with what was typed before. The text comes as the event "EventListener_InputCallback". */
+  openInput(
+    prompt: number | string,
+    { text: typed, maxChars }: Partial<Pick<TypingField, 'text' | 'maxChars'>> = {},
+  ): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
       // Who has typed nothing hears where they are.
       const closed = (typed?: string) =>
         typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
-      device.typing.open({ text: '', prompt: text, maxChars: 0, digits: false, closed });
+      device.typing.open({ text: typed ?? '', prompt: text, maxChars: maxChars ?? 0, digits: false, closed });
     } else {
       const labels = { surebtn: words(10876), canclebtn: words(10877) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });

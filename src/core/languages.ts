@@ -16,3 +16,7 @@ export const columns: Readonly<Record<string, string>> = {
   ko: 'Korean',
   ja: 'Japan',
 };
+
+/** The column that a player reads. */
+export const columnOf = (code: string, isInChina: boolean): string =>
+  code === 'zh' && !isInChina ? 'tc' : (columns[code] ?? 'english');

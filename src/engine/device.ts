@@ -12,7 +12,12 @@ export interface Device {
   /** The phone shell around the client, when there is one. */
   shell?: Shell;
   /** Only a phone shell speaks by itself, so a phone's browser without one counts as a desktop. */
-  system: { readonly name: 'android' | 'ios' | 'desktop'; readonly userAgent: string };
+  system: {
+    readonly name: 'android' | 'ios' | 'desktop';
+    readonly userAgent: string;
+    /** A desktop that fingers can touch, such as a phone's browser. */
+    readonly hasTouch?: boolean;
+  };
   /** Fails when no answer comes; an answer of any status is an answer. */
   request(request: HttpRequest): Promise<HttpAnswer>;
   connect(url: string): Socket;

@@ -38,7 +38,10 @@ interface Hold {
 /** The touches that have scrolled something; what lies around it stays. */
 const taken = new WeakSet<Touch>();
 
-/** A window onto content that may be larger. Only then it scrolls, by finger and by wheel, and shows a bar. */
+/**
+ * A window onto content that may be larger. Only then it scrolls, by finger and by wheel, and shows a bar.
+ * Raises `scroll` when other parts of the content may show.
+ */
 export abstract class Scroller extends Node {
   static override readonly fields = { ...Node.fields, bar: 'boolean' } as const;
 
@@ -106,6 +109,7 @@ export abstract class Scroller extends Node {
     this.body.position.set(-x, -y);
     for (const way of ways) this.#drawBar(way);
     this.scrolled();
+    this.emit('scroll');
   }
 
   /** Other parts of the content show now. */

@@ -20,11 +20,13 @@ test.each([
   const { page, errors } = opened;
   await page.waitForTimeout(1000);
   await doubleTap();
-  const field = page.getByRole('textbox', { name: 'Type your text, then confirm' });
+  const field = page.getByRole('textbox', { name: 'Type your name' });
   await field.waitFor();
   await page.keyboard.type('Wandering Cook');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe('Wandering Cook,Swipe right to go on');
+  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe(
+    'Wandering Cook,Swipe right until you hear confirm',
+  );
   expect(errors).toEqual([]);
 });

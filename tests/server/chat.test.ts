@@ -143,7 +143,7 @@ describe('refused', () => {
     ['news', 203, news, 'Hello', 0, quietly],
     ['a beginner in town', 204, town, 'Hello', 0, ({ info }) => void Object.assign(info, { level: 4 })],
     ['a letter to nobody', 203, letters, 'Hello', 99, quietly],
-    ['a letter to a stranger', 212, letters, 'Hello', MAPLE + 1, quietly],
+    ['a letter to somebody who is no friend', 215, letters, 'Hello', MAPLE + 1, quietly],
   ])('%s', async (_, code, channel, message, target, change) => {
     act('ann', ({ role }) => change(role));
     await machine.time.advance(0);
@@ -174,6 +174,19 @@ describe('townspeople', () => {
     await ann.ask('C2S_Friend_AddBlack', { targetId: MAPLE });
     await machine.time.advance(MINUTE);
     expect(ann.names).toEqual(['S2C_Friend_AddBlack']);
+  });
+
+  test.each([
+    ['My mother died last night', 'en', 'I am so sorry. I am thinking of you.'],
+    ['Why did she have to die? I am so lonely', 'en', 'I am so sorry. I am thinking of you.'],
+    ['You are an idiot', 'en', 'I am listening.'],
+    ['笑死了', 'zh', '我在聽呢。'],
+    ['我奶奶去世了，谢谢', 'zh-TW', '真為你難過，我一直惦記著你。'],
+  ])('have an answer that fits: %s', async (said, language, answer) => {
+    await ann.ask('C2S_EnterGameRequest', { platform_id: 'ann', server_id: 1, language });
+    await say(ann, letters, said, MAPLE);
+    const name = language === 'en' ? 'Maple' : '楓糖小舖';
+    expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({ role_name: name, message: answer });
   });
 
   test('answer in town, where all hear it', async () => {

@@ -61,7 +61,7 @@ test('two players become friends, give and take, and part', async () => {
   ann.heard = [];
   await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 1 });
   expect(bob.got('S2C_Friend_Agree')).toMatchObject({ agree: 1, friend_list: [{ name: 'Ann' }], apply_list: [] });
-  expect(ann.names).toEqual([]);
+  expect(namesIn(ann.got('S2C_Friend_List')?.friend_list)).toEqual(['Bob']);
   await ann.ask('C2S_Role_Detail', { targetId: bob.id });
   expect(ann.got('S2C_Role_Detail')?.role_type).toBe(1);
 
@@ -80,14 +80,17 @@ test('two players become friends, give and take, and part', async () => {
 
   await bob.ask('C2S_Friend_Delete', { targetId: ann.id });
   expect(bob.got('S2C_Friend_Delete')?.friend_list).toEqual([]);
-  await ann.ask('C2S_Friend_List');
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
 });
 
-test('a declined player is no friend, and can ask again', async () => {
+test('who asks again the same day costs nobody anything, also after a no', async () => {
   await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
   await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 2 });
   expect(bob.got('S2C_Friend_Agree')).toEqual({ agree: 2, friend_list: [], apply_list: [] });
+  bob.heard = [];
+  await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
+  expect([bob.names, ann.got('S2C_Friend_List')?.dayApplyNum]).toEqual([[], 1]);
+  await machine.time.advance(DAY);
   bob.heard = [];
   await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
   expect(bob.names).toEqual(['S2C_friendApplyNotice']);

@@ -13,7 +13,7 @@ declare global {
 /** What a page has of its own, apart from speech, sound and typing. */
 export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   const shell = window.NativeShell;
-  const { userAgent } = navigator;
+  const { userAgent, maxTouchPoints } = navigator;
   const phone = /android/i.test(userAgent) ? 'android' : 'ios';
   return {
     read,
@@ -21,7 +21,7 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
     storage,
     clipboard: { copy },
     shell,
-    system: { name: shell ? phone : 'desktop', userAgent },
+    system: { name: shell ? phone : 'desktop', userAgent, hasTouch: maxTouchPoints > 0 },
     request,
     connect,
   };

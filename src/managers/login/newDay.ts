@@ -15,7 +15,7 @@ const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
   GoodsOrder: ['C2S_GetOrdersList'],
   ShipOrder: ['C2S_GetShippingOrdersList'],
   HonorRank: ['C2S_GetRankFirstInfo'],
-  Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],
+  Friend: ['C2S_Friend_OpenShop'],
 };
 
 /** Players who play past midnight find the new day wherever they are. */
@@ -27,6 +27,8 @@ export function awaitNewDay(begin: () => void): void {
     // A line that died in the night would lose what it is asked. The next one answers in its place.
     whenAnswered(() => {
       begin();
+      // From every card players ask for friendship, so many a day.
+      game.SenderService.C2S_Friend_List();
       showNewDay();
     });
   });

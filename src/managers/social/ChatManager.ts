@@ -108,8 +108,10 @@ export class ChatManager extends Marquee {
 
   // ---- the town and its news ----
 
+  /** Without what blocked players say. */
   get worldChatList(): ChatMessage[] {
-    return [...(this.#town ?? [])];
+    const blocked = new Set<number | undefined>(game.FriendManager.getBlacklist().map(({ roleId }) => roleId));
+    return (this.#town ?? []).filter((line) => line.type || !blocked.has(line.roleId));
   }
   /** Always empty: news stand among the lines of the town. */
   get systemChatList(): ChatMessage[] {

@@ -108,6 +108,7 @@ export class FriendManager {
           dayReciveCoinCount: record.dayGetEnergy,
         };
         this.#applyCount = record.dayApplyNum;
+        this.#forgetStrangers();
         break;
       case S2CMsgDefine.S2C_Friend_OpenSearch:
         this.#applications = { ...this.#applications, recommendList: record.recommend_list.map(friend) };
@@ -206,6 +207,18 @@ export class FriendManager {
   #setApplications(list: readonly applyInfo[]): void {
     this.#applications = { ...this.#applications, applyList: list.map(applicant) };
     game.RedPointManager.initFriendApplyRedPoint(list);
+  }
+
+  /** Who has become a friend neither asks for it any more, nor can be asked. */
+  #forgetStrangers(): void {
+    const isStranger = ({ roleId }: FriendData) => !this.getFriendData(roleId).roleId;
+    const { applyList, recommendList } = this.#applications;
+    for (const { roleId } of applyList.filter((one) => !isStranger(one)))
+      game.RedPointManager.removeRedPointInfo('applicant', roleId);
+    this.#applications = {
+      applyList: applyList.filter(isStranger),
+      recommendList: recommendList.filter(isStranger),
+    };
   }
 
   /** The list may hold somebody twice, the notice doesn't. */

@@ -56,7 +56,19 @@ export class FriendInfoCtrl extends Panel {
     this.selectButton(0);
   }
 
+  /** The two may have become friends, or have parted, while the card is open. */
+  #learnRelation(): void {
+    const { playerInfo, curType } = this;
+    if (!playerInfo || curType === Relation.Other) return;
+    const isFriend = !!game.FriendManager.getFriendData(playerInfo.roleId).roleId;
+    this.curType = isFriend ? Relation.Friend : Relation.Stranger;
+    if (this.curType === curType) return;
+    FriendInfoMethod.initUI(this.panel, playerInfo, this.curType);
+    this.#list();
+  }
+
   protected override readonly answers: Hearing = {
+    S2C_Friend_List: () => this.#learnRelation(),
     S2C_Friend_Apply: () => tellAsked(10054),
     S2C_Friend_Delete: () => {
       game.SoundManager.playEffectById(10057);

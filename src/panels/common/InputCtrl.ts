@@ -38,7 +38,7 @@ export class InputCtrl extends Panel {
     this.#asked = undefined;
     InputMethod.initUI(this.panel, type === NEW_ROLE, title);
     this.field.on('input', this.#forgetRefusal, this);
-    this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE);
+    this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE, this.field);
     this.selectButton(0);
     this.firstTTS(undefined, 10113, 11556);
   }

@@ -2,10 +2,10 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import { type Node, oneOf } from '../../engine/index.ts';
+import { type Node, oneOf, type TextInput } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
 import { fill } from '../shared/fill.ts';
-import { isFieldCovered } from '../shared/typeByEar.ts';
+import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the box for a name, and words what is heard of it. */
 export class InputMethod extends PanelMethod {
@@ -26,12 +26,17 @@ export class InputMethod extends PanelMethod {
     });
   }
 
-  static initFirstListByA11y(isNew: boolean): FocusItem[] {
+  static initFirstListByA11y(isNew: boolean, field: TextInput): FocusItem[] {
     const price = () => game.ItemManager.getRenameConsume().needTTS;
     return [
-      entry('InputBtn', spoken(10068, text(10101))),
+      typedEntry(field, 'InputBtn', spoken(10068, text(10101))),
       entry('RandomBtn', spoken(10112)),
-      entry('ConfirmBtn', isNew ? spoken(10141) : spoken(10114) + price() + spoken(10115) + spoken(10094)),
+      typedEntry(
+        field,
+        'ConfirmBtn',
+        '',
+        isNew ? spoken(10141) : spoken(10114) + price() + spoken(10115) + spoken(10094),
+      ),
     ];
   }
 

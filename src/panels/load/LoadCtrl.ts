@@ -195,7 +195,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   #listenToName(): void {
-    this.#listen(LoadMethod.initTempLoginByA11y(), SWIPE);
+    this.#listen(LoadMethod.initTempLoginByA11y(this.field), SWIPE);
   }
 
   get field(): TextInput {

@@ -3,9 +3,10 @@ import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, entry, spoken, text } from '../../core/words.ts';
-import { type List, type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
+import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { fill } from '../shared/fill.ts';
+import { typedEntry } from '../shared/typeByEar.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
 // The paragraphs of the legal texts.
@@ -144,8 +145,11 @@ export class LoadMethod extends PanelMethod {
     });
   }
 
-  static initTempLoginByA11y(): FocusItem[] {
-    return [entry('InputBtn', text(12703), spoken(10113)), entry('LoginBtn', text(12704), spoken(10141))];
+  static initTempLoginByA11y(field: TextInput): FocusItem[] {
+    return [
+      typedEntry(field, 'InputBtn', text(12703), spoken(10113)),
+      typedEntry(field, 'LoginBtn', '', text(12704), spoken(10141)),
+    ];
   }
 
   static initAgreementByA11y(): FocusItem[] {

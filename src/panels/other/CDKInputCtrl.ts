@@ -18,7 +18,7 @@ export class CDKInputCtrl extends Panel {
     super.onOpen(openArgs);
     this.#isAsked = false;
     CDKInputMethod.initUI(this.panel);
-    this.curButtonList = CDKInputMethod.initFirstListByA11y();
+    this.curButtonList = CDKInputMethod.initFirstListByA11y(this.field);
     this.selectButton(0);
     this.firstTTS();
   }
@@ -52,7 +52,7 @@ export class CDKInputCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     InputBtn: () => typeByEar(this, 11192),
-    IOSButton: () => typeByEar(this, 10869),
+    IOSButton: () => typeByEar(this, 11192),
     ConfirmBtn: () => this.#exchange(this.field.text),
   };
 

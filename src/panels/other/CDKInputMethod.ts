@@ -1,9 +1,9 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import { spoken, text } from '../../core/words.ts';
+import type { Node, TextInput } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
-import { isFieldCovered } from '../shared/typeByEar.ts';
+import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the page for gift codes, and words what is heard of it. */
 export class CDKInputMethod extends PanelMethod {
@@ -15,7 +15,7 @@ export class CDKInputMethod extends PanelMethod {
     });
   }
 
-  static initFirstListByA11y(): FocusItem[] {
-    return [entry('InputBtn', spoken(11192)), entry('ConfirmBtn', spoken(10141))];
+  static initFirstListByA11y(field: TextInput): FocusItem[] {
+    return [typedEntry(field, 'InputBtn', spoken(11192)), typedEntry(field, 'ConfirmBtn', '', spoken(10141))];
   }
 }

@@ -20,8 +20,17 @@ export class BlacklistCtrl extends Panel {
     this.selectButton(0);
   }
 
+  /** The next double tap unblocks somebody else. */
+  #tellNext(): void {
+    if (this.curButtonList.length) this.speakCurTTS();
+    else game.TTSManager.publicTTS(10557);
+  }
+
   protected override readonly answers: Hearing = {
-    S2C_Friend_RemoveBlack: () => this.#draw(),
+    S2C_Friend_RemoveBlack: () => {
+      this.#draw();
+      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.#tellNext());
+    },
   };
 
   protected override readonly actions: Actions = {

@@ -1,8 +1,10 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { spoken, text } from '../../core/words.ts';
+import { errorText, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput, Touch } from '../../engine/index.ts';
 import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
@@ -10,10 +12,10 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
-import { ChatLines, HEAD } from './ChatLines.ts';
+import { ChatLines, HEAD, isAtEnd, isOwn } from './ChatLines.ts';
 import { ChatMethod } from './ChatMethod.ts';
 import * as entries from './chatEntries.ts';
-import { say } from './say.ts';
+import { Writing } from './Writing.ts';
 
 /** A channel, and with whom the player exchanges letters there. */
 export type ChatArgs = readonly [channel?: number, partner?: number];
@@ -30,15 +32,16 @@ export class ChatCtrl extends Panel {
   /** When the player last tried to say something, in any channel. */
   lastSpeakTime = 0;
   readonly #lines = new ChatLines();
-  /** To whom the player would say what is in the field. */
-  #addressee = '';
+  readonly #writing = new Writing(this);
   /** The view of the lines. */
   #view!: Node;
+  /** The field shows. */
+  #hasField = false;
 
   protected override readonly levels = [
     entries.channelEntries,
     () => this.#menu(),
-    () => (this.curType === CHANNEL.letters ? entries.conversationMenu(this.field) : this.#lineEntries()),
+    () => (this.curType === CHANNEL.letters ? this.#conversationMenu() : this.#lineEntries()),
     () => this.#lineEntries(),
   ];
 
@@ -47,7 +50,16 @@ export class ChatCtrl extends Panel {
     return this.curType === CHANNEL.town ? entries.townMenu(this.field) : entries.newsMenu();
   }
 
+  #conversationMenu(): FocusItem[] {
+    return entries.conversationMenu(this.field, this.#canWrite);
+  }
+
   // ---- life ----
+
+  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
+    super.initialize(key, view, parent, parentArgs);
+    view.find('Main.HeadChat.ContentPanel')?.on('scroll', this.#onScroll, this);
+  }
 
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
     super.onOpen([channel, partner]);
@@ -60,7 +72,12 @@ export class ChatCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     this.curType = 0;
-    this.#address('');
+    this.#writing.address('');
+  }
+
+  override renew(): void {
+    super.renew();
+    this.#writing.recall(this.#shownLines);
   }
 
   override onDestroy(): void {
@@ -112,15 +129,16 @@ export class ChatCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** What was written to somebody is never sent to anybody else. */
-  #address(addressee: string): void {
-    if (addressee !== this.#addressee) this.field.text = '';
-    this.#addressee = addressee;
+  /** All write to the town, and friends to each other. */
+  get #canWrite(): boolean {
+    if (this.curType !== CHANNEL.letters) return this.curType === CHANNEL.town;
+    return !!game.FriendManager.getFriendData(this.selectedFriendId).roleId;
   }
 
-  #draw(lines: readonly ChatMessage[], canWrite: boolean): void {
-    this.#address(this.curType === CHANNEL.letters ? `${this.selectedFriendId}` : 'town');
-    this.#view = ChatMethod.showChannel(this.panel, this.curType, canWrite);
+  #draw(lines: readonly ChatMessage[]): void {
+    this.#writing.address(this.curType === CHANNEL.letters ? `${this.selectedFriendId}` : 'town');
+    this.#hasField = this.#canWrite;
+    this.#view = ChatMethod.showChannel(this.panel, this.curType, this.#hasField);
     this.#lines.draw(this.#view, lines, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, lines.length);
   }
@@ -128,7 +146,7 @@ export class ChatCtrl extends Panel {
   #showTown(): void {
     const { worldChatList, systemChatList } = game.ChatManager;
     const isTown = this.curType === CHANNEL.town;
-    this.#draw(isTown ? worldChatList : systemChatList, isTown);
+    this.#draw(isTown ? worldChatList : systemChatList);
     if (isTown && !worldChatList.length) game.SenderService.C2S_GetWorldChatMessage();
   }
 
@@ -157,7 +175,7 @@ export class ChatCtrl extends Panel {
     this.selectedFriendId = shown?.roleId ?? 0;
     this.#seen();
     ChatMethod.initFriendList(this.panel, conversations);
-    this.#draw(shown?.contentList ?? [], !!shown);
+    this.#draw(shown?.contentList ?? []);
   }
 
   /** By sight the letters that show have been seen. */
@@ -165,15 +183,22 @@ export class ChatCtrl extends Panel {
     if (!game.AccessHandler.isAccessibility) game.ChatManager.clearNewMessage(this.selectedFriendId);
   }
 
+  /** The newest line comes into sight. */
+  #onScroll(): void {
+    const isNew = this.curType === CHANNEL.letters && this.#conversations()[0]?.isNew;
+    if (!isNew || game.AccessHandler.isAccessibility || !isAtEnd(this.#view)) return;
+    this.#seen();
+    ChatMethod.initFriendList(this.panel, this.#conversations());
+  }
+
   #select({ roleId }: FriendChatInfo): void {
-    if (game.AccessHandler.isAccessibility) {
-      // The list stays as it is, so that the player finds the next conversation after this one.
-      this.setButtonList(entries.conversationMenu(this.field));
-      this.speakCurTTS();
-    }
-    if (roleId === this.selectedFriendId) return;
+    const isOther = roleId !== this.selectedFriendId;
     this.selectedFriendId = roleId;
-    this.#drawLetters();
+    if (isOther) this.#drawLetters();
+    if (!game.AccessHandler.isAccessibility) return;
+    // The list of conversations stays as it is, so that the player finds the next one after this one.
+    this.setButtonList(this.#conversationMenu());
+    this.speakCurTTS();
   }
 
   #askToDelete(): void {
@@ -208,18 +233,20 @@ export class ChatCtrl extends Panel {
     },
     S2C_GetWorldChatMessage: () => {
       if (this.curType !== CHANNEL.town) return;
-      this.#draw(game.ChatManager.worldChatList, true);
+      this.#draw(game.ChatManager.worldChatList);
       this.#renewLines();
     },
     S2C_PrivateChat: ({ data: { messageInfo } }) => {
       if (!messageInfo || this.curType !== CHANNEL.letters) return;
       if (!this.selectedFriendId) return this.#drawLetters();
       const isShown = [messageInfo.role_id, messageInfo.target_role_id].includes(this.selectedFriendId);
-      if (isShown) this.#seen();
-      ChatMethod.initFriendList(this.panel, this.#conversations());
       const line = game.ChatManager.convertProtoToChatMessage(messageInfo, CHANNEL.letters);
       if (isShown && !this.#lines.has(line)) this.#add(line);
+      ChatMethod.initFriendList(this.panel, this.#conversations());
     },
+    S2C_Chat: () => this.#writing.taken(),
+    S2C_ErrorResponse: () => this.#writing.giveBack(),
+    S2C_Friend_List: () => this.#learnFriends(),
     S2C_GetPrivateChatMessage: () => {
       if (this.curType !== CHANNEL.letters) return;
       this.selectedFriendId = 0;
@@ -248,17 +275,31 @@ export class ChatCtrl extends Panel {
   #add(line: ChatMessage): void {
     this.#lines.add(this.#view, line, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);
-    if (!this.#isAmongLines) return;
     const entry = entries.lineEntry(line);
-    this.#hearAlso(entry);
+    if (this.#isAmongLines) this.#hearAlso(entry);
     // An answer is awaited; the town talks too much for that.
-    if (!line.type && this.curType === CHANNEL.letters && line.roleId === this.selectedFriendId) this.#tell(entry);
+    const isAnswer = !line.type && line.roleId === this.selectedFriendId && this.curType === CHANNEL.letters;
+    if (isOwn(line) || (isAnswer && this.curLevel > 2)) this.#tell(entry);
   }
 
-  #tell({ TTS }: FocusItem): void {
-    game.TTSManager.whenQuiet(this, () => {
-      if (game.PanelManager.curCtrl === this && this.#isAmongLines) game.TTSManager.TTSSpeak(TTS);
+  /** One after the other, as long as the player stays with those who talk. */
+  #tell(entry: FocusItem): void {
+    const { curType, selectedFriendId } = this;
+    game.TTSManager.whenQuiet(entry, () => {
+      const isHere = game.PanelManager.curCtrl === this && this.curType === curType && this.curLevel > 1;
+      if (isHere && this.selectedFriendId === selectedFriendId) game.TTSManager.TTSSpeak(entry.TTS);
     });
+  }
+
+  /** Whose letters show may have become a friend, or is one no more. */
+  #learnFriends(): void {
+    if (this.curType !== CHANNEL.letters || this.#hasField === this.#canWrite) return;
+    this.#hasField = this.#canWrite;
+    ChatMethod.showChannel(this.panel, this.curType, this.#hasField);
+    if (this.curLevel === 3) this.enter(3, 0);
+    if (this.#hasField) return;
+    this.refuse(errorText(215));
+    game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
   }
 
   // ---- lines that are heard ----
@@ -267,12 +308,16 @@ export class ChatCtrl extends Panel {
     return this.curLevel === lineLevels[this.curType];
   }
 
-  #lineEntries(): FocusItem[] {
-    if (this.curType === CHANNEL.town) return game.ChatManager.worldChatList.map(entries.lineEntry);
-    return (this.#conversations()[0]?.contentList ?? []).map(entries.lineEntry);
+  get #shownLines(): readonly ChatMessage[] {
+    if (this.curType === CHANNEL.town) return game.ChatManager.worldChatList;
+    return this.#conversations()[0]?.contentList ?? [];
   }
 
-  /** Whoever is at the end stays there; others stay at their line. */
+  #lineEntries(): FocusItem[] {
+    return this.#shownLines.map(entries.lineEntry);
+  }
+
+  /** Whoever is at the end stays there; others stay at their line. What was heard counts until the player moves. */
   #hearAlso(entry: FocusItem): void {
     const { curIndex, curButtonList } = this;
     const list = [...curButtonList, entry];
@@ -304,11 +349,21 @@ export class ChatCtrl extends Panel {
     this.isLoop = !this.#isAmongLines;
   }
 
+  override doubleClickEvent(): void {
+    if (this.#isAmongLines) this.returnToTold();
+    super.doubleClickEvent();
+  }
+
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (this.#isAmongLines) this.returnToTold();
     super.oneSwipeEvent(direction, speak);
     const isAtEnd = this.curIndex === this.curButtonList.length - 1;
     if (direction === Direction.Right && isAtEnd && this.curType === CHANNEL.letters && this.#isAmongLines)
       game.ChatManager.clearNewMessage(this.selectedFriendId);
+  }
+
+  get afterTyping(): string {
+    return spoken(77150);
   }
 
   get field(): TextInput {
@@ -325,7 +380,7 @@ export class ChatCtrl extends Panel {
   protected override readonly actions: Actions = {
     Button_List_1: (channel: Tables['Talk']) => this.#choose(channel),
     ShieldBtn: () => this.#shield(),
-    SendBtn: () => say(this),
+    SendBtn: () => this.#writing.say(),
     ExpressionBtn: () => this.refuse(text(10444), spoken(10488)),
     TextInput_SendMessage: () => typeByEar(this, 11160),
     IOSButton: () => typeByEar(this, 11160),

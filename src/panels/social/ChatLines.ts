@@ -61,13 +61,18 @@ export class ChatLines {
   /** Shows lines in an empty view, the last of them in sight. In the channel of the town heads lead to their cards. */
   draw(view: Node, lines: readonly ChatMessage[], hasCards: boolean): void {
     this.clear();
-    for (const line of lines) this.add(view, line, hasCards);
-    const panel = view.find<ScrollPanel>('ContentPanel');
-    panel?.scrollTo(0, panel.endY);
+    for (const line of lines) this.#append(view, line, hasCards);
+    scrollToEnd(view);
   }
 
-  /** One more line below the others, which stay where they are. */
+  /** One more line below the others. Who was reading earlier ones goes on there, unless the line is their own. */
   add(view: Node, line: ChatMessage, hasCards: boolean): void {
+    const follows = isAtEnd(view) || isOwn(line);
+    this.#append(view, line, hasCards);
+    if (follows) scrollToEnd(view);
+  }
+
+  #append(view: Node, line: ChatMessage, hasCards: boolean): void {
     if (this.#drawn.length >= MOST) this.#dropOldest();
     const kind = line.type ? 'ChatContent_Text' : 'ChatContent_Head';
     const node = pool.take(kind, () => make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[kind]) as NodeSpec));
@@ -89,6 +94,22 @@ export class ChatLines {
   }
 }
 
+const windowOf = (view: Node) => view.find('ContentPanel') as ScrollPanel;
+
+/** Whether the newest line is in sight. */
+export function isAtEnd(view: Node): boolean {
+  const { scrollY, endY } = windowOf(view);
+  return endY - scrollY < LINE / 2;
+}
+
+function scrollToEnd(view: Node): void {
+  const panel = windowOf(view);
+  panel.scrollTo(0, panel.endY);
+}
+
+/** The player has written it. */
+export const isOwn = (line: ChatMessage): boolean => !line.type && line.roleId === game.RoleManager.getRoleId();
+
 function writeNews(node: Node, news: string): void {
   const words = node.find('Content') as Label;
   words.text = game.StringUtil.getColorText(escapeText(news), NEWS_COLOR);
@@ -97,28 +118,28 @@ function writeNews(node: Node, news: string): void {
 }
 
 function write(node: Node, line: PlayerLine, hasCards: boolean): void {
-  const isOwn = line.roleId === game.RoleManager.getRoleId();
+  const isMine = isOwn(line);
   const bubble = game.JsonTool.findRow('RoleChatBubble', line.chatBubbleId)?.imageId;
   fill(node, {
     ...headCell(line),
-    Name: { text: escapeText(line.name), align: isOwn ? 'right' : 'left' },
+    Name: { text: escapeText(line.name), align: isMine ? 'right' : 'left' },
     Content: escapeText(line.content),
   });
   for (const [name, from] of Object.entries(parts)) {
     const part = node.find(name) as Node;
-    part.x = isOwn ? WIDTH - from - part.width : from;
+    part.x = isMine ? WIDTH - from - part.width : from;
   }
   const { height } = node.find('Content') as Node;
   fill(node, {
     Bubble: {
       skin: (bubble && uiPicture(bubble)) || PLAIN_BUBBLE,
-      x: isOwn ? WIDTH - BUBBLE : BUBBLE,
-      scale: { x: isOwn ? -1 : 1, y: 1 },
+      x: isMine ? WIDTH - BUBBLE : BUBBLE,
+      scale: { x: isMine ? -1 : 1, y: 1 },
       height: height + PLATE,
     },
   });
   node.height = height + LINE;
   const button = node.nodes.find((part) => part instanceof Button) as Button;
   button.name = `${HEAD}${line.roleId}`;
-  button.visible = hasCards && !isOwn;
+  button.visible = hasCards && !isMine;
 }

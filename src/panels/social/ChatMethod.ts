@@ -92,7 +92,7 @@ export class ChatMethod extends PanelMethod {
       'Main.FriendBox.List_2': conversations.map((letters, index) => ({
         ...headCell(letters),
         Name: { text: escapeText(letters.name), color: index ? OTHERS : SELECTED },
-        RedPoint: { visible: index > 0 && letters.isNew },
+        RedPoint: { visible: letters.isNew },
         Button_List_2_Delete: { visible: !index },
         data: letters,
       })),

@@ -27,6 +27,9 @@ const APPLICATIONS = 0;
 const SEARCH = 1;
 const RECOMMENDED = 2;
 
+/** Refusals of what is not there any more, not possible, or done already. */
+const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
+
 /** Entries that the finger finds by nodes of other names. */
 const found: Readonly<Record<string, string>> = {
   Button_List_1: 'Button_List_A11y_1',
@@ -57,6 +60,8 @@ export class FriendCtrl extends HeartShop {
   #isHere = false;
   /** The player wants to hear the list of friends. */
   #wantsFriends = false;
+  /** The lists are asked for only to be right. */
+  #isRenewing = false;
   /** Where the player was in each list. */
   readonly #places = new Map<string, number>();
 
@@ -120,7 +125,7 @@ export class FriendCtrl extends HeartShop {
   #thirdLevel(): FocusItem[] {
     if (this.#tab === Tab.Shop) return this.goods ? FriendShopMethod.boxEntries(this.goods) : [];
     if (this.#tab === Tab.Friends) return this.#menu === FRIENDS ? entries.friendEntries() : entries.giftMenu();
-    if (this.#menu === SEARCH) return entries.searchEntries(this.#matches);
+    if (this.#menu === SEARCH) return entries.searchEntries(this.field, this.#matches);
     return this.#menu === APPLICATIONS ? entries.applicantEntries() : entries.recommendedEntries();
   }
 
@@ -173,7 +178,11 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_BatchSendCoin: () => this.#sent(),
     S2C_Friend_ReciveCoin: () => this.#drawFriends(),
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
-    S2C_Friend_OpenSearch: () => this.#showNewcomers(),
+    S2C_Friend_OpenSearch: () => {
+      if (this.#isRenewing) this.#renewLists();
+      else this.#showNewcomers();
+      this.#isRenewing = false;
+    },
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
     S2C_Friend_Apply: () => tellAsked(10055),
     S2C_Friend_Search: ({ data }) => {
@@ -193,7 +202,7 @@ export class FriendCtrl extends HeartShop {
       game.Utilities.showRewardInfo(event, this);
     },
     S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
-    S2C_ErrorResponse: ({ data }) => showRefusal(this, data.error_code),
+    S2C_ErrorResponse: ({ data }) => this.#refused(data.error_code),
   };
 
   #drawFriends(): void {
@@ -202,11 +211,36 @@ export class FriendCtrl extends HeartShop {
 
   #showFriends(): void {
     this.#drawFriends();
-    if (!this.#wantsFriends) return;
+    if (!this.#wantsFriends) return this.#renewLists();
     this.#wantsFriends = false;
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));
+  }
+
+  /** Somebody has come or gone while the player is here. What can't work any more isn't heard. */
+  #renewLists(): void {
+    if (this.#tab === Tab.Newcomers) this.#drawNewcomers();
+    if (this.#tab === Tab.Shop || this.curLevel < 3) return;
+    const isGone = this.curLevel === 4 && !this.#isListed(this.#player);
+    this.enter(isGone ? 3 : this.curLevel);
+    if (isGone) game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
+  }
+
+  /** Whether somebody still is what the player was told: a friend, one who asks, or neither. */
+  #isListed({ roleId, applyTime }: Partial<FriendData> = {}): boolean {
+    const { FriendManager: friends } = game;
+    if (applyTime) return friends.getApplyList().some((one) => one.roleId === roleId);
+    return friends.getFriendList().some((one) => one.roleId === roleId) === (this.#tab === Tab.Friends);
+  }
+
+  /** The server knows better than the lists that show. */
+  #refused(code: number): void {
+    showRefusal(this, code);
+    if (!outdated.has(code)) return;
+    this.#isRenewing = this.#tab === Tab.Newcomers;
+    game.SenderService.C2S_Friend_List();
+    if (this.#isRenewing) game.SenderService.C2S_Friend_OpenSearch();
   }
 
   #sent(): void {
@@ -255,6 +289,10 @@ export class FriendCtrl extends HeartShop {
     whenSaid(this, 10409, () => {
       if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, APPLICATIONS);
     });
+  }
+
+  get afterTyping(): string {
+    return spoken(77151);
   }
 
   get field(): TextInput {

@@ -5,6 +5,7 @@ import { escapeText, type TextInput } from '../../engine/index.ts';
 import type { ChatMessage, FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
+import { typedEntry } from '../shared/typeByEar.ts';
 import { HEAD } from './ChatLines.ts';
 import { isShielded } from './ChatMethod.ts';
 
@@ -15,21 +16,10 @@ export const channelEntries = (): FocusItem[] =>
     data: channel,
   }));
 
-/** An entry that also tells what is in the field. */
-const aboutDraft = (field: TextInput, name: string, words: string): FocusItem => ({
-  get TTS() {
-    return [words, escapeText(field.text)].filter(Boolean).join(',');
-  },
-  gameObj: { name },
-  get about() {
-    return field.text;
-  },
-});
-
 const writing = (field: TextInput): FocusItem[] => [
-  aboutDraft(field, 'TextInput_SendMessage', spoken(10456)),
+  typedEntry(field, 'TextInput_SendMessage', spoken(10456)),
   ...(game.LoginManager.isReview ? [] : [entry('ExpressionBtn', spoken(10451))]),
-  aboutDraft(field, 'SendBtn', spoken(10487)),
+  typedEntry(field, 'SendBtn', spoken(10487)),
 ];
 
 /** The eye sees by its picture whether a channel is shielded. */
@@ -69,9 +59,9 @@ export const lettersMenu = (conversations: readonly FriendChatInfo[]): FocusItem
   ...conversations.map(conversation),
 ];
 
-export const conversationMenu = (field: TextInput): FocusItem[] => [
+export const conversationMenu = (field: TextInput, canWrite: boolean): FocusItem[] => [
   entry('FriendChatButton', spoken(10496)),
-  ...writing(field),
+  ...(canWrite ? writing(field) : []),
   entry('Button_List_2_Delete', spoken(10458)),
 ];
 

@@ -1,7 +1,9 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, spoken, text } from '../../core/words.ts';
+import type { TextInput } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { typedEntry } from '../shared/typeByEar.ts';
 import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 
 // What is heard of friends and of those who may become some.
@@ -29,7 +31,12 @@ export const newMenu = (): FocusItem[] => [
 
 /** One entry for each player, for buttons of this name. */
 const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
-  players.map((player, index) => ({ TTS: words(player), gameObj: { name, index }, data: player }));
+  players.map((player, index) => ({
+    about: player.roleId,
+    TTS: words(player),
+    gameObj: { name, index },
+    data: player,
+  }));
 
 export const friendEntries = (): FocusItem[] => listed(game.FriendManager.getFriendList(), 'Button_List_A11y_MyFriend');
 
@@ -42,9 +49,9 @@ export const recommendedEntries = (): FocusItem[] =>
   );
 
 /** `found` is missing until there was a search. */
-export const searchEntries = (found?: readonly FriendData[]): FocusItem[] => [
-  entry('TextInput_FindFriend', spoken(10462)),
-  entry('FindBtn', spoken(10463), ...(found?.length === 0 ? [text(NOBODY_FOUND)] : [])),
+export const searchEntries = (field: TextInput, found?: readonly FriendData[]): FocusItem[] => [
+  typedEntry(field, 'TextInput_FindFriend', spoken(10462)),
+  typedEntry(field, 'FindBtn', spoken(10463), ...(found?.length === 0 ? [text(NOBODY_FOUND)] : [])),
   ...listed(found ?? [], 'Button_List_A11y_RecommendFriend'),
 ];
 

@@ -29,14 +29,16 @@ test('a new player who does not see finds a name, and cannot leave without one',
   }
 
   await player.doubleTap();
-  expect(player.devices.field?.prompt).toBe('Type your text, then confirm');
+  expect(player.devices.field?.prompt).toBe('Type your name');
   player.devices.type('B');
-  expect(player.heard()).toBe('B,Swipe right to go on');
-  await player.swipe('left');
+  expect(player.heard()).toBe('B,Swipe right until you hear confirm');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Random name in its place, double tap to get one');
+  await player.swipe('right');
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual([
-    'Double tap to confirm\nToo short. Please type more.',
+    'B,Double tap to confirm\nToo short. Please type more.',
     ['C2S_CheckName'],
   ]);
   expect(player.texts('SetName.Label_2')).toEqual(['Too short. Please type more.']);
@@ -47,7 +49,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   await player.swipe('left');
   await player.doubleTap();
   player.devices.type('Bo');
-  await player.swipe('left');
+  for (let i = 0; i < 2; i++) await player.swipe('right');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_CheckName', 'C2S_InitRoleName']);
   expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['PlotDialog', 'Bo']);
@@ -62,7 +64,7 @@ test('who gives up typing hears where they are', async () => {
   expect(player.heard()).toBe('Your name');
 });
 
-test('a random name is two words, and the first entry stays as it was', async () => {
+test('a random name is two words, and is heard before it is confirmed', async () => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);
   await player.swipe('right');
@@ -70,11 +72,13 @@ test('a random name is two words, and the first entry stays as it was', async ()
   useRandom(() => 0);
   await player.doubleTap();
   useRandom();
-  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right to go on');
+  expect(player.heard()).toBe('Crispy Dumpling,Double tap for another name,Swipe right until you hear confirm');
   await player.swipe('left');
-  expect(player.heard()).toBe('Your name');
+  expect(player.heard()).toBe('Your name,Crispy Dumpling');
   await player.swipe('left');
-  expect(player.heard()).toBe('Change your name. It costs 1 Rename Card. Double tap to confirm. Swipe up to go back');
+  expect(player.heard()).toBe(
+    'Crispy Dumpling,Change your name. It costs 1 Rename Card. Double tap to confirm. Swipe up to go back',
+  );
   await player.doubleTap();
   expect([player.heard(), player.panel]).toEqual(['Your name has been changed', 'Input']);
   await player.wait(2000);

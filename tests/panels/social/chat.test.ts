@@ -419,7 +419,7 @@ describe('the town', () => {
 });
 
 describe('who writes', () => {
-  test('waits between two lines, whatever the channel, and also after one that was too long', async () => {
+  test('waits between two lines, whatever the channel, and keeps one that is too long', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     for (const row of game.JsonTool.getExcelData('Talk')) Object.assign(row, { timeInterval: 10 });
@@ -437,9 +437,8 @@ describe('who writes', () => {
     await player.wait(4000);
     expect(await refused('Hello Maple')).toEqual(['One moment, then write again', [], ['Hello Maple']]);
     await player.wait(6000);
-    expect(await refused('x'.repeat(51))).toEqual(['At most 50 characters at a time', [], []]);
-    expect(await refused('Hello Maple')).toEqual(['One moment, then write again', [], ['Hello Maple']]);
-    await player.wait(10_000);
+    const long = 'x'.repeat(51);
+    expect(await refused(long)).toEqual(['At most 50 characters at a time', [], [long]]);
     expect(await refused('')).toEqual(['Write something first', [], []]);
     await write(player, 'x'.repeat(50));
     expect(player.asked('C2S_Chat')).toEqual({ chat_type: letters, message: 'x'.repeat(50), target_role_id: MAPLE });
@@ -465,7 +464,7 @@ describe('who writes', () => {
     await player.doubleTap();
     player.devices.type('Good evening');
     await player.wait(0);
-    expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right to go on');
+    expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right until you hear Send');
     await swipeTo(player, 'Emojis');
     await player.doubleTap();
     expect(player.heard()).toBe('Not open yet');

@@ -303,10 +303,10 @@ describe('new friends', () => {
     expect(player.heard()).toMatch(/\nFind\n(.*\n)*Type a name or a number$/);
     await player.doubleTap();
     game.TTSManager.inputCallback('Salt and Pepper');
-    expect(await choose(player, 1)).toBe('Find,Nobody has this name or number');
+    expect(await choose(player, 1)).toBe('Find,Salt and Pepper,Nobody has this name or number');
     await choose(player, 1);
     game.TTSManager.inputCallback('Pepper');
-    expect(await choose(player, 1)).toBe('Find');
+    expect(await choose(player, 1)).toBe('Find,Pepper');
     await player.swipe('right');
     expect(player.heard()).toMatch(/^Pepper Pot,Level/);
   });
@@ -448,6 +448,7 @@ describe('a card', () => {
 
   test('leads to the chat, from which one comes back to the main screen', async () => {
     const player = await Player.sighted();
+    await know(player, MAPLE);
     await open(player, 'FriendInfo', [{ ...card, role_type: 1 }, 1]);
     await player.tap('FriendInfo.ConfirmBtn');
     expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['Chat', [103, MAPLE]]);

@@ -5,9 +5,9 @@ import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { other } from '../../harness/others.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
-import { Client } from '../../server/client.ts';
 import { act, openList } from '../minigame/play.ts';
 import { toBoard, toBounties } from '../order/board.ts';
 
@@ -127,16 +127,6 @@ test('by ear a thought is read before it can be popped', async () => {
   expect(player.heard().split('\n').at(-1)).toBe(focused());
 });
 
-/** Somebody else, on a connection of their own. */
-async function other(player: Player, name: string): Promise<Client> {
-  const platform_id = name.toLowerCase();
-  player.servers.game.act(platform_id, place({ ...complete, name, level: 12 }));
-  const client = new Client(player.servers.connect(), () => player.wait(0));
-  await client.ask('C2S_EnterGameRequest', { platform_id, server_id: 1 });
-  client.id = client.got('S2C_RoleInfoResponse')?.role_id ?? 0;
-  return client;
-}
-
 test('what was written to somebody is gone with the conversation, and is told before it is sent', async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await other(player, 'Bob');
@@ -175,7 +165,7 @@ test('by ear in a full town chat a double tap means the line that was heard', as
   await eve.ask('C2S_Chat', { chat_type: 101, message: 'two' });
   await player.doubleTap();
   useRandom();
-  expect([player.asked('C2S_Role_Detail'), player.heard()]).toEqual([undefined, expect.stringContaining('Eve')]);
+  expect(player.asked('C2S_Role_Detail')).toEqual({ targetId: bob.id });
 });
 
 test('by ear a blocked player is named before they are unblocked', async () => {
@@ -187,10 +177,14 @@ test('by ear a blocked player is named before they are unblocked', async () => {
   await player.swipe('right');
   const blocked = () => role(player).friends.blocked.length;
   await player.doubleTap();
-  await player.wait(2500);
+  await player.wait(200);
   player.heard();
   await player.doubleTap();
   expect([blocked(), player.heard()]).toEqual([2, focused()]);
+  await player.doubleTap();
+  player.heard();
+  await player.wait(2500);
+  expect([blocked(), player.heard()]).toEqual([1, focused()]);
 });
 
 test('by sight an impatient tap helps nobody whose call has just moved up', async () => {

@@ -1,0 +1,74 @@
+import { game } from '../../core/game.ts';
+import { spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
+import type { ChatMessage } from '../../managers/social/chatHistory.ts';
+import { asLine, CHANNEL, LONGEST_LINE, saysSomething } from '../../rules/chat.ts';
+import type { ChatCtrl } from './ChatCtrl.ts';
+import { isShielded } from './ChatMethod.ts';
+
+/** What the player writes, from the field to the server. What the server hasn't taken lies in the field again. */
+export class Writing {
+  /** To whom the player would say what is in the field. */
+  #addressee = '';
+  /** The line that is on its way. */
+  #sent = '';
+
+  constructor(private readonly chat: ChatCtrl) {}
+
+  /** What was written to somebody is never sent to anybody else. */
+  address(addressee: string): void {
+    if (addressee === this.#addressee) return;
+    this.#addressee = addressee;
+    this.#sent = this.chat.field.text = '';
+  }
+
+  /** Says it in the channel that shows. Who has tried waits a while, in all channels. */
+  say(): void {
+    const { chat } = this;
+    const { curType, field } = chat;
+    if (!curType) return;
+    if (isShielded(curType)) {
+      chat.refuse(text(10800), '');
+      return game.TTSManager.lockTTS(11174);
+    }
+    const now = game.ServerTimeManager.serverTime;
+    const pause = game.JsonTool.findRow('Talk', curType)?.timeInterval ?? 0;
+    if (now - chat.lastSpeakTime < pause * 1000) return chat.refuse(text(10446), spoken(10494));
+
+    const target_role_id = curType === CHANNEL.letters ? chat.selectedFriendId : 0;
+    const blocked = game.FriendManager.getBlacklist().find(({ roleId }) => roleId === target_role_id);
+    if (blocked) return chat.refuse(text(10334), spoken(10499, escapeText(blocked.name)));
+    const message = field.text;
+    if (!saysSomething(message)) return chat.refuse(text(10332), spoken(10452));
+    if (message.length > LONGEST_LINE) return chat.refuse(text(10824), spoken(11199));
+
+    game.SenderService.C2S_Chat({ chat_type: curType, message, target_role_id });
+    // Without a connection the player has just heard so.
+    if (!game.WebSocketManager.isConnected) return;
+    chat.lastSpeakTime = now;
+    field.text = '';
+    this.#sent = message;
+    chat.clickAudio = 10059;
+  }
+
+  taken(): void {
+    this.#sent = '';
+  }
+
+  /** It was refused, or is lost: the player can send it again at once, unless something else is being written. */
+  giveBack(): void {
+    if (!this.#sent) return;
+    this.chat.field.text ||= this.#sent;
+    this.chat.lastSpeakTime = 0;
+    this.#sent = '';
+  }
+
+  /** The connection was lost before the server had answered. Among these lines is what it has taken. */
+  recall(lines: readonly ChatMessage[]): void {
+    const own = lines.findLast((line) => !line.type && line.roleId === game.RoleManager.getRoleId());
+    // Lines have whole seconds.
+    const isNew = !!own && own.sendTime > this.chat.lastSpeakTime - 1000;
+    if (isNew && own.content === asLine(this.#sent)) this.taken();
+    else this.giveBack();
+  }
+}

@@ -1,0 +1,168 @@
+// What a player sees and hears of others who play at the same time.
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { whole } from '../../../server/messages.ts';
+import { game } from '../../../src/core/game.ts';
+import { type ScrollPanel, type TextInput, useRandom } from '../../../src/engine/index.ts';
+import type { chatMessage } from '../../../src/net/proto.gen.ts';
+import { CHANNEL } from '../../../src/rules/chat.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
+import { friend, other } from '../../harness/others.ts';
+import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
+import type { Client } from '../../server/client.ts';
+import { swipeTo } from '../main/town.ts';
+
+const { town, letters } = CHANNEL;
+
+const INPUT = 'Main.InputBox.InputBg.TextInput';
+const SEND = 'Main.InputBox.SendBtn';
+const LINES = 'Main.HeadChat.ContentPanel.ContentBox';
+
+// The townspeople keep silent.
+beforeEach(() => {
+  useRandom(() => 0.99);
+  onTestFinished(() => useRandom());
+});
+
+const own = () => game.RoleManager.getRoleId();
+const field = (player: Player) => player.node<TextInput>(INPUT);
+const letter = (client: Client, message: string) =>
+  client.ask('C2S_Chat', { chat_type: letters, message, target_role_id: own() });
+
+describe('a typed line comes back', () => {
+  test('when the connection was lost before it arrived', async () => {
+    const player = await Player.sighted({ level: 12 });
+    await visit(player, 'Chat');
+    player.servers.game.refuseCalls(1000);
+    player.servers.game.close();
+    field(player).text = 'Typed on the train';
+    await player.tap(SEND);
+    await player.wait(12_000);
+    expect([field(player).text, player.texts(LINES)]).toEqual(['Typed on the train', []]);
+    await player.tap(SEND);
+    await player.wait(1000);
+    expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Typed on the train']);
+  });
+
+  test('but not when only its answer was lost', async () => {
+    const player = await Player.sighted({ level: 12 });
+    await visit(player, 'Chat');
+    player.servers.game.hold('S2C_Chat');
+    field(player).text = 'Typed on the train';
+    await player.tap(SEND);
+    await player.wait(500);
+    player.servers.game.close();
+    await player.wait(12_000);
+    expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Typed on the train']);
+  });
+
+  test('when the server refuses it', async () => {
+    const player = await Player.sighted({ level: 12 });
+    await visit(player, 'Chat');
+    player.servers.game.act('pat', ({ role, now }) => void Object.assign(role.chat, { wrote: now }));
+    expectConsole('Received Error Message');
+    field(player).text = 'Too soon';
+    await player.tap(SEND);
+    await player.wait(500);
+    expect(field(player).text).toBe('Too soon');
+  });
+});
+
+test('the view follows new lines at its end, and always the own one; what is out of sight stays new', async () => {
+  const player = await Player.sighted({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  for (let i = 0; i < 12; i++) {
+    await letter(bob, `Letter ${i}`);
+    await player.wait(3000);
+  }
+  await visit(player, 'Chat', [letters, bob.id]);
+  const view = player.node<ScrollPanel>('Main.HeadChat.ContentPanel');
+  await letter(bob, 'Come quick');
+  expect([view.scrollY, game.ChatManager.hasNewMessage()]).toEqual([view.endY, false]);
+  view.scrollTo(0, 0);
+  await player.wait(3000);
+  await letter(bob, 'Where are you?');
+  expect([view.scrollY, game.ChatManager.hasNewMessage()]).toEqual([0, true]);
+  field(player).text = 'My answer';
+  await player.tap(SEND);
+  await player.wait(1000);
+  expect([view.scrollY, game.ChatManager.hasNewMessage()]).toEqual([view.endY, false]);
+});
+
+test('by ear in a full town chat the first unheard line comes next, and a double tap means the heard one', async () => {
+  const player = await Player.blind({ level: 12 });
+  const [bob, eve] = [await other(player, 'Bob'), await other(player, 'Eve')];
+  const message_list = Array.from({ length: 100 }, (_, i) =>
+    whole<chatMessage>('chatMessage', { role_id: 7, role_name: 'Cook', message: `Line ${i}`, sendTs: 1000 + i }),
+  );
+  player.servers.game.say('S2C_GetWorldChatMessage', { message_list });
+  await player.wait(0);
+  await visit(player, 'Chat');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  player.heard();
+  const say = (client: Client, message: string) => client.ask('C2S_Chat', { chat_type: town, message });
+  await say(bob, 'one');
+  await say(eve, 'two');
+  for (const line of ['Bob: one', 'Eve: two']) {
+    await player.swipe('right');
+    expect(player.heard()).toBe(line);
+  }
+  await player.wait(11_000);
+  await say(bob, 'three');
+  await player.doubleTap();
+  expect(player.asked('C2S_Role_Detail')?.targetId).toBe(eve.id);
+});
+
+test('by ear the own line is heard, and the answer to it, wherever the player is among the letters', async () => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await letter(bob, 'Hello');
+  await visit(player, 'Chat', [letters, bob.id]);
+  await player.doubleTap();
+  await swipeTo(player, 'Letters with Bob');
+  await player.doubleTap();
+  field(player).text = 'Good day';
+  await swipeTo(player, 'Send');
+  player.heard();
+  await player.doubleTap();
+  await player.wait(4000);
+  await letter(bob, 'Come in');
+  await player.wait(5000);
+  expect(player.heard().split('\n')).toEqual(['Ann: Good day', 'Bob: Come in']);
+});
+
+test('a friend who leaves takes along what only friends can do', async () => {
+  const player = await Player.sighted({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await letter(bob, 'Hello');
+  await visit(player, 'Friend');
+  expect(player.texts('Main.MyFriend.List_2')).toContain('Bob');
+  await visit(player, 'Chat', [letters, bob.id]);
+  expect(player.node(SEND).visible).toBe(true);
+  await bob.ask('C2S_Friend_Delete', { targetId: own() });
+  await player.wait(0);
+  expect([player.node(SEND).visible, player.toasts()]).toEqual([false, ['You two are not friends any more.']]);
+  await visit(player, 'Friend');
+  expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
+});
+
+test('what somebody has said in town goes when they are blocked', async () => {
+  const player = await Player.sighted({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await bob.ask('C2S_Chat', { chat_type: town, message: 'Ann smells' });
+  game.SenderService.C2S_Friend_AddBlack({ targetId: bob.id });
+  await player.wait(0);
+  await visit(player, 'Chat');
+  expect(player.texts(LINES)).toEqual([]);
+});
+
+test('the new day brings new requests without a look at the friends', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await toMidnight(player);
+  game.SenderService.C2S_Friend_Apply({ targetId: 1010 });
+  await player.wait(100);
+  expect(game.FriendManager.applyCount).toBe(1);
+  await player.wait(60_000);
+  expect(game.FriendManager.applyCount).toBe(0);
+});
