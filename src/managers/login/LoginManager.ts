@@ -127,12 +127,12 @@ export class LoginManager extends StagedLoading {
     return true;
   }
 
-  /** The answer lifts the veil. */
+  /** The answer lifts the veil. After a break of the line whoever is in the middle of something goes on without one. */
   #enter(serverId: number, more: Partial<C2S_EnterGameRequest>): void {
     const { platformId, accountId } = this.getAccountInfo();
     const { appId, device, fct, ticket, country } = this.getPlatformInfo();
     game.BuildingManager.initHomeSenceView();
-    game.Utilities.showLoading(true);
+    if (!more.relink || !game.PanelManager.curCtrl?.isSteady) game.Utilities.showLoading(true);
     this.#isEntering = true;
     game.SenderService.C2S_EnterGameRequest({
       platform_id: platformId,
@@ -173,6 +173,7 @@ export class LoginManager extends StagedLoading {
   async #showTown(): Promise<void> {
     const { AccessHandler, Main, PanelManager, ResourceManager, Utilities } = game;
     // After a break of the line it is all there.
+    if (Main.loading?.visible === false) return;
     if (AccessHandler.isAccessibility || PanelManager.getPanelCtrl('MainUI')) return Utilities.showLoading(false);
     Main.canvas.visible = false;
     const end = clock.now + PATIENCE;

@@ -22,9 +22,6 @@ const PLAYER = 0;
 /** A line to which the player chooses an answer. */
 const CHOICE = 2;
 
-/** The head of players who haven't chosen one. */
-const FIRST_HEAD = 201;
-
 /** On both sides of a name, in "ResourceUI". */
 const BLOSSOM = 10064;
 
@@ -107,9 +104,9 @@ export class PlotDialogMethod extends PanelMethod {
 
   static #drawPlayer(root: Node, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_C');
-    const head = game.JsonTool.getExcelData('RoleHead', game.RoleManager.getHeadId() || FIRST_HEAD);
+    const look = game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
     fill(root, {
-      'Bg.Dialog_C.blank.head': portrait(head?.imageId),
+      'Bg.head': PlotDialogMethod.#portrait(look?.imageId, 1),
       'Bg.Dialog_C.blank.txt_0': said,
       'Bg.Dialog_C.blank.txt_1': text(10026),
     });
@@ -120,15 +117,15 @@ export class PlotDialogMethod extends PanelMethod {
     const person = personOf(id);
     const blossom = `<img src='${uiPicture(BLOSSOM)}' width='45' height='45'/>`;
     fill(root, {
-      'Bg.head': PlotDialogMethod.#portrait(person, person?.heightType),
+      'Bg.head': PlotDialogMethod.#portrait(person?.picId, person?.heightType),
       'Bg.Dialog_A.blank.txt_0': `${blossom} ${nameOf(person)} ${blossom}`,
       'Bg.Dialog_A.blank.txt_1': said,
     });
   }
 
-  static #portrait(person: Person | undefined, heightType = 2): Value {
+  static #portrait(picture: number | undefined, heightType = 2): Value {
     const { size, y } = places[heightType] ?? (places[2] as (typeof places)[2]);
-    return { skin: portrait(person?.picId), width: size[0], height: size[1], x: 360, y, visible: true };
+    return { skin: portrait(picture), width: size[0], height: size[1], x: 360, y, visible: true };
   }
 
   static #drawAnswers(root: Node, { optId }: Line): void {
@@ -169,7 +166,7 @@ export class PlotDialogMethod extends PanelMethod {
     const isReady = !game.ItemManager.checkConsumeItem(priceOf(task)).length;
     fill(root, {
       Bg_Image: '',
-      'Bg.head': PlotDialogMethod.#portrait(person, person?.heightType === SQUARE ? 2 : person?.heightType),
+      'Bg.head': PlotDialogMethod.#portrait(person?.picId, person?.heightType === SQUARE ? 2 : person?.heightType),
       'Bg.Dialog_B.blank.txt_0': text(10475),
       'Bg.Dialog_B.blank.txt_1': wantedLines(task),
       'Bg.Dialog_B.GiveButton.Label_1': text(isReady ? 10479 : 10020),

@@ -25,13 +25,17 @@ const EMPTY = 10023;
 
 const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${star}.Star1`);
 
-/** What is said of a pancake, from raw to burnt, with its colour and its sound. */
+/** Around words that are light, and around dark ones: the pan behind them is dark. */
+const DARK = '#140a02';
+const LIGHT = '#fff6dd';
+
+/** What is said of a pancake, from raw to burnt, with its colours and its sound. */
 const grades = [
-  { words: 10291, color: '#e0cc86', sound: 10047 },
-  { words: 10292, color: '#e0cc86', sound: 10047 },
-  { words: 10293, color: '#fccc26', sound: 10049 },
-  { words: 10294, color: '#ce731b', sound: 10048 },
-  { words: 10295, color: '#682d10', sound: 10048 },
+  { words: 10291, color: '#e0cc86', sound: 10047, edge: DARK },
+  { words: 10292, color: '#e0cc86', sound: 10047, edge: DARK },
+  { words: 10293, color: '#fccc26', sound: 10049, edge: DARK },
+  { words: 10294, color: '#ce731b', sound: 10048, edge: LIGHT },
+  { words: 10295, color: '#682d10', sound: 10048, edge: LIGHT },
 ] as const;
 
 const HINT = 2000;
@@ -189,8 +193,8 @@ export class PannockMethod extends PanelMethod {
 
   /** Answers how the pancake is, in words. */
   static showGrilledResult(root: Node, grade: number): string {
-    const { words, color, sound } = grades[grade - 1] ?? grades[0];
-    showGrilledResult(root, text(words), color);
+    const { words, color, sound, edge } = grades[grade - 1] ?? grades[0];
+    showGrilledResult(root, text(words), color, edge);
     game.SoundManager.playEffectById(sound);
     return text(words);
   }

@@ -186,11 +186,11 @@ function pie(node: Node, done: Done): void {
 }
 
 /** How well it is done, in words that rise and fade. */
-export function showGrilledResult(root: Node, words: string, color: string): void {
+export function showGrilledResult(root: Node, words: string, color: string, strokeColor: string): void {
   const label = root.find<Label>('Work.GrilledResult');
   if (!label) return;
   tweens.stop(label);
-  Object.assign(label, { text: words, color, y: 1030, alpha: 0 });
+  Object.assign(label, { text: words, color, strokeColor, y: 1030, alpha: 0 });
   tweens.to(label, { y: 930, alpha: 1 }, 1000, {
     done: () =>
       later(root, 1000, () => {

@@ -152,6 +152,7 @@ export class GameArrowCtrl extends GamePanel {
   }
 
   #startRound(): void {
+    this.holdGestures();
     this.#drawResults(true);
     const sweep = this.#level.roundDuration * 1000;
     this.#answer ??= game.AccessHandler.isAccessibility ? ANSWER.byEar : ANSWER.byEye;

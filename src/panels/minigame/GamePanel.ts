@@ -147,7 +147,10 @@ export abstract class GamePanel extends Panel {
       if (this.#speech !== speech) return;
       // Something else cut it off.
       if (end === undefined) game.TTSManager.whenQuiet(this, () => this.#speech === speech && this.start());
-      else this.#countDown(news.length > 0 && !game.AccessHandler.isAccessibility);
+      else {
+        for (const sentence of news) explained.add(sentence);
+        this.#countDown(news.length > 0 && !game.AccessHandler.isAccessibility);
+      }
     });
   }
 
@@ -157,7 +160,6 @@ export abstract class GamePanel extends Panel {
 
   #countDown(isSlow = false): void {
     this.#speech = undefined;
-    for (const sentence of this.#sentences) game.MiniGameManager.explained.add(sentence);
     this.holdGestures();
     const captions = text(10777).split(',');
     const { count } = this.aim;
@@ -200,6 +202,7 @@ export abstract class GamePanel extends Panel {
     GameMethod.showCaption(this.panel, '');
     this.halt();
     this.isPlaying = false;
+    this.freeGestures();
   }
 
   #return(): void {
@@ -207,7 +210,7 @@ export abstract class GamePanel extends Panel {
   }
 
   #goOn(): void {
-    if (this.#state !== 'interrupted') return;
+    if (this.#state !== 'interrupted' || game.PanelManager.curCtrl !== this) return;
     for (const sentence of this.#sentences) game.MiniGameManager.explained.delete(sentence);
     this.start();
   }
@@ -235,10 +238,12 @@ export abstract class GamePanel extends Panel {
     if (this.#isOpen) super.speakCurTTS();
   }
 
-  /** Whoever knows the game needn't hear it explained. */
+  /** Whoever knows the game needn't hear it explained. What wasn't heard is said the next time. */
   override doubleClickEvent(): void {
-    if (this.#speech) this.#countDown();
-    else super.doubleClickEvent();
+    if (!this.#speech) return super.doubleClickEvent();
+    for (const sentence of this.#sentences)
+      if (game.TTSManager.hasSaid(sentence)) game.MiniGameManager.explained.add(sentence);
+    this.#countDown();
   }
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
@@ -297,8 +302,11 @@ export abstract class GamePanel extends Panel {
     game.TimerManager.removeTask(WAIT_TASK);
   }
 
+  /** The player may just be hearing why. */
   #leave(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this, justTheList);
+    game.TTSManager.whenQuiet(this, () => {
+      if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this, justTheList);
+    });
   }
 
   /** Not while something stands over the game. */

@@ -27,7 +27,7 @@ export class SelectSkinMethod extends PanelMethod {
     fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
   }
 
-  /** The chosen one stands in colour and moves. */
+  /** The chosen one moves; the other one stands behind a veil. */
   static select(root: Node, chosen: Choice): void {
     SelectSkinMethod.stopVoices();
     for (const choice of choices) {
@@ -37,7 +37,8 @@ export class SelectSkinMethod extends PanelMethod {
       if (figure && source) game.AnimationManager.replaceSpine(source, figure);
       fill(root, {
         [`SelectSkin.${choice.button}`]: { selected: isChosen },
-        [`SelectSkin.${choice.figure}`]: { gray: !isChosen, rate: isChosen ? 1 : 0 },
+        [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0 },
+        [`SelectSkin.Veil_${choice.figure}`]: { visible: !isChosen },
       });
     }
     const row = rowOf(chosen);

@@ -201,6 +201,18 @@ describe('tapping', () => {
     expect(player.heard()).toMatch(/\nTapping$/);
   });
 
+  test('while a slow line comes back, the player goes on', async () => {
+    const player = await inList('blind');
+    await beginByEar(player, 1);
+    await player.wait(12_000);
+    player.servers.line.delay = 2000;
+    game.WebSocketManager.tempClose();
+    await player.wait(2500);
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe('Place 1：perfect，plus 5');
+  });
+
   test('when the time is up, the game is lost and paid for all the same', async () => {
     const player = await inList('blind');
     const before = game.RoleManager.getEnergy();

@@ -46,12 +46,7 @@ const words = (name: string): Part => label(name, { ...line, lines: 4, valign: '
 
 const townsperson = said('Dialog_A', 'panel', [speaker('txt_0', ['TextItem.Profile.nameId']), words('txt_1')]);
 
-const player = said('Dialog_C', 'panel', [
-  { ...plateOf('panel'), x: (sheet.width - 216) / 2, y: -236, width: 216, height: 216 },
-  { type: 'Image', name: 'head', x: (sheet.width - 184) / 2, y: -220, width: 184, height: 184 },
-  speaker('txt_1', [10026]),
-  words('txt_0'),
-]);
+const player = said('Dialog_C', 'panel', [speaker('txt_1', [10026]), words('txt_0')]);
 
 /** Nobody speaks: what happens is told. The screen measures the blank as one line of text. */
 const narrator = said('Dialog_D', 'inset', [

@@ -39,6 +39,14 @@ const choice = (name: string, press: string, source: string, x: number): readonl
     y: STAGE.top + STAGE.height - 44,
     scale: { x: 1.36, y: 1.36 },
   },
+  {
+    type: 'Shape',
+    name: `Veil_${name}`,
+    x,
+    y: STAGE.top,
+    drawings: [{ rect: [6, 6, half - 12, STAGE.height - 12], radius: 12, fill: '#fffef3a6' }],
+    mouseEnabled: false,
+  },
 ];
 
 const leaf = (name: string, layout: Part['layout'], mirrored = false): Part => ({

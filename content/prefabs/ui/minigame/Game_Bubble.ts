@@ -16,7 +16,7 @@ export default arrange({
         look: 'small',
         fontSize: 24,
         lines: 3,
-        width: 120,
+        width: 140,
         align: 'center',
         fits: ['TextDistractingGame.*'],
       }),
