@@ -17,8 +17,6 @@ export interface ClientOptions {
   port?: number;
   /** What pages import, each by its own address; what several of them need is there once. */
   modules: readonly string[];
-  /** Changes the data tables on their way to the page. */
-  tables?(text: string): string;
 }
 
 /** Files that a page may ask for, besides its code. */
@@ -35,7 +33,7 @@ const withoutUnused: Plugin = {
 };
 
 /** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
-export async function serveClient({ port = 0, modules, tables }: ClientOptions): Promise<ServedClient> {
+export async function serveClient({ port = 0, modules }: ClientOptions): Promise<ServedClient> {
   const client = await context({
     entryPoints: [...modules],
     outbase: '.',
@@ -64,7 +62,6 @@ export async function serveClient({ port = 0, modules, tables }: ClientOptions):
       const script = code.get(path);
       if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();
-      else if (tables && path.startsWith('/resources/excel/')) answer.end(tables(await readFile(`.${path}`, 'utf8')));
       else answer.end(await readFile(`.${path}`));
     } catch (error) {
       answer.writeHead((error as NodeJS.ErrnoException).code === 'ENOENT' ? 404 : 500).end(String(error));

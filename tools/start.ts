@@ -2,21 +2,19 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { settings } from '../server/settings.ts';
 import { build } from './build/index.ts';
-import { type ClientOptions, serveClient } from './serve.ts';
+import { serveClient } from './serve.ts';
 
 /** The start-up string of a player who logs in by a name. */
 const bySight = '?ai=pannock_oversea&vemo_language=en';
 /** The start-up string of a phone whose player plays by ear. */
 const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
 
-/** Where the tables say that the servers are. */
-const usualPort = '8787';
 const port = portAsked();
 
 /** Whatever else was typed is answered with what can be. */
 function portAsked(): string {
   try {
-    const { port } = parseArgs({ options: { port: { type: 'string', default: usualPort } } }).values;
+    const { port } = parseArgs({ options: { port: { type: 'string', default: '8787' } } }).values;
     if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return port;
   } catch {}
   console.error(`
@@ -25,12 +23,9 @@ function portAsked(): string {
   process.exit(1);
 }
 
-/** The client, with this port in the tables that name servers. */
-const client: ClientOptions = {
-  modules: ['src/main.ts'],
-  tables: (text) => text.replace(new RegExp(`\\b${usualPort}\\b`, 'g'), port),
-};
-process.env.VITE_NOTICE_HOST = `http://127.0.0.1:${port}`;
+// Whatever ".env" says of the published game, this one is played on this machine.
+Object.assign(process.env, { VITE_SERVER: `http://127.0.0.1:${port}`, VITE_NOTICE_HOST: '' });
+const client = { modules: ['src/main.ts'] };
 
 /** Tells whoever starts the game twice where it is. */
 const note = 'saves/address.txt';

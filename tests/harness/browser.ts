@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
-import { serve } from './served.ts';
+import { place, serve } from './served.ts';
 import type { TestServers } from './servers.ts';
 
 interface Point {
@@ -45,6 +45,7 @@ export const args = [
 export class TestBrowser {
   /** Draws so many pixels for each of the page's: few are quicker, where nobody looks at the picture. */
   static async start(pixels = 1): Promise<TestBrowser> {
+    process.env.VITE_SERVER = `http://${place}`;
     const [browser, client] = await Promise.all([
       chromium.launch({ executablePath: findChromium(), args }),
       serveClient({ modules }),

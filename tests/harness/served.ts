@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import type { Link } from '../../server/server.ts';
 import type { TestServers } from './servers.ts';
 
-/** Where the data tables say that the servers are. */
-const place = '127.0.0.1:8787';
+/** Where the pages of tests look for the servers. */
+export const place = '127.0.0.1:8787';
 
 /** Lets a page play on servers in this process. */
 export async function serve(page: Page, servers: TestServers): Promise<void> {

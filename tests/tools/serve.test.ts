@@ -3,15 +3,14 @@ import { type ServedClient, serveClient } from '../../tools/serve.ts';
 
 let client: ServedClient;
 beforeAll(async () => {
-  const tables = (text: string) => text.replaceAll('"', "'");
-  client = await serveClient({ modules: ['src/engine/random.ts'], tables });
+  client = await serveClient({ modules: ['src/engine/random.ts'] });
 });
 afterAll(() => client.close());
 
 test.each([
   ['', 200, '<canvas'],
   ['src/engine/random.ts', 200, 'Math.random'],
-  ['resources/excel/Text.json', 200, "'english'"],
+  ['resources/excel/Text.json', 200, '"english"'],
   ['resources/image/index.json', 200, '"width"'],
   ['resources/none.json', 404, ''],
   ['.env', 404, ''],

@@ -1,6 +1,7 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
+import { parseEnv } from 'node:util';
 import { afterEach, expect, test } from 'vitest';
 import { type PackedTable, unpack } from '../../src/core/packedTables.ts';
 import { faultsInWords } from '../../tools/build/markup.ts';
@@ -230,10 +231,14 @@ test.each([
 test('connections in the clear lead to this machine only', () => {
   const tables = readTables('content/tables', () => {});
   const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])].map(({ values }) => values);
+  const { VITE_SERVER, VITE_NOTICE_HOST } = parseEnv(readFileSync('.env', 'utf8'));
   const logins = rows('LoginChannelCfg').flatMap((row) => [row.releaseLoginUrl, row.debugLoginUrl]);
-  const servers = rows('ServerInfoConfig').filter((row) => !row.wws || !row.https);
-  const open = logins.map((url) => new URL(String(url))).filter((url) => url.protocol !== 'https:');
-  expect(new Set([...open.map((url) => url.hostname), ...servers.map((row) => row.host)])).toEqual(
-    new Set(['127.0.0.1']),
+  const servers = rows('ServerInfoConfig').map(
+    (row) => row.host && `http${row.wws && row.https ? 's' : ''}://${row.host}`,
   );
+  const open = [VITE_SERVER, VITE_NOTICE_HOST, ...logins, ...servers]
+    .filter(Boolean)
+    .map((url) => new URL(String(url)))
+    .filter((url) => url.protocol !== 'https:' && url.hostname !== '127.0.0.1');
+  expect(open).toEqual([]);
 });

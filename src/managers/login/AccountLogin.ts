@@ -5,6 +5,7 @@ import { TouchType } from '../../core/TouchType.ts';
 import { device, stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type AccountInfo, accountOf, entryChange, type LoginData, newEntry } from './account.ts';
+import { home } from './home.ts';
 import { platformOf, readStartUp, TEST_PLATFORM } from './platform.ts';
 
 /** The row of "LoginChannelCfg" for players without a platform. */
@@ -151,9 +152,10 @@ export class AccountLogin {
 
   #loginUrl(): string {
     const { sdkId } = this.#platform;
-    const row = game.JsonTool.getExcelData('LoginChannelCfg', this.isTestPlatform ? TEST_CHANNEL : (sdkId ?? 0));
-    const channel = (this.isTestPlatform || this.isReview ? row?.debugLoginUrl : row?.releaseLoginUrl) ?? '';
-    return this.#chosenUrl() ?? channel;
+    const id = this.isTestPlatform ? TEST_CHANNEL : sdkId;
+    const row = game.JsonTool.getExcelData('LoginChannelCfg').find((row) => row.id === id);
+    const channel = this.isTestPlatform || this.isReview ? row?.debugLoginUrl : row?.releaseLoginUrl;
+    return this.#chosenUrl() ?? (channel || `${home}/login/accountLogin`);
   }
 
   /** The address of a plain page may choose another account service, but only a known one: it gets the login ticket. */

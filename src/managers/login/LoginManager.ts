@@ -10,6 +10,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
+import { placeOf } from './home.ts';
 import { awaitNewDay } from './newDay.ts';
 import { StagedLoading } from './StagedLoading.ts';
 
@@ -79,7 +80,8 @@ export class LoginManager extends StagedLoading {
     const server = serverRow(id);
     if (!server) return console.error('服务器信息表不存在');
     this.lastServerId = id;
-    game.WebSocketManager.StartConnect(server.host, server.port, () => this.loginCallback(), Boolean(server.wws));
+    const { host, port, secure } = placeOf(server);
+    game.WebSocketManager.StartConnect(host, port, () => this.loginCallback(), secure);
   }
 
   /**

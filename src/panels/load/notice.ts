@@ -1,5 +1,6 @@
 /// <reference types="vite/types/importMeta.d.ts" />
 import { game } from '../../core/game.ts';
+import { home } from '../../managers/login/home.ts';
 
 /** Which notice of the day each language reads; all others read English. */
 const files: Readonly<Record<string, string>> = {
@@ -19,8 +20,7 @@ const files: Readonly<Record<string, string>> = {
   ar: 'arabic',
 };
 
-/** Each deployment names the host in ".env". */
 export function getNoticeUrl(): string {
   const file = files[game.LanguageManager.currentLang] ?? 'english';
-  return `${import.meta.env?.VITE_NOTICE_HOST ?? ''}/tavik/Notice/Notice_${file}.txt`;
+  return `${import.meta.env?.VITE_NOTICE_HOST || home}/tavik/Notice/Notice_${file}.txt`;
 }

@@ -3,7 +3,6 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { startServers } from '../../../server/start.ts';
 import { args, findChromium } from '../../../tests/harness/browser.ts';
@@ -19,9 +18,6 @@ declare global {
 }
 
 const dist = '.cache/bench';
-
-/** Where the tables say that the servers are. */
-const usualPort = '8787';
 
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
 
@@ -104,11 +100,11 @@ export class Site {
   static async open(): Promise<Site> {
     const code = (text: string) => `Object.assign(window, { game });\n${text}`;
     const transform = (text: string, id: string) => (id.endsWith('/src/main.ts') ? code(text) : undefined);
-    await publish(dist, { name: 'hands out the game', enforce: 'pre', transform });
     const players = mkdtempSync(join(tmpdir(), 'bench-'));
-    const port = await startServers(0, join(players, 'town.json'));
+    process.env.VITE_SERVER = `http://127.0.0.1:${await startServers(0, join(players, 'town.json'))}`;
+    await publish(dist, { name: 'hands out the game', enforce: 'pre', transform });
     const browser = await chromium.launch({ executablePath: findChromium(), args });
-    const site = new Site(browser, players, String(port));
+    const site = new Site(browser, players);
     await new Promise<void>((resolve) => void site.#server.listen(0, 'localhost', resolve));
     return site;
   }
@@ -121,15 +117,12 @@ export class Site {
     answer.setHeader('Cache-Control', pathname === '/' ? 'no-cache' : 'max-age=31536000, immutable');
     if (!existsSync(`${file}.gz`)) return void answer.end(readFileSync(file));
     answer.setHeader('Content-Encoding', 'gzip');
-    const text = /\.js(on)?$/.test(file) ? readFileSync(file, 'utf8') : '';
-    if (!text.includes(usualPort)) answer.end(readFileSync(`${file}.gz`));
-    else answer.end(gzipSync(text.replaceAll(usualPort, this.port), { level: 9 }));
+    answer.end(readFileSync(`${file}.gz`));
   });
 
   private constructor(
     private readonly browser: Awaited<ReturnType<typeof chromium.launch>>,
     private readonly players: string,
-    private readonly port: string,
   ) {}
 
   /** Plays as far as the town, as a player who has a complete role. */
