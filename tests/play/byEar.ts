@@ -123,7 +123,8 @@ export class ByEar extends Keeper {
       await ear.press();
       full = product;
     }
-    if (isStaffed && (await ear.open(/^Free place/))) {
+    // An empty line begins with what can be made.
+    if (isStaffed && (productIn(ear.here) || (await ear.open(/^Free place/)))) {
       const best = await this.#choose();
       if (best && /^Started/.test(await ear.press()))
         for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);

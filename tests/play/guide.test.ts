@@ -122,7 +122,7 @@ test('by ear the guide leads from the first tap to the first new face', async ()
   await open(player, 'Buildings', 'All buildings', 'Order Board');
   expect([player.panel, step(), stored()]).toEqual(['GamePlay', -4, -4]);
   await player.swipe('up');
-  await open(player, 'All orders', 'order', 'Hand over');
+  await open(player, 'All orders', '.*you have it all', 'Hand over');
   await close(player);
 
   await comeTo(player, 1000007);

@@ -65,11 +65,12 @@ async function build(ear: Ear, house: RegExp, seconds: number): Promise<void> {
 const employ = (ear: Ear, house: RegExp, card: RegExp) => enter(ear, house, /^Line 1,staff/, card);
 
 async function make(ear: Ear, house: RegExp, product: RegExp, seconds: number, times = 1): Promise<void> {
-  await enter(ear, house, /^Line 1,products/);
+  await enter(ear, house);
   for (let i = 0; i < times; i++) {
-    await choose(ear, /^Free place/, product);
+    await choose(ear, /^Line 1,products/, product);
     await ear.player.wait(1000 * seconds);
-    await choose(ear, /ready,double tap to collect/);
+    await choose(ear, /^Line 1,products,1 done/, /ready,double tap to collect/);
+    await ear.back();
   }
 }
 

@@ -59,6 +59,7 @@ export class ProductCtrl extends ProductPanel {
       // What has finished meanwhile can't be sped up.
       if (this.box === 'SpeedUp' && !this.speedUp.left) this.closeBox();
       else this.#hearWork();
+      if (this.#waitsAtLine) this.speakCurTTS();
     },
     S2C_BuildingAFKReward: () => this.refresh(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
@@ -75,6 +76,11 @@ export class ProductCtrl extends ProductPanel {
   #hearWork(): void {
     this.refresh();
     if (this.curLevel === 2 && this.page !== 'Post') this.speakCurTTS();
+  }
+
+  /** Whoever waits at a line hears how it goes on. */
+  get #waitsAtLine(): boolean {
+    return this.curLevel === 1 && this.curButtonList[this.curIndex]?.gameObj.name === 'OrderListBtn';
   }
 
   #hearStaff(tip: number, news: string): void {
@@ -154,7 +160,8 @@ export class ProductCtrl extends ProductPanel {
     this.lineId = line;
     this.show('ProductList');
     this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
-    this.enter(2, 0);
+    // On an empty line there is only something to begin.
+    this.enter(this.line.queue.length ? 2 : 3, 0);
     this.firstTTS(undefined, 11551);
   }
 

@@ -15,7 +15,14 @@ import { ProductSpeedUp } from './ProductSpeedUp.ts';
 import { drawChoice, moveChoice, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
 import { moveLines } from './productLines.ts';
-import { buildingEntries, collectEntry, lineEntries, placeEntries, productEntries } from './productSpoken.ts';
+import {
+  buildingEntries,
+  collectEntry,
+  lineEntries,
+  placeEntries,
+  productEntries,
+  saleEntry,
+} from './productSpoken.ts';
 import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffOf } from './staffOf.ts';
 import { staffEntries } from './staffSpoken.ts';
@@ -156,7 +163,7 @@ export abstract class ProductPanel extends Panel {
     () =>
       this.box
         ? ProductMethod.initBoxByA11y(this.box, this.line, this.speedUp.left, this.speedUp.count)
-        : productEntries(this.line, productsOf(this.line), this.#needs),
+        : [...productEntries(this.line, productsOf(this.line), this.#needs), ...saleEntry(this.line)],
   ];
 
   /** Where the entry stands that collects all. */

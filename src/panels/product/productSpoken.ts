@@ -96,6 +96,10 @@ export const placeEntries = (line: Line): FocusItem[] =>
     row(place, { line: line.id, place } satisfies Place, placeEntry(line, place)),
   );
 
+/** Nobody passes the queue of an empty line, so the place that is for sale stands behind the products, too. */
+export const saleEntry = (line: Line): FocusItem[] =>
+  line.queue.length ? [] : placeEntries(line).slice(line.places, line.places + 1);
+
 function placeEntry(line: Line, place: number): FocusItem {
   const item = line.queue[place];
   if (item) return itemEntry(line, item);

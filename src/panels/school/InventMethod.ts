@@ -39,7 +39,7 @@ export class InventMethod extends PanelMethod {
     list.render = (cell, index) => {
       const recipe = list.array[index].data;
       const { Bg, Icon } = artOf({ table: productOf(recipe) });
-      fill(cell, { 'Item.Bg': Bg, 'Item.Icon': { skin: Icon, gray: !known(recipe.id) } });
+      fill(cell, { 'Item.Bg': Bg, 'Item.Icon': { skin: Icon, gray: stateOf(recipe) === 'locked' } });
     };
     list.array = recipesOf(id).map((recipe) => {
       const state = stateOf(recipe);

@@ -125,8 +125,11 @@ export class SchoolCtrl extends SchoolPanel {
   // ---- ways ----
 
   #enterSchool(career: number): void {
+    const isBack = this.indexList[2] !== undefined;
     this.visit(career);
     this.enter(2);
+    // Most come for a lesson.
+    if (!isBack) this.curIndex = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'StudyBtn');
     if (game.RookieManager.isRookie()) this.speakStep();
     else game.TTSManager.publicTTS(11508, () => this.speakCurTTS());
   }

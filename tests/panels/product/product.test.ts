@@ -73,10 +73,8 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toBe('Line 1,products,1 free,2 more to unlock,double tap to choose');
 
   await player.doubleTap();
-  expect(player.heard()).toBe('Free place,double tap to choose a product,swipe for more');
-  await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^Pancakes,.*needs 1 Egg,1 Rice Ear,takes 38 seconds,makes 2,.*double tap to make it$/,
+    /^Pancakes,.*needs 1 Egg,1 Rice Ear,takes 38 seconds,makes 2,.*double tap to make it,swipe for more$/,
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Started,Line 1,products,next one in 37 seconds,0 free,/);
@@ -107,10 +105,29 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Line 1,products,2 free/);
   await player.doubleTap();
-  await player.doubleTap();
-  expect(player.heard()).toMatch(/\nPancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
+  expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 1 Egg, where to get it: From Farmyard,/);
+});
+
+test('from the town to a dish on the fire and back it takes eight gestures by ear', async () => {
+  const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
+  await employ(player, CHESTNUT, []);
+  player.servers.game.act('pat', ({ role, send }) => {
+    role.info.gameIntro = [7];
+    send('S2C_Role_SetGameIntro', { gameIntro: [7] });
+  });
+  await player.wait(10);
+  let gestures = 0;
+  const act = async (gesture: () => Promise<void>, times = 1) => {
+    for (let i = 0; i < times; i++, gestures++) await gesture();
+  };
+  await act(() => player.doubleTap(), 2);
+  while (!/\nSnack Kitchen.*$|^Snack Kitchen/.test(player.heard())) await act(() => player.swipe('right'));
+  await act(() => player.doubleTap(), 3);
+  expect(player.asked('C2S_ProductProduction')).toMatchObject({ products_id: PANCAKES });
+  await act(() => player.swipe('up'));
+  expect([player.panel, player.heard(), gestures]).toEqual(['MainUI', expect.stringMatching(/Kitchen,at work/), 8]);
 });
 
 test('by ear one double tap collects what a house has made and what it earned by itself', async () => {

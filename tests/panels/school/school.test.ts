@@ -61,11 +61,18 @@ function change<K extends 'SubAttributeSchoolCfg' | 'RecipeCfg'>(
   }
 }
 
+/** By ear the lessons come first; the recipes stand before them. */
+async function toRecipes(player: Player): Promise<void> {
+  expect(player.heard()).toMatch(/\nLessons/);
+  while (!/^(Sugar|Dough) (picture|figure)/.test(player.heard())) await player.swipe('left');
+}
+
 /** Opens the school, by ear as far as its recipes. */
 async function enter(player: Player): Promise<void> {
   await player.openOver('School', 101);
   if (game.AccessHandler.isAccessibility) await player.doubleTap();
   await player.wait(3000);
+  if (game.AccessHandler.isAccessibility) await toRecipes(player);
   player.heard();
   player.sent();
   player.played();

@@ -34,7 +34,7 @@ const work = layers({ width: 164, height: HIGH }, [
   list(
     'List_4',
     { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: 82, y: 182 },
-    layers({ width: 30, height: 30 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
   ),
   pressArea('Button_List_3'),
 ]);
