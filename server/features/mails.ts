@@ -46,6 +46,9 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
 
 const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail.reward_info).length > 0;
 
+/** When the last one came, or more was put into one. */
+const latest = ({ mails }: Role): number => Math.max(0, ...mails.map(({ send_time }) => send_time));
+
 /** Whether a letter brings what the player has earned, and not what all such letters bring. */
 const isEarned = (mail: MailInfo): boolean =>
   waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
@@ -88,7 +91,7 @@ export const mails: Feature = {
 
   /** Whoever is playing sees at once that there is a letter. */
   settles({ before, role, isHere, send }) {
-    if (isHere && role.mailCount !== before.mailCount) send('S2C_GetMailList', { mail_list: role.mails });
+    if (isHere && latest(role) > latest(before)) send('S2C_GetMailList', { mail_list: role.mails });
   },
 
   answers: {

@@ -64,7 +64,7 @@ async function open(player: Player, ...entries: string[]): Promise<void> {
       player.heard();
       await player.swipe('right');
       passed.push(player.heard());
-    } while (!new RegExp(`^([^,]+'s )?${entry}`).test(passed.at(-1) ?? ''));
+    } while (!new RegExp(`^${entry}`).test(passed.at(-1) ?? ''));
     await player.doubleTap();
     await player.wait(9000);
   }

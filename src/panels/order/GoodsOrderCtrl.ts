@@ -127,8 +127,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_GetOrder: ({ data }) => {
       const index = (data.order_info?.index ?? 1) - 1;
       if (!data.order_info?.orders_id) this.#takeLeave(index);
-      if (index === this.#place.index) return this.#hearOrder();
-      // Whoever is busy with another one stays there.
+      if (index === this.#place.index && !this.openNpcList) return this.#hearOrder();
+      // Whoever is busy with another one, or with the neighbours, stays there.
       this.#redraw();
       this.enter(this.curLevel);
     },

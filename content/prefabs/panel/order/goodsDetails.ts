@@ -43,8 +43,8 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
     column({ gap: space.s }, [
       label('Name', { bold: true, lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
       row({ gap: space.m }, [
-        label('NeedTxt', { look: 'small', textId: 12044, width: 110 }),
-        label('require', { fits: ['999/12', 'Text.10514'] }),
+        label('NeedTxt', { look: 'small', textId: 12044, width: 80 }),
+        label('require', { look: 'small', fits: ['999/12', 'Text.10514 Wandering_Cook'] }),
       ]),
     ]),
   ]),
