@@ -53,7 +53,7 @@ export interface RechargeManager {
 
 /** Shows what was won and no panel has shown. */
 export interface WinningsManager {
-  /** A panel has shown it; 0 for what has no number. */
+  /** A panel has shown it. */
   shown(note: number): void;
 }
 

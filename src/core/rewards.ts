@@ -17,7 +17,7 @@ export function showRewardInfo(
   const reward = message.data?.reward_info;
   const given = [reward?.reward_currency, reward?.reward_item, reward?.reward_sub_attributes];
   if (!reward || !given.some((list) => list?.length)) return;
-  game.WinningsManager.shown(message.data?.note ?? 0);
+  if (message.data?.note) game.WinningsManager.shown(message.data.note);
   game.SoundManager.playEffectById(10064);
   if (game.AccessHandler.isAccessibility || mode === 2) {
     ctrl.openOver('RewardDialog', [reward]);

@@ -44,7 +44,7 @@ const open = (player: Player, key: PanelKey) => visit(player, key);
 const ways: readonly (readonly [what: string, taps: number, way: (player: Player) => Promise<unknown>])[] = [
   ['a card', 2, (player) => through(player, /^Specials/, /^Privilege cards/)],
   ['all packs', 2, (player) => through(player, /^Specials/, /^Three days/)],
-  ['the first gift', 3, (player) => to(player, /^Specials/)],
+  ['the first gift', 2, (player) => through(player, /^Specials/, /^First purchase/)],
   ['ten draws', 2, (player) => through(player, /^Specials/, /^Raffle/, /^Festival/, /Draw ten times/)],
   [
     'the goods of an order',
