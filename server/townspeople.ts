@@ -22,7 +22,7 @@ const FIRST = 1001;
 
 /** Who lives here. Their place in the list tells all else of them. */
 const names: readonly Words[] = [
-  ['Maple', '枫糖小铺', '楓糖小舖'],
+  ['Maple', '枫糖小铺', '楓糖小鋪'],
   ['Pepper Pot', '胡椒罐', '胡椒罐'],
   ['Old Kettle', '老水壶', '老水壺'],
   ['Juniper', '杜松子', '杜松子'],

@@ -185,7 +185,7 @@ describe('townspeople', () => {
   ])('have an answer that fits: %s', async (said, language, answer) => {
     await ann.ask('C2S_EnterGameRequest', { platform_id: 'ann', server_id: 1, language });
     await say(ann, letters, said, MAPLE);
-    const name = language === 'en' ? 'Maple' : '楓糖小舖';
+    const name = language === 'en' ? 'Maple' : '楓糖小鋪';
     expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({ role_name: name, message: answer });
   });
 

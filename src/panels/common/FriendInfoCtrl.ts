@@ -4,7 +4,7 @@ import { escapeText, type Node } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { askForFriendship, showRefusal, tellAsked } from '../shared/friendship.ts';
+import { askForFriendship, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { whenSaid } from '../shared/whenSaid.ts';
@@ -40,9 +40,8 @@ export class FriendInfoCtrl extends Panel {
   }
 
   /** Nobody tells the player that somebody else has made them friends, or has ended it. */
-  #learnFriends({ roleId }: S2C_Role_Detail): void {
-    const isKnown = game.FriendManager.getFriendData(roleId).roleId !== undefined;
-    if (isKnown !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
+  #learnFriends(player: S2C_Role_Detail): void {
+    if (isFriend(player) !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
   }
 
   override onClose(): void {
@@ -60,8 +59,7 @@ export class FriendInfoCtrl extends Panel {
   #learnRelation(): void {
     const { playerInfo, curType } = this;
     if (!playerInfo || curType === Relation.Other) return;
-    const isFriend = !!game.FriendManager.getFriendData(playerInfo.roleId).roleId;
-    this.curType = isFriend ? Relation.Friend : Relation.Stranger;
+    this.curType = isFriend(playerInfo) ? Relation.Friend : Relation.Stranger;
     if (this.curType === curType) return;
     FriendInfoMethod.initUI(this.panel, playerInfo, this.curType);
     this.#list();

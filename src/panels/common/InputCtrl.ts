@@ -126,19 +126,24 @@ export class InputCtrl extends Panel {
   }
 
   #refuse(shown: string, said = shown): void {
-    fill(this.panel, { 'SetName.Label_2': shown });
+    this.#note(shown);
     game.TTSManager.TTSSpeak(said);
     game.SoundManager.playEffectById(10011);
   }
 
+  /** Why a name is refused, in place of what it may be. */
+  #note(refusal: string): void {
+    fill(this.panel, { 'SetName.Label_1': { visible: !refusal }, 'SetName.Label_2': refusal });
+  }
+
   /** It was about another name. */
   #forgetRefusal(): void {
-    fill(this.panel, { 'SetName.Label_2': '' });
+    this.#note('');
   }
 
   /** It is spoken already, like every error. */
   onShowError(code: number): void {
-    fill(this.panel, { 'SetName.Label_2': errorText(code) });
+    this.#note(errorText(code));
   }
 
   onSuccessChangeName(): void {

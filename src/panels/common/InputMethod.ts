@@ -17,7 +17,7 @@ export class InputMethod extends PanelMethod {
       'SetName.CloseButton': { visible: !isNew },
       'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
-      'SetName.Label_1': text(game.LanguageManager.isChinese ? 10103 : 10861, longest),
+      'SetName.Label_1': { text: text(game.LanguageManager.isChinese ? 10103 : 10861, longest), visible: true },
       'SetName.Input': { text: '', prompt: text(10101), maxChars: longest },
       'SetName.Label_2': '',
       'SetName.ConfirmBtn': { label: isNew ? text(10024) : '' },

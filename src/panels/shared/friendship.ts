@@ -5,10 +5,13 @@ import { APPLICATIONS, MOST_FRIENDS } from '../../rules/friends.ts';
 
 export const hasAllFriends = (): boolean => game.FriendManager.getFriendList().length >= MOST_FRIENDS;
 
+export const isFriend = ({ roleId }: { readonly roleId: number }): boolean =>
+  game.FriendManager.getFriendData(roleId).roleId !== undefined;
+
 /** Asks somebody for their friendship, unless that can't be. */
 export function askForFriendship(ctrl: PanelControl, targetId: number): void {
   const friends = game.FriendManager;
-  if (friends.getFriendList().some(({ roleId }) => roleId === targetId)) ctrl.refuse(text(10281), spoken(10467));
+  if (isFriend({ roleId: targetId })) ctrl.refuse(text(10281), spoken(10467));
   else if (hasAllFriends()) ctrl.refuse(text(10282), spoken(10414));
   else if (friends.applyCount >= APPLICATIONS) ctrl.refuse(text(10280, APPLICATIONS), spoken(10471, APPLICATIONS));
   else game.SenderService.C2S_Friend_Apply({ targetId });

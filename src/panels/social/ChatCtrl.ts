@@ -9,6 +9,7 @@ import type { Node, TextInput, Touch } from '../../engine/index.ts';
 import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { type Actions, Panel } from '../Panel.ts';
+import { isFriend } from '../shared/friendship.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
@@ -132,7 +133,7 @@ export class ChatCtrl extends Panel {
   /** All write to the town, and friends to each other. */
   get #canWrite(): boolean {
     if (this.curType !== CHANNEL.letters) return this.curType === CHANNEL.town;
-    return !!game.FriendManager.getFriendData(this.selectedFriendId).roleId;
+    return isFriend({ roleId: this.selectedFriendId });
   }
 
   #draw(lines: readonly ChatMessage[]): void {

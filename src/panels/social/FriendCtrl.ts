@@ -8,7 +8,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import type { Actions } from '../Panel.ts';
-import { askForFriendship, hasAllFriends, showRefusal, tellAsked } from '../shared/friendship.ts';
+import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
@@ -228,10 +228,9 @@ export class FriendCtrl extends HeartShop {
   }
 
   /** Whether somebody still is what the player was told: a friend, one who asks, or neither. */
-  #isListed({ roleId, applyTime }: Partial<FriendData> = {}): boolean {
-    const { FriendManager: friends } = game;
-    if (applyTime) return friends.getApplyList().some((one) => one.roleId === roleId);
-    return friends.getFriendList().some((one) => one.roleId === roleId) === (this.#tab === Tab.Friends);
+  #isListed({ roleId = 0, applyTime }: Partial<FriendData> = {}): boolean {
+    if (applyTime) return game.FriendManager.getApplyList().some((one) => one.roleId === roleId);
+    return isFriend({ roleId }) === (this.#tab === Tab.Friends);
   }
 
   /** The server knows better than the lists that show. */
@@ -251,9 +250,12 @@ export class FriendCtrl extends HeartShop {
 
   // ---- new friends ----
 
-  /** Whom the search has found, once there was one. */
+  /** Whom the search has found, once there was one. Who asks for friendship can be answered there, too. */
   get #matches(): FriendData[] | undefined {
-    return this.seatchInfo?.match_list.map(game.FriendManager.convertProtoToFriendInfo);
+    const asking = new Map(game.FriendManager.getApplyList().map((player) => [player.roleId, player]));
+    return this.seatchInfo?.match_list.map(
+      (player) => asking.get(player.roleId) ?? game.FriendManager.convertProtoToFriendInfo(player),
+    );
   }
 
   #drawNewcomers(): void {
@@ -263,10 +265,10 @@ export class FriendCtrl extends HeartShop {
     else FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(NOBODY_FOUND));
   }
 
-  #replied(isFriend: boolean): void {
-    game.SoundManager.playEffectById(isFriend ? 10054 : 10056);
-    game.TipsManager.showTip(text(isFriend ? 10283 : 10412));
-    whenSaid(this, isFriend ? 10413 : 10416, () => this.#showNewcomers());
+  #replied(isYes: boolean): void {
+    game.SoundManager.playEffectById(isYes ? 10054 : 10056);
+    game.TipsManager.showTip(text(isYes ? 10283 : 10412));
+    whenSaid(this, isYes ? 10413 : 10416, () => this.#showNewcomers());
   }
 
   #showNewcomers(): void {

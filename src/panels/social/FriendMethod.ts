@@ -6,6 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { fill } from '../shared/fill.ts';
+import { isFriend } from '../shared/friendship.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
 import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
@@ -89,7 +90,7 @@ export class FriendMethod extends PanelMethod {
           Des: asks ? text(10387) : visitText(player),
           Button_List_3_Yes: { visible: asks, mouseEnabled },
           Button_List_3_No: { visible: asks, mouseEnabled },
-          Button_List_3_Add: { visible: !asks, mouseEnabled },
+          Button_List_3_Add: { visible: !asks && !isFriend(player), mouseEnabled },
           Button_List_3_Head: { mouseEnabled },
         };
       }),

@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { isFriend } from '../shared/friendship.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
 import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 
@@ -65,4 +66,9 @@ const card = ['Button_List_2_Head', 10405] as const;
 
 export const friendChoices = choices(['Button_List_2_Receive', 10403], ['Button_List_2_Send', 10404], card);
 export const applicantChoices = choices(['Button_List_3_Yes', 10410], ['Button_List_3_No', 10411], card);
-export const strangerChoices = choices(['Button_List_3_Add', 10388], card);
+const strangerButtons = choices(['Button_List_3_Add', 10388], card);
+const cardAlone = choices(card);
+
+/** A search finds friends, too. */
+export const strangerChoices = (player: FriendData): FocusItem[] =>
+  (isFriend(player) ? cardAlone : strangerButtons)(player);

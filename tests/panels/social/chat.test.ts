@@ -465,6 +465,14 @@ describe('who writes', () => {
     player.devices.type('Good evening');
     await player.wait(0);
     expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right until you hear Send');
+    // What was typed can be changed. A phone's own field knows no limit.
+    await player.doubleTap();
+    expect(player.devices.field).toMatchObject({ text: 'Good evening', maxChars: 50 });
+    player.devices.type('x'.repeat(70));
+    expect(player.heard()).toMatch(/x,70 of 50 characters. Please shorten it$/);
+    await player.doubleTap();
+    player.devices.type('Good evening');
+    await player.wait(0);
     await swipeTo(player, 'Emojis');
     await player.doubleTap();
     expect(player.heard()).toBe('Not open yet');

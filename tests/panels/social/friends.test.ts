@@ -294,6 +294,26 @@ describe('new friends', () => {
     expect(player.texts('Main.NewFriend.List_3.0')).toContain('Maple');
   });
 
+  test('a search offers what can be done with whom it finds', async () => {
+    const player = await Player.sighted();
+    await know(player, MAPLE);
+    await change(player, ({ friends }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
+    await open(player);
+    await player.tap(tabs.newcomers);
+    const found = async (typed: string) => {
+      player.node<TextInput>('Main.NewFriend.AddBox.TextInput').text = typed;
+      await player.tap('Main.NewFriend.AddBox.FindBtn');
+      return player
+        .texts('Main.NewFriend.List_3.0')
+        .filter((word) => ['Add friend', 'Accept', 'Decline'].includes(word));
+    };
+    expect([await found('Maple'), await found('Juniper'), await found('Drizzle')]).toEqual([
+      [],
+      ['Decline', 'Accept'],
+      ['Add friend'],
+    ]);
+  });
+
   test('a search by ear leads through the field to who was found', async () => {
     const player = await Player.blind();
     await open(player);

@@ -35,6 +35,8 @@ const badge = row({ name: 'ChangeName', x: 0, y: 0, width: 300, height: touch - 
   label('Label', { textId: 10024, bold: true, width: 150 }),
 ]);
 
+const note = { look: 'small', align: 'center', lines: 2, x: 0, y: 0, width: width - 2 * space.xl } as const;
+
 const confirm = button('ConfirmBtn', { color: 'jade', fits: [10024], width: 300 });
 
 export default arrange(
@@ -42,9 +44,12 @@ export default arrange(
     dim(),
     street,
     dialog({ name: 'SetName', close: 'CloseButton', width }, [
-      label('Label_1', { look: 'small', fits: ['Text.10103 16', 'Text.10861 16'], align: 'center' }),
       row({ gap: space.m }, [typing('Input', { prompts: [10101] }), roundButton('RandomBtn', 'refresh')]),
-      label('Label_2', { look: 'small', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'], lines: 2, align: 'center' }),
+      // What a name may be stands there until one is refused.
+      layers({ height: 80 }, [
+        label('Label_1', { ...note, fits: ['Text.10103 16', 'Text.10861 16'] }),
+        label('Label_2', { ...note, fits: ['TextErrorCode.*', 10137, 'Text.87001 7'] }),
+      ]),
       { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
       ribbonTitle('Bottom', [10101], across(width)),
     ]),

@@ -1,5 +1,4 @@
 import {
-  type ButtonColor,
   button,
   color,
   column,
@@ -28,15 +27,6 @@ const who = row({ height: 40, gap: space.s }, [
   label('Level', { look: 'small', fits: ['Text.10322 100'], align: 'right', width: 104 }),
 ]);
 
-/** What can be done with a gift: a picture with a word below it. */
-const giftButton = (name: string, icon: string, textId: number, look: ButtonColor): Part => ({
-  ...button(name, { color: look, width: 100 }),
-  nodes: [
-    { type: 'Image', skin: icon, x: 29, y: 6, width: 42, height: 42 },
-    label('Label', { look: 'small', textId, bold: true, align: 'center', x: 6, y: 46, width: 88 }),
-  ],
-});
-
 export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
   row({ name: 'FriendCount', ground: 'inset', height: 64, pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', skin: 'resources/image/tab/friends.png', color: color.brown, width: 44, height: 44 },
@@ -45,14 +35,14 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
   list(
     'List_2',
     { gap: space.s },
-    row({ ground: 'cell', height: 160, pad: [space.m, 0], gap: space.m }, [
+    row({ ground: 'cell', height: 200, pad: [space.m, 0], gap: space.m }, [
       head(120, 'Button_List_2_Head'),
       column({ gap: 4, pack: 'center' }, [
         who,
-        row({ height: touch, gap: space.s }, [
-          label('Des', { look: 'small', fits: visits, lines: 2 }),
-          giftButton('Button_List_2_Receive', 'resources/image/item/gift.png', 10040, 'jade'),
-          giftButton('Button_List_2_Send', 'resources/image/item/energy.png', 77132, 'cream'),
+        label('Des', { look: 'small', fits: visits }),
+        row({ gap: space.s }, [
+          button('Button_List_2_Receive', { color: 'jade', textId: 10040, wide: true }),
+          button('Button_List_2_Send', { textId: 77132, wide: true }),
         ]),
       ]),
     ]),
