@@ -19,9 +19,9 @@ export class ByEar extends Keeper {
   async collectTask(): Promise<string> {
     for (;;) {
       await this.ear.go();
-      const task = (await this.ear.find(/^Main task/)) ?? '';
+      const task = (await this.ear.find(/^Main task,/)) ?? '';
       this.task = task;
-      this.goal = /: ([^,:]+), \d+ of \d+/.exec(task)?.[1];
+      this.goal = /Get (.+?) from /.exec(task)?.[1];
       if (!/to collect/.test(task)) return task;
       this.tell(`done: ${task}`);
       this.saving = 0;
