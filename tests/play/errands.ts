@@ -147,10 +147,11 @@ export const play: Errand = async (town) => {
   // News of a higher level may come over the game.
   for (let i = 0; !ear.isAt('SelectGame'); i++) {
     if (i > 3000) throw new Error(`No way on from ${player.panel}: ${ear.here}`);
+    const start = player.time.now();
     await player.wait(50);
     if (player.played().includes('now')) {
-      // Nobody answers a chime at once.
-      await player.wait(250);
+      // Nobody answers a chime at once. In a busy town some of that time has passed already.
+      await player.time.advance(Math.max(0, 250 - (player.time.now() - start)));
       await player.fingers.longPress(50);
     }
     const heard = player.heard();

@@ -89,6 +89,8 @@ export abstract class GamePanel extends Panel {
     if (isBack) {
       if (this.#reward) this.#showResult();
       else this.#goOn();
+      // Meanwhile nobody has heard the answers.
+      this.#reports.send();
     } else if (openArgs) {
       this.#state = 'opening';
       this.#reward = undefined;
@@ -255,9 +257,14 @@ export abstract class GamePanel extends Panel {
     if (this.#isOpen) super.oneTouchEvent(node);
   }
 
+  /** Whether a swipe to a side moves the focus now. No other swipe does anything. */
+  protected get canMove(): boolean {
+    return this.isPlaying && this.curButtonList.length > 0;
+  }
+
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways && this.isPlaying) super.oneSwipeEvent(direction, speak);
+    if (isSideways && this.canMove) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
   }
 

@@ -43,7 +43,7 @@ export class Reports {
     const report = { ...record, seq_id: this.#number };
     const send = () => game.SenderService[name](report);
     this.#waiting = [...this.#waiting, { send, isLast, isAnswered: false }];
-    if (this.#waiting.length === 1) this.#send();
+    if (this.#waiting.length === 1) this.send();
   };
 
   forget(): void {
@@ -51,7 +51,8 @@ export class Reports {
     frames.clearAll(this);
   }
 
-  #send(): void {
+  /** Sends the first one, perhaps once more. */
+  send(): void {
     frames.clearAll(this);
     const [report] = this.#waiting;
     if (!report) return;
@@ -74,7 +75,7 @@ export class Reports {
     report.isAnswered = true;
     if (report.isLast) return;
     this.#waiting = rest;
-    this.#send();
+    this.send();
   }
 
   readonly answers: Hearing = {
@@ -93,6 +94,6 @@ export class Reports {
       this.forget();
       this.owner.leave();
     },
-    S2C_EnterGameResponse: () => this.#send(),
+    S2C_EnterGameResponse: () => this.send(),
   };
 }

@@ -144,7 +144,7 @@ async function playBubbles(player: Player, way: Way): Promise<boolean> {
 const games = [
   { name: 'arrow', skill: POURING, play: playArrow, last: 2, how: 'Touch when you hear the chime' },
   { name: 'tapping', skill: PRESSING, play: playTapping, last: 2, how: 'Find the best place' },
-  { name: 'matching', skill: PATTERNS, play: playMatching, last: 2, how: 'swipe to a card' },
+  { name: 'matching', skill: PATTERNS, play: playMatching, last: 2, how: 'Swipe to a card' },
   { name: 'bubbles', skill: BOILING, play: playBubbles, last: 5, how: 'Pop the gloomy thoughts' },
 ].map((one, tab) => ({ tab, ...one }));
 
