@@ -32,7 +32,7 @@ export class BySight extends Keeper {
       this.coins = numberIn(eye.words('RightUI.Currency.Image_1'));
       const { text, color } = player.node<Label>('BottomUI.TaskBox.Label');
       this.task = plain(text);
-      const title = /: ([^,:]+), \d+\/\d+/.exec(this.task)?.[1];
+      const title = /^Get (.+) from /.exec(this.task)?.[1];
       this.goal = [...this.#recipes].find(([, recipe]) => recipe.title === title)?.[0];
       if (color !== DONE) return this.task;
       this.tell(`done: ${this.task}`);

@@ -1,7 +1,7 @@
 import { answers } from '../../server/answers.ts';
 import type { Role } from '../../server/role.ts';
 import { isOpen } from '../../server/standing.ts';
-import { row } from '../../server/tables.ts';
+import { row, rows } from '../../server/tables.ts';
 import type { Answering, Turn } from '../../server/turn.ts';
 import type { Requests } from '../../src/net/proto.gen.ts';
 
@@ -65,3 +65,9 @@ export const unmet = (role: Role, today: number): string[] =>
     if (day > today || !missing.length) return [];
     return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : missing}`;
   });
+
+/** What is open to the player: features, houses to build and their lines, products, and who can be asked to join. */
+export const opened = (role: Role): string[] =>
+  (['FunctionOpen', 'Building', 'BuildingProduceLine', 'ProductsCostCfg', 'Card'] as const).flatMap((table) =>
+    rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),
+  );

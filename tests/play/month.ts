@@ -10,7 +10,7 @@ import { BySight } from './bySight.ts';
 import { Ear } from './ear.ts';
 import * as errands from './errands.ts';
 import { Eye } from './eye.ts';
-import { unmet, watch } from './features.ts';
+import { opened, unmet, watch } from './features.ts';
 import { askTwice } from './greed.ts';
 import { sights } from './sights.ts';
 import { sit } from './sitting.ts';
@@ -29,6 +29,9 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   20: [17, 19],
   30: [20, 23],
 };
+
+/** On each of so many first days something new opens. */
+const NEWS = 10;
 
 /** Chance, the same each time. */
 function dice(): () => number {
@@ -100,6 +103,7 @@ function progress(player: Player, day: number): string {
     `main task ${mainTask.currTaskId - 1_000_000}`,
     `${currencies[102]} coins`,
     `${currencies[104]} gems`,
+    `${currencies[107]} energy`,
     `${cards.length} staff`,
     `${terrains.length} plots`,
     `craft level ${careers[0]?.profession_level}`,
@@ -124,6 +128,7 @@ export const month = (way: keyof typeof senses) =>
       const diary: string[] = [];
       const broken: string[] = [];
       const stolen = new Set<string>();
+      let before: readonly string[] = [];
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
         const day = Math.floor(sitting / 2) + 1;
@@ -135,6 +140,10 @@ export const month = (way: keyof typeof senses) =>
         diary.push(progress(player, day));
         note(`# ${diary.at(-1)}`);
         note(`not met yet: ${unmet(roleOf(player), DAYS).join('; ')}`);
+        const news = opened(roleOf(player)).filter((name) => !before.includes(name));
+        before = [...before, ...news];
+        note(`opened: ${news.join(', ')}`);
+        if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
         const [least, most] = promised[day] ?? [0, 100];
         const { level } = roleOf(player).info;
         if (level < least || level > most + sense.ahead)

@@ -46,11 +46,18 @@ test('by ear the player chooses another server, and reads what there is to read'
   const player = await toServers(playerAt(complete));
   expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select,Double tap to confirm');
   const entries: string[] = [];
-  for (let i = 0; i < 5; i++) {
+  for (let i = 0; i < 6; i++) {
     await player.swipe('right');
     entries.push(player.heard());
   }
-  expect(entries).toEqual(['Choose another server', 'Version 1004', 'Notice', 'User agreement', 'Privacy policy']);
+  expect(entries).toEqual([
+    'Choose another server',
+    'Speech speed 3,Double tap to change it',
+    'Version 1004',
+    'Notice',
+    'User agreement',
+    'Privacy policy',
+  ]);
 
   await player.doubleTap();
   expect(player.heard()).toBe('Privacy policy,Double tap to close,Ten paragraphs,Swipe left or right to select');

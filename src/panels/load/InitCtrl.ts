@@ -114,7 +114,7 @@ export class InitCtrl extends PanelControl {
     if (game.LoginManager.isTestPlatform && this.isLoad && this.isCountDown) this.openLoadUI();
   }
 
-  /** The white page covers it, so the first picture need not wait until it is drawn. */
+  /** The page covers it, so the first picture need not wait until it is drawn. */
   #showStreet(visible: boolean): void {
     const street = stage.find('root.Scene2D.Bg');
     if (street) street.visible = visible;

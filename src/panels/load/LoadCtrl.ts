@@ -31,6 +31,9 @@ const NOTICE_SPEECH = 'LoadCtrl_NoticeTTS';
 /** So long the game waits for the words of a notice before it reads out what it has, in milliseconds. */
 const NOTICE_WAIT = 2000;
 
+/** The speeds of speech go from 1 to this one. */
+const FASTEST = 10;
+
 /** The error of a name that is too short. */
 const TOO_SHORT = 207;
 
@@ -278,6 +281,11 @@ export class LoadCtrl extends PanelControl {
     },
     BackButton: () => this.#closeBox(),
     ConfirmButton: () => this.#closeBox(),
+    // Only heard: new players listen to a whole story before they come to the settings.
+    SpeedBtn: () => {
+      game.TTSManager.setTTSSpeed((game.TTSManager.getTTSSpeed() % FASTEST) + 1);
+      this.speakCurTTS();
+    },
     VersionBtn: () => this.speakCurTTS(),
     InputBtn: () => typeByEar(this, 10869),
     LoginBtn: () => this.#login(),

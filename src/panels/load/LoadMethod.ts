@@ -128,6 +128,12 @@ export class LoadMethod extends PanelMethod {
     return [
       entry('StartBtn', ...(server ? [serverName(server)] : []), spoken(10865)),
       entry('ServerBtn', spoken(10361)),
+      {
+        gameObj: { name: 'SpeedBtn' },
+        get TTS() {
+          return [spoken(10830, game.TTSManager.getTTSSpeed()), spoken(72054)].join(',');
+        },
+      },
       entry('VersionBtn', earlySpoken(10142, GlobalConfig.UpgradeVersion)),
       entry('NoticeBtn', early(10247)),
       entry('AgreementBtn', spoken(10927)),

@@ -4,9 +4,10 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, soMany, spoken, text } from '../../core/words.ts';
-import { ease, frames, type Node, tweens } from '../../engine/index.ts';
+import { ease, frames, type Label, type Node, tweens } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { COINS } from '../../rules/things.ts';
+import { countUp } from '../shared/countUp.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { showGrilledResult } from './pannockKitchen.ts';
@@ -206,11 +207,23 @@ export class PannockMethod extends PanelMethod {
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
       'Dialog.Success.Money': { visible: coins > 0 },
-      'Dialog.Success.Count': coins > 0 ? String(coins) : '',
+      'Dialog.Success.Count': '',
+      'Dialog.Success.Sheet': { height: coins > 0 ? 430 : 280 },
       'Dialog.Success.CustomerBox.Des': text(10310),
     });
     game.SoundManager.playEffectById(10065);
     game.SoundManager.playEffectById(10073);
+    if (coins > 0) PannockMethod.#payOut(root.find('Dialog.Success') as Node, coins);
+  }
+
+  /** What the day has brought flies from the guest to the purse, and is counted there. */
+  static #payOut(box: Node, coins: number): void {
+    const count = box.child('Count') as Label;
+    const purse = box.child('Money') as Node;
+    const to = { x: purse.x + purse.width / 2, y: purse.y + purse.height / 2 };
+    game.Utilities.coinExplosionEffect(10026, box, { x: 160, y: 200 }, to, coins);
+    countUp(count, 0);
+    frames.once(1000, box, () => countUp(count, coins));
   }
 
   static initFailUI(root: Node): void {

@@ -10,6 +10,7 @@ import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
 import { fill } from '../shared/fill.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
+import { energyWords } from './energyWords.ts';
 import { initMainTaskUI } from './taskBox.ts';
 
 /** What the box around the buttons adds to the height of their rows. */
@@ -109,13 +110,12 @@ export class MainUIMethod {
     const { RoleManager: role, JsonTool: tables } = game;
     const frame = tables.getExcelData('RoleHeadFrame', role.getFrameId());
     const head = tables.getExcelData('RoleHead', role.getHeadId());
-    const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;
     const roleBox = root.find('LeftUI.RoleBox') as Node;
     fill(roleBox, {
       'Image_1.Image': uiPicture(10420),
       'Image_1.Label': role.getScoreByType(1),
       'Image_2.Image': currencyIcon(ENERGY),
-      'Image_2.Label': `${role.getEnergy()}/${most}`,
+      'Image_2.Label': energyWords(),
       Bottom: uiPicture(frame?.bgId ?? 0),
       'Bottom.Frame': uiPicture(frame?.imageId ?? 0),
       'Bottom.Image': (head && tables.getExcelData('ResourceCharacter', head.imageId)?.url) ?? '',
@@ -127,9 +127,10 @@ export class MainUIMethod {
 
   static initChat(root: Node): void {
     const lines = game.ChatManager.getSortedChatList().map(chatLine);
+    const isOpen = checkFunctionOpen(FEATURE.chat);
     fill(root, {
-      'TopUI.Chat.List_Chat': (lines.length ? lines : [text(10472)]).map((Label) => ({ Label })),
-      'TopUI.Chat.RedPoint': { visible: checkFunctionOpen(FEATURE.chat) && game.ChatManager.hasNewMessage() },
+      'TopUI.Chat.List_Chat': (lines.length ? lines : [text(isOpen ? 10472 : 72055)]).map((Label) => ({ Label })),
+      'TopUI.Chat.RedPoint': { visible: isOpen && game.ChatManager.hasNewMessage() },
     });
     MainUIMethod.openChat(root, root.find('TopUI.Chat.List_Chat')?.visible ?? true);
   }

@@ -3,6 +3,7 @@ import { buildingName, nameOf, spoken } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { DECORATION } from '../../rules/buildingKinds.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
+import { energyWords } from './energyWords.ts';
 import { buildingOf, visitorOf } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
 
@@ -35,7 +36,7 @@ const amountOf = (currency: number) => (): string =>
 /** What the plates at the upper edge say. They have no entries. */
 const plates: Readonly<Record<string, () => string>> = {
   'RoleBox.Image_1': () => spoken(10665, game.RoleManager.getScoreByType(1)),
-  'RoleBox.Image_2': amountOf(ENERGY),
+  'RoleBox.Image_2': () => spoken(11703, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
   'Currency.Image_1': amountOf(COINS),
   'Currency.Image_2': amountOf(GEMS),
   'Image_2.RechargeBtn': amountOf(GEMS),

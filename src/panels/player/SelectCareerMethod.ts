@@ -38,8 +38,9 @@ export class SelectCareerMethod {
 
   /** How many players have a career, and whether no other has fewer. */
   static playersOf({ id }: Career): string {
-    const [fewest] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
-    return text(20043, game.CareerManager.getProfessionCount(id)) + (fewest?.professionId === id ? text(20044) : '');
+    const [fewest, next] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
+    const isFewest = fewest?.professionId === id && fewest.count !== next?.count;
+    return text(20043, game.CareerManager.getProfessionCount(id)) + (isFewest ? text(20044) : '');
   }
 
   static initTextUI(root: Node, career: Career | undefined): void {

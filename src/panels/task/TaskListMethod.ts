@@ -5,6 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
+import { portrait } from '../shared/portrait.ts';
 import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];
@@ -21,6 +22,7 @@ export class TaskListMethod extends PanelMethod {
   static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
     fill(root, {
       'Bg.List_Task': tasks.map((task, index) => ({
+        Head: portrait(game.JsonTool.getExcelData('Profile', task.profileId)?.picId),
         Content: nameOf(task),
         Select: { visible: index === selected },
         data: task.id,

@@ -103,7 +103,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left');
-  expect(lines(player)).toEqual(['Maximum value reached', 'Currently have 1', 'Minimum value reached']);
+  expect(lines(player)).toEqual(['Maximum value reached', '1 chosen', 'Minimum value reached']);
   await player.swipe('right', 2);
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });

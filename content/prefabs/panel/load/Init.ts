@@ -23,14 +23,14 @@ const signs = row({ name: 'Signs', gap: space.xl }, [
   sign('Ears', 'UI_qd_panel_gslogo2'),
 ]);
 
-/** The makers' signs, on a white page that covers tablets and long phones too. */
+/** The makers' signs, on a page of the town's own paper that covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers({ name: 'HomePage', mouseThrough: false }, [
       {
         type: 'Shape',
         name: 'Paper',
-        drawings: [{ rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#ffffff' }],
+        drawings: [{ rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#fdfbda' }],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       label('Failure', {

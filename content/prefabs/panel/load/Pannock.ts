@@ -73,7 +73,7 @@ const heading = (textId: number) => ribbonTitle('Title', [textId], { x: 110, y: 
 
 /** Pressed anywhere it closes. */
 const won = layers({ name: 'Success', x: 0, y: 480, width, height: 700 }, [
-  layers({ ground: 'panel', ...BOX, y: 36, height: 430 }, []),
+  layers({ name: 'Sheet', ground: 'panel', ...BOX, y: 36, height: 430 }, []),
   heading(10268),
   layers({ name: 'CustomerBox', x: 80, y: 120, width: 560, height: 170 }, [
     {

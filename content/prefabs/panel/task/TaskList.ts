@@ -18,10 +18,13 @@ import {
 
 const side = { type: 'Node', width: touch, height: touch } as const;
 
-const task = layers({ height: 104 }, [
+const task = layers({ height: 120 }, [
   plate('', 'cell'),
   plate('Select', 'selected', { visible: false }),
-  row({ height: 104, pad: [space.l, 0] }, [label('Content', { fits: ['TextItem.PlotTaskCfg.nameId'], bold: true })]),
+  row({ height: 120, pad: [space.m, 0], gap: space.m }, [
+    { type: 'Image', name: 'Head', width: 84, height: 108 },
+    label('Content', { fits: ['TextItem.PlotTaskCfg.nameId'], bold: true }),
+  ]),
   pressArea('Button_List_Task'),
   redDot('RedPoint', { layout: { right: 4, top: -4 } }),
 ]);
