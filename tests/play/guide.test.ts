@@ -94,56 +94,62 @@ async function comeTo(player: Player, next: number): Promise<string> {
   return heard;
 }
 
-test('by ear the guide leads from the first tap to the first new face', async () => {
-  const player = await arrive(1);
-  await player.doubleTap();
-  await player.doubleTap();
-  await player.wait(300);
-  await player.doubleTap();
-  expect(await listen(player)).toMatch(/\nWelcome to town! Swipe right to your main task, then double tap\.$/);
+test.each([0, 600])(
+  'by ear the guide leads from the first tap to the first new face, on a line of %i ms',
+  async (delay) => {
+    const player = await arrive(1);
+    player.servers.line.delay = delay;
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.wait(300);
+    await player.doubleTap();
+    expect(await listen(player)).toMatch(/\nWelcome to town! Swipe right to your main task, then double tap\.$/);
 
-  await open(player, 'Main task');
-  await close(player);
-  expect(await listen(player)).toMatch(/First, let us find the school\. Double tap to go on\.$/);
-  await player.doubleTap();
-  await open(player, 'Buildings', 'All buildings', 'School', 'School of', 'Lessons');
-  expect([step(), stored()]).toEqual([10070, -6]);
-  for (let i = 0; i < 3; i++) {
-    await player.doubleTap();
-    await player.wait(5000);
-    await player.doubleTap();
+    await open(player, 'Main task');
     await close(player);
-  }
-  expect(await listen(player)).toMatch('Well learnt!');
-  expect(step()).toBe(-6);
+    expect(await listen(player)).toMatch(/First, let us find the school\. Double tap to go on\.$/);
+    await player.doubleTap();
+    await open(player, 'Buildings', 'All buildings', 'School', 'School of', 'Lessons');
+    expect([step(), stored()]).toEqual([10070, -6]);
+    for (let i = 0; i < 3; i++) {
+      await player.doubleTap();
+      await player.wait(5000);
+      await player.doubleTap();
+      await player.wait(2000);
+      await close(player);
+    }
+    expect(await listen(player)).toMatch('Well learnt!');
+    expect(step()).toBe(-6);
 
-  expect(await comeTo(player, 1000006)).toMatch('Somebody is hungry!');
-  expect([step(), stored()]).toEqual([10021, 10021]);
-  await open(player, 'Buildings', 'All buildings', 'Order Board');
-  expect([player.panel, step(), stored()]).toEqual(['GamePlay', -4, -4]);
-  await player.swipe('up');
-  await open(player, 'All orders', '.*you have it all', 'Hand over');
-  await close(player);
+    expect(await comeTo(player, 1000006)).toMatch('Somebody is hungry!');
+    expect([step(), stored()]).toEqual([10021, 10021]);
+    await open(player, 'Buildings', 'All buildings', 'Order Board');
+    expect([player.panel, step(), stored()]).toEqual(['GamePlay', -4, -4]);
+    await player.swipe('up');
+    await open(player, 'All orders', '.*you have it all', 'Hand over');
+    await close(player);
 
-  await comeTo(player, 1000007);
-  expect([step(), stored()]).toEqual([10100, 10100]);
-  await open(player, 'Buildings', 'Build something new', 'Production', 'Snack Kitchen', 'Snack Kitchen');
-  expect(await listen(player)).toMatch(/\nSnack Kitchen,/);
-  expect([player.panel, step(), stored()]).toEqual(['MainUI', -8, -8]);
-  await player.doubleTap();
-  expect(await listen(player)).toMatch('You cut the ribbon.');
+    await comeTo(player, 1000007);
+    expect([step(), stored()]).toEqual([10100, 10100]);
+    await open(player, 'Buildings', 'Build something new', 'Production', 'Snack Kitchen', 'Snack Kitchen');
+    expect(await listen(player)).toMatch(/\nSnack Kitchen,/);
+    expect([player.panel, step(), stored()]).toEqual(['MainUI', -8, -8]);
+    await player.doubleTap();
+    expect(await listen(player)).toMatch('You cut the ribbon.');
 
-  expect(await comeTo(player, 1000010)).toMatch(/Your kitchen cooks.*\nOrders bring.*\nTake your time/);
-  await player.doubleTap();
-  expect([step(), stored()]).toEqual([-7, -7]);
+    expect(await comeTo(player, 1000010)).toMatch(/Your kitchen cooks.*\nOrders bring.*\nTake your time/);
+    await player.doubleTap();
+    await player.wait(2000);
+    expect([step(), stored()]).toEqual([-7, -7]);
 
-  await comeTo(player, 1000019);
-  expect([step(), stored()]).toEqual([10038, 10038]);
-  await open(player, 'Staff', 'By score', 'Chestnut', 'About', 'Invite');
-  await player.swipe('up');
-  expect(await listen(player)).toMatch('Your team is growing');
-  expect([player.panel, step(), stored()]).toEqual(['CardInfo', -3, -3]);
-});
+    await comeTo(player, 1000019);
+    expect([step(), stored()]).toEqual([10038, 10038]);
+    await open(player, 'Staff', 'By score', 'Chestnut', 'About', 'Invite');
+    await player.swipe('up');
+    expect(await listen(player)).toMatch('Your team is growing');
+    expect([player.panel, step(), stored()]).toEqual(['CardInfo', -3, -3]);
+  },
+);
 
 // ---- by sight ----
 
