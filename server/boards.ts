@@ -1,6 +1,6 @@
 import type { Tables } from '../src/core/tables.gen.ts';
 import type { RankRoleInfo } from '../src/net/proto.gen.ts';
-import { isUsable } from '../src/rules/buildings.ts';
+import { isUsable, levelId } from '../src/rules/buildings.ts';
 import { homeCityCode } from '../src/rules/homes.ts';
 import { BOARD, PLACES } from '../src/rules/ranks.ts';
 import { rowsBy } from '../src/rules/rowsBy.ts';
@@ -49,7 +49,7 @@ const housesOf = remembered((houses: readonly House[]): Houses => {
   const best = new Map<number, number>();
   const values: number[] = [];
   for (const { building_id, level } of houses) {
-    const step = find('BuildingLevel', building_id * 1000 + level);
+    const step = find('BuildingLevel', levelId(building_id, level));
     const score = buildingScore(find('Building', building_id), step);
     best.set(building_id, Math.max(score, best.get(building_id) ?? score));
     for (const [i, value] of (step?.index ?? []).entries()) values[i] = (values[i] ?? 0) + value;

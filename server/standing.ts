@@ -1,3 +1,4 @@
+import { levelId } from '../src/rules/buildings.ts';
 import { type Conditions, meetsAll, type Standing } from '../src/rules/conditions.ts';
 import { buildingScore } from '../src/rules/scores.ts';
 import type { Role } from './role.ts';
@@ -21,7 +22,7 @@ export function standing(role: Role): Standing {
       .filter(({ level }) => level > 0)
       .map(({ card_id: id, level, star_level: star }) => ({ id, level, star, trade: find('Card', id)?.career ?? 0 })),
     buildings: role.buildings.map(({ building_id: id, level, fixed: isRepaired }) => {
-      const score = buildingScore(find('Building', id), find('BuildingLevel', id * 1000 + level));
+      const score = buildingScore(find('Building', id), find('BuildingLevel', levelId(id, level)));
       return { id, level, score, isRepaired };
     }),
     careers: role.careers.map((career) => ({

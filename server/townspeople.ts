@@ -1,5 +1,7 @@
 import type { friendInfo, S2C_Role_Detail } from '../src/net/proto.gen.ts';
 import { isHouse } from '../src/rules/buildingKinds.ts';
+import { levelId } from '../src/rules/buildings.ts';
+import { CRAFT } from '../src/rules/careers.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
 import { buildingScore, type SCORE } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
@@ -113,8 +115,8 @@ const levelAsked = ({ functionType = [], functionParam = [] }: Conditions): numb
 function buildingLevel(id: number, level: number): number {
   let reached = 1;
   for (;;) {
-    const step = find('BuildingLevel', id * 1000 + reached);
-    if (!step || levelAsked(step) > level || !find('BuildingLevel', id * 1000 + reached + 1)) return reached;
+    const step = find('BuildingLevel', levelId(id, reached));
+    if (!step || levelAsked(step) > level || !find('BuildingLevel', levelId(id, reached + 1))) return reached;
     reached++;
   }
 }
@@ -140,7 +142,7 @@ function grow(place: number, level: number, language: Language): Omit<Townsperso
   const avatars = rows('RoleDecoration');
   const avatar = avatars[place % avatars.length] ?? row('RoleDecoration', 101);
   const crafts = rows('RoleCareer');
-  const craft = crafts[place % crafts.length]?.id ?? 101;
+  const craft = crafts[place % crafts.length]?.id ?? CRAFT.sugar;
   const building_list = buildingsOf(craft, level);
   Object.freeze(building_list);
   const parts = {
@@ -148,7 +150,7 @@ function grow(place: number, level: number, language: Language): Omit<Townsperso
     crafts: 12 * level + (place % 9),
     stories: 10 * Math.floor(level / 3),
     buildings: total(building_list, ({ building_id: id, level }) =>
-      buildingScore(find('Building', id), find('BuildingLevel', id * 1000 + level)),
+      buildingScore(find('Building', id), find('BuildingLevel', levelId(id, level))),
     ),
   };
   return {

@@ -1,4 +1,4 @@
-import { IDLE_READY, idleReward, rankBoard, rankFactor } from '../../src/rules/buildings.ts';
+import { IDLE_READY, idleReward, levelId, rankBoard, rankFactor } from '../../src/rules/buildings.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { buildingAt } from '../lines.ts';
@@ -14,7 +14,7 @@ export const buildingRewards: Feature = {
     C2S_BuildingAFKReward({ role, now, reward, send }, { building_seq_id }) {
       const building = buildingAt(role, building_seq_id);
       const { building_id: id, building_ranking: place } = building;
-      const level = find('BuildingLevel', id * 1000 + building.level);
+      const level = find('BuildingLevel', levelId(id, building.level));
       if (!level?.afkRewardType.length || !rankBoard(rows('RankConf'), id, role.info.server_id))
         return refuse('not there');
       const elapsed = 1000 * (now - building.last_receive_time);
@@ -31,7 +31,7 @@ export const buildingRewards: Feature = {
 
     C2S_BuildingLevelReward({ role, reward, send }, { building_seq_id, building_level }) {
       const building = buildingAt(role, building_seq_id);
-      const level = row('BuildingLevel', building.building_id * 1000 + building_level);
+      const level = row('BuildingLevel', levelId(building.building_id, building_level));
       if (!level.storyRewardType.length) refuse('not there');
       if (building_level > building.level) refuse('not ready');
       if (building.reward_record.includes(building_level)) refuse('already taken');

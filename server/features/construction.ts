@@ -1,5 +1,5 @@
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
-import { isOnlyOf, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } from '../../src/rules/buildings.ts';
+import { isOnlyOf, levelId, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } from '../../src/rules/buildings.ts';
 import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import type { Feature } from '../feature.ts';
@@ -22,7 +22,7 @@ const isSecond = ({ careers }: Role, building_id: number): boolean =>
 /** How long the builders still need, in seconds. */
 function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {
   const { building_id, level, state, build_time: start, speed_up_time: skipped } = building;
-  const step = find('BuildingLevel', building_id * 1000 + level);
+  const step = find('BuildingLevel', levelId(building_id, level));
   const total = workTime(state, row('Building', building_id), step, isSecond(role, building_id)) ?? 0;
   return timeLeft({ total, start, skipped }, now);
 }
@@ -72,7 +72,7 @@ export const construction: Feature = {
       const { role, need, pay, send } = turn;
       const building = buildingAt(role, building_seq_id);
       if (building.state !== STANDING || !building.fixed) refuse('not now');
-      const step = row('BuildingLevel', building.building_id * 1000 + building.level);
+      const step = row('BuildingLevel', levelId(building.building_id, building.level));
       row('BuildingLevel', step.id + 1);
       need(step);
       pay(careerPrice(step, isSecond(role, building.building_id)));

@@ -1,5 +1,6 @@
 import { random } from '../../src/engine/random.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../src/net/proto.gen.ts';
+import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { BY_RECIPE, capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
 import { item as things } from '../../src/rules/things.ts';
@@ -36,7 +37,7 @@ function take(turn: Turn, building: BuildingInfoMessage, line: ProduceLineInfo, 
   const { role, reward, did } = turn;
   const product = row('ProductsCostCfg', item.products_id);
   if (isStored(product.itemId) && !hasRoom(role)) return false;
-  const byLevel = find('BuildingLevel', building.building_id * 1000 + building.level)?.yieldPercentage ?? 0;
+  const byLevel = find('BuildingLevel', levelId(building.building_id, building.level))?.yieldPercentage ?? 0;
   const count = harvest(product, extraYield(product, byLevel, gainsOf(role, line).extra), random);
   line.produce_queue.splice(line.produce_queue.indexOf(item), 1);
   reward(things(product.itemId, count));

@@ -1,3 +1,4 @@
+import { levelId } from '../../src/rules/buildings.ts';
 import { buildingScore, SCORE } from '../../src/rules/scores.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Feature } from '../feature.ts';
@@ -14,7 +15,7 @@ export function scoresOf({ cards, careers, mainTask, buildings }: Role): Record<
     crafts: total(careers, ({ sub_attributes }) => total(sub_attributes, (skill) => skill.sub_attribute_value)),
     stories: STORY * mainTask.finishPlot.length,
     buildings: total(buildings, ({ building_id: id, level }) =>
-      buildingScore(find('Building', id), find('BuildingLevel', id * 1000 + level)),
+      buildingScore(find('Building', id), find('BuildingLevel', levelId(id, level))),
     ),
   };
   return { total: total(Object.values(scores), (score) => score), ...scores };

@@ -1,4 +1,5 @@
 import type { BuildingInfoMessage, CardHireInfo, CardInfoMessage, Requests } from '../../src/net/proto.gen.ts';
+import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import type { Feature } from '../feature.ts';
 import { inWork, siteAt, sitesOf, weigh } from '../lines.ts';
@@ -22,7 +23,7 @@ function workerAt({ cards, hires }: Role, { card_id, hire_stationed }: Where): C
 function mayWork({ building_id, level }: BuildingInfoMessage, { card_id, hire_stationed }: Where): void {
   const trade = row(hire_stationed ? 'TempCardCfg' : 'Card', card_id);
   if ('career' in trade && !row('Building', building_id).cardCareer.includes(trade.career)) refuse('not there');
-  if (!find('BuildingLevel', building_id * 1000 + level)?.cardCount) refuse('not open yet');
+  if (!find('BuildingLevel', levelId(building_id, level))?.cardCount) refuse('not open yet');
 }
 
 /** The first helper whose time is over. */

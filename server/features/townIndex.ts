@@ -1,5 +1,5 @@
 import type { GetHotGraph_Spot } from '../../src/net/proto.gen.ts';
-import { isUsable } from '../../src/rules/buildings.ts';
+import { isUsable, levelId } from '../../src/rules/buildings.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
@@ -53,7 +53,7 @@ const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve:
 const worth = remembered(({ buildings }: Role): readonly number[] => {
   const steps = buildings
     .filter(isUsable)
-    .map(({ building_id: id, level }) => find('BuildingLevel', id * 1000 + level)?.index ?? []);
+    .map(({ building_id: id, level }) => find('BuildingLevel', levelId(id, level))?.index ?? []);
   return ids.map((_, i) => total(steps, (values) => values[i] ?? 0));
 });
 

@@ -24,6 +24,14 @@ export const earlySpoken = <K extends number>(
   ...values: Values<'TextTTSLoad', K>
 ): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
+/** The colours of what is enough or better, and of what is lacking. Labels draw them so that they can be read. */
+export const GREEN = '#56c356';
+export const RED = '#de4f2e';
+
+/** Words in green where something is enough, else in red. */
+export const colored = (words: string | number, isEnough = true): string =>
+  game.StringUtil.getColorText(String(words), isEnough ? GREEN : RED);
+
 /** Why the server refuses, a row of "TextErrorCode". */
 export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 

@@ -7,6 +7,9 @@ export const STANDING = 0;
 export const UNDER_CONSTRUCTION = 1;
 export const UPGRADING = 2;
 
+/** The row of "BuildingLevel" for a level of a kind of building. */
+export const levelId = (building: number, level: number): number => building * 1000 + level;
+
 /** Whether a building can be used: it isn't being built, and no ruin. While it is upgraded its old level counts. */
 export const isUsable = ({ state, fixed }: { readonly state: number; readonly fixed: boolean }): boolean =>
   fixed && state !== UNDER_CONSTRUCTION;

@@ -2,6 +2,9 @@ import type { Tables } from '../core/tables.gen.ts';
 import { exact, percents } from './percents.ts';
 import { type Timer, timeLeft } from './speedUp.ts';
 
+/** The two crafts, rows of "RoleCareer". */
+export const CRAFT = { sugar: 101, dough: 102 } as const;
+
 type SkillLevel = Tables['SubAttributeSkillLevelCfg'];
 
 /** How many seconds a study takes. The player's second career has times of its own. */

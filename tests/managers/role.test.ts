@@ -190,16 +190,3 @@ test('another role is announced to those who keep something of the last one', ()
   };
   expect([enter(1, 7), enter(1, 7), enter(2, 7), enter(2, 8)]).toEqual([0, 0, 1, 2]);
 });
-
-test('the guide hears of every step of the study task while the school is there', () => {
-  const clicks = vi.spyOn(game.RookieManager, 'onClick').mock.calls;
-  const school = {} as PanelControl;
-  const push = (currTaskId: number, currval: number) =>
-    tell('S2C_PushMainTaskInfo', { currTaskId, currval, status: 1 });
-  push(1000002, 1);
-  vi.spyOn(game.PanelManager, 'getPanelCtrl').mockImplementation((key) => (key === 'School' ? school : undefined));
-  push(1000002, 1);
-  push(1000003, 2);
-  push(1000002, 3);
-  expect(clicks).toEqual([[school, 'School_Study']]);
-});

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
+import { GREEN, RED } from '../../src/core/words.ts';
 import { readable } from '../../src/engine/contrast.ts';
 import { HIGHLIGHT } from '../../src/panels/common/ItemDialog.ts';
-import { colors as ofAmounts } from '../../src/panels/shared/price.ts';
 
 /** How well one colour stands out on another, from 1 to 21. */
 function contrast(one: string, other: string): number {
@@ -33,10 +33,10 @@ test('texts stand out on every plate and button that they are made for', () => {
 /** Colours that screens give to texts by themselves, and where those texts stand. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['tab', ['#7f5b31', '#5ead83'], ['panel']],
-  ['text', [HIGHLIGHT, ...Object.values(ofAmounts), '#d96f32', '#ffffff'], ['panel', 'inset', 'cell']],
-  ['light', [...Object.values(ofAmounts), '#271607'], ['toast']],
+  ['text', [HIGHLIGHT, GREEN, RED, '#d96f32', '#ffffff'], ['panel', 'inset', 'cell']],
+  ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
-  ['tinted', ['#56c356', '#de4f2e', '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
+  ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
 ])('every colour of a %s can be read', (look, colors, plates) => {
   const { ground: behind, strokeColor } = text[look] as { ground?: string; strokeColor?: string };
   const weak = colors.flatMap((color) => {

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { text } from '../../core/words.ts';
+import { colored, text } from '../../core/words.ts';
 import { AFTER_FAILURE, type SkillSum, sumSkills } from '../../rules/careers.ts';
 import { percents } from '../../rules/percents.ts';
 import type { AttributeInfo } from './careerInfo.ts';
@@ -69,7 +69,7 @@ function show({ level: table, values }: SkillSum): AttributeSkillInfo {
     skillParam,
     active: skillParam.some((value, i) => scale[i] && value > 0),
     isVisible: !!effectResearch && skillParam.every((value) => value !== 0),
-    text: text(desId, ...words.map((word) => game.StringUtil.getColorText(word, '#56c356'))),
+    text: text(desId, ...words.map((word) => colored(word))),
     TTS: text(desId, ...words),
   };
 }

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { buildingName, spoken, text } from '../../core/words.ts';
+import { buildingName, GREEN, spoken, text } from '../../core/words.ts';
 import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
 import { careerName, tradeName } from '../role/conditionTexts.ts';
 import { standing } from '../role/standing.ts';
@@ -57,7 +57,7 @@ function show(condition: Condition, { words, asks }: Line): CareerCondition {
     url: isMet ? uiPicture(10170) : '',
     TTS: [label, spoken(isMet ? 10091 : 10092), ...missing].join(','),
     label_1: label,
-    label_2: `${game.StringUtil.getColorText(String(has), state ? '#56c356' : '#ff0000')}/${values[asks]}`,
+    label_2: `${game.StringUtil.getColorText(String(has), state ? GREEN : '#ff0000')}/${values[asks]}`,
     type,
     state,
   };

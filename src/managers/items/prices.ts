@@ -1,6 +1,7 @@
+import type { RewardEntry } from '../../core/needs.ts';
 import * as rules from '../../rules/prices.ts';
 import type { Thing } from '../../rules/things.ts';
-import type { ThingLists } from './itemLists.ts';
+import { getListByArray, type ThingLists } from './itemLists.ts';
 
 export type { Priced } from '../../rules/prices.ts';
 
@@ -11,6 +12,9 @@ export const listed = (price: readonly Thing[]): ThingLists => ({
 });
 
 export const priceOf = (row: rules.Priced): ThingLists => listed(rules.priceOf(row));
+
+/** What a row costs, thing by thing, with how much of each the player has. */
+export const entriesOf = (row: rules.Priced): readonly RewardEntry[] => getListByArray(priceOf(row));
 
 /** What a row costs the player; the second career pays a price of its own. */
 export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>

@@ -53,9 +53,6 @@ const FIRST_IMAGE = 101;
 /** What a look is called in "TextItem", by its gender. */
 const imageNames: Readonly<Record<number, number>> = { 1: 90001, 2: 90002 };
 
-/** The main task that is played at the school, with the guide's help. */
-const STUDY_TASK = 1000002;
-
 /** The player's role: who it is, how far it has come, what it wears, and what is open to it. */
 export class RoleManager {
   #role = noRole;
@@ -86,7 +83,6 @@ export class RoleManager {
   }
 
   updateMainTaskInfo(record: S2C_PushMainTaskInfo, id: number): void {
-    const before = this.#mainTask?.currval ?? 0;
     const { currTaskId, finishFlag, currval, status } = record;
     this.#mainTask = {
       currTaskId,
@@ -99,8 +95,6 @@ export class RoleManager {
     };
     if (id === S2CMsgDefine.S2C_FinishMainTask) game.TaskManager.handleViewBuilding();
     else game.TaskManager.handleMainTaskFinish();
-    const school = game.PanelManager.getPanelCtrl('School');
-    if (school && currTaskId === STUDY_TASK && currval !== before) game.RookieManager.onClick(school, 'School_Study');
   }
 
   updatePlotTaskInfo(record: S2C_PlotTaskList): void {

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { colored, spoken, text } from '../../core/words.ts';
 import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
-import { careerName, colored } from './conditionTexts.ts';
+import { careerName } from './conditionTexts.ts';
 import { standing } from './standing.ts';
 
 /** A line of what the next breakthrough asks for. */

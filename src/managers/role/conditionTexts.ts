@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { TextTable } from '../../core/StringUtil.ts';
-import { buildingName, spoken, text } from '../../core/words.ts';
+import { buildingName, colored, spoken, text } from '../../core/words.ts';
 import { amountOf, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';
 
@@ -31,9 +31,6 @@ interface Wording {
   /** What the answer names when the condition isn't met; the first value unless told. */
   unmet?(values: Values): number[];
 }
-
-export const colored = (value: number, reached: boolean): string =>
-  game.StringUtil.getColorText(String(value), reached ? '#56c356' : '#de4f2e');
 
 /** The spoken words of a condition stand 30000 rows before those shown. */
 const both = (id: number, ...values: unknown[]): Words => ({

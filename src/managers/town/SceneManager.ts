@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
+import { levelId } from '../../rules/buildings.ts';
 import { openPlots } from '../../rules/ground.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
@@ -100,7 +101,7 @@ export class SceneManager {
 
   /** Nothing beyond the top level, and for buildings without levels. */
   getBuildingLevelTable(buildingId: number, level: number): Tables['BuildingLevel'] | undefined {
-    return game.JsonTool.findRow('BuildingLevel', buildingId * 1000 + level);
+    return game.JsonTool.findRow('BuildingLevel', levelId(buildingId, level));
   }
 
   getUnlockTerrainList(): number[] {

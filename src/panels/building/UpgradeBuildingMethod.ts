@@ -2,13 +2,13 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { colors, lackWords, owned } from '../shared/price.ts';
+import { lackWords, owned } from '../shared/price.ts';
 import { townValues } from './townValues.ts';
 
 type Level = Tables['BuildingLevel'];
@@ -84,7 +84,7 @@ export class UpgradeBuildingMethod {
     const unmet = game.RoleManager.checkCondition(now);
     const conditions = game.RoleManager.getCondition(now);
     const reached = typeof conditions === 'object' ? conditions?.[0] : undefined;
-    const words = unmet ? wordsOf(unmet)?.text : reached && game.StringUtil.getColorText(reached.text, colors.enough);
+    const words = unmet ? wordsOf(unmet)?.text : reached && colored(reached.text);
     return {
       Label_3: { text: words ?? '', visible: !!words },
       'Label_3.Lock': uiPicture(unmet ? LOCK : CHECK),

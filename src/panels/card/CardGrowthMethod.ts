@@ -2,17 +2,17 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { tables } from '../../managers/cards/tables.ts';
-import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { starRow } from '../../rules/cards.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { colors, owned } from '../shared/price.ts';
+import { owned } from '../shared/price.ts';
 import { drawStars } from '../shared/staffCard.ts';
 
 /** What a star asks for. */
@@ -105,7 +105,7 @@ export class CardGrowthMethod extends PanelMethod {
     drawStars(box.find('List_Star') as Node, card.star);
     fill(box, {
       'Bottom.Label': starName(card),
-      'Content.List_Item': game.ItemManager.getListByArray(priceOf(next)).map((thing) => ({
+      'Content.List_Item': entriesOf(next).map((thing) => ({
         Icon: artOf(thing).Icon,
         Number: owned(thing),
       })),
@@ -128,7 +128,7 @@ export class CardGrowthMethod extends PanelMethod {
     const unmet = game.RoleManager.checkCondition(next);
     const conditions = game.RoleManager.getCondition(next);
     const [first] = conditions && conditions !== true ? conditions : [];
-    const met = first ? game.StringUtil.getColorText(first.text, colors.enough) : '';
+    const met = first ? colored(first.text) : '';
     fill(box, {
       'Tips.Lock': uiPicture(unmet ? 10196 : 10236),
       'Tips.Label': unmet && unmet !== true ? unmet.text : met,
@@ -161,7 +161,7 @@ export class CardGrowthMethod extends PanelMethod {
     const skills = [skillOf(card), skillOf(after)];
     const words = [
       spoken(10010),
-      ...game.ItemManager.getListByArray(priceOf(next)).map(({ count, table }) => soMany(count, table)),
+      ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
       // What is done already needs no words.
       ...(conditions && conditions !== true ? conditions : [])
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))

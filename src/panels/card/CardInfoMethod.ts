@@ -3,16 +3,15 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { colored, entry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
-import { type Priced, priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors } from '../shared/price.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
 
 /** The pages in the order of their tabs; the notices know them by numbers. */
@@ -59,9 +58,9 @@ function demands(row: Conditions & Priced) {
       State: { visible: !game.RoleManager.checkCondition(row, { type: condition.type }) },
       ItemBtn: { visible: false },
     })),
-    ...game.ItemManager.getListByArray(priceOf(row)).map((thing) => {
+    ...entriesOf(row).map((thing) => {
       const isEnough = (thing.havingCount ?? 0) >= thing.count;
-      const count = game.StringUtil.getColorText(`*${thing.count}`, isEnough ? colors.enough : colors.lacking);
+      const count = colored(`*${thing.count}`, isEnough);
       return {
         Label: `${text(12143)} ${pictureOf(thing.table, 45)}${count}`,
         State: { visible: isEnough },
@@ -200,7 +199,7 @@ export class CardInfoMethod extends PanelMethod {
 
   /** What is missing, or else all that it takes; some come for nothing. */
   static #price(row: Priced): string[] {
-    const price = game.ItemManager.getListByArray(priceOf(row));
+    const price = entriesOf(row);
     const missing = price.filter(({ count, havingCount = 0 }) => havingCount < count);
     const things = missing.length ? missing : price;
     const words = things.length

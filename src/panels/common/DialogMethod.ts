@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { CountArgs, DialogArgs, PayArgs, Question } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { lackWords, priceCells } from '../shared/price.ts';
@@ -129,7 +129,7 @@ export class DialogMethod extends ItemDialog {
       case 5:
         return DialogMethod.gainEntries(opened[1][0]);
       case 6: {
-        const costs = game.ItemManager.getListByArray(priceOf(opened[1].data));
+        const costs = entriesOf(opened[1].data);
         const price = game.ItemManager.getListTTSByItemList(costs);
         return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lackWords(costs), spoken(10032)), price }];
       }

@@ -2,10 +2,9 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
-import { colors } from '../shared/price.ts';
 import { snug } from '../shared/snug.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
@@ -34,7 +33,7 @@ export class SelectDialogMethod extends PanelMethod {
   static initSelectItemUI(root: Node, choice: Choice): void {
     const { offer, chosen, limit } = choice;
     const missing = missingFrom(choice);
-    const count = game.StringUtil.getColorText(String(chosen.length), missing ? colors.enough : colors.lacking);
+    const count = colored(chosen.length, !!missing);
     const list = root.find('SelectDialog.List') as List;
     list.render = ItemDialog.handleItemCell;
     list.array = offer.map((thing) => ({

@@ -147,7 +147,8 @@ function hear(guide: Guide, event: string): void {
     guide.next();
     if (!guide.byEar) guide.tips();
   }
-  if (event !== 'School_Study' || guide.step !== 10070) return;
+  const task = game.RoleManager.getMainTaskInfo()?.currTaskId;
+  if (event !== 'School_Study' || guide.step !== 10070 || task !== STUDY_TASK) return;
   guide.hide();
   if (guide.byEar) return;
   if (!progress()) return goOn(guide);

@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { buildingOf, buildingUnder } from '../main/onMap.ts';
 import { ways } from '../main/ways.ts';
@@ -17,7 +18,8 @@ export const CHESTNUT = 1009;
 /** "There is news for you." */
 const SOMETHING_NEW = 10921;
 
-const studio = (): number => (game.CareerManager.getCareerList()[0]?.id === 102 ? DOUGH_WORKSHOP : SUGAR_STUDIO);
+const studio = (): number =>
+  game.CareerManager.getCareerList()[0]?.id === CRAFT.dough ? DOUGH_WORKSHOP : SUGAR_STUDIO;
 export const studioName = (): string => buildingName(studio());
 
 /** Shows and says a step. */

@@ -2,13 +2,12 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameFor, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { colors } from '../shared/price.ts';
 import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 
 /** So many materials stand side by side; from one row to the next; the room that the button takes below the last. */
@@ -45,7 +44,7 @@ export class FurnaceSynthesisMethod extends PanelMethod {
   static initUI(root: Node, furnace: Furnace): void {
     const { load } = furnace;
     const isFull = !missingIn(furnace);
-    const count = game.StringUtil.getColorText(String(unitsIn(load)), isFull ? colors.enough : colors.lacking);
+    const count = colored(unitsIn(load), isFull);
     const empty = Array.from({ length: Math.max(0, kindsOf(furnace) - load.length) }, () => ({}));
     const byEar = game.AccessHandler.isAccessibility;
     const materials = materialsOf(furnace);

@@ -6,7 +6,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT, isCertain, LIMIT } from '../../rules/synthesis.ts';
 import { ITEM } from '../../rules/things.ts';
@@ -42,7 +42,7 @@ export function productOf(recipe: Recipe): RewardEntry {
 }
 
 function needsOf(recipe: Recipe): readonly RewardEntry[] {
-  if (isDirect(recipe)) return game.ItemManager.getListByArray(priceOf(recipe));
+  if (isDirect(recipe)) return entriesOf(recipe);
   const has = game.SynthesisManager.getFurnaceAvailableMaterialsCount(recipe);
   return [sign(recipe.fakeNeedIcon, recipe.maxPutCount, has)];
 }

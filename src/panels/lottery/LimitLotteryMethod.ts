@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
-import { entry, nameFor, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -12,7 +12,6 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 
 /** How many draws are left on the first button. */
-const COUNT_COLOR = '#56c356';
 
 /** How far a chosen lottery swings to each side, in degrees, and how long it takes there and back twice. */
 const SWING = 4.5;
@@ -135,7 +134,7 @@ export class LimitLotteryMethod extends PanelMethod {
     if (first)
       fill(box, {
         'LeftBtn.Number': priceText(first.price),
-        'LeftBtn.BgCount.Count': game.StringUtil.getColorText(text(10705, first.left), COUNT_COLOR),
+        'LeftBtn.BgCount.Count': colored(text(10705, first.left)),
       });
     if (second) fill(box, { 'RightBtn.Number': priceText(second) });
   }

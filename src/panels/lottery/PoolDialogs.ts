@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
@@ -11,7 +11,6 @@ import { artOf } from '../shared/artOf.ts';
 import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors } from '../shared/price.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { Circle } from './Circle.ts';
 import { drawsFrom, type Gift, type GiftState, giftsOf, giftThings, type Pool, stateOf, thingsOf } from './pools.ts';
@@ -121,8 +120,7 @@ export class PoolDialogs extends Circle {
 
   static initExchangeUI(root: Node, pool: Pool): void {
     const draws = drawsFrom(pool);
-    const made = ({ lotteryCount }: Gift) =>
-      game.StringUtil.getColorText(String(draws), draws >= lotteryCount ? colors.enough : colors.lacking);
+    const made = ({ lotteryCount }: Gift) => colored(draws, draws >= lotteryCount);
     fill(root, {
       'Exchange.List_5': giftsOf(pool).map((gift) => {
         const state = stateOf(gift, pool);

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Command } from './buttons.ts';
 
@@ -31,8 +32,8 @@ const purposes: Readonly<Record<number, Command>> = {
       game.SenderService.C2S_GetShippingOrdersList();
     },
   },
-  [kinds.SUGAR_STUDIO]: { press: (main) => main.open('Invent', [101]) },
-  [kinds.DOUGH_WORKSHOP]: { press: (main) => main.open('Invent', [102]) },
+  [kinds.SUGAR_STUDIO]: { press: (main) => main.open('Invent', [CRAFT.sugar]) },
+  [kinds.DOUGH_WORKSHOP]: { press: (main) => main.open('Invent', [CRAFT.dough]) },
   [kinds.STALL]: {
     press(main) {
       main.openStall = true;

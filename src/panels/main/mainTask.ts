@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { buildingName, nameFor, nameOf, spoken } from '../../core/words.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
 
 type Task = Tables['MainTaskCfg'];
@@ -47,7 +47,7 @@ export function missingValues(task: Task, progress: number): (number | string)[]
 
 function goalWords(task: Task, progress: number): string {
   if (task.taskType !== HAND_OVER) return spoken(task.ttsDes, ...taskValues(task, progress));
-  const things = game.ItemManager.getListByArray(priceOf(task));
+  const things = entriesOf(task);
   return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';
 }
 

@@ -4,6 +4,7 @@ import { clock, type List, type Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -108,7 +109,7 @@ const targets: Readonly<Record<number, Find>> = {
   1034: wantedHouse,
   1036: cell('BottomUI.Bg.List_1', bottom.more),
   1037: cell('BottomUI.Bg.List_1', bottom.staff),
-  1040: () => building(game.CareerManager.getCareerList()[0]?.id === 101 ? SUGAR_STUDIO : DOUGH_WORKSHOP),
+  1040: () => building(game.CareerManager.getCareerList()[0]?.id === CRAFT.sugar ? SUGAR_STUDIO : DOUGH_WORKSHOP),
   1041: land,
   1042: producer(() => false),
   1045: producer((id) => game.SceneManager.checkExpand(id)),

@@ -5,6 +5,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { ease, type Image, type Node, type Skeleton, tweens } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND } from '../../rules/cardBoard.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { fill } from '../shared/fill.ts';
 import { shuffled } from './chance.ts';
 import { GameMethod, type Look } from './GameMethod.ts';
@@ -87,7 +88,7 @@ export class GameCardMethod extends GameMethod {
 
   /** What the figure does: it has moves of its own for each craft. */
   static playAni(root: Node, career: number, move: 'Idle' | 'Make' | 'Success' | 'Fail'): void {
-    const craft = career === 101 ? 'NH' : 'NR';
+    const craft = career === CRAFT.sugar ? 'NH' : 'NR';
     const isLooped = move === 'Idle' || move === 'Make';
     (root.find('Box_1.SpineRender') as Skeleton).play(`${move}${craft}`, isLooped);
   }

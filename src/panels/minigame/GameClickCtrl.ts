@@ -4,6 +4,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock, Node, random, type Touch } from '../../engine/index.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import type { Actions } from '../Panel.ts';
 import { between } from './chance.ts';
 import { Area, GameClickMethod } from './GameClickMethod.ts';
@@ -15,7 +16,7 @@ export type GameClickArgs = readonly [career: number, level: number, skill: numb
 const PLACES = 5;
 
 /** The sounds of a miss, for each craft; those of near and perfect follow. */
-const sounds: Readonly<Record<number, number>> = { 101: 10144, 102: 10147 };
+const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: 10144, [CRAFT.dough]: 10147 };
 
 /** What a level asks for. By ear it is less. */
 interface Rules {

@@ -17,6 +17,7 @@ import {
   type Skeleton,
   tweens,
 } from '../../engine/index.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { fill } from '../shared/fill.ts';
 import { GameMethod } from './GameMethod.ts';
 
@@ -45,8 +46,8 @@ const tooSoon = { crumbs: [3, 3] } as const;
 
 /** The crumbs and the animations of each craft. */
 const crafts = {
-  101: { crumbs: [10831, 10832, 10833, 10834], moves: 'NH' },
-  102: { crumbs: [10827, 10828, 10829, 10830], moves: 'NR' },
+  [CRAFT.sugar]: { crumbs: [10831, 10832, 10833, 10834], moves: 'NH' },
+  [CRAFT.dough]: { crumbs: [10827, 10828, 10829, 10830], moves: 'NR' },
 } as const;
 const craftOf = (career: number) => crafts[career as Craft];
 

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -16,7 +16,6 @@ const SHRINK_TIME = 600;
 const ROUNDS = { above: 636, alone: 744 } as const;
 
 const THING = '#d96f32';
-const COUNT = '#56c356';
 
 /** How a round is shown in a row of them. */
 export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
@@ -52,7 +51,7 @@ export class GameMethod extends PanelMethod {
     if (!thing) return;
     const { getColorText } = game.StringUtil;
     const count = exactCount(thing);
-    const words = text(10718, getColorText(nameOf(thing.table), THING)) + text(10797, getColorText(count, COUNT));
+    const words = text(10718, getColorText(nameOf(thing.table), THING)) + text(10797, colored(count));
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 

@@ -4,7 +4,7 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -16,7 +16,7 @@ const ALONE = 173;
 
 const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
 
-const costOf = ({ row }: GameLevel) => game.ItemManager.getListByArray(priceOf(row));
+const costOf = ({ row }: GameLevel) => entriesOf(row);
 
 const prizeOf = ({ row }: GameLevel) =>
   game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount });

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { colored, nameOf, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
@@ -10,7 +10,7 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { twoHops } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors, owned } from '../shared/price.ts';
+import { owned } from '../shared/price.ts';
 import {
   coinsFor,
   emptyTitle,
@@ -100,7 +100,7 @@ export class GoodsOrderMethod extends PanelMethod {
     const row = taskRow(task);
     const [reward] = taskRewards(task);
     const isReached = isTaskReached(task);
-    const count = game.StringUtil.getColorText(String(task.finish_count), colors[isReached ? 'enough' : 'lacking']);
+    const count = colored(task.finish_count, isReached);
     fill(root, {
       'Order.DailyReward.Bg': reward ? artOf(reward).Bg : '',
       'Order.DailyReward.Icon': reward ? artOf(reward).Icon : '',
@@ -181,7 +181,7 @@ function drawOrder(box: Node, order: Order, slot?: OrderSlot): void {
   if (!goods) return;
   const { Bg, Icon } = artOf(goods);
   const { havingCount = 0, count } = goods;
-  const stock = game.StringUtil.getColorText(String(havingCount), colors[havingCount >= count ? 'enough' : 'lacking']);
+  const stock = colored(havingCount, havingCount >= count);
   fill(box, {
     'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
     'OrderInfo.Bg': Bg,

@@ -3,10 +3,10 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
-import { listed, priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, listed } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
@@ -14,7 +14,7 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { hop } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors, lackWords, owned } from '../shared/price.ts';
+import { lackWords, owned } from '../shared/price.ts';
 import { thingsFor, wantedBy } from './goodsSlots.ts';
 import { helperOf } from './helpNews.ts';
 import {
@@ -83,7 +83,7 @@ export class ShipOrderMethod extends PanelMethod {
     });
     if (isLock === Lock.Later) drawLater(cell, ship);
     if (isLock === Lock.ForSale) {
-      const [price] = getListByArray(priceOf(unlockTable));
+      const [price] = entriesOf(unlockTable);
       fill(cell, {
         'Unlock.Icon': price ? artOf(price).Icon : '',
         'Unlock.Number': String(price?.count ?? 0),
@@ -211,7 +211,7 @@ function drawOwned(cell: Node, entry: ShipEntry): void {
   const { ship, unlockTable } = entry;
   const left = voyagesLeft(entry);
   const isAtHome = isBack(entry);
-  const count = game.StringUtil.getColorText(String(left), colors[left > 0 ? 'enough' : 'lacking']);
+  const count = colored(left, left > 0);
   fill(cell, {
     'Owned.Name': nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData),
     'Owned.Count': text(12080, `${count}/${unlockTable.shippingNum}`),
@@ -256,7 +256,7 @@ function rewardCells({ ship }: ShipEntry) {
 function describe(entry: ShipEntry): string[] {
   const { isLock, unlockTable, ship } = entry;
   if (isLock === Lock.ForSale) {
-    const price = game.ItemManager.getListTTSByItemList(getListByArray(priceOf(unlockTable)));
+    const price = game.ItemManager.getListTTSByItemList(entriesOf(unlockTable));
     return [spoken(10328), spoken(10031), price, spoken(10134)];
   }
   if (isLock === Lock.Later) return [spoken(10328), firstCondition(entry).tts];

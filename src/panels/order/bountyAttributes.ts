@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { colored, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { type ChangedEvent, type CrewEffect, GAIN, RISK, scorePercents } from '../../rules/bounties.ts';
@@ -14,14 +14,10 @@ import { effectOf, type Task, taskRow } from './bountyTasks.ts';
 
 export type EventRow = Tables['BountyTaskRiskLibrary'];
 
-const GREEN = '#56c356';
-
 const libraries = { [RISK]: 'BountyTaskRiskLibrary', [GAIN]: 'BountyTaskYieldLibrary' } as const;
 
 export const eventRow = (type: number, id: number): EventRow | undefined =>
   game.JsonTool.findRow(libraries[type === GAIN ? GAIN : RISK], id);
-
-const green = (words: string): string => game.StringUtil.getColorText(words, GREEN);
 
 /** Events are counted in hundredths of a percent. */
 const chanceOf = ({ event_probability }: ChangedEvent): number => event_probability / 100;
@@ -52,7 +48,7 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
       return {
         Icon: uiPicture(data?.typeIconId ?? 0),
         Name: data ? text(data.typeNameId) : '',
-        Number: text(10758, chanceOf(event)) + green(change(event)),
+        Number: text(10758, chanceOf(event)) + colored(change(event)),
         data,
       };
     });
@@ -62,7 +58,7 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
     'Box_1.List_Event': cells(RISK, ({ change_value }) => `&nbsp;-${text(10758, change_value)}`),
     'Box_3.List_Event': cells(GAIN, ({ change_value }) => text(10759, change_value)),
     'Box_2.Bar': { value: Math.min((chance + added) / 100, 1) },
-    'Box_2.BarLabel': text(10758, chance) + green(text(10759, added)),
+    'Box_2.BarLabel': text(10758, chance) + colored(text(10759, added)),
     'Box_1.RiskValueBtn': touch,
     'Box_2.ChanceValueBtn': touch,
     'Box_3.YieldValueBtn': touch,

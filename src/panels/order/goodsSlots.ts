@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { requestsADay, SLOTS, slotLevel } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
@@ -38,7 +38,7 @@ export const timeLeft = ({ slot }: Place): number =>
   slot ? Math.max(slot.cdTime - game.ServerTimeManager.serverTime, 0) : 0;
 
 /** What an order asks for, and how much of it the player has. */
-export const wantedBy = (row: Tables['OrdersCfg']): readonly RewardEntry[] => getListByArray(priceOf(row));
+export const wantedBy = (row: Tables['OrdersCfg']): readonly RewardEntry[] => entriesOf(row);
 export const goodsOf = ({ row }: Order): readonly RewardEntry[] => wantedBy(row);
 
 /** Whether the player has what is asked for first. */

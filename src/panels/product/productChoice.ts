@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { colored, nameOf, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -14,8 +14,6 @@ import { placeCells, withExtra, workCells } from './productLines.ts';
 
 /** The signs of those who wait for a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
-
-const SAVED = '#56c356';
 
 /** What a line can make, and the one that the player looks at. */
 export interface Choice {
@@ -73,7 +71,7 @@ function drawDetails(root: Node, line: Line, product: ProductChoice): void {
 
 function saving(seconds: number): string {
   if (!seconds) return '';
-  return game.StringUtil.getColorText(text(10260, '-', game.Utilities.formatDurationBSeconds(seconds)), SAVED);
+  return colored(text(10260, '-', game.Utilities.formatDurationBSeconds(seconds)));
 }
 
 /** Once a second: the time goes on, and the signs of those who wait swell and shrink. */

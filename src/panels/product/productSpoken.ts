@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -42,7 +42,7 @@ export const lineEntries = (lines: readonly Line[]): FocusItem[] =>
 function closedEntry(line: Line): FocusItem {
   if (game.RoleManager.checkCondition(line.row))
     return entry('ConditionBtn', line.name, conditionsOf(line)[0]?.tts ?? '');
-  const price = game.ItemManager.getListByArray(priceOf(line.row)).map(({ count, havingCount = 0, table }) =>
+  const price = entriesOf(line.row).map(({ count, havingCount = 0, table }) =>
     spoken(11485, soMany(count, table), soMany(havingCount, table)),
   );
   return entry('OpenLineBtn', line.name, ...price, spoken(11486));
@@ -144,7 +144,7 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
   const against = hurdle(line, product);
   const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
   const extra = extraOf(line, product);
-  const materials = game.ItemManager.getListByArray(priceOf(table));
+  const materials = entriesOf(table);
   return [
     nameOf(itemTable),
     ...(against ? [against] : []),

@@ -1,16 +1,15 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { colored, GREEN, nameOf, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member } from './staffOf.ts';
 
-const GREEN = '#56c356';
 /** The name on a plain row, and on that of a helper who was given. */
 const INK = '#a3552b';
 const GIVEN_INK = '#b3490a';
@@ -20,8 +19,6 @@ const BESIDE_TRADE = 180;
 const WITHOUT_TRADE = 136;
 
 const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width='34' height='38'/>";
-
-const green = (value: number | string): string => game.StringUtil.getColorText(String(value), GREEN);
 
 /** A hired helper leaves at a time; the others would stay for one. */
 export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
@@ -84,8 +81,8 @@ function cardCells({ level, star, speedUp, yieldPercentage, table }: CardRecord)
     'Head.Time': { visible: false },
     Career: uiPicture(look?.career ?? 0),
     Name: { text: text(10229, nameOf(table as Tables['Card']), level), color: INK, x: BESIDE_TRADE },
-    Speed: text(10681, green(percents(speedUp))),
-    Score_1: text(12097, green(percents(yieldPercentage))),
+    Speed: text(10681, colored(percents(speedUp))),
+    Score_1: text(12097, colored(percents(yieldPercentage))),
     TempSpeed: { visible: false },
     List_6: starRows(star),
   };
@@ -105,7 +102,7 @@ function helperCells(card: CardHire): Record<string, Value> {
     Speed: '',
     Score_1: '',
     TempSpeed: { visible: true },
-    'TempSpeed.Label': text(10681, green(percents(table.upPercentage ?? 0, 1))),
+    'TempSpeed.Label': text(10681, colored(percents(table.upPercentage ?? 0, 1))),
     List_6: [],
   };
 }
@@ -120,7 +117,7 @@ const starRows = (stars: number): object[] =>
 function buttonOf(member: Member): { label: string; skin: string } {
   if (member.where === 'here') return { label: text(10226), skin: uiPicture(10039) };
   if (!member.isHire || member.isHired) return { label: text(10224), skin: uiPicture(10037) };
-  const [price] = game.ItemManager.getListByArray(priceOf(member.card.table as Tables['TempCardCfg']));
+  const [price] = entriesOf(member.card.table as Tables['TempCardCfg']);
   const icon = price?.table ? game.ItemManager.getItemResByQuality(price.table).icon : '';
   return { label: `<img src='${icon}' width='32' height='31'/>${price?.count ?? ''}`, skin: uiPicture(10036) };
 }

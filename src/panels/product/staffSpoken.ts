@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { buildingName, entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, type priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import type { Line } from './productionLine.ts';
 import { placeOf, timeOfHire } from './productStaff.ts';
@@ -59,7 +59,7 @@ function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
 }
 
 function offer({ table }: CardHire, time: string): string[] {
-  const price = game.ItemManager.getListByArray(priceOf(table as Parameters<typeof priceOf>[0]));
+  const price = entriesOf(table as Parameters<typeof priceOf>[0]);
   return [spoken(10902, time), spoken(10903, game.ItemManager.getListTTSByItemList(price)), spoken(10904)];
 }
 

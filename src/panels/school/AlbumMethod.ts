@@ -8,6 +8,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { fill } from '../shared/fill.ts';
 import { itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
 
@@ -30,7 +31,7 @@ function placeOf(recipe: Recipe): (typeof places)[keyof typeof places] {
 const dateOf = ({ id }: Recipe): string => game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(10618));
 
 /** The tab of each craft. */
-const tabs = { 101: 10974, 102: 10975 } as const;
+const tabs = { [CRAFT.sugar]: 10974, [CRAFT.dough]: 10975 } as const;
 
 export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
 

@@ -4,8 +4,9 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
@@ -71,7 +72,7 @@ export class Research {
   }
 
   #lack(recipe: Recipe, missing: readonly ConsumeEntry[]): void {
-    const price = game.ItemManager.getListByArray(priceOf(recipe));
+    const price = entriesOf(recipe);
     const thing = missing.findLast(({ id }) => named.includes(id));
     const words = thing && text(10537, nameOf(thing.table));
     game.TipsManager.showTip(words ?? text(10892));
@@ -93,7 +94,7 @@ export class Research {
     this.#isAsked = false;
     this.ctrl.refresh();
     if (!recipe) return;
-    const isSugar = recipe.professionId === 101;
+    const isSugar = recipe.professionId === CRAFT.sugar;
     this.#isOpen = true;
     this.#isFirst = global_first > 0 && global_first === recipe.id;
     this.#returned = reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];

@@ -48,6 +48,8 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_FinishLearnSubAttributes: () => this.#hearNews(),
     S2C_LearnSpeedUp: () => this.#hearNews(),
     S2C_ProfessionUpLevel: ({ data }) => this.#hearOutcome(data),
+    S2C_PushMainTaskInfo: () => this.#guideOn(),
+    S2C_FinishMainTask: () => this.#guideOn(),
     S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
     S2C_GetFirstProductsInfo: () => {
       if (this.#asksFirstMakers) this.#showFirstMakers();
@@ -63,6 +65,11 @@ export class SchoolCtrl extends SchoolPanel {
       this.refresh();
     },
   };
+
+  /** The guide counts the lessons that the main task asks for. */
+  #guideOn(): void {
+    game.RookieManager.onClick(this, 'School_Study');
+  }
 
   #hearNews(): void {
     this.refresh();

@@ -5,6 +5,7 @@ import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { fill } from '../shared/fill.ts';
 import { ClickCounter } from './ClickCounter.ts';
 import { PAINTED, type Recipe } from './recipes.ts';
@@ -31,7 +32,7 @@ const points = [
 
 /** How a craft is done: its pictures as the work goes on, its sounds, and the way in which the hand shows it. */
 const crafts = {
-  101: {
+  [CRAFT.sugar]: {
     isRubbed: true,
     box: 'SmallGame_NH',
     hand: 'HandNH',
@@ -50,7 +51,7 @@ const crafts = {
       [{ x: 330 }, 500],
     ],
   },
-  102: {
+  [CRAFT.dough]: {
     isRubbed: false,
     box: 'SmallGame_NR',
     hand: 'HandNR',

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { sumOf } from '../../managers/careers/careerSkills.ts';
@@ -13,8 +13,6 @@ import { recipeName, recipeRow } from './recipes.ts';
 
 /** Counts the time down in which a failure makes the next try likelier. */
 const CONSOLATION = 'SchoolCtrl_UpgradeInfo_Fail';
-
-const GAIN = '#56c356';
 
 /** How high the limit stands in the box, alone or with new attributes. */
 const LIMIT = 148;
@@ -109,13 +107,11 @@ function drawChance(info: Node, career: CareerInfo): void {
   const { basis, skill, total } = chanceOf(career);
   fill(info, {
     ShowLabel: { visible: total < 100 },
-    'Basis.Count': text(10758, basis) + (skill > 0 ? green(text(10759, skill)) : ''),
+    'Basis.Count': text(10758, basis) + (skill > 0 ? colored(text(10759, skill)) : ''),
     Total: text(10758, total),
   });
   showConsolation(info.find('Fail') as Node, career, () => drawChance(info, career));
 }
-
-const green = (words: string): string => game.StringUtil.getColorText(words, GAIN);
 
 /** How much likelier a failure makes the next try, and for how long; afterwards something else may have to be drawn. */
 export function showConsolation(box: Node, career: CareerInfo, over: () => void): void {
@@ -124,7 +120,7 @@ export function showConsolation(box: Node, career: CareerInfo, over: () => void)
   box.visible = consolation > 0;
   if (!box.visible) return;
   const show = (ms: number) => fill(box, { Time: text(10760, shortTime(ms)) });
-  fill(box, { Count: green(text(10758, consolation)) });
+  fill(box, { Count: colored(text(10758, consolation)) });
   game.TimerManager.addCountdown(CONSOLATION, left, show, over);
 }
 

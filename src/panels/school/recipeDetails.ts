@@ -2,14 +2,15 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { conditionsOf } from '../../rules/conditions.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill, type Value } from '../shared/fill.ts';
-import { colors, owned } from '../shared/price.ts';
+import { owned } from '../shared/price.ts';
 import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 /** A recipe asks for points of single sub-attributes, or of all together. */
@@ -28,12 +29,10 @@ const usesOf = ({ effectShowIcon }: Recipe) => uses.filter((_, i) => effectShowI
 
 const chanceOf = ({ successProbability }: Recipe): number => Math.round(successProbability / 100);
 
-const crafts = { 101: { sign: 10996, heard: 11431 }, 102: { sign: 10995, heard: 11430 } } as const;
+const crafts = { [CRAFT.sugar]: { sign: 10996, heard: 11431 }, [CRAFT.dough]: { sign: 10995, heard: 11430 } } as const;
 
 /** The sign of a craft. */
 export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
-
-const costOf = (recipe: Recipe) => game.ItemManager.getListByArray(priceOf(recipe));
 
 /** Draws what a recipe makes, who wants that, and what finding it out takes. */
 export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
@@ -65,11 +64,10 @@ function attributeCells(career: CareerInfo, recipe: Recipe): Record<string, Valu
     const points = needed.get(row.id);
     const has = game.CareerManager.getCareerAttrById(career.id, row.id)?.value ?? 0;
     const gray = points === undefined;
-    const color = has >= (points ?? 0) ? colors.enough : colors.lacking;
     return {
       [`Icon_${i + 1}`]: { skin: artOf({ table: row }).Icon, gray },
       [`Name_${i + 1}`]: { text: nameOf(row), gray },
-      [`Num_${i + 1}`]: gray ? '' : `${game.StringUtil.getColorText(String(has), color)}/${points}`,
+      [`Num_${i + 1}`]: gray ? '' : `${colored(has, has >= points)}/${points}`,
     };
   });
   return Object.assign({}, ...cells);
@@ -83,7 +81,7 @@ const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
 function tryCells(recipe: Recipe): Record<string, Value> {
   const chance = game.StringUtil.getColorText(String(chanceOf(recipe)), CHANCE);
   return {
-    List_Need: costOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing), data: thing })),
+    List_Need: entriesOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing), data: thing })),
     'ExeBtn.Label_1': text(10888, chance),
     Count: text(12130, triesLeft(recipe)),
   };
@@ -131,13 +129,13 @@ const needWords = (recipe: Recipe): string[] => [
     demandsOf(recipe)
       .map(({ tts }) => tts)
       .join(','),
-  spoken(11284, game.ItemManager.getListTTSByItemList(costOf(recipe))),
+  spoken(11284, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
   spoken(11285, chanceOf(recipe)),
   text(12130, triesLeft(recipe)),
 ];
 
 function costWords(recipe: Recipe): string[] {
-  const [thing] = costOf(recipe);
+  const [thing] = entriesOf(recipe);
   if (!thing) return [];
   const amount = (count = 0) => soMany(count, thing.table);
   return [spoken(11788, amount(thing.count), amount(thing.havingCount))];

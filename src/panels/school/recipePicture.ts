@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { shineAround } from '../shared/shine.ts';
@@ -10,8 +11,6 @@ import { dropStar, startStarRain } from '../shared/starRain.ts';
 import { itemText, known, MADE, PAINTED, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 const STARS = 'InventCtrl_StarLoop';
-
-const SUGAR = 101;
 
 /** Where things stand around an upright picture and around a wide one, and how the picture comes. */
 const upright = {
@@ -39,7 +38,7 @@ export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void 
     'OtherBox.Title_1': name,
     'OtherBox.Title_2': name,
     'OtherBox.Picture': itemPicture(recipe.image),
-    'OtherBox.Picture.Seal': { ...seal, visible: recipe.professionId === SUGAR },
+    'OtherBox.Picture.Seal': { ...seal, visible: recipe.professionId === CRAFT.sugar },
     'OtherBox.Logo': { ...logo, skin: uiPicture(10510), visible: recipe.productsType === PAINTED },
     'OtherBox.Image_2': light,
     'OtherBox.DesBottom.Des': itemText(recipe.unlockDes),

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { COINS } from '../../rules/things.ts';
@@ -14,8 +14,6 @@ import { isHighest, mayRise } from './levelUp.ts';
 import { craftSign } from './recipeDetails.ts';
 
 type Attribute = Tables['SubAttributeCfg'];
-
-const EXTRA = '#56c356';
 
 /** A picture within words, as large as told. */
 const inline = (url: string, width: number, height = width): string =>
@@ -113,8 +111,7 @@ function drawLesson(cell: Node, lesson: Lesson): void {
   count(cell, lesson);
 }
 
-const extraOf = ({ extra }: Lesson): string =>
-  extra > 0 ? game.StringUtil.getColorText(text(10260, '+', extra), EXTRA) : '';
+const extraOf = ({ extra }: Lesson): string => (extra > 0 ? colored(text(10260, '+', extra)) : '');
 
 const rewardRow = ({ rewardId: [id] }: Lesson['row']) =>
   id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;

@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 
 /** Something that a shop sells. */
 export type Goods = Tables['GoodsCfg'];
@@ -14,7 +14,7 @@ const gifts: readonly number[] = [ItemType.Gift_Package_1, ItemType.Gift_Package
 export const faceOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Goods): RewardEntry | undefined =>
   game.ItemManager.getListByArray({ types, ids, counts })[0];
 
-export const costOf = (goods: Goods): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(goods))[0];
+export const costOf = (goods: Goods): RewardEntry | undefined => entriesOf(goods)[0];
 
 /** So many of a thing, as it is heard. */
 export const amount = (thing?: RewardEntry): string => game.ItemManager.getListTTSByItemList(thing ? [thing] : []);

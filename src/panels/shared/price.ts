@@ -1,18 +1,14 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
 
-/** The colours of what is enough, and of what is not. Labels draw them so that they can be read. */
-export const colors = { enough: '#56c356', lacking: '#de4f2e' };
-
 /** How much the player has of what is needed, "owned/needed": green when it is enough, else red. */
 export function owned({ count, havingCount = 0 }: RewardEntry): string {
   const words = game.StringUtil;
-  const color = havingCount >= count ? colors.enough : colors.lacking;
-  return text(20053, words.getColorText(words.formatNumber(havingCount), color), words.formatNumber(count));
+  return text(20053, colored(words.formatNumber(havingCount), havingCount >= count), words.formatNumber(count));
 }
 
 /** The same for the ear: "2 of 8 Potatoes" where it isn't enough, else what is needed alone. */

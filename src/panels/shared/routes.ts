@@ -3,6 +3,7 @@ import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
 import { UNDER_CONSTRUCTION } from '../../rules/buildings.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Thing } from './dialogArgs.ts';
 import { allowsFeature } from './unlocked.ts';
@@ -35,8 +36,8 @@ const ways: Readonly<Record<number, Way>> = {
   1003: { go: () => leaveFor('Backpack', 102) },
   1004: { go: () => game.SenderService.C2S_GetOrdersList({}) },
   1005: { feature: FEATURE.ships, go: () => game.SenderService.C2S_GetShippingOrdersList({}) },
-  1006: { go: () => leaveFor('Invent', [101]) },
-  1007: { go: () => leaveFor('Invent', [102]) },
+  1006: { go: () => leaveFor('Invent', [CRAFT.sugar]) },
+  1007: { go: () => leaveFor('Invent', [CRAFT.dough]) },
   9001: { feature: FEATURE.shops, go: () => game.SenderService.C2S_OpenMysteriousShop({}) },
   1068: { feature: FEATURE.bounties, go: () => leaveFor('BountyOrder', []) },
 };

@@ -2,12 +2,11 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { text } from '../../core/words.ts';
+import { colored, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
-import { colors } from '../shared/price.ts';
 import {
   type CycleTask,
   chestsOf,
@@ -48,14 +47,9 @@ function rewardsOf(page: Page, task: CycleTask): readonly RewardEntry[] {
 
 function detail(task: CycleTask): string {
   const lock = lockOf(task);
-  const { getColorText } = game.StringUtil;
-  if (lock) return getColorText(lock.text, colors.lacking);
+  if (lock) return colored(lock.text, false);
   const target = targetOf(task);
-  return text(
-    12172,
-    getColorText(String(task.progress), task.progress >= target ? colors.enough : colors.lacking),
-    target,
-  );
+  return text(12172, colored(task.progress, task.progress >= target), target);
 }
 
 export class CycleTaskMethod extends PanelMethod {
@@ -150,7 +144,7 @@ export class CycleTaskMethod extends PanelMethod {
   static handleTaskList(cell: Node): void {
     const price = cell.dataSource.data.isAdd && dayRow();
     if (!price) return;
-    const [first] = game.ItemManager.getListByArray(priceOf(price));
+    const [first] = entriesOf(price);
     fill(cell.find('Add') as Node, {
       Logo: uiPicture(ADD),
       Icon: first ? artOf(first).Icon : '',

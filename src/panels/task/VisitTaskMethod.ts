@@ -2,15 +2,15 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameFor, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
-import { colors, owned } from '../shared/price.ts';
+import { owned } from '../shared/price.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
@@ -40,14 +40,13 @@ function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit)
 
 function wish(visit: Visit): string {
   const [value, ...about] = valuesOf(visit);
-  const color = value >= visit.table.param1 ? colors.enough : colors.lacking;
-  return text(visit.table.des, game.StringUtil.getColorText(String(value), color), ...about);
+  return text(visit.table.des, colored(value, value >= visit.table.param1), ...about);
 }
 
 export class VisitTaskMethod extends PanelMethod {
   static initUI(root: Node, visit: Visit): void {
     const { table } = visit;
-    const things = game.ItemManager.getListByArray(priceOf(table));
+    const things = entriesOf(table);
     fill(root.find('Dialog') as Node, {
       'Tips.Label': game.StringUtil.getString('TextPlot', table.greeting, game.RoleManager.getCurrentImageName()),
       'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),

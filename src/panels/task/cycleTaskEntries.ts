@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, spoken, text } from '../../core/words.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import {
   type Chest,
   type CycleTask,
@@ -64,7 +64,7 @@ function taskWords(page: Page, task: CycleTask): string[] {
 /** Room for one more task, and the first thing that it costs. */
 function roomWords(): string[] {
   const row = dayRow();
-  const price = row ? game.ItemManager.getListByArray(priceOf(row)).slice(0, 1) : [];
+  const price = row ? entriesOf(row).slice(0, 1) : [];
   return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(price))];
 }
 
