@@ -1,25 +1,34 @@
-import { defineConfig } from 'vite';
+import { createHash } from 'node:crypto';
+import { defineConfig, type IndexHtmlTransformResult } from 'vite';
 import { emptied } from './tools/build/unused.ts';
+import { oldest } from './tools/settings.ts';
 
-/** What the page may load, and from where: code and files from its own place, answers from any server. */
-const policy = [
-  "default-src 'self'",
-  "connect-src 'self' http: https: ws: wss:",
-  "style-src 'self' 'unsafe-inline'",
-  "img-src 'self' data:",
-].join('; ');
-const guard = { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: policy } };
+/** Says what the page may load, and from where: code and files from its own place, answers from any server. */
+function guard(page: string): IndexHtmlTransformResult {
+  // Of the code that stands in the page itself, each piece is known by its content.
+  const own = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(
+    ([, code = '']) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
+  );
+  const content = [
+    "default-src 'self'",
+    `script-src 'self' ${own.join(' ')}`,
+    "connect-src 'self' http: https: ws: wss:",
+    "style-src 'self' 'unsafe-inline'",
+    "img-src 'self' data:",
+  ].join('; ');
+  return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }];
+}
 
 export default defineConfig({
   plugins: [
     { name: 'without unused', enforce: 'pre', load: emptied },
-    { name: 'guarded', transformIndexHtml: () => [{ ...guard, injectTo: 'head-prepend' }] },
+    { name: 'guarded', transformIndexHtml: guard },
   ],
   // The client runs from any folder of any web server, and in a phone shell.
   base: './',
   // "npm run bench" weighs it.
   build: {
-    target: ['es2022', 'safari15'],
+    target: oldest,
     minify: 'terser',
     terserOptions: { compress: { passes: 2 } },
     chunkSizeWarningLimit: 2000,

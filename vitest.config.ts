@@ -23,7 +23,7 @@ export default defineConfig({
   plugins: [inOneFile],
   test: {
     include: ['tests/**/*.test.ts'],
-    // Those in a browser need Chromium on the machine; a month in the game takes minutes.
+    // Those in a browser need Chromium, Firefox and WebKit on the machine; a month in the game takes minutes.
     exclude: [
       ...(process.env.BROWSER_TESTS ? [] : ['tests/browser/**']),
       ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.*.test.ts']),

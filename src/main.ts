@@ -4,6 +4,7 @@ import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig } from './core/resourceLists.ts';
 import { useFont } from './engine/browser/font.ts';
+import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { clock, device, loader, stage } from './engine/index.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
@@ -11,7 +12,8 @@ import './services.ts';
 
 /**
  * What the button says that starts the game, and what it tells a screen reader: on a desktop which keys stand for the
- * gestures of which the game speaks, on a phone how these reach the game. The last one shows while nothing arrives.
+ * gestures of which the game speaks, on a phone how these reach the game. The others tell that nothing arrives, and
+ * what the browser can't do.
  */
 const startTexts = {
   en: [
@@ -19,18 +21,24 @@ const startTexts = {
     'Arrow keys swipe, Enter double taps.',
     'When the game speaks, turn off your screen reader, or it keeps your swipes.',
     'No connection. Trying again…',
+    'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
+    'This browser can’t draw the game. By ear it can be played.',
   ],
   'zh-Hans': [
     '开始游戏',
     '方向键代替滑动，回车键代替双击。',
     '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。',
     '没有网络，正在重试…',
+    '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
+    '此浏览器无法显示游戏画面，但可以听着玩。',
   ],
   'zh-Hant': [
     '開始遊戲',
     '方向鍵代替滑動，Enter 鍵代替點兩下。',
     '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
     '沒有網路，正在重試…',
+    '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
+    '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
   ],
 } as const;
 
@@ -43,7 +51,7 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone, offline] = startTexts[pageLanguage()];
+const [label, keys, phone, offline, silent, undrawn] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 button.textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
@@ -61,16 +69,23 @@ async function untilHere(load: () => Promise<unknown>): Promise<void> {
 
 /** As long as the game can neither speak nor draw, the page says why nothing happens. */
 async function loadAloud(load: () => Promise<unknown>): Promise<void> {
-  const notice = document.createElement('div');
-  Object.assign(notice, { id: 'coming', role: 'alert', textContent: offline });
+  let told: HTMLElement | undefined;
   await untilHere(() =>
     load().catch((error) => {
       // The start button says enough.
-      if (!button.isConnected) document.body.append(notice);
+      if (!button.isConnected) told ??= notice(offline);
       throw error;
     }),
   );
-  notice.remove();
+  told?.remove();
+}
+
+/** The game goes on for the other sense. */
+function tellLack(what: 'voice' | 'picture'): void {
+  if (what === 'picture') return void notice(undrawn);
+  notice(silent, 'heard');
+  // Whoever comes back to the button isn't told to turn the screen reader off.
+  button.setAttribute('aria-description', silent);
 }
 
 /** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
@@ -88,7 +103,7 @@ function playShell(message: string): string | null {
 }
 
 async function startEngine(): Promise<void> {
-  const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button);
+  const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);
   device.shell ??= { call: playShell };
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));

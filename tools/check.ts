@@ -25,15 +25,15 @@ function run(name: string, program: string, ...args: string[]): Promise<string> 
   });
 }
 
+/** Without what only Node has, and what the oldest browsers lack. */
+const compilerOptions = { listFiles: true, types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
+
 /** A room has to hold with those below it alone. */
 async function checkRoom(room: string, i: number): Promise<void> {
   const known = rooms.slice(0, i + 1);
   const config = `.cache/rooms/${room}.json`;
   const include = known.map((below) => `../../src/${below}`);
-  write(
-    config,
-    JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions: { listFiles: true, types: [] } }),
-  );
+  write(config, JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions }));
   const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config);
   for (const file of seen.split('\n').filter((line) => line.includes('/src/') && !line.includes('node_modules'))) {
     const place = relative('src', file).split(/[\\/]/)[0] as string;

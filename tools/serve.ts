@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
 import { context, type Plugin } from 'esbuild';
 import { emptied } from './build/unused.ts';
-import { settings } from './settings.ts';
+import { oldest, settings } from './settings.ts';
 
 export interface ServedClient {
   readonly address: string;
@@ -43,7 +43,7 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
     splitting: true,
     write: false,
     format: 'esm',
-    target: 'es2022',
+    target: oldest,
     sourcemap: true,
     define: settings(),
     plugins: [withoutUnused],

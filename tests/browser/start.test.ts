@@ -29,3 +29,32 @@ test.each([
   await button.waitFor();
   await page.close();
 });
+
+test('a browser that is too old says so, and nothing else happens', async () => {
+  const first = 'delete Array.prototype.findLast';
+  const { page } = await browser.open('/tests/browser/stage.html', { first });
+  // The page never ends to load.
+  await page.goto(new URL('/?vemo_language=en', page.url()).href, { waitUntil: 'commit' });
+  await page.getByRole('alert').getByText('This browser is too old for the game.').waitFor();
+  await page.waitForTimeout(1000);
+  expect(await page.getByRole('button').count()).toBe(0);
+  await page.close();
+});
+
+test('a browser that has no voice says so before the game starts', async () => {
+  const first = "Object.defineProperty(window, 'speechSynthesis', {})";
+  const { page } = await browser.open('/?vemo_language=en', { first });
+  await page.getByRole('alert').getByText('This browser has no voice').waitFor();
+  expect(await page.getByRole('button').count()).toBe(1);
+  await page.close();
+});
+
+test('a browser that draws nothing says that the game can be heard', async () => {
+  const first =
+    'HTMLCanvasElement.prototype.getContext = ((get) => function (kind, ...more) {' +
+    "return kind.startsWith('webgl') ? null : get.call(this, kind, ...more); })(HTMLCanvasElement.prototype.getContext)";
+  const { page } = await browser.open('/?vemo_language=en', { first });
+  await page.getByRole('button').tap();
+  await page.getByText('By ear it can be played.').waitFor();
+  await page.close();
+});

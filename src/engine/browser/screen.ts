@@ -30,7 +30,7 @@ const CALM = 5000;
 const ROOM = 24e6;
 
 /** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
-export async function openScreen(canvas: HTMLCanvasElement): Promise<() => number> {
+export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
   // The clock of the stage runs everything; these would take frames of their own.
   Ticker.shared.autoStart = false;
   Ticker.system.autoStart = false;
@@ -42,6 +42,7 @@ export async function openScreen(canvas: HTMLCanvasElement): Promise<() => numbe
     return Math.min(1, scale * devicePixelRatio);
   }
   const renderer = await openRenderer(canvas, measure());
+  if (!renderer) failed();
 
   function draw(): void {
     renderer?.render(stage.root);

@@ -5,23 +5,28 @@ import { browserMachine } from './machine.ts';
 import { hearPointers } from './pointers.ts';
 import { openScreen } from './screen.ts';
 import { browserSpeaker } from './speaker.ts';
-import { browserSpeech } from './speech.ts';
+import { browserSpeech, canSpeak } from './speech.ts';
 import { browserTyping } from './typing.ts';
 
 /**
  * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
  * before the first touch or key a browser neither speaks nor plays. A phone shell needs no such touch.
- * Resources can be loaded at once.
+ * Resources can be loaded at once. `lacks` hears what the browser can't do.
  */
-export async function startInBrowser(canvas: HTMLCanvasElement, button: HTMLButtonElement): Promise<void> {
+export async function startInBrowser(
+  canvas: HTMLCanvasElement,
+  button: HTMLButtonElement,
+  lacks: (what: 'voice' | 'picture') => void = () => {},
+): Promise<void> {
   Object.assign(device, browserMachine());
+  void canSpeak().then((can) => can || lacks('voice'));
   if (!window.NativeShell) await pressed(button);
   button.remove();
   for (const hidden of [canvas, canvas.parentElement as HTMLElement]) hidden.hidden = false;
   canvas.focus();
   // Speech and sound first: they are allowed to begin only while the touch is fresh.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
-  const pixelsOfUnit = await openScreen(canvas);
+  const pixelsOfUnit = await openScreen(canvas, () => lacks('picture'));
   device.typing = browserTyping(canvas);
   hearPointers(canvas, pixelsOfUnit);
   hearKeys(canvas);

@@ -9,7 +9,13 @@ const MIDDLE = { y: 500, width: 600, height: 90 };
 /** Of the plate around the field, in pixels. */
 const EDGE = 12;
 
-/** How long the phone's own letters take to leave, in milliseconds. */
+/** The part of the page that shows. */
+const view = visualViewport as VisualViewport;
+
+/** What it tells when the phone's own letters come, and when the phone moves the page because of them. */
+const moves = ['resize', 'scroll'] as const;
+
+/** How long the letters take to leave, in milliseconds. */
 const LEAVE = 400;
 
 /**
@@ -30,7 +36,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       close = () => {
         close = () => {};
         stage.off('resize', place);
-        window.removeEventListener('resize', place);
+        for (const event of moves) view.removeEventListener(event, place);
         input.remove();
         roomFor();
         canvas.focus();
@@ -56,7 +62,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       canvas.after(input);
       place();
       stage.on('resize', place);
-      window.addEventListener('resize', place);
+      for (const event of moves) view.addEventListener(event, place);
       input.focus();
       return own;
     },
@@ -73,7 +79,7 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
   let stop: Stop = () => {};
   const release = () => {
     whole = undefined;
-    Object.assign(frame.style, { bottom: '', translate: '' });
+    Object.assign(frame.style, { height: '', bottom: '', transform: '' });
   };
   return (input) => {
     stop();
@@ -83,10 +89,15 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
       return;
     }
     // Another width: the phone has been turned.
-    if (innerWidth !== whole?.width || innerHeight > whole.height) whole = { width: innerWidth, height: innerHeight };
-    const hidden = frame.offsetTop + input.offsetTop + input.offsetHeight + EDGE - innerHeight;
-    const taken = whole.height - innerHeight;
-    Object.assign(frame.style, { bottom: `${-taken}px`, translate: `0 ${-Math.max(0, Math.min(taken, hidden))}px` });
+    if (innerWidth !== whole?.width || innerHeight > whole.height) {
+      release();
+      whole = { width: innerWidth, height: innerHeight };
+      Object.assign(frame.style, { height: `${frame.offsetHeight}px`, bottom: 'auto' });
+    }
+    // Some phones make the page smaller, others only the part of it that shows.
+    const shown = view.height * view.scale;
+    const hidden = frame.offsetTop + input.offsetTop + input.offsetHeight + EDGE - shown - view.offsetTop;
+    frame.style.transform = `translateY(${-Math.max(0, Math.min(whole.height - shown, hidden))}px)`;
   };
 }
 
@@ -94,7 +105,7 @@ function make(field: TypingField): HTMLInputElement {
   const input = document.createElement('input');
   input.value = field.text;
   input.placeholder = field.prompt;
-  input.ariaLabel = field.prompt;
+  input.setAttribute('aria-label', field.prompt);
   if (field.maxChars) input.maxLength = field.maxChars;
   if (field.digits) input.inputMode = 'numeric';
   input.enterKeyHint = 'done';

@@ -1,0 +1,117 @@
+import { afterAll, beforeAll, test, vi } from 'vitest';
+import { openDoors } from '../../server/doors.ts';
+import { complete, place } from '../../server/place.ts';
+import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import { engines } from '../harness/engines.ts';
+import { TestServers } from '../harness/servers.ts';
+
+const modules = ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts'];
+
+/** The client, with servers that a browser reaches as it would any other. */
+let client: ServedClient;
+beforeAll(async () => {
+  const { game } = new TestServers();
+  for (const name of Object.keys(engines)) game.act(name.toLowerCase(), place(complete));
+  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
+  vi.stubEnv('VITE_NOTICE_HOST', '');
+  client = await serveClient({ modules });
+  vi.unstubAllEnvs();
+});
+afterAll(() => client?.close());
+
+/** In the page: notes what is said, and finds where to touch what is there in the panel in front. */
+const prepare = `(async () => {
+  const [{ stage }, { game }] = await Promise.all([import('/src/engine/index.ts'), import('/src/core/game.ts')]);
+  const said = [];
+  speechSynthesis.speak = (utterance) => {
+    said.push(utterance.text);
+    setTimeout(() => utterance.onend?.());
+  };
+  const front = () => game.PanelManager.curCtrl;
+  const inside = (node, name) => node?.nodes[name] ?? node?.child(name);
+  const placeOf = (path) => {
+    const node = path.split('.').reduce(inside, front()?.panel);
+    if (!node) return;
+    const { x, y } = node.toStage(node.width / 2, node.height / 2);
+    const { left, top, width } = document.querySelector('canvas').getBoundingClientRect();
+    const scale = width / stage.width;
+    for (let hit = stage.root.hit(x, y); hit; hit = hit.parentNode)
+      if (hit === node) return [Math.round(left + x * scale), Math.round(top + y * scale)];
+  };
+  Object.assign(window, { game, said, front, placeOf });
+})()`;
+
+const isFront = (panel: string) => `front()?.name === '${panel}'`;
+
+/** How a player goes by sight from the notice to the name, and on from there: what is touched, and what that leads to. */
+const toName = [
+  ['Agreement.Bottom.ConfirmButton', "placeOf('TempLogin.TextInput')"],
+  ['TempLogin.TextInput', "document.activeElement.tagName === 'INPUT'"],
+] as const;
+const onward = [
+  ['TempLogin.LoginBtn', "placeOf('Main.StartBtn')"],
+  ['Main.StartBtn', isFront('MainUI')],
+  ['BottomUI.Bg.List_1.4.Button_List_1', "placeOf('BottomUI.ButtonBox.List_2.7.Button_List_2')"],
+  ['BottomUI.ButtonBox.List_2.7.Button_List_2', isFront('Setting')],
+  ['Setting.BackButton', isFront('MainUI')],
+  ['TopUI.EyeBtn', isFront('Dialog')],
+  ['TextBox.Confirm', "said.includes('You now play by ear')"],
+] as const;
+
+/** In the page: asks the server for something and stands still, as a slow phone does, until the answer is long there. */
+const stall = `(() => {
+  game.SenderService.C2S_MetronomeGame_Open();
+  for (const end = performance.now() + 10_000; performance.now() < end; );
+})()`;
+
+/** In the page: the needle of the metronome is on its way. */
+const swings = "Math.abs(front().panel.find('Box.Arrow')?.angle) < 85";
+
+test.concurrent.each(Object.entries(engines))(
+  '%s plays by sight and by ear',
+  { timeout: 300_000 },
+  async (name, start) => {
+    const browser = await start();
+    const until = <T>(expression: string, timeout = 60_000) =>
+      vi.waitUntil(() => browser.run<T>(expression), { timeout, interval: 100 });
+    const heard = (words: RegExp) => `said.some((text) => ${words}.test(text))`;
+    /** Waits a little; what doesn't come is tried again. */
+    const perhaps = (done: string) => until(done, 3000).catch(() => false);
+    const follow = async (way: readonly (readonly [string, string])[]) => {
+      for (const [name, done] of way)
+        for (;;) {
+          const next = await until<true | [number, number]>(`!!(${done}) || placeOf('${name}')`);
+          if (next === true) break;
+          // On a busy machine a tap may last as long as a press, which does something else.
+          await browser.tap(...next);
+          await perhaps(done);
+        }
+    };
+    try {
+      await browser.open(`${client.address}?ai=pannock_oversea&vemo_language=en`);
+      await until("document.querySelector('#start')?.hidden === false");
+      await browser.tap(180, 390);
+      await browser.run(prepare);
+      await follow(toName);
+      await browser.type(name);
+      await browser.type('Enter');
+      await follow(onward);
+
+      await until(heard(/^Your Profile/));
+      await browser.type('ArrowRight');
+      await until(heard(/^Town/));
+      await browser.run(stall);
+      await browser.run("void front().openOver('SelectGame', [101])");
+      await until(heard(/^Arrow,/));
+      // What is chosen before it was heard out is refused.
+      for (const words of [/^Beginner,/, /^Double tap to play/, /hear the chime/])
+        do await browser.type('Enter');
+        while (!(await perhaps(heard(words))));
+      await until(swings);
+      await browser.tap(180, 390);
+      await until(heard(/^(Hit|Missed), .*2 rounds to go/));
+    } finally {
+      await browser.close();
+    }
+  },
+);

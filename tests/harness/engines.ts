@@ -1,0 +1,202 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { WebSocket } from 'ws';
+import { args, findChromium } from './browser.ts';
+
+/** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */
+export interface Engine {
+  open(url: string): Promise<void>;
+  /** Runs an expression in the page; answers what it, or its promise, comes to. */
+  run<T>(expression: string): Promise<T>;
+  tap(x: number, y: number): Promise<void>;
+  /** Types a text, or presses a key that has a name. */
+  type(text: string): Promise<void>;
+  close(): Promise<void>;
+}
+
+/** In pixels; half the size of the design. */
+const width = 360;
+const height = 780;
+
+/** How WebDriver writes keys that have a name. */
+const keys: Readonly<Record<string, string>> = { Enter: '\uE007', ArrowRight: '\uE014', ArrowUp: '\uE013' };
+
+/** Waits for what a program tells through one of its pipes. */
+const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string> =>
+  new Promise((resolve, reject) => {
+    let all = '';
+    program.stdio[pipe]?.on('data', (text) => {
+      all += text;
+      const found = what.exec(all)?.[1];
+      if (found) resolve(found);
+    });
+    program.once('error', reject);
+    program.once('exit', () => reject(new Error(`${program.spawnfile} has ended: ${all}`)));
+  });
+
+/** Programs that end together, with a screen and a home of their own. */
+class Programs {
+  readonly home = mkdtempSync(join(tmpdir(), 'browser-'));
+  readonly #all: ChildProcess[] = [];
+  #env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
+
+  start(name: string, ...args: string[]): ChildProcess {
+    const program = spawn(name, args, { stdio: ['ignore', 'pipe', 'pipe', 'pipe'], env: this.#env, detached: true });
+    this.#all.push(program);
+    return program;
+  }
+
+  /** Only a screen brings graphics, though nobody looks at it. */
+  async openScreen(): Promise<void> {
+    const screen = this.start('Xvfb', '-displayfd', '3', '-screen', '0', '800x1000x24', '-nolisten', 'tcp');
+    this.#env = { ...this.#env, DISPLAY: `:${await told(screen, 3, /(\d+)\n/)}` };
+  }
+
+  async end(): Promise<void> {
+    for (const program of this.#all.reverse()) {
+      if (program.exitCode !== null || !program.pid) continue;
+      const ended = new Promise((resolve) => program.once('exit', resolve));
+      // With all that it has started.
+      process.kill(-program.pid, 'SIGKILL');
+      await ended;
+    }
+    rmSync(this.home, { recursive: true, force: true, maxRetries: 5 });
+  }
+}
+
+const tapAt = (x: number, y: number) => [
+  {
+    type: 'pointer',
+    id: 'finger',
+    parameters: { pointerType: 'touch' },
+    actions: [
+      { type: 'pointerMove', x, y },
+      { type: 'pointerDown', button: 0 },
+      { type: 'pointerUp', button: 0 },
+    ],
+  },
+];
+
+const typed = (text: string) => [
+  {
+    type: 'key',
+    id: 'keys',
+    actions: (keys[text] ? [keys[text]] : [...text]).flatMap((value) => [
+      { type: 'keyDown', value },
+      { type: 'keyUp', value },
+    ]),
+  },
+];
+
+/** What a script answers comes as text, which all protocols write alike. */
+const asText = (expression: string) =>
+  `Promise.resolve(${expression}).then((value) => JSON.stringify(value === undefined ? null : value))`;
+
+/** Takes away what the oldest browsers that can play lack. */
+const age = `
+  for (const { prototype } of [Array, Object.getPrototypeOf(Uint8Array)])
+    for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) delete prototype[name];
+  for (const name of ['timeout', 'any']) delete AbortSignal[name];
+  for (const name of ['groupBy', 'fromAsync', 'withResolvers', 'try'])
+    for (const type of [Object, Map, Array, Promise]) delete type[name];
+  for (const name of ['structuredClone', 'OffscreenCanvas', 'Iterator']) delete window[name];`;
+
+async function startChromium(): Promise<Engine> {
+  const browser = await chromium.launch({ executablePath: findChromium(), args });
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
+  await page.addInitScript(age);
+  return {
+    open: async (url) => void (await page.goto(url)),
+    run: async (expression) => JSON.parse(await page.evaluate(asText(expression))),
+    tap: (x, y) => page.touchscreen.tap(x, y),
+    type: (text) => (keys[text] ? page.keyboard.press(text) : page.keyboard.type(text)),
+    close: () => browser.close(),
+  };
+}
+
+/** By WebDriver BiDi, over a socket. */
+async function startFirefox(): Promise<Engine> {
+  const programs = new Programs();
+  await programs.openScreen();
+  const browser = programs.start('firefox-esr', '--profile', programs.home, '--remote-debugging-port', '0');
+  const line = new WebSocket(`${await told(browser, 2, /WebDriver BiDi listening on (ws:\S+)/)}/session`);
+  await new Promise((resolve, reject) => line.once('open', resolve).once('error', reject));
+  const waiting = new Map<number, (answer: { result: never; message?: string }) => void>();
+  line.on('message', (text) => {
+    const answer = JSON.parse(String(text));
+    waiting.get(answer.id)?.(answer);
+    waiting.delete(answer.id);
+  });
+  let count = 0;
+  const send = <T>(method: string, params: object) =>
+    new Promise<T>((resolve, reject) => {
+      waiting.set(++count, ({ result, message }) => (message ? reject(new Error(message)) : resolve(result)));
+      line.send(JSON.stringify({ id: count, method, params }));
+    });
+  await send('session.new', { capabilities: {} });
+  const { contexts } = await send<{ contexts: { context: string }[] }>('browsingContext.getTree', {});
+  const context = contexts[0]?.context;
+  await send('browsingContext.setViewport', { context, viewport: { width, height } });
+  const act = (actions: object[]) => send<void>('input.performActions', { context, actions });
+  return {
+    open: (url) => send('browsingContext.navigate', { context, url, wait: 'complete' }),
+    async run(expression) {
+      const { result, exceptionDetails } = await send<{
+        result?: { value: string };
+        exceptionDetails?: { text: string };
+      }>('script.evaluate', { expression: asText(expression), target: { context }, awaitPromise: true });
+      if (!result) throw new Error(exceptionDetails?.text);
+      return JSON.parse(result.value);
+    },
+    tap: (x, y) => act(tapAt(x, y)),
+    type: (text) => act(typed(text)),
+    async close() {
+      line.close();
+      await programs.end();
+    },
+  };
+}
+
+/** By WebDriver, over web requests. */
+async function startWebKit(): Promise<Engine> {
+  const programs = new Programs();
+  await programs.openScreen();
+  const port = 20_000 + Math.floor(Math.random() * 10_000);
+  programs.start('WebKitWebDriver', `--port=${port}`);
+  let session = '';
+  async function send<T>(path: string, body: object): Promise<T> {
+    const answer = await fetch(`http://127.0.0.1:${port}/session${session}${path}`, {
+      method: 'POST',
+      body: JSON.stringify(body),
+    });
+    const { value } = (await answer.json()) as { value: T & { message: string } };
+    if (!answer.ok) throw new Error(value.message);
+    return value;
+  }
+  const begin = () => send<{ sessionId: string }>('', { capabilities: {} });
+  // Until the driver listens.
+  const { sessionId } = await begin().catch(async function again(): Promise<{ sessionId: string }> {
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    return begin().catch(again);
+  });
+  session = `/${sessionId}`;
+  await send('/window/rect', { width, height });
+  const act = (actions: object[]) => send<void>('/actions', { actions });
+  return {
+    open: (url) => send('/url', { url }),
+    async run(expression) {
+      const script = `const done = arguments[0]; ${asText(expression)}.then(done, (error) => done({ error: String(error) }))`;
+      const answer = await send<string | { error: string }>('/execute/async', { script, args: [] });
+      if (typeof answer !== 'string') throw new Error(answer.error);
+      return JSON.parse(answer);
+    },
+    tap: (x, y) => act(tapAt(x, y)),
+    type: (text) => act(typed(text)),
+    close: () => programs.end(),
+  };
+}
+
+export const engines = { Chromium: startChromium, Firefox: startFirefox, WebKit: startWebKit };
