@@ -25,7 +25,7 @@ export interface Contender {
   readonly who: Omit<RankRoleInfo, 'score' | 'profession_level'>;
   readonly breakthrough_level: number;
   readonly experience: number;
-  /** Of houses and staff. */
+  /** The score of houses and staff. */
   readonly score: number;
   readonly careers: readonly { readonly profession: number; readonly profession_level: number; points: number }[];
   readonly houses: Houses;
@@ -96,7 +96,7 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
     score: scores.buildings + scores.staff,
     careers: person.profession_info.map((career) => ({ ...career, points: scores.crafts })),
     houses: housesOf(person.building_list),
-    // They collect them evenly through the week.
+    // Stars are collected evenly through the week.
     stars({ startTime, endTime }) {
       const days = (Math.min(now, endTime) - startTime) / DAY;
       return Math.max(0, Math.floor(days * (1 + (roleId % 7)) * (1 + level / 10)));
@@ -104,7 +104,7 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
   };
 }
 
-/** So many moments are kept, as whoever comes back after weeks goes through the same midnights. */
+/** So many moments are kept. A player who comes back after weeks asks for the same midnights as others. */
 const KEPT = 100;
 const townIn = new Map<string, readonly Contender[]>();
 

@@ -65,7 +65,7 @@ const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
   12: ({ terrains }) => terrains.length,
   13: ({ careers }) => Math.max(0, ...careers.map((career) => career.profession_level)),
   15: (role, { param2 }) => levelOfBuilding(role, param2),
-  // What is asked for is one thing, so its own id says that it is there.
+  // These goals name one thing by its id. Reached: the id; otherwise 0.
   20: ({ mainTask }, { param1 }) => (mainTask.finishPlot.includes(param1) ? param1 : 0),
   21: (role, { param1 }) => (cardOf(role, param1) ? param1 : 0),
   22: (role, { param2 }) => cardOf(role, param2)?.level ?? 0,

@@ -95,7 +95,7 @@ export function goOn(line: ProduceLineInfo, now: number): void {
 export function finish(line: ProduceLineInfo, now: number): void {
   const item = inWork(line);
   if (!item) return;
-  // It stays done, also when those who made it leave.
+  // The product stays finished, also when the staff who made it leave.
   const { time } = row('ProductsCostCfg', item.products_id);
   Object.assign(item, { produce_state: FINISHED, speed_up_time: Math.ceil(time - (now - item.produce_time)) });
   goOn(line, now);

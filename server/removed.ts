@@ -60,7 +60,7 @@ function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (i
     }
 }
 
-/** Who worked where nothing is any more is free. */
+/** Staff whose place of work is gone are free. */
 function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
   const lines = (buildings ?? []).flatMap(({ produce_line }) => produce_line);
   const isWorking = (id: number) =>

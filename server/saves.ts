@@ -80,7 +80,7 @@ export class Saves implements Store {
     return this.#db.prepare(`SELECT id, state FROM ${kind} ORDER BY id`).iterate() as IterableIterator<Row>;
   }
 
-  /** Whatever happens to the machine meanwhile, all of these rows are kept, or none. */
+  /** Keeps all of these rows or none, even if the machine stops meanwhile. */
   write(rows: readonly Row[]): void {
     this.#orSay(() => {
       this.#db.exec('BEGIN');
@@ -121,7 +121,7 @@ export class Saves implements Store {
     const isThere = existsSync(file) && statSync(file).size > 0;
     if (!isThere && existsSync(this.#copy)) {
       console.error(`The game goes on as it was kept at ${statSync(this.#copy).mtime.toLocaleString()}.`);
-      // What another file's journal says doesn't fit it.
+      // The journal belongs to the damaged file and doesn't fit this one.
       rmSync(`${file}-wal`, { force: true });
       renameSync(this.#copy, file);
     }
@@ -152,7 +152,7 @@ export class Saves implements Store {
     renameSync(old, `${old}.old`);
   }
 
-  /** Whoever runs the game can do something about its disk, when the words say what. */
+  /** Errors of the disk are told in plain words, so that the player can do something about them. */
   #orSay<T>(act: () => T): T {
     try {
       return act();

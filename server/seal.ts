@@ -1,6 +1,6 @@
 import { refuse } from './refusal.ts';
 
-/** Nobody changes this any more, by mistake or otherwise. Numbers that can't be counted on exactly are refused. */
+/** Freezes a value with all that it holds. Refuses numbers that are too large to count with exactly. */
 export function seal<T>(value: T): T {
   if (typeof value === 'number' && !(Math.abs(value) <= Number.MAX_SAFE_INTEGER))
     refuse('full', `${value} is too much`);

@@ -58,7 +58,7 @@ export class GameServer {
   /** Whether heartbeats are answered. */
   isAlive = true;
   readonly #sessions = new Set<Session>();
-  /** What happens to the next message of a name, in place of sending it. */
+  /** Messages that are held back: the next one of a name is given to this function in place of being sent. */
   readonly #held = new Map<keyof Answers, (send: () => void) => void>();
   #closedUntil = 0;
 
@@ -182,7 +182,7 @@ export class GameServer {
 
   /** Lets something happen to a role. Everybody whom it touches and who plays hears of it, as soon as it is saved. */
   #play(account: string, server: number, act: (turn: Turn) => void, asking?: Session): void {
-    // Until it has entered, a client hears its answers alone.
+    // A client that is still entering hears only the answers to its own requests.
     const isEntering = asking?.role === 0;
     const { turns, news } = this.world.play(account, server, act);
     this.world.whenSaved((isSaved) => {

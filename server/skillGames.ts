@@ -12,7 +12,7 @@ import type { Turn } from './turn.ts';
 export interface GameProgress {
   /** The highest level that is open. */
   level: number;
-  /** It was won, and none follows. */
+  /** The last level was won; no other follows. */
   isOver: boolean;
   /** The level that was paid for and isn't over yet; 0 for none. */
   playing: number;
@@ -32,7 +32,7 @@ declare module './role.ts' {
   }
 }
 
-/** Whoever has more points in a skill than this also wins what the last game of the craft is paid with. */
+/** With more points in a skill than this, the player also wins the currency of the last game of the craft. */
 const MASTERY = 100;
 const craftCurrencies: Readonly<Record<number, number>> = { 101: 111, 102: 112 };
 
@@ -102,7 +102,7 @@ export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, is
   return prize;
 }
 
-/** Whoever has won a level before gets its prize for the price alone. */
+/** A level that was won before gives its prize for the price alone, without a game. */
 export function sweep(turn: Turn, table: GameTable, id: number, level: number): void {
   const { skill, row, progress } = openGame(turn, table, id, level);
   if (level === progress.level && !progress.isOver) refuse('not open yet');

@@ -1,7 +1,7 @@
 import { type Language, type Words, wordsIn } from './languages.ts';
 
 interface Talk {
-  /** What is written to them, if it is this that they answer. */
+  /** The letters that these words answer. */
   readonly to: RegExp;
   readonly words: readonly Words[];
 }
@@ -54,7 +54,7 @@ const talks: readonly Talk[] = [
     ],
   },
   {
-    // Whatever it is, also an insult or a sorrow that nobody foresaw.
+    // The answer to all other letters, also to an insult or a sorrow.
     to: /./,
     words: [
       ['I am listening.', '我在听呢。', '我在聽呢。'],

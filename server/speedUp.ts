@@ -4,7 +4,7 @@ import { CURRENCY, GEMS, ITEM } from '../src/rules/things.ts';
 import { refuse } from './refusal.ts';
 import type { Turn } from './turn.ts';
 
-/** So many speed-up items, or gems. */
+/** A number of speed-up items, or of gems. */
 interface Offer {
   readonly count: number;
   readonly use_currency: boolean;

@@ -22,7 +22,7 @@ const DAY = 86_400;
 /** Their ids stay below those of players. */
 const FIRST = 1001;
 
-/** Who lives here. Their place in the list tells all else of them. */
+/** The names of the townspeople. All else follows from the place in this list. */
 const names: readonly Words[] = [
   ['Maple', '枫糖小铺', '楓糖小鋪'],
   ['Pepper Pot', '胡椒罐', '胡椒罐'],
@@ -101,7 +101,7 @@ function lastVisit(place: number, now: number): number {
   return Math.floor((now - hour) / pace) * pace + hour;
 }
 
-/** They learn their trade slowly, some quicker than others. */
+/** The level of somebody's trade. Townspeople learn slowly, some quicker than others. */
 function levelOf(place: number, age: number): number {
   const start = 2 + Math.floor((((place * 17) % names.length) * 4) / 5);
   return Math.min(rows('RoleLevelCfg').length, start + Math.floor((age / DAY) * (0.1 + (place % 4) / 10)));

@@ -46,10 +46,10 @@ export interface News {
 const serverOf = (role: Role): number => (isComplete(role) ? role.info.server_id : 0);
 const serversOf = allRemembered(serverOf);
 
-/** What several turns share that happen together: all of them, or none. */
+/** Several turns that are saved together: all of them, or none. */
 export class Moment {
   readonly turns = new Map<number, Turn>();
-  /** What those hear who play on this game server. */
+  /** News for everybody who plays on this game server. */
   readonly news: News[] = [];
   /** The town, once the moment is over, if it has changed. */
   newTown?: Town;
@@ -118,7 +118,7 @@ export class Turn {
   readonly #moment: Moment;
   /** What the answers show as won. */
   #reward?: RewardInfo;
-  /** What is being given apart from them. */
+  /** Things that are given apart from the answers. */
   #apart?: Thing[];
 
   /** `before` is the role as it was; it can't be changed. */
@@ -152,7 +152,7 @@ export class Turn {
     return role && this.#moment.isPlayer(role) ? role : undefined;
   };
 
-  /** Those of all game servers, and those that aren't complete yet. */
+  /** The roles of all game servers, also incomplete ones. */
   get roles(): readonly Role[] {
     return this.#moment.people.all;
   }

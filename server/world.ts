@@ -26,7 +26,7 @@ export class World {
   shift = 0;
   /** The servers' time when it was last asked for, in milliseconds. */
   #latest = 0;
-  /** What the steady clock said then. */
+  /** The steady clock's time at that moment. */
   #asked?: number;
   /** By name. */
   readonly #accounts = new Shelf<string, Account>();
@@ -34,7 +34,7 @@ export class World {
   readonly people = new Shelf<number, Role>();
   /** By game server. */
   readonly #towns = new Shelf<number, Town>();
-  /** Who waits until all is saved. */
+  /** Calls that wait until everything is saved. */
   #waiting: ((isSaved: boolean) => void)[] = [];
 
   /** Goes on from what is kept, and keeps what changes. */

@@ -27,7 +27,7 @@ export const disk = {
       return undefined;
     }
   },
-  /** Nobody looks: a picture is as large as the head of its file says, a PNG file or a WebP file without losses. */
+  /** Pictures aren't drawn here. Their size comes from the head of the file: PNG, or WebP without losses. */
   async decode(picture: Uint8Array): Promise<{ width: number; height: number }> {
     const head = new DataView(picture.buffer, picture.byteOffset);
     if (head.getUint32(0) === 0x89504e47) return { width: head.getUint32(16), height: head.getUint32(20) };

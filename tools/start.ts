@@ -11,7 +11,7 @@ const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
 
 const port = portAsked();
 
-/** Whatever else was typed is answered with what can be. */
+/** The port of `--port`. For anything else that was typed, it tells what can be. */
 function portAsked(): string {
   try {
     const { port } = parseArgs({ options: { port: { type: 'string', default: '8787' } } }).values;
@@ -45,13 +45,13 @@ await startServers(Number(port), 'saves/town.db').catch((error) => {
 `);
   process.exit(1);
 });
-// Whoever runs the game plays with it, and changes it.
+// On this machine every player may use the developer tools.
 settings.areAllDevelopers = true;
 // The page keeps its address, unless another game has it.
 const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
 writeFileSync(note, address + bySight);
-// What went wrong in one place ends the game for nobody.
+// An error in one place must not end the game for everybody.
 process.on('uncaughtException', (error) => console.error(error));
 console.log(`
   Play by sight  ${address}${bySight}

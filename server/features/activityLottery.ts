@@ -70,7 +70,7 @@ const waiting = ({ activityLotteries }: Role, pool: number): Tables['ActivityLot
     return drawn && drawn.count >= lotteryCount && !drawn.taken.includes(id);
   });
 
-/** Of the pools that close, the first in which gifts wait. */
+/** The first pool to close in which gifts wait. */
 const nextToClose = (role: Role): Pool | undefined =>
   rows('ActivityLotteryCfg')
     .filter(({ id, endTime }) => endTime && role.activityLotteries[id] && waiting(role, id).length)

@@ -39,7 +39,7 @@ declare module '../role.ts' {
       made: number;
       /** The starts that are left, and since when the next one has been coming. */
       starts: BountyTaskCountInfo;
-      /** Of finished tasks whose reward waits. */
+      /** The results of finished tasks whose reward waits. */
       results: S2C_BountyTaskResults[];
     };
   }

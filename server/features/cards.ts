@@ -23,7 +23,7 @@ declare module '../role.ts' {
 
 /** Comes to town with the player. */
 const FIRST_CARD = 1001;
-/** They help on the first days. */
+/** These cards are lent on the first days. */
 const cousins = [2003, 2004];
 
 /** A card that the player doesn't have yet joins the team. */
@@ -122,7 +122,7 @@ export const cards: Feature = {
     },
   },
 
-  /** Whoever raises a card need not think of its score. */
+  /** The score of a card follows from its level and stars, whatever has changed them. */
   settles({ role }) {
     for (const card of role.cards) card.score = cardScore(tables, card.card_id, card.level, card.star_level);
   },

@@ -23,9 +23,9 @@ interface Line {
 interface Letters {
   readonly with: number;
   lines: Line[];
-  /** So many of the last ones the player may not have heard of. */
+  /** The last lines, so many of them, may not have reached the player. */
   unheard?: number;
-  /** So many of these were sent. The next request tells that they have arrived. */
+  /** So many of these lines were sent. The next request shows that they have arrived. */
   sent?: number;
 }
 
@@ -167,7 +167,7 @@ function bringLetters(turn: Turn): void {
   }
 }
 
-/** Whatever was sent before the line broke may have been lost. */
+/** Lines that were sent before the line broke may be lost, so they are sent again. */
 function forgetSent({ role }: Turn): void {
   for (const letters of role.chat.letters) letters.sent = 0;
 }
@@ -227,7 +227,7 @@ export const chat: Feature = {
     },
   },
 
-  /** Who is blocked leaves nothing behind, and who is no friend any more has nothing to answer. */
+  /** Letters of blocked players are deleted, and former friends send no answer any more. */
   settles({ role }) {
     const { chat } = role;
     chat.letters = chat.letters.filter((letters) => !isBlocked(role, letters.with));

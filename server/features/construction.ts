@@ -43,7 +43,7 @@ function begin(turn: Turn, building: BuildingInfoMessage, state: number): void {
 
 function finish({ now, did }: Turn, building: BuildingInfoMessage): void {
   if (building.state === UPGRADING) building.level++;
-  // What a new building earns by itself begins now.
+  // A new building begins to earn now.
   else building.last_receive_time = now;
   building.state = STANDING;
   did('upgrade', building.building_id, building.level);

@@ -24,7 +24,7 @@ interface Cycle {
   /** When it began, in seconds. */
   since: number;
   tasks: CycleTaskInfo[];
-  /** Of a day: those that chance adds, and how many the player has bought. */
+  /** The daily tasks that chance adds, and how many tasks the player has bought. */
   more: CycleTaskInfo[];
   bought: number;
   points: number;
@@ -122,7 +122,7 @@ const note =
 
 const known = ({ recipes }: Role): number => recipes.filter(({ time }) => time > 0).length;
 
-/** What has changed in a list since the turn began, where that was not an answer or a new day. */
+/** Tasks that have changed since the turn began. Answers and new days tell theirs by themselves. */
 function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
   if (cycleOf(role, kind).since !== cycleOf(before, kind).since) return [];
   const old = listOf(before, kind);

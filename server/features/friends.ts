@@ -70,10 +70,10 @@ const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIEN
 
 const without = <T extends At>(list: readonly T[], id: number): T[] => list.filter((each) => each.id !== id);
 
-/** Those who wait for an answer. */
+/** Requests that wait for an answer. */
 const waiting = ({ friends }: Role): Application[] => friends.applications.filter(({ isOver }) => !isOver);
 
-/** Nothing that somebody asks reaches the player today. */
+/** Somebody's requests don't reach the player today. */
 function silence({ role, now }: Turn, id: number): void {
   role.friends.applications = [...without(role.friends.applications, id), { id, time: now, isOver: true }];
 }
@@ -140,7 +140,7 @@ function ask(turn: Turn, id: number): boolean {
   if (isFull(them.role)) refuse('they have no more room');
   const own = role.info.role_id;
   if (friends.applications.some((one) => one.id === own)) return false;
-  // Who is blocked isn't told so: all looks as if the request had gone out.
+  // A blocked player isn't told so: the request seems to have gone out.
   if (friends.blocked.includes(own)) silence(them, own);
   else {
     friends.applications.push({ id: own, time: now });
@@ -312,7 +312,7 @@ export const friends: Feature = {
     C2S_Friend_Agree(turn, { targetId, agree }) {
       const { role, send } = turn;
       const { friends } = role;
-      // Where both have asked, the other one's yes may have come first.
+      // If both have asked, the other player may have agreed first.
       const isDone = isFriend(role, targetId);
       if (!isDone && !waiting(role).some(({ id }) => id === targetId)) refuse('not there');
       if (agree === Reply.Yes) accept(turn, targetId);
@@ -321,7 +321,7 @@ export const friends: Feature = {
       send('S2C_Friend_Agree', { agree: isDone ? Reply.Yes : agree, friend_list, apply_list: applicants(turn) });
     },
 
-    /** Who was taken off the list doesn't ask to come back at once. */
+    /** A friend who was removed doesn't ask again at once. */
     C2S_Friend_Delete(turn, { targetId }) {
       const { role, other, send } = turn;
       if (!isFriend(role, targetId)) refuse('not there');

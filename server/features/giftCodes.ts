@@ -3,7 +3,7 @@ import type { Feature } from '../feature.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Those that the player has used. */
+    /** Codes that the player has used. */
     giftCodes: string[];
   }
 }

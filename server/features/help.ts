@@ -31,7 +31,7 @@ declare module '../role.ts' {
 
 const AT_BOARD = 1;
 
-/** Nobody takes back for so many seconds what help was asked for: who asks in the evening finds it in the morning. */
+/** A call for help stays for so many seconds at least: goods asked for in the evening are there in the morning. */
 const PATIENCE = 12 * 3600;
 
 /** How often the player has given help today; with no order's number it answers nobody. */
@@ -95,7 +95,7 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received });
     },
 
-    /** Who helps is paid like the one who ordered, whose own reward waits. */
+    /** The helper gets the same reward as the player who asked, whose own reward waits. */
     C2S_OrdersHelp(turn, { seq_id }) {
       const { role, players, other, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));

@@ -53,7 +53,7 @@ const latest = ({ mails }: Role): number => Math.max(0, ...mails.map(({ send_tim
 const isEarned = (mail: MailInfo): boolean =>
   waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
 
-/** What was earned waits for a player who hasn't been there since it came. */
+/** Letters with earned rewards wait for a player who hasn't been here since they came. */
 const isSeen = ({ login }: Role, mail: MailInfo): boolean => !isEarned(mail) || mail.send_time < login;
 
 /** The letter whose time ends first. */
@@ -72,7 +72,7 @@ export const mails: Feature = {
 
   hears: {
     begin: ({ role, now }) => post(role, now, WELCOME),
-    /** Who was away has as long for them as everybody else. */
+    /** For a player who was away, the time of such letters begins on the return. */
     come({ role, now }) {
       for (const mail of role.mails)
         if (isEarned(mail) && mail.send_time >= role.info.lastLoginTime) mail.expire_time = now + KEPT;
@@ -89,7 +89,7 @@ export const mails: Feature = {
     },
   ],
 
-  /** Whoever is playing sees at once that there is a letter. */
+  /** A player in the game is told at once that a letter has come. */
   settles({ before, role, isHere, send }) {
     if (isHere && latest(role) > latest(before)) send('S2C_GetMailList', { mail_list: role.mails });
   },

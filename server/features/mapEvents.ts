@@ -36,7 +36,7 @@ const FIRST = 3;
 /** By how many seconds the client's clock may be ahead. */
 const AHEAD = 2;
 
-/** What comes of dice that stayed too low. */
+/** The drop for dice that stayed too low. */
 const CONSOLATION = 200004;
 
 /** The longest list of cards that anybody sends. */
@@ -104,14 +104,14 @@ function choiceAt({ role, now }: Turn, place: Place, selectId: number): { event:
   const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
   if (now + AHEAD < event.createT + freshTime) refuse('not ready');
   if (!choices.includes(selectId)) refuse('not there', `no option ${selectId}`);
-  // Whoever has sent somebody, or thrown all dice, is bound to it.
+  // After sending somebody, or throwing all dice, the player can't change the option.
   const isBound =
     event.disT > 0 || (event.diceN > 0 && isDiceOver(row('EventSelect', event.selectId), event.diceV, event.diceN));
   if (isBound && event.selectId !== selectId) refuse('not now');
   return { event, choice: row('EventSelect', selectId) };
 }
 
-/** Those whom a request names. */
+/** The cards that a request names. */
 function crewOf({ cards }: Role, cardIdStr: string): Candidate[] {
   if (cardIdStr.length > CREW_LENGTH) refuse('not there');
   const ids = cardIdStr ? cardIdStr.split(',').map(Number) : [];

@@ -187,7 +187,7 @@ export const orders: Feature = {
       if (today.getDay() === 1) ordersFinished.week = {};
       if (today.getDate() === 1) ordersFinished.month = {};
       role.deliveryRewards = [];
-      // Those that the player has added stay.
+      // Deliveries that the player has added stay.
       role.deliveries = { task_count: Math.max(deliveries.task_count, DELIVERIES), check_time: now };
       turn.send('S2C_OrdersEveryDayReward', { every_day_reward_record: [] });
       tellTask(turn);

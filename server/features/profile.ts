@@ -65,7 +65,7 @@ export const profile: Feature = {
       send('S2C_UpdateLocation', info);
     },
 
-    /** Nobody comes by invitation to a server that runs on one machine. */
+    /** Invitations bring nobody to a server that runs on one machine. */
     C2S_GetInviteInfo: ({ role, send }) =>
       send('S2C_GetInviteInfo', { invite_url: `${settings.page}#${role.info.role_id}` }),
   },

@@ -62,7 +62,7 @@ function givePack({ role, now, reward }: Turn, pack: Pack): void {
 
 // ---- payments ----
 
-/** What can't be sold now isn't ordered, so that nobody pays for nothing. */
+/** Refuses an order for something that can't be sold now, so that nobody pays for nothing. */
 function check(turn: Turn, offer: number): void {
   const { id } = row('RechargeCfg', offer);
   const pack = packOf(id);

@@ -188,7 +188,7 @@ export const school: Feature = {
     C2S_ReceiveRecipeReward: takeAlbumReward(RECIPE),
     C2S_Research_PaintingReward: takeAlbumReward(PAINTING),
 
-    /** Nobody has to congratulate herself. */
+    /** The player's own products count as congratulated. */
     C2S_GetFirstProductsInfo({ role, players, town, send }) {
       const first_products_list = town.firstMakers.map((first) => ({
         recipe_id: first.recipe,

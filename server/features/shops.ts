@@ -32,7 +32,7 @@ declare module '../role.ts' {
 const OFFERS = 8;
 const BARGAINS = 1 / 4;
 
-/** Of all gems spent, this part comes back as shop tokens, in percent. */
+/** So many percent of all gems spent come back as shop tokens. */
 const PERCENT = 10;
 
 // ---- shops with goods of their own ----

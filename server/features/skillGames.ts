@@ -155,7 +155,7 @@ export const skillGames: Feature = {
     C2S_MetronomeGame_Sweep: (turn, { id, subAttType }) => sweep(turn, 'MetronomeGame', subAttType, id),
 
     C2S_CarveTapGame_Info: tellTapGames,
-    /** Nothing is sent when this game begins, so it is paid for now. */
+    /** The server isn't told when this game begins, so it is paid for at its end. */
     C2S_CarveTapGame_Over(turn, { level, subAttType, pass, value, mode, seq_id }) {
       once(turn, seq_id, () => {
         const game = openGame(turn, 'CarveTapGame', subAttType, level);

@@ -86,7 +86,7 @@ export const staffing: Feature = {
     },
   },
 
-  /** Whoever has become better at work is quicker from now on. */
+  /** Staff who have become better work faster from now on. */
   settles({ role, send }) {
     const changed = sitesOf(role).filter(({ line }) => weigh(role, line));
     const building_info = [...new Set(changed.map(({ building }) => building))];

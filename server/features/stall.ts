@@ -88,7 +88,7 @@ export const stall: Feature = {
   tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stateOf(role, now) },
 
   hears: {
-    /** What was sold until now was sold as fast as it went before. */
+    /** Goods that were sold until now were sold at the old speed. */
     lend(turn, before) {
       if (!turn.role.stall.goods.length) return;
       settle(turn, before);

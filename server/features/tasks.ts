@@ -38,7 +38,7 @@ const note =
     if (task) role.mainTask.currval = afterDeed(task, role.mainTask.currval, deed, ...about);
   };
 
-/** What the player has by now may be what the task asks for. */
+/** Counts anew how far the task is: the player may already have what it asks for. */
 function look(role: Role): S2C_PushMainTaskInfo {
   const task = current(role);
   if (task) role.mainTask.currval = progressNow(role, task, role.mainTask.currval);

@@ -47,7 +47,7 @@ export function tellTown({ role, now }: Turn, seq_id: number): void {
   coming.sort((a, b) => a.time - b.time);
 }
 
-/** Who has no friends in town is helped by anybody there. */
+/** A player without friends in town is helped by anybody there. */
 const helperOf = (turn: Turn): Townsperson | undefined =>
   findTownsperson(turn, oneOf(townFriends(turn.role)) ?? 0) ?? oneOf(townspeople(turn));
 

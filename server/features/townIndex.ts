@@ -33,11 +33,11 @@ const ids = [201, 202, 203];
 
 /** In seconds. */
 const SPAN = 600;
-/** So many of them are a day. */
+/** A day has so many spans. */
 const SPANS = 144;
 const MOST = 120;
 const EACH = 5;
-/** Where no player has been for longer, time has stood still until then. */
+/** After an absence of all players, no more than this time is made up for. */
 const LONGEST = 30 * SPANS * SPAN;
 
 /** How much the townspeople do, every two hours from midnight on: they eat at noon and meet in the evening. */
@@ -68,7 +68,7 @@ function counts({ players, role, mayOwn }: Turn): number[] {
 /** How many ten minutes of the day are over at their end. */
 const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
 
-/** What the townspeople do for a value in the ten minutes that end at this place of the day. */
+/** The townspeople's share of a value in one span of ten minutes. */
 function bustleAt(value: number, place: number): number {
   const hours = bustle[value] ?? [];
   const at = ((place - 1) / SPANS) * hours.length;

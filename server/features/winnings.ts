@@ -21,7 +21,7 @@ declare module '../role.ts' {
     winnings: {
       /** How many there have ever been. */
       count: number;
-      /** Those that the client hasn't shown yet. */
+      /** Winnings that the client hasn't shown yet. */
       untold: Winning[];
     };
   }

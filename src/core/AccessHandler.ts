@@ -55,14 +55,14 @@ export class AccessHandler {
 
   /** The latest press. */
   #start?: Touch;
-  /** By finger; those that may still make a gesture. */
+  /** Fingers that may still make a gesture: where and when each landed. */
   readonly #landings = new Map<number, Landing>();
   #isMove = false;
   #isLongPress = false;
   #stopLongPress?: Stop;
 
   #lastClickTime = 0;
-  /** What was focused at the latest press, and at that of a double tap's first tap. */
+  /** The entry that was focused at the last press, and at the first tap of a double tap. */
   #pressed?: string;
   #meant?: string;
   #cooldownStart = 0;
@@ -98,7 +98,7 @@ export class AccessHandler {
     this.#lastTouchObject = undefined;
   }
 
-  /** What was begun on one panel means nothing on the next. */
+  /** A gesture that began on one panel is forgotten on the next. */
   #forgetTouches(): void {
     this.#start = undefined;
     this.#landings.clear();
@@ -137,7 +137,7 @@ export class AccessHandler {
     if (curtain) {
       curtain.visible = this.isAccessibility && on === true;
       curtain.alpha = !phone && on ? 0.5 : 1;
-      // What lies behind black isn't drawn; a finger still finds it.
+      // Nodes behind the black curtain aren't drawn. A finger still finds them.
       const hides = curtain.visible && curtain.alpha === 1;
       for (const node of curtain.parentNode?.nodes ?? []) if (node !== curtain) node.renderable = !hides;
     }

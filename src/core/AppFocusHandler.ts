@@ -37,10 +37,10 @@ export class AppFocusHandler {
     this.#silenced = undefined;
     game.TTSManager.isAway = false;
     const { speeches } = game.TTSManager;
-    // What goes on now may lead elsewhere.
+    // The speech that goes on now may open another panel.
     game.TTSManager.endStopped();
     const greet = () => game.TTSManager.speeches === speeches && game.PanelManager.curCtrl?.speakCurTTS();
-    // What came due meanwhile waits its time anew.
+    // Repeated speech that came due while the player was away waits its whole time again.
     game.PanelManager.curCtrl?.repeatTTS();
     // A screen reader names the window first.
     if (device.system.name === 'desktop') this.#stopGreeting = clock.after(READER, greet);

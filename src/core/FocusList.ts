@@ -97,7 +97,7 @@ export class FocusList {
       this.#speak(this.getTTS());
   }
 
-  /** What the entry that was spoken last was about, and its words. */
+  /** The last entry that was spoken: what it was about, and its words. */
   #told?: unknown;
   #words = '';
 

@@ -109,7 +109,7 @@ export class PanelControl extends FocusList {
     if (noNotice.has(this.name)) game.ChatManager.closeSystemNotice();
   }
 
-  /** Also for a panel that is closed already. */
+  /** May be called for a panel that is closed already. */
   onClose(): void {
     this.destoryCurLongPressObj();
     this.removeAccessibilityBorder();
@@ -145,7 +145,7 @@ export class PanelControl extends FocusList {
   /** The connection is back, and an answer was lost with it: the panel shows how things stand now. */
   renew(): void {}
 
-  /** Where a currency or an item goes that the player gets, as far as this panel shows it. */
+  /** The node to which a won currency or item flies, if this panel shows how much there is of it. */
   homeOf(_id: number): Node | undefined {
     return undefined;
   }

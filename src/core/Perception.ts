@@ -2,7 +2,7 @@ import { clock, stage } from '../engine/index.ts';
 import { service } from './game.ts';
 import { since } from './since.ts';
 
-/** Nobody takes in a price more quickly, by sight or by ear; in milliseconds. */
+/** The least time to take in a price, by sight or by ear, in milliseconds. */
 const LOOK = 1000;
 
 /** Shorter speeches tell little of the voice's pace. */

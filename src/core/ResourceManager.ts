@@ -64,7 +64,7 @@ export class ResourceManager {
     game.TimerManager.addInterval('resource_recover', 30_000, () => {
       const { PanelManager } = game;
       const pages = PanelManager.getPanelCtrl('GamePlay');
-      // They may also lie open under the panel in front, which leads back to them.
+      // The help may lie open under the panel in front, which leads back to it.
       if (!PanelManager.curCtrl || pages?.panel.visible || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
       console.log('回收玩法说明资源');
       if (pages) PanelManager.destroyPanel('GamePlay');

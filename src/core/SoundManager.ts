@@ -37,7 +37,7 @@ export class SoundManager {
     Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });
   }
 
-  /** What is asked for while the player is in another app waits until they are back. */
+  /** A sound that is asked for while the player is in another app begins when they are back. */
   #begin(...wanted: ConstructorParameters<typeof SoundTrack>): SoundTrack {
     const track = new SoundTrack(...wanted);
     if (game.TTSManager.isAway) track.pause();

@@ -43,7 +43,7 @@ export class TTSManager {
   #stopped = false;
   #isSpeaking = false;
   #stopWaiting?: Stop;
-  /** What waits until nothing is being said, by who asked for it. */
+  /** Speech that waits until nothing else is being said, by who asked for it. */
   readonly #next = new Map<unknown, () => void>();
   /** The player is in another app. */
   isAway = false;
@@ -56,7 +56,7 @@ export class TTSManager {
     Object.assign(globalThis, { TTSManager: this });
   }
 
-  /** Nothing that can wait should be said now. */
+  /** True while speech that can wait has to wait. */
   get isBusy(): boolean {
     return this.#isSpeaking || this.isAway;
   }
@@ -79,7 +79,7 @@ export class TTSManager {
   /** For what must be heard before it is known how the client is played. */
   speakInAnyMode(text: string, callback?: SpeechEnd): void {
     this.#end();
-    // What the older end began to say is cut off by this speech and ends with it.
+    // The end of the older speech may have begun to say something. This speech cuts that off, too.
     const cut = this.#waiting;
     this.#waiting = cut
       ? (end) => {
@@ -159,7 +159,7 @@ export class TTSManager {
   ): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
-      // Who has typed nothing hears where they are.
+      // A player who has typed nothing is told again where they are.
       const closed = (typed?: string) =>
         typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
       device.typing.open({ text: typed ?? '', prompt: text, maxChars: maxChars ?? 0, digits: false, closed });
@@ -219,7 +219,7 @@ export class TTSManager {
     try {
       end?.(request);
     } catch (error) {
-      // Whoever waited for old words must not keep the new ones from being heard.
+      // An error in the end of an old speech must not keep the new one from being heard.
       console.error(error);
     }
   }
@@ -253,7 +253,7 @@ export class TTSManager {
       const lan = game.LoginManager.getPlatformInfo().language ?? game.LanguageManager.currentLang;
       JsToNativeBySync(JSToNativeType.TTSSpeak_IOS, { lan, text, ttsid: request });
     }
-    // Nobody will report the end of what was never sent.
+    // A speech that was never sent has no end that could be reported.
     if (!device.shell) this.completed(request);
   }
 }

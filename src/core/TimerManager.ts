@@ -3,9 +3,9 @@ import { service } from './game.ts';
 
 interface Task {
   readonly type: 'timeout' | 'interval' | 'countdown';
-  /** What the frame timer runs. */
+  /** The frame timer calls this. */
   readonly fire: () => void;
-  /** What a removal that isn't silent runs. */
+  /** Called when the task is removed, unless it is removed silently. */
   readonly callback?: () => void;
   /** An interval's period; for the others the time to their next run, counted from `startTime`. */
   remain: number;

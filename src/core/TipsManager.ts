@@ -51,7 +51,7 @@ export class TipsManager {
     const at = layer.fromStage(touch.x, touch.y);
     const room = layer.width / 2 - (tip.nodes[0]?.width ?? 0) / 2 - AWAY.side;
     const x = Math.min(Math.max(at.x - layer.width / 2, -room), room);
-    // Where the purse leaves no room above the finger, they go down.
+    // Lines go down where the purse leaves no room above the finger.
     const up = at.y - AWAY.finger - earlier * (LINE + SPACING);
     const y = at.y - AWAY.finger - 3 * LINE > AWAY.top ? up : AWAY.top + LINE + earlier * (LINE + SPACING);
     Object.assign(tip, { x, y: y + LINE / 2, alpha: 0 });

@@ -7,7 +7,7 @@ import { whenHeld } from './whenHeld.ts';
 
 /** Shortest time between two taps that count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
-/** Who taps sooner after something has changed can't have seen it, in milliseconds. */
+/** A tap that comes sooner after a change was meant for what was there before. In milliseconds. */
 const REACTION = 200;
 /** The sound of a tap that was refused. */
 const REFUSAL = 10011;
@@ -124,7 +124,7 @@ export class TouchHandler {
     // A busy machine may tell of the whole press only now.
     if (!press.became && this.#longPressEnabled && since(press.touch.time, touch.time) >= LONG_PRESS_THRESHOLD)
       this.#startLongPress();
-    // What was scrolled is new to the eye.
+    // After scrolling the player sees something new.
     if (press.became === 'drag') game.Perception.follow();
     if (press.became !== 'longPress' || press.receiver !== this.#receiver) return;
     const receiver = this.#hearing();
@@ -152,7 +152,7 @@ export class TouchHandler {
     // Another row has just come under the finger, as when one above it went.
     if (row?.list.isOther(row.index, (this.#press?.touch.time ?? touch.time) - REACTION)) return;
     receiver.clickAudio = 10034;
-    // What the player tapped may have opened this panel by itself.
+    // The tapped node may have opened this panel by itself.
     if (receiver === this.#press?.receiver) {
       game.Perception.act(game.Perception.isSeen, () => receiver.onClick(target, touch));
       game.Perception.follow(receiver.clickAudio === REFUSAL);

@@ -50,7 +50,7 @@ const Utilities = {
     const button = ctrl.panel?.find(introButtons[interfaceId] ?? 'QueryBtn');
     if (button) button.visible = first !== undefined;
     if (!first?.isTips || game.RoleManager.getGameIntro().includes(first.tipsGroup)) return;
-    // Whoever comes back from the pages has read them, though the server may not have answered yet.
+    // A player who comes back from the help has read it, even if the server hasn't answered yet.
     const pages = game.PanelManager.getPanelCtrl('GamePlay');
     if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return;
     game.PanelManager.openPanel('GamePlay', [interfaceId, true], ctrl, undefined, true);

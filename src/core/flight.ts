@@ -5,7 +5,7 @@ import type { RewardEntry } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { itemPicture } from './uiPicture.ts';
 
-/** So many pictures stand for any greater number of things. */
+/** So many pictures fly at most, however many things were won. */
 const FLOCK = 6;
 const SIZE = 64;
 

@@ -11,11 +11,11 @@ interface Labelled {
 }
 const Base = Image as Pick<typeof Image, 'fields'> & (new () => Image & Labelled);
 
-/** What is under a finger is drawn so much darker, where there is no picture for it. */
+/** A button without a picture for it gets this colour while a finger is on it. */
 const PRESSED = 0xb9aa92;
 const PLAIN = 0xffffff;
 
-/** What fills more of the screen than this is no single thing that could be pressed. */
+/** A transparent button that fills more of the screen than this stands for no single thing, so nothing is darkened. */
 const LARGE = 1 / 3;
 
 /** A picture to be pressed. Without a picture it is a transparent area. */

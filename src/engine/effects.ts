@@ -31,7 +31,7 @@ export function grayFilter(): Filter {
   return colorless;
 }
 
-/** What the first screen with something grey or masked would have to wait for. */
+/** These filters are made ahead, so that the first screen with something grey or masked needn't wait. */
 export const commonFilters = (): Filter[] => [grayFilter(), new MaskFilter({ sprite: new Sprite(Texture.WHITE) })];
 
 /** Draws a node apart from what lies below it, so that a hole in the node shows what is there. */

@@ -48,11 +48,11 @@ export class List extends Scroller {
   render?: (cell: Node, index: number) => void;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   #array: readonly any[] = [];
-  /** What it held before, for a moment. */
+  /** Arrays that the list showed a moment ago. */
   #past: { readonly array: readonly unknown[]; readonly until: number }[] = [];
   readonly #cells = new Map<number, Node>();
   #spare: Node[] = [];
-  /** What the cells were made of, and how large they are. */
+  /** The prefab of the cells, and how large a cell is. */
   #made?: NodeSpec;
   #size = { width: 0, height: 0 };
   /** True until the cells show what the array holds now. */

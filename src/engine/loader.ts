@@ -8,7 +8,7 @@ export interface Reader<T = unknown> {
   read(bytes: Uint8Array, url: string): Promise<T> | T;
   /** Loads what the resource can't be used without. */
   complete?(resource: T): Promise<void>;
-  /** What comes along, each under an address of its own. */
+  /** The parts that a file holds, each under an address of its own. */
   parts?(resource: T): Iterable<readonly [url: string, part: unknown]>;
   /** Lets go of the memory that only the renderer can free. */
   free?(resource: T): void;
@@ -16,7 +16,7 @@ export interface Reader<T = unknown> {
 
 interface Loaded {
   readonly resource: unknown;
-  /** What brought it along. */
+  /** The file that held this part. */
   readonly from?: string;
   readonly free?: () => void;
 }
@@ -38,11 +38,11 @@ class Loader {
   ]);
   readonly #loaded = new Map<string, Loaded>();
   readonly #coming = new Map<string, Promise<unknown>>();
-  /** What came ahead, by the folder that holds it. */
+  /** Folders that were asked for ahead, by name. */
   readonly #folders = new Map<string, Promise<Files>>();
-  /** What was read ahead, by address. */
+  /** Files that were read ahead, by address. */
   readonly #prepared = new Map<string, Promise<unknown>>();
-  /** What of all this is on its way, and when the last of it came. */
+  /** Requests that are still on their way, and when the last one came. */
   readonly #awaited = new Set<unknown>();
   #lastCame = 0;
   /** Where each picture is. */
@@ -114,7 +114,7 @@ class Loader {
     for (const [part, { from }] of this.#loaded) if (from === url) this.#loaded.delete(part);
   }
 
-  /** What nobody waits for leaves the line to the rest: it comes once that is here. */
+  /** Waits until no other file is on its way. Files that can wait are loaded after this. */
   async whenQuiet(): Promise<void> {
     do await new Promise<void>((resolve) => void clock.after(QUIET, resolve));
     while (this.#awaited.size || clock.now - this.#lastCame < QUIET);

@@ -146,7 +146,7 @@ export class Skeleton extends Node {
   /** Whether the figure is drawn, and on the screen: beyond its edges much is drawn too, so that a map can be moved. */
   get #isSeen(): boolean {
     if (!this.#figure || this.globalDisplayStatus < SHOWN) return false;
-    // What hangs in a render group doesn't know that the group is hidden.
+    // A figure in a render group isn't told when the group is hidden.
     for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
       if (group.root.globalDisplayStatus < SHOWN) return false;
     const { width, height } = this.#figure.skeleton.data;
@@ -156,7 +156,7 @@ export class Skeleton extends Node {
   }
 
   #move(passed: number): void {
-    // What goes round and isn't in sight waits until it is seen again.
+    // An animation that repeats stands still while it is out of sight.
     if (this.#loop && !this.#isSeen) return;
     this.#figure?.update((passed / 1000) * this.#rate);
     if (!this.#ended) return;

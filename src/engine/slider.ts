@@ -10,7 +10,7 @@ export class Slider extends ProgressBar {
   static override readonly fields = { min: 'number', max: 'number', step: 'number', ...ProgressBar.fields } as const;
 
   override mouseThrough = false;
-  /** What the player sets is a multiple of it. */
+  /** The value moves in steps of this size. */
   step = 1;
   #min = 0;
   #max = 100;

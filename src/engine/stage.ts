@@ -39,12 +39,12 @@ export interface Touch {
 interface Pressed extends Finger {
   readonly startX: number;
   readonly startY: number;
-  /** What it lies over now. */
+  /** The node under the finger now. */
   readonly over?: Node;
-  /** What a tap would be for: the node on which it landed. */
+  /** The node on which the finger landed. A tap is meant for it. */
   readonly target?: Node;
   readonly drags: boolean;
-  /** What it lies over moves along with it. */
+  /** The node under the finger moves along with it. */
   readonly carries?: boolean;
 }
 

@@ -114,7 +114,7 @@ function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
     const piece = (text: string): Piece => ({ x: 0, width: widthOf(text, size, bold), text, size, color: run.color });
     for (const [i, text] of run.text.split('\n').entries()) {
       if (i) yield lineBreak;
-      // What fits needs no look at its words.
+      // A text that fits needn't be split into words.
       const fits = room === undefined || (runs.length === 1 && widthOf(text, size, bold) <= room);
       if (text && fits) yield piece(text);
       else

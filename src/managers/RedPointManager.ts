@@ -60,7 +60,7 @@ class Notices {
       this.unseen.remove(boughtList(inventory), item);
     } else {
       const [list] = (name && announced[name]) ?? [];
-      // Whoever looks at the help sees all of it.
+      // The list of calls for help is seen as a whole.
       if (list) this.unseen.remove(list, name === 'orderHelp' ? undefined : (about as number));
     }
   }

@@ -137,7 +137,7 @@ export class BuildingSprite extends Node {
     return prefab && Object.assign(make(prefab), place);
   }
 
-  /** They belong to a building in hand, which is above all. */
+  /** The buttons around a building that is being moved. They are above everything. */
   #tools(): Node | undefined {
     const list = this.#hidden(PrefabsConfig[1001], 200) as List | undefined;
     if (!list) return;

@@ -172,7 +172,7 @@ export class BuildingUtil extends TownBuildings {
     this.#lifted(building);
   }
 
-  /** What the finger has begun to move is where it was. */
+  /** Puts the building back that the finger has begun to move. */
   #undo(): void {
     const building = this.#current;
     if (!building || this.#finger === undefined) return;

@@ -72,7 +72,7 @@ export class Character extends Script {
     figure.scale.set(Math.sign(figure.scale.x) * (row.scale || 1), row.scale || 1);
     if (!this.spine) return;
     this.spine.source = row.url;
-    // It has begun to walk before it could be seen.
+    // The picture arrives after the figure has begun to walk.
     game.ResourceManager.load(row.url).then(
       () => this.node.destroyed || this.#act(),
       () => {},

@@ -29,7 +29,7 @@ const STAFF = 'Home_Card_';
 // Milliseconds.
 const FADE_TIME = 500;
 const CHEER_TIME = 4000;
-/** Who hasn't found the way out by then leaves on the spot. */
+/** A visitor who hasn't found the way out by then disappears on the spot. In milliseconds. */
 const LEAVE_TIME = 120_000;
 
 /** Signs over a visitor, in "ResourceUI": a story, a task that is done, and one that isn't. */
@@ -154,7 +154,7 @@ export class CharacterManager {
     const here = walker.cellOn(town);
     walker.stopRandomMove();
     const exit = town.getAStar().getShortestEndPoint(here, entries);
-    // Whom new houses have walled in stays until they fade.
+    // A visitor who is walled in by new houses stays until they fade.
     if (entries.includes(exit)) walker.startAstarMoveByGrid(town, here, exit, false);
     stage.once(`player_idle_${sprite.name}`, () => this.#fadeOut(walker), walker);
     if (!game.TimerManager.hasTask(leaveTask(sprite)))

@@ -43,7 +43,7 @@ export class DragHandler extends Script {
   autoScrollEnabled = false;
   #name = '';
   #viewport!: Node;
-  /** Of the viewport, when the map was last brought into it. */
+  /** The size of the viewport when the map was last fitted into it. */
   #size = { width: 0, height: 0 };
   #target!: Node;
   #options: DragOptions = {};
@@ -100,7 +100,7 @@ export class DragHandler extends Script {
   /** Whether the map can be moved by what lies on it. */
   setAllowDragSubObject(isAllowed: boolean): void {
     this.#allowDragSubObject = isAllowed;
-    // Whoever moves something on the map hears that it has ended.
+    // A node that is being moved on the map is told that the movement has ended.
     if (!isAllowed && this.#last) this.#target.emit('release', this.#finger);
     if (!isAllowed) this.#end();
     this.fit();
@@ -164,7 +164,7 @@ export class DragHandler extends Script {
     // A machine that is busy drawing hears of the finger before the time is up.
     if (this.#press && touch.time - this.#press.time >= DEFAULT_DRAG_CONFIG.longPressDelay) this.#startPan();
     this.#finger = touch;
-    // What is left out here comes with the next step.
+    // A step that is skipped here is made up for by the next one.
     if (touch.fingers.length > 1 || touch.time - this.#lastMove < DRAG_THROTTLE) return;
     this.#lastMove = touch.time;
     this.#follow(touch, this.#options._oneSwipeSpeed);
@@ -202,7 +202,7 @@ export class DragHandler extends Script {
 
   // ---- two fingers ----
 
-  /** By ear the first half second belongs to the swipes. */
+  /** By ear, two fingers may be a swipe during the first half second. They move the map after that. */
   #land({ fingers, time }: Touch): void {
     if (fingers.length === 2) this.#landed = time;
   }

@@ -10,7 +10,7 @@ export const GROUND = { width: 6107, height: 2934 } as const;
 /** The whole ground, small: it shows where a piece is still on its way. */
 const FAR = 'resources/image/map/far.png';
 
-/** So many pieces beyond the edges of the screen come ahead, and so many stay. */
+/** Pieces of the ground beyond the edges of the screen: so many are loaded ahead, and so many are kept. */
 const AHEAD = 1;
 const STAYS = 2;
 

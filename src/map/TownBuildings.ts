@@ -52,7 +52,7 @@ export class TownBuildings extends TownGrid {
     this.#build(info);
   }
 
-  /** What comes into sight later gets its name then. */
+  /** Buildings that come into sight later get their names then. */
   showBuildingNames(isShown: boolean): void {
     this.root.off('seen', this.#showNames, this);
     if (isShown) {

@@ -92,7 +92,7 @@ export class TownGrid {
     return this.root.toStage(point.x, point.y);
   }
 
-  /** What stands further down on the screen is drawn over what stands behind it. */
+  /** Buildings further down on the screen are drawn over those behind them. */
   calculateZorder(x: number, y: number, width: number, height: number): number {
     return x + y - (width + height) / 2;
   }

@@ -30,7 +30,7 @@ export function fetchWorkFigures(): void {
   game.ResourceManager.prepare(urls.filter((url) => url !== undefined));
 }
 
-/** What is still to come of a building's construction will not. */
+/** Removes the timers of a building's construction. */
 export function forgetWork(building: Building): void {
   game.TimerManager.removeTask(countdownOf(building));
   game.TimerManager.removeTask(completionOf(building));
@@ -70,7 +70,7 @@ export function startBuildingAnim(building: Building): void {
   game.TimerManager.addTimeout(completionOf(building), left, () => {
     finish(building);
     playSmokeAnim(building);
-    // As products that are ready are heard.
+    // The same sound as for products that are ready.
     game.SoundManager.playEffectById(10171);
   });
 }

@@ -31,7 +31,7 @@ export function playBigIndexAnimation(building: BuildingInfo): void {
   if (!prefab || !town) return;
   const box = game.Main.canvas.add(make(prefab)) as Animator;
   box.name = 'BigIndexAnim';
-  // One name in three coats.
+  // The title is drawn three times, for its outlines.
   for (const coat of ['Title0', 'Title1', 'Title2']) box.find(`Main.${coat}`)?.fill(text(town.titleTextId));
   box.find('Main.Image')?.fill(uiPicture(town.icon));
   const list = box.find<List>('Main.List');

@@ -128,7 +128,7 @@ export class WebSocketManager {
       this.#isPressed = false;
     });
     stage.raise('WebSocket_Lost');
-    // It may be the end, which takes away the panel that is asking.
+    // The next try may be the last, which closes the panel that is asking. So it comes a moment later.
     clock.after(0, () => (this.#state === 'reconnecting' || this.#state === 'detached') && this.#reconnect());
   }
 

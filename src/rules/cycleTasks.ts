@@ -11,6 +11,6 @@ export enum State {
   Taken = 2,
 }
 
-/** What the tasks of a day and of a week bring besides: points, which rewards list as currencies. */
+/** Daily and weekly tasks also bring points. Rewards list them as currencies. */
 export const DAY_POINTS = 116;
 export const WEEK_POINTS = 117;

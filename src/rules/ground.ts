@@ -31,7 +31,7 @@ export interface Footprint {
   readonly height: number;
 }
 
-/** What every house takes. */
+/** The ground that a house covers. */
 export const HOUSE: Footprint = { width: 3, height: 3 };
 
 /** Two opposite corners of a rectangle of cells, the lower ones first; all of them lie in it. */
@@ -119,7 +119,7 @@ export function* placesFor(columns: number, rows: number, fits: (cell: Cell) => 
     for (const cell of ring(middle, distance)) if (fits(cell)) yield cell;
 }
 
-/** Of some places for a thing, the first of those that leave the most sites for houses. */
+/** Picks the place that leaves the most sites for houses; of several, the first. */
 export function thriftiest(places: Iterable<Cell>, size: Footprint, sites: readonly Cell[]): Cell | undefined {
   const isTaken =
     ({ x, y }: Cell) =>

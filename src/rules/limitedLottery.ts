@@ -10,13 +10,13 @@ export const SECOND_PRICE = 2;
 /** The first way is open for so many draws, of which the player has made some. */
 export const firstDrawsLeft = ({ button1Count }: Lottery, made: number): number => Math.max(button1Count - made, 0);
 
-/** What the next draw costs the first way. Each may have a price of its own; the last price stays. */
+/** The price of the next draw, paid the first way. Each draw may have its own price; the last price stays. */
 export function firstPrice({ item1costType, item1costId, item1costCount }: Lottery, made: number): Thing | undefined {
   const prices = things(item1costType, item1costId, item1costCount);
   return prices[Math.min(made, prices.length - 1)];
 }
 
-/** What each draw costs the second way. */
+/** The price of every draw, paid the second way. */
 export const secondPrice = ({ item2costType, item2costId, item2costCount }: Lottery): Thing | undefined =>
   things(item2costType, item2costId, item2costCount)[0];
 

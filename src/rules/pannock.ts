@@ -1,7 +1,7 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { total } from './total.ts';
 
-/** What is left of the coins for a pancake when so many hearts were lost with it. */
+/** The part of the coins that is paid for a pancake, by the number of hearts that were lost with it. */
 const shares = [1, 0.8];
 const LEAST = 0.5;
 

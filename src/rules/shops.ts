@@ -57,7 +57,7 @@ export function goodsIn(all: readonly Goods[], shop: number, bought: (goods: num
   const waiting = all.filter(({ sid, isContinuous }) => sid === shop && !isContinuous);
   const there: Goods[] = [];
   const gone = new Set<Goods>();
-  // Those that take a place come last, and may be sold out themselves.
+  // Goods that replace others come last, and may be sold out themselves.
   for (const goods of waiting) {
     if (!goods.nextGoodId.length || !isSoldOut(goods, bought(goods.id))) there.push(goods);
     else if (!gone.has(goods)) {

@@ -1,3 +1,3 @@
-/** What a list comes to, counted by one of its values. */
+/** The sum of one value over a list. */
 export const total = <T>(list: readonly T[], value: (each: T) => number): number =>
   list.reduce((sum, each) => sum + value(each), 0);

@@ -2,7 +2,7 @@ import { clock, type Socket } from '../../src/engine/index.ts';
 
 const nothing = (): void => {};
 
-/** What connections go through. */
+/** The line between client and server. */
 export interface Line {
   /** How long everything is under way, each way, in milliseconds. */
   delay: number;

@@ -26,7 +26,7 @@ function serverOf(count: number): World {
   return new World({ read: (kind) => (kept[kind] ?? []) as ReturnType<Store['read']>, write() {} });
 }
 
-/** What requests cost that look at everybody, with 5,000 players to 10. */
+/** Requests that look at all players: what they cost with 5,000 players, compared with 10. */
 export async function crowd(): Promise<Row[]> {
   const [few, many] = [serverOf(10), serverOf(5000)];
   const cost = (world: World, act: (turn: Turn) => void): number => {

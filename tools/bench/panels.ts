@@ -108,7 +108,7 @@ export async function opening(): Promise<Row[]> {
   return [{ name: `from a tap to the slowest panel on a slow phone, ${key}, ms`, value, limit: 100 }];
 }
 
-/** What an hour leaves behind in which the player looks into a panel each minute. */
+/** The memory that is left in use after an hour in which the player opens a panel each minute. */
 export async function memory(): Promise<Row[]> {
   setFlagsFromString('--expose-gc');
   const collect: () => void = runInNewContext('gc');

@@ -17,7 +17,7 @@ export async function start(): Promise<Row[]> {
   const { servers = 0, town = 0 } = await page.evaluate(() => window.since);
   await page.close();
   const { marks, page: first } = await site.visit({ line });
-  // What comes behind the town's back.
+  // Files that load after the town is there.
   await first.waitForTimeout(20_000);
   await first.close();
   const again = await site.visit({ known: first.context() });

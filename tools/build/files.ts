@@ -1,7 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 
-/** What a build writes beside its place has the number of its process at the end. */
+/** A file that is still being written has the number of its process at the end of its name. */
 const unfinished = /\.\d+$/;
 
 /** All files below a folder, or the file itself, in a steady order. */

@@ -141,7 +141,7 @@ const read = (prefix: string, lines: string): Record<string, string> =>
 export const types: Readonly<Record<string, string>> = {
 ${prefixes.map((prefix) => rows(types, prefix)).join('')}};
 
-/** Of records many come at once, and written out they are made in half the time. */
+/** Records come in large numbers. Written out like this, they are made in half the time. */
 export const makers: Readonly<Record<string, (values: readonly unknown[]) => object>> = {
 ${types
   .filter((type) => !isMessage(type))

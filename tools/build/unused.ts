@@ -20,7 +20,7 @@ const patterns = [
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
   `${pixi}scene/text/canvas/utils/measureTaggedText`,
-  // What is there for programs written for older versions.
+  // Code for programs written for older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures come as bytes, and have what skel.ts writes: bones with pictures.
   '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
@@ -44,7 +44,7 @@ export const isLeftOut = (name: string): boolean =>
     ? !timelines.test(name.slice(0, -'Timeline'.length))
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
-/** What stands in for such a module: its names, with nothing behind them. Another module may have some of its classes so. */
+/** The text of an emptied module: its names, with nothing behind them. Some modules only lose some of their classes. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
   const animation = path.endsWith(`${spine}Animation.js`);

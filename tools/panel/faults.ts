@@ -1,9 +1,9 @@
 import { Button, Image, List, type Node, stage } from '../../src/engine/index.ts';
 import { type Box, boxOf, common, isIn, isRead, type Letters, lettersOf, weakLetters } from './legible.ts';
 
-/** What is pressed is at least so high and wide. */
+/** The least height and width of something to be pressed. */
 const FINGER = 64;
-/** So far things may reach over each other, and over their edges. */
+/** Things may reach so far over each other, and over their edges. */
 const SLACK = 12;
 
 /** What no player should read: values that nobody filled in or looked up. */

@@ -8,9 +8,9 @@ import type { Way } from '../../tests/harness/fingers.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Values } from '../panel.ts';
 
-/** What slides in has come to rest by then, and a celebration is still there. In milliseconds. */
+/** Milliseconds until panels have come to rest. Celebrations are still there then. */
 const REST = 1000;
-/** Nobody waits longer for a voice. */
+/** The longest wait for the end of a speech, in milliseconds. */
 const PATIENCE = 60_000;
 
 /** What the player does, by the option that asks for it. */

@@ -25,7 +25,7 @@ const LINE = 1.25;
 /** A text. It takes the width that is left for it, and shrinks a little before it would be cut off. */
 export function label(name: string, options: LabelOptions): NodeSpec {
   const { look = 'text', textId, fits, lines = 1, ...fields } = options;
-  // Who gives it another colour or an outline knows where it stands.
+  // With a colour or an outline of its own, the label skips the contrast correction.
   const apart = (fields.color || fields.stroke) && { ground: undefined };
   const style = { ...text[look], ...apart, ...fields };
   const { leading = 0 } = fields;

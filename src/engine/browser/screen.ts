@@ -23,10 +23,10 @@ const UNSTEADY = 6;
 /** A picture in which nothing changes is drawn only so often, in milliseconds, that the renderer keeps what it needs. */
 const REST = 1000;
 
-/** So long after the last touch half the frames are enough, in milliseconds: a phone stays cool in the hand. */
+/** Milliseconds after the last touch. Then half the frames are drawn, so that a phone stays cool in the hand. */
 const CALM = 5000;
 
-/** So many pixels of pictures a phone's graphics card holds without trouble; each takes four bytes. */
+/** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 24e6;
 
 /** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
@@ -85,7 +85,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 
 /** Takes pictures off the graphics card that have been out of sight for longest; what shows them again brings them back. */
 function makeRoom({ texture, gc }: WebGLRenderer): void {
-  // What has gone leaves a gap.
+  // The list has gaps where textures were removed.
   const all = texture.managedTextures.filter((one: TextureSource | null) => one);
   let taken = all.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight, 0);
   if (taken <= ROOM) return;
@@ -114,7 +114,7 @@ function isSeen({ list, index }: Changed): boolean {
 /** Whether the nodes of a group look otherwise than when it was drawn. */
 function hasChanged(group: RenderGroup | null): boolean {
   if (!group) return true;
-  // What hangs in a group of its own doesn't know that the group is hidden.
+  // A node in a group of its own isn't told when the group is hidden.
   if (group.root.globalDisplayStatus < SHOWN) return false;
   if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate as Changed)) return true;
   if (Object.values(group.childrenToUpdate as Record<number, Changed>).some(isSeen)) return true;

@@ -124,7 +124,7 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
     for (const sheet of sheets) {
       const place = sheet.take(...room);
       if (!place) continue;
-      // Only a sheet that is on the graphics card hears of what changes.
+      // The graphics card must know the sheet before it can be told of changes.
       texture.initSource(sheet);
       sheet.next = place;
       sheet.update();

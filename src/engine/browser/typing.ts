@@ -3,10 +3,10 @@ import type { Typing, TypingField } from '../device.ts';
 import { stage } from '../stage.ts';
 import { FONT } from '../typeset.ts';
 
-/** Of a field without a place of its own. */
+/** Where a field stands that has no place of its own. */
 const MIDDLE = { y: 500, width: 600, height: 90 };
 
-/** Of the plate around the field, in pixels. */
+/** The plate is so much larger than the field on each side, in pixels. */
 const EDGE = 12;
 
 /** The part of the page that shows. */
@@ -57,7 +57,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         if (event.key === 'Enter') end(input.value);
         if (event.key === 'Escape') end();
       });
-      // Whoever only looks something up in another window comes back to it.
+      // The field stays open while the player looks something up in another window.
       input.addEventListener('blur', () => document.activeElement !== input && end(input.value));
       canvas.after(input);
       place();
@@ -122,7 +122,7 @@ function cover(input: HTMLInputElement, field: TypingField, scale: number): void
     top: `${y * scale}px`,
     width: `${width * scale}px`,
     height: `${height * scale}px`,
-    // As the stage writes it, so that the words stay where they are.
+    // The font is that of the stage, so that the words stay where they are.
     font: `${(field.fontSize ?? 36) * scale}px ${FONT}`,
     color: field.color ?? '#4e3715',
     // The stage draws a plate around its own fields, which keeps its edges; one in the middle needs a frame.

@@ -6,7 +6,7 @@ import { ExtensionType, extensions, type GlTexture, type ImageSource } from 'pix
  */
 const ROWS = /Chrome\//.test(navigator.userAgent) ? 32 : Number.POSITIVE_INFINITY;
 
-// In place of the renderer's own way.
+// Replaces the renderer's own upload of pictures.
 extensions.add({
   extension: { type: ExtensionType.TextureUploaderWebGL, name: 'image' },
   upload(

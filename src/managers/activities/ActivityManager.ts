@@ -38,13 +38,13 @@ export interface ActivityTierInfo {
   readonly id: number;
   readonly tId: number;
   readonly stage: number;
-  /** What must be spent, and what is. */
+  /** How much must be spent, and how much is. */
   readonly amountTpl: number;
   readonly amount: number;
   readonly rewardType: readonly number[];
   readonly rewardId: readonly number[];
   readonly rewardCount: readonly number[];
-  /** What is counted; only for consumption. */
+  /** The thing whose spending is counted; only for consumption. */
   readonly consumeType?: number;
   readonly consumeId?: number;
   readonly consumeCount?: number;

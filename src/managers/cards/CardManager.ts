@@ -105,7 +105,7 @@ class Staff {
     this.#stories.clear();
   }
 
-  /** Whoever works for the player may also walk through the town. */
+  /** Staff may also walk through the town. */
   #setCard(message: CardInfoMessage): void {
     this.#cards.set(message.card_id, cardRecord(message));
     game.CharacterManager.homeCardPool.add(message.card_id);

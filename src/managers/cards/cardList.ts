@@ -8,7 +8,7 @@ export interface CardListEntry extends CardRecord {
   readonly canRecruit: boolean;
 }
 
-/** By what cards are sorted before all else: the highest comes first. */
+/** Each way to sort cards puts the highest value first. */
 const sorts: Readonly<Record<number, (card: CardRecord) => number>> = {
   1: ({ level }) => level,
   2: ({ star }) => star,

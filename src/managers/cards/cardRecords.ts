@@ -4,7 +4,7 @@ import type { CardHireInfo, CardInfoMessage } from '../../net/proto.gen.ts';
 import { FASTER, MORE, skillEffect } from '../../rules/cards.ts';
 import { tables } from './tables.ts';
 
-/** Where somebody of the staff is busy; all are 0 where nobody is. */
+/** The place where a card works; all are 0 for a card without work. */
 interface Work {
   /** The building, by the id of its record, and the production line in it. */
   readonly buildingId: number;

@@ -60,7 +60,7 @@ export class CareerManager {
       case S2CMsgDefine.S2C_ChangePackageInfo:
         for (const message of record.profession_info) {
           const known = this.#careers.get(message.profession);
-          // What has changed comes last.
+          // The career that has changed moves to the end.
           this.#careers.delete(message.profession);
           this.#careers.set(message.profession, known ? { ...known, ...progress(message) } : careerInfo(message));
         }
@@ -167,7 +167,7 @@ export class CareerManager {
 
   // ---- studies ----
 
-  /** What a study costs and takes; one that the server has named goes before the usual one of this level. */
+  /** The price and time of a study: of the one that the server has named, or else of the usual one of this level. */
   getStudyTable(level: number, attributeId: number, careerId = 0): Tables['SubAttributeSchoolCfg'] | undefined {
     const learnId = this.getCareerAttrById(careerId, attributeId)?.learnId;
     if (learnId) return game.JsonTool.getExcelData('SubAttributeSchoolCfg', learnId);

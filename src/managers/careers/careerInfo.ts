@@ -37,7 +37,7 @@ export interface ProfessionStat {
 /** The first player of the server who made a product. */
 export interface FirstProductEntry {
   readonly roleName: string;
-  /** Of that player, then. */
+  /** The first maker's level at that time. */
   readonly professionLevel: number;
   readonly recipeId: number;
   /** Our player has congratulated. */

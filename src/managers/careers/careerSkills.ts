@@ -13,7 +13,7 @@ export interface AttributeSkillInfo {
   readonly type: number;
   /** Its values, fractions in percents. */
   readonly skillParam: readonly number[];
-  /** It has an effect. */
+  /** The skill has an effect. */
   readonly active: boolean;
   readonly isVisible: boolean;
   readonly text: string;

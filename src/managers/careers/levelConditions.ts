@@ -63,7 +63,7 @@ function show(condition: Condition, { words, asks }: Line): CareerCondition {
   };
 }
 
-/** Of a building, the level counts here even while it is a ruin. */
+/** The level of a building counts here even while it is a ruin. */
 function built([id, level]: Condition['values']): { has: number; state: boolean } {
   const levels = game.SceneManager.getBuildingList().flatMap((each) => (each.buildingId === id ? [each.level] : []));
   return { has: levels[0] ?? 0, state: levels.some((each) => each >= level) };

@@ -20,7 +20,7 @@ export interface Recipe extends Readonly<Tables['CombinationCfg']> {
   readonly tabId: number;
 }
 
-/** So much of a material in the furnace. */
+/** A material in the furnace, and how much of it. */
 export interface Material {
   readonly type: number;
   readonly id: number;
@@ -67,7 +67,7 @@ export class SynthesisManager {
     return open.sort((a, b) => b.sort - a.sort || a.id - b.id);
   }
 
-  /** What can be made now comes first. */
+  /** Recipes that can be made now come first. */
   getRecipeListByTabId(tabId: number): Recipe[] {
     const ids = game.JsonTool.findRow('CombinationTabCfg', tabId)?.combination ?? [];
     return game.JsonTool.getExcelData('CombinationCfg')
@@ -104,7 +104,7 @@ export class SynthesisManager {
     return total(this.getFurnaceAvailableMaterials(recipe), ({ havingCount = 0 }) => havingCount);
   }
 
-  /** What the player has of it; `count` is how much a tap puts in. */
+  /** Materials that the player has. `count` is how much one tap puts in. */
   getFurnaceAvailableMaterials({ putType: types, putId: ids, putCount: counts }: Row): RewardEntry[] {
     return game.ItemManager.getListByArray({ types, ids, counts }).filter(({ havingCount = 0 }) => havingCount > 0);
   }

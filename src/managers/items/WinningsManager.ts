@@ -14,7 +14,7 @@ const tellCards: readonly PanelKey[] = ['Privilege', 'PrivilegeDaily'];
 
 /** Shows what payments and draws have brought, wherever the player is by then, and once. */
 export class WinningsManager {
-  /** What nobody has shown yet, by its number. */
+  /** Rewards that no panel has shown yet, by number. */
   readonly #waiting = new Map<number, S2C_PushReward>();
   /** The word of it may get lost, and then the server tells it again. */
   readonly #shown = new Set<number>();

@@ -14,7 +14,7 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** What is given; of a price what is missing. What saves time is told as it is seen, as a time. */
+/** A reward is told in full, a price by its missing part. Things that save time are told as a time. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
   if (consumeCount !== undefined) return soMany(consumeCount - count, table);
   // Each piece is a second.
@@ -43,7 +43,7 @@ function sources(table?: ThingRow): string {
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
-/** What was spent is told in pieces, as the player has chosen them. */
+/** Spent things are told in pieces, as the player has chosen them. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));
 
 /** What the server gives, each thing once with all that comes of it. */

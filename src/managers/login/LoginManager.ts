@@ -43,7 +43,7 @@ const whenOpen = [
   [FEATURE.consecutiveRecharge, 'C2S_GetContinuousTopUp'],
 ] as const;
 
-/** So long a player waits at most for the town's pictures, in milliseconds: a line may halt without a word. */
+/** The longest wait for the town's pictures, in milliseconds: a line may stop without an error. */
 const PATIENCE = 30_000;
 
 /** Time between two looks whether they are all here. */

@@ -7,9 +7,9 @@ import { AccountLogin } from './AccountLogin.ts';
 
 /** How far the loading has come, told after each resource. */
 export interface LoadProgress {
-  /** Of everything, from 0 to 1. */
+  /** The progress of the whole loading, from 0 to 1. */
   readonly progress: number;
-  /** Of the stage. */
+  /** The progress of this stage: files that are here, and all of them. */
   readonly curCount: number;
   readonly maxCount: number;
   /** What the stage is called, in "TextLoad". */

@@ -10,7 +10,7 @@ const LATER = 'New_Day_Later';
 /** The server's day has begun for certain by then, in milliseconds after midnight. */
 const GRACE = 1000;
 
-/** What is counted by the day and only told to those who go there. */
+/** Counts of the day that the server tells only on request, by the panel that shows them. */
 const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
   GoodsOrder: ['C2S_GetOrdersList'],
   ShipOrder: ['C2S_GetShippingOrdersList'],
@@ -34,7 +34,7 @@ export function awaitNewDay(begin: () => void): void {
   });
 }
 
-/** Whoever is in the middle of something finishes it first. */
+/** A player who is in the middle of something finishes it first. */
 function showNewDay(): void {
   if (game.RookieManager.isRookie()) return;
   const { curCtrl } = game.PanelManager;
@@ -46,7 +46,7 @@ function showNewDay(): void {
 
 /** The server answers in turn, so after a heartbeat all that was asked before is known. */
 function whenAnswered(goOn: () => void): void {
-  // Whoever has had to leave the game awaits no day any more.
+  // After leaving the game there is no new day to wait for.
   const answered = () => game.TimerManager.hasTask(TASK) && goOn();
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
   game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });

@@ -16,7 +16,7 @@ import { handleBountyTaskTimer, PAUSE } from './orderTimers.ts';
 /** Keeps the bounty tasks as the server tells them: times are seconds. */
 export class BountyRecords {
   #tasks: S2C_PushBountyTask = { task_info_list: [] };
-  /** Those whose reward was not taken yet. */
+  /** Finished tasks whose reward was not taken yet. */
   #results: readonly S2C_BountyTaskResults[] = [];
   #count: BountyTaskCountInfo = { task_count: 0, check_time: 0 };
 

@@ -206,12 +206,12 @@ export class OrderManager extends BountyRecords {
     return { ...this.#left };
   }
 
-  /** What the day's deliveries count towards; nothing until the server has told. */
+  /** The task that the day's deliveries count towards; nothing until the server has told. */
   getDailyOrderData(): OrdersTaskInfo | undefined {
     return this.#task;
   }
 
-  /** Those who know the player best come first. */
+  /** Neighbours who know the player best come first. */
   getOrderNpcListData(): readonly OrderNpc[] {
     return this.#people;
   }
@@ -296,7 +296,7 @@ export class OrderManager extends BountyRecords {
     if (!orders_info) return;
     const { seq_id, state, refresh_time } = orders_info;
     if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, { state });
-    // It stays longer, as help takes its time.
+    // An order with a call for help stays longer, because help takes time.
     this.#orders = withNews(this.#orders, seq_id, { state, cdTime: refresh_time * 1000 });
     const slot = this.#orders.find(({ seqId }) => seqId === seq_id);
     if (slot) handleGoodsOrderTimer(slot);

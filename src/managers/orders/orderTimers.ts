@@ -3,7 +3,7 @@ import type { BountyTaskInfo } from '../../net/proto.gen.ts';
 import { OrderState } from '../../rules/orders.ts';
 import type { OrderSlot } from './orderRecords.ts';
 
-/** What comes next is asked for so many milliseconds early, to be there in time. */
+/** The next order is asked for so many milliseconds early, to be there in time. */
 const EARLY = 500;
 
 /** After an answer that brought nothing new, the server is left in peace for a while. */

@@ -27,7 +27,7 @@ export const checkTerrainUnlockRedPoint = (): boolean =>
 
 export const checkBuildingUpgradeRedPoint = (id = 0): boolean => game.SceneManager.checkLevelUp(id);
 
-/** Nothing is cut for decorations, nor for the kitchen that never grows. */
+/** Decorations and the kitchen that never grows have no ribbon to cut. */
 export const checkBuildingClipColorRedPoint = (): boolean =>
   game.SceneManager.getBuildingList().some((building) => {
     const work = workOn(building);

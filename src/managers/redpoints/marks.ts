@@ -49,7 +49,7 @@ function drawInCell({ panel, news }: Panel, cell: Node): void {
   for (const { path, eye, look } of marksIn(news)) {
     if (!eye || first(path) !== cell.parentNode?.name) continue;
     const key = `${slot(panel.name, cell)}_${inside(path)}`;
-    // It may sit where the picture of another row ends.
+    // The dot may still sit where the picture of another row ended.
     game.RedPointManager.removeRedPoint(key);
     const node = inside(path) ? cell.find(inside(path)) : cell;
     draw(key, node, () => eye(record), typeof look === 'function' ? look(record) : look);

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { type NoticeName, notices } from './notices.ts';
 
-/** What merely could be done doesn't count at the moment. */
+/** While this is true, notices count only things that are finished. Things that merely could be done don't. */
 let onlyWaiting = false;
 
 /** Whether a notice is due, about one thing or about any. */
@@ -10,7 +10,7 @@ export const due = (notice: NoticeName, about?: unknown): boolean =>
 
 export const anyDue = (...names: readonly NoticeName[]): boolean => names.some((notice) => due(notice));
 
-/** What a rule answers when only that counts which is finished and waits for the player. */
+/** Asks a rule about finished things alone, which wait for the player. */
 export function waitingIn<T>(rule: () => T): T {
   onlyWaiting = true;
   try {

@@ -25,7 +25,7 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
   });
 }
 
-/** Of no career in particular, any study counts. */
+/** Whether a study is over: of this career, or of any. */
 export const isStudyOver = (career?: CareerInfo): boolean => game.CareerManager.checkStudyFinish(career && [career]);
 
 export function checkMiniGameRedPoint(career?: CareerInfo): boolean {

@@ -45,7 +45,7 @@ export interface MainTaskInfo {
   readonly status: number;
 }
 
-/** Who stands for the town until the player has chosen. */
+/** This person stands for the town until the player has chosen one. */
 const FIRST_REFERRER = 101;
 /** The look of a player who has chosen none. */
 const FIRST_IMAGE = 101;

@@ -51,7 +51,7 @@ const contribution = (needed: number): string[] => [
   spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
-/** Of a condition that is met nothing is asked for any more. */
+/** A condition that is met says so, and asks for nothing. */
 const reachedTTS = (shown: string): string => [shown, spoken(11438)].join(',');
 
 const first = ([value]: Values) => [value];
@@ -109,7 +109,7 @@ const wordings: Readonly<Record<number, Wording>> = {
   26: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
 };
 
-/** What a player is told who meets a lock. */
+/** The words for a player who taps something locked. */
 export function unmetCondition(condition: Condition): ConditionResult {
   const { type, values } = condition;
   const { unmet = first, words } = wordings[type] as Wording;

@@ -46,7 +46,7 @@ export class RechargeManager {
   #packs?: Map<number, readonly ConsecutivePackInfo[]>;
   #bought: readonly number[] = [];
   #isWaiting = false;
-  /** Until then an order is on its way to the server, and impatient taps order nothing more. */
+  /** Until this time an order is on its way to the server, and further taps order nothing. */
   #orderedUntil = 0;
 
   constructor() {
@@ -161,7 +161,7 @@ export class RechargeManager {
     if (!game.LoginManager.isTestPlatform) {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;
-      // Who sees has the sign that something is on its way.
+      // Players by sight see a sign that the order is on its way.
       game.TTSManager.publicTTS(11852);
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
@@ -189,7 +189,7 @@ export class RechargeManager {
     if (!offer) return console.warn('No payment for the order', reply.state, reply.recharge_orders_info?.recharge_id);
     const order = readOrder(reply.recharge_orders_info?.param_info);
     if (!order) {
-      // Nobody is asked for money, so there is nothing to wait for.
+      // No payment page opens, so there is no payment to wait for.
       this.cancelPay();
       return console.warn('The payment of the order cannot begin: its details are unreadable');
     }

@@ -41,7 +41,7 @@ const countsOf = (list: readonly GoodsMessage[]): ShopGoodsInfo[] =>
 
 /** Keeps what the player has bought in the shops, and knows which shops are open. */
 export class ShopManager {
-  /** Of the shop that was opened last, be it a friend's. */
+  /** The goods of the shop that was opened last, also of a friend's. */
   #goods: ShopGoodsInfo[] = [];
   #mysterious = emptyMysterious;
   #tongBao = emptyTongBao;

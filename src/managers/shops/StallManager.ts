@@ -16,7 +16,7 @@ export interface SaleGoodsInfo {
   readonly sellTime: number;
   /** 1 the common stall, 2 the special one. */
   readonly shopType: number;
-  /** What sold best in the hour in which it was put there. */
+  /** The goods that sold best in the hour in which these were put there. */
   readonly hotId: number;
   readonly table?: Tables['SaleShopCfg'];
 }
@@ -26,7 +26,7 @@ export interface Takings {
   readonly diamond: number;
 }
 
-/** What waits, and how much of it has come since somebody last asked. */
+/** Takings that wait, and how much of them has come since the last question. */
 export interface StallProfit {
   readonly current: Takings;
   readonly delta: Takings;

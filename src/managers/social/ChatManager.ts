@@ -131,7 +131,7 @@ export class ChatManager extends Marquee {
     this.#addToTown({ type: CHANNEL.news, content, sendTime: seconds * 1000, chatType: CHANNEL.news });
   }
 
-  /** What the device has kept stays, also when a line comes before the history. */
+  /** Lines that the device has kept stay, also when a new line comes before the history. */
   #addToTown(line: ChatMessage): void {
     this.#setTown([...(this.#town ?? chatHistory.town), line].slice(-MOST));
   }
@@ -194,7 +194,7 @@ export class ChatManager extends Marquee {
     // What came just before the line broke comes once more.
     if (known && holds(known.contentList, line)) return;
     const letters = known ?? newConversation(peer);
-    // What the player has begun may know less of the other one than the first letter tells.
+    // The first letter may tell more of its sender than the client knew when the player began to write.
     if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
     letters.contentList = inTime([...letters.contentList, line]);
     // Times are whole seconds: two letters that cross may have the same.
@@ -237,7 +237,7 @@ export class ChatManager extends Marquee {
       .slice(0, count);
   }
 
-  /** What the device keeps stays there. */
+  /** Lines that the device keeps stay there. */
   clearAll(): void {
     this.#town = undefined;
     this.#letters = undefined;

@@ -61,7 +61,7 @@ const noFriends: FriendDataSet = {
 };
 const noApplications: ApplyDataSet = { recommendList: [], applyList: [] };
 
-/** Who was here last comes first. */
+/** Friends who were here last come first. */
 const inOrder = (a: FriendData, b: FriendData): number =>
   b.lastLoginTime - a.lastLoginTime || b.level - a.level || a.roleId - b.roleId;
 
@@ -209,7 +209,7 @@ export class FriendManager {
     game.RedPointManager.initFriendApplyRedPoint(list);
   }
 
-  /** Who has become a friend neither asks for it any more, nor can be asked. */
+  /** New friends leave the lists of applications and of people to ask. */
   #forgetStrangers(): void {
     const isStranger = ({ roleId }: FriendData) => !this.getFriendData(roleId).roleId;
     const { applyList, recommendList } = this.#applications;

@@ -36,7 +36,7 @@ export class MailManager {
     this.updateMails(mails);
   }
 
-  /** Whoever holds a letter sees what becomes of it. */
+  /** Known letters change in place, so that an open panel sees the change. */
   updateMails(mails: readonly MailMessage[]): void {
     for (const message of mails) {
       const known = this.#mails.get(message.mail_id);

@@ -32,7 +32,7 @@ export class Marquee {
     this.isSystemNotice = true;
     label.text = escapeText(news);
     label.x = strip.width;
-    // What the player is hearing now is heard out.
+    // The news is spoken after the words that the player is hearing now.
     game.TTSManager.whenQuiet(this, () => isWelcome() && game.TTSManager.TTSSpeak(escapeText(news)));
     game.SoundManager.playEffectById(10178);
     this.#run(label, strip.width + label.width);

@@ -47,7 +47,7 @@ export interface FriendChatInfo {
   readonly headFrameId: number;
   readonly chatBubbleId: number;
   readonly guildId: number;
-  /** Of both, the oldest first. */
+  /** The lines of both players, the oldest first. */
   contentList: readonly PlayerLine[];
   /** 0 while there are none. */
   lastSendTime: number;

@@ -123,7 +123,7 @@ export class RookieManager {
     const cursor = parent.add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Rookie_Cursor) as NodeSpec));
     cursor.zOrder = IN_FRONT;
     cursor.layout = { centerX: x, centerY: y };
-    // It reaches over the rows that come next.
+    // The hand is drawn above the following rows of the list.
     listRow(parent)?.list.lift(cursor);
     if (colors) {
       (cursor.find('Inner') as Image).color = colors.in;

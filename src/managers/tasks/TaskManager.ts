@@ -49,7 +49,7 @@ export interface VisitTaskInfo {
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
 
-/** What ended the task may open panels. They have these milliseconds, and what they say is heard first. */
+/** A finished task may open panels. They have these milliseconds, and their words are heard first. */
 const PAUSE = 300;
 
 const task = (message: CycleTaskMessage): CycleTaskInfo => ({

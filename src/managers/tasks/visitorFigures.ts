@@ -10,7 +10,7 @@ const cells = [
   { x: 22, y: 33 },
 ];
 
-/** What of them a finger can touch. */
+/** The part of a figure that a finger can touch. */
 const REACH = { width: 100, height: 200 };
 
 function newFigure(name: string, skeleton: number): Character {

@@ -11,7 +11,7 @@ export class NumberPool {
     this.#numbers.push(value);
   }
 
-  /** Nothing when the pool is empty. */
+  /** Takes a free number; undefined when there is none. */
   take(): number | undefined {
     const last = this.#numbers.pop();
     if (last === undefined) return;

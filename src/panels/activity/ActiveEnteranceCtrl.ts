@@ -18,7 +18,7 @@ const MEAL_TIME = 2000;
 
 /** What can be done outside the houses. It opens with the focus that it had on each level. */
 export class ActiveEnteranceCtrl extends Panel {
-  /** What the player has chosen. The answers come at other times, too, and then open nothing. */
+  /** The entry that the player has chosen. Its answer opens the panel; answers at other times open nothing. */
   #asked?: Outing;
 
   override onOpen(focus?: readonly number[]): void {

@@ -35,7 +35,7 @@ export class SevenDaySginInCtrl extends Panel {
         : SevenDaySginInMethod.initBaseRewardByA11y(this.#info),
   ];
 
-  /** Whoever comes back from a reward is where they were. */
+  /** After a reward the player comes back to the same entry. */
   override onOpen(openArgs?: unknown): void {
     const isBack = this.curLevel === 2;
     super.onOpen(openArgs);

@@ -22,7 +22,7 @@ export const tabs = [
   { type: DECORATION, name: 10018, picture: 10141, said: 10527 },
 ] as const;
 
-/** Of the box that tells more of a kind of building, and of its line for the time that it takes. */
+/** The heights of the details box and of its line for the building time. */
 const heights = { priced: 592, free: 440, time: 56 };
 
 /** Where the box lies by ear: the finger still finds the tabs and the catalogue. */

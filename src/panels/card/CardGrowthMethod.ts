@@ -56,7 +56,7 @@ function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
   ];
 }
 
-/** Of six stars so many that the row with the last one has; none for a card without any. */
+/** Stars are shown in rows of six. This is how many stand in the last row. */
 const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 
 /** Draws how a card grows, and words what is heard of it. */

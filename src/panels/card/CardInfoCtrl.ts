@@ -268,7 +268,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.firstTTS(undefined, 10039);
   }
 
-  /** Who has left the list of those still to come makes room for the next one. */
+  /** After a card has joined, the next one takes its place in the list of those still to come. */
   #endWelcome(): void {
     const cards = this.#cards;
     const isListed = cards.some(({ id }) => id === this.id);

@@ -49,7 +49,7 @@ export class CardListMethod extends PanelMethod {
     fill(root, { 'List.List_2': cards.map((data) => ({ data })) });
   }
 
-  /** Those who may still come lie in the shade, and have no numbers yet. */
+  /** Cards that may still come are drawn in the shade, without numbers. */
   static handleCard(cell: Node, card: CardListEntry): void {
     const box = cell.find('Card') as Node;
     const isOwned = card.level > 0;

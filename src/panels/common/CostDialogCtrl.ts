@@ -53,7 +53,7 @@ export class CostDialogCtrl extends Panel {
     if (this.#work) game.TimerManager.addTimeout(END, this.#left, () => this.#awaited || this.back());
   }
 
-  /** What is over by itself needs no gems. */
+  /** The time until the work is over by itself. At 0 no gems are needed. */
   get #left(): number {
     return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
   }
@@ -173,7 +173,7 @@ export class CostDialogCtrl extends Panel {
 
   /** One request was answered; without words it was refused. The last answer ends the matter, or shows what is left of it. */
   #answer(said?: string): void {
-    // Nobody asked: a new day has new purchases of energy.
+    // The player has asked for nothing: a new day has new purchases of energy.
     if (!this.#awaited) return this.#draw();
     this.#awaited -= 1;
     this.#isRefused ||= said === undefined;

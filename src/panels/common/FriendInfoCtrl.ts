@@ -39,7 +39,7 @@ export class FriendInfoCtrl extends Panel {
     this.firstTTS();
   }
 
-  /** Nobody tells the player that somebody else has made them friends, or has ended it. */
+  /** The server doesn't tell when somebody else begins or ends a friendship. */
   #learnFriends(player: S2C_Role_Detail): void {
     if (isFriend(player) !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
   }

@@ -136,12 +136,12 @@ export class InputCtrl extends Panel {
     fill(this.panel, { 'SetName.Label_1': { visible: !refusal }, 'SetName.Label_2': refusal });
   }
 
-  /** It was about another name. */
+  /** The answer was about another name. */
   #forgetRefusal(): void {
     this.#note('');
   }
 
-  /** It is spoken already, like every error. */
+  /** The error is spoken already, like every error. */
   onShowError(code: number): void {
     this.#note(errorText(code));
   }

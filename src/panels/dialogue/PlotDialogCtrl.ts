@@ -23,7 +23,7 @@ export interface PlotArgs {
 /** A story task that asks for things. */
 const HAND_OVER = 30;
 
-/** What the music keeps of its volume. */
+/** The music plays at this part of its volume during a story. */
 const MUSIC = 0.3;
 
 /** Before the first line, in milliseconds. */
@@ -92,7 +92,7 @@ export class PlotDialogCtrl extends Panel {
     game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () => this.#pause(() => this.#show(first)));
   }
 
-  /** Nothing can be done meanwhile. */
+  /** Taps and gestures do nothing meanwhile. */
   #pause(next: () => void): void {
     this.nowDialogData = undefined;
     this.curButtonList = [entry('IdleButton')];

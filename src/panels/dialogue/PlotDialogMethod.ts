@@ -15,7 +15,7 @@ export type Line = Tables['PlotDialogue'];
 type StoryTask = Tables['PlotTaskCfg'];
 type Person = Tables['Profile'];
 
-/** Who speaks where no townsperson does. */
+/** The speaker of lines that no townsperson says. */
 const NARRATOR = -1;
 const PLAYER = 0;
 
@@ -57,7 +57,7 @@ export class PlotDialogMethod extends PanelMethod {
     fill(root, { Mask: { visible: false } });
   }
 
-  /** Nothing shows until the story begins. */
+  /** Covers everything until the story begins. */
   static cover(root: Node): void {
     PlotDialogMethod.#clear(root);
     fill(root, { Bg_Image: '', Mask: { visible: true } });

@@ -24,7 +24,7 @@ const columns: Readonly<Record<string, Column>> = {
 export function voiceOf({ descId }: { readonly descId: number }): number {
   const column = columns[game.LanguageManager.currentLang] ?? 'speechChina';
   const voices = game.JsonTool.getExcelData('TextPlot', descId)?.[column] ?? [];
-  // Who has muted the sounds hears the line spoken.
+  // With muted sounds the line is spoken by the phone's voice.
   if (game.SoundManager.getEffectMuted()) return 0;
   return (voices.length > 1 ? voices[game.RoleManager.getCurrentGender() - 1] : voices[0]) ?? 0;
 }

@@ -102,7 +102,7 @@ export class InitCtrl extends PanelControl {
     void this.load();
   }
 
-  /** Nothing here can be activated, but whoever tried again with a double tap has made no mistake. */
+  /** A double tap does nothing here. If it was meant as a second try, it isn't told as a mistake. */
   override doubleClickEvent(): void {
     if (this.#hasFailed || !this.#isSecondTry) super.doubleClickEvent();
   }

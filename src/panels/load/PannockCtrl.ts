@@ -57,7 +57,7 @@ export class PannockCtrl extends PannockPan {
     this.curMoney = 0;
   }
 
-  /** What the player has done last may be lost with the connection. */
+  /** The player's last step may be lost with the connection. */
   override renew(): void {
     if (this.#report) game.SenderService.C2S_TutorialGuide(this.#report);
     else if (!this.curPlayType && !this.#nextLevel) game.SenderService.C2S_GetProfessionStats();
@@ -216,7 +216,7 @@ export class PannockCtrl extends PannockPan {
     AgainBtn: () => {
       if (this.#updateInfo()) this.#showStart();
     },
-    // Nobody can leave before the day is over.
+    // The way out opens only when the day is over.
     BackButton: () => {},
   };
 

@@ -86,7 +86,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- hearts ----
 
-  /** Those that were lost are empty, from the first one on. */
+  /** Lost hearts are empty, from the first one on. */
   static updateHP(root: Node, hp: number, most: number): void {
     if (hp < 0) return;
     const hearts = Array.from({ length: most }, (_, i) => ({ Image: uiPicture(i < most - hp ? EMPTY : FULL) }));

@@ -96,7 +96,7 @@ export abstract class PannockPan extends Panel {
     });
   }
 
-  /** What comes late from a level that is over, or before one begins, is refused. */
+  /** A late step of a level that is over, or of one that hasn't begun, is refused. */
   switchProcess(phase: Phase): void {
     const { panel, curInfo } = this;
     if (phase === Phase.Prepare && panel.find('Start')?.visible) return;

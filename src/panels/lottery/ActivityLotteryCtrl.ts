@@ -348,7 +348,7 @@ export class ActivityLotteryCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** Whoever draws sees the prizes first. */
+  /** After a draw the player sees the prizes before anything else. */
   override get isSteady(): boolean {
     return this.#isAsked || this.#won.length > 0;
   }

@@ -18,7 +18,7 @@ const CLOCK = 'LimitLottery_Time';
 /** How long the wrapped prizes fly, in milliseconds. */
 const FLIGHT_TIME = 750;
 
-/** Whoever has nothing to pay with is offered so many draws. */
+/** The number of draws that is offered to a player who has nothing to pay with. */
 const SEVERAL = 10;
 
 /** What is heard on the third level. */
@@ -64,7 +64,7 @@ export class LimitLotteryCtrl extends Panel {
 
   override onOpen(place = 0): void {
     super.onOpen(place);
-    // Whoever has looked at a prize finds the others as they were.
+    // After a look at a prize the others are as they were.
     if (this.#cards.isOpen) return this.speakCurTTS();
     const lotteries = openLotteries();
     if (!lotteries.length) return this.#leave();
@@ -291,7 +291,7 @@ export class LimitLotteryCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** Whoever draws sees the prizes first. */
+  /** After a draw the player sees the prizes before anything else. */
   override get isSteady(): boolean {
     return this.#draws > 0;
   }

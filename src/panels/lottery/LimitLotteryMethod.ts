@@ -73,7 +73,7 @@ export class LimitLotteryMethod extends PanelMethod {
     return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
   }
 
-  /** What nobody sees need not move. */
+  /** Figures out of sight need not move. */
   static stopSwinging(root: Node): void {
     for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role') as Node);
   }
@@ -187,7 +187,7 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 }
 
-/** Whoever has one draw left needs no switch. */
+/** A player with one draw left needs no switch between one and many. */
 export const canDrawSeveral = ({ id }: LimitLotteryInfo): boolean => game.LotteryManager.getRemainCountById(id) > 1;
 
 /** Where a picture stands with a line below it, and without. */

@@ -10,7 +10,7 @@ export type Pool = Tables['ActivityLotteryCfg'];
 /** What many draws bring. */
 export type Gift = Tables['ActivityLotteryCountReward'];
 
-/** It has nobody to meet, and is always open. */
+/** This pool has nobody to meet, and is always open. */
 const FESTIVAL = 101;
 
 export const isFestival = ({ id }: Pool): boolean => id === FESTIVAL;

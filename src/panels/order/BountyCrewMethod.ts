@@ -23,7 +23,7 @@ const changes = [
 
 type Change = (typeof changes)[number];
 
-/** Of several changes by one skill, this one is said. */
+/** If a skill changes several things, this one is said. */
 const mostTelling = [3, 6, 10];
 
 /** The grounds of skills that come with levels and with stars, in "ResourceUI". */
@@ -53,7 +53,7 @@ export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: 
   return row ? text(row.nameId) : '';
 }
 
-/** Those who don't stand at a stove. */
+/** Staff who don't stand at a stove. */
 const candidates = (): CardRecord[] => game.CardManager.getAllCards().filter(({ table }) => table.career !== COOK);
 
 export const hasCandidates = (): boolean => candidates().length > 0;

@@ -53,7 +53,7 @@ export class BountyOrderCtrl extends Panel {
   #places: readonly number[] = [];
   /** The open task. Another one may take its place meanwhile. */
   #open?: Pick<Task, 'task_index' | 'seq_id'>;
-  /** Whom the player has chosen for it, by the ids of their cards. */
+  /** The crew that the player has chosen, by the ids of their cards. */
   #crew: readonly number[] = [];
   #state = BountyState.Open;
 
@@ -86,7 +86,7 @@ export class BountyOrderCtrl extends Panel {
     return task?.seq_id === this.#open?.seq_id ? task : undefined;
   }
 
-  /** Who has set off stays the crew, whomever the player chooses later. */
+  /** The crew that has set off stays, whoever is chosen later. */
   #goers({ stationed_card_list: gone }: Task): readonly number[] {
     return gone.length ? gone.map(({ card_id }) => card_id) : this.#crew;
   }
@@ -215,7 +215,7 @@ export class BountyOrderCtrl extends Panel {
     this.enter(1, BEFORE_TASKS + this.#places.indexOf(place));
   }
 
-  /** Nobody has begun the open task in time. */
+  /** The open task was not begun in time. */
   #tellReplaced(): void {
     this.#goToNew(this.#open?.task_index);
     game.TipsManager.showTip(12100);

@@ -36,7 +36,7 @@ const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo
 export class BountyOrderMethod extends PanelMethod {
   static openUI(root: Node, page: Page): void {
     fill(root, {
-      // Whoever chooses a crew sees the task behind it.
+      // The task can be seen behind the choice of a crew.
       BountyDetail: { visible: page === 'BountyDetail' || page === 'Card' },
       Card: { visible: page === 'Card' },
       OrderReward: { visible: page === 'OrderReward' },

@@ -128,7 +128,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const index = (data.order_info?.index ?? 1) - 1;
       if (!data.order_info?.orders_id) this.#takeLeave(index);
       if (index === this.#place.index && !this.openNpcList) return this.#hearOrder();
-      // Whoever is busy with another one, or with the neighbours, stays there.
+      // A player who is busy with another order, or with the neighbours, stays there.
       this.#redraw();
       this.enter(this.curLevel);
     },
@@ -239,7 +239,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     return found[name] ?? name;
   }
 
-  /** Whoever taps something of an order means the one that they see. */
+  /** A tap on the details of an order means the order that is shown. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     if (target instanceof Node && isWithin(target, 'Bg_2')) this.#chosen = this.#shown;
     super.clicked(target, extra);

@@ -126,7 +126,7 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
-  /** Who has been served hops, says thank you and is gone. They are still drawn at their place. */
+  /** A served customer hops, says thank you and leaves. Until then the old picture stays at the place. */
   static thank(root: Node, { index }: Place, done: () => void): void {
     const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
     const thanks = root.find('Thanks') as Node;

@@ -128,7 +128,7 @@ export class OrderHelpMethod extends PanelMethod {
 
 const counted = (thing: RewardEntry) => ({ Number: game.StringUtil.formatNumber(thing.count), data: thing });
 
-/** What other players call themselves is no markup. */
+/** Names of other players are shown as plain text, without markup. */
 function drawRequest(cell: Node, request: OrderHelpRequest): void {
   const order = orderOf(request);
   const [need] = needOf(request);

@@ -36,7 +36,7 @@ export class SelectCardCtrl extends Panel {
     SelectCardConfirmBtn: () => this.#confirm(this.#all.find(({ card }) => card.id === this.selectCardId)),
   };
 
-  /** Who is found by the finger is chosen, too. */
+  /** A card that the finger finds is chosen, too. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     const one = node.name === 'SelectCardBtn' && listRow(node)?.record.data;

@@ -154,7 +154,7 @@ export class ShipOrderMethod extends PanelMethod {
         TTS: describe(ship).join(','),
         gameObj: { name: 'Ship', index },
         data: ship,
-        // Whoever means to load a ship doesn't mean to hurry her.
+        // A double tap that was meant for loading must not hurry the ship.
         about: `${ship.cargoShipId} ${isLoading(ship)}`,
       })),
       entry('ProbabilyBtn', spoken(11444) + rare.join(',')),

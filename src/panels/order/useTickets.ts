@@ -12,7 +12,7 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
   game.TTSManager.TTSSpeak(spoken(said, name));
 }
 
-/** Whoever has just used some is still at the entry that tells how many there are, and hears the new number. */
+/** After using tickets the focus is still at the entry that counts them, so the new number is said. */
 export function tellCount(ctrl: PanelControl, entry: string): void {
   if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
 }

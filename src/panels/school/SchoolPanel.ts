@@ -112,7 +112,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
     this.keepsRecipe = false;
     if (this.curLevel === 1) this.enter(1, this.#place);
-    // Whoever has chosen a recipe already is led to it.
+    // If a recipe was chosen already, the panel opens at it.
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
     if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
     else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();

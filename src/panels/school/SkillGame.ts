@@ -212,7 +212,7 @@ export class SkillGame {
     const value = (progress / growthvalueParam) * valueParam;
     const stages = [longParam1, longParam2, funlongParam3, funParam4, maxParam];
     const stage = stages.findLastIndex((least) => value >= least) + 1;
-    // Of several stages reached at once, only the last is told.
+    // If several stages are reached at once, only the last is told.
     if (stage <= this.#stage) return;
     this.#stage = stage;
     if (stage === 1) game.TTSManager.publicTTS(10708);

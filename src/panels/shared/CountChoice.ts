@@ -34,7 +34,7 @@ export class CountChoice {
   swipe(ctrl: PanelControl, direction: Direction, fingers: 1 | 2, say: (count: number) => string): boolean {
     if (direction === Direction.Up || direction === Direction.Down) return false;
     ctrl.repeatTTS();
-    // What a finger found before is no longer meant by the next double tap.
+    // A double tap no longer chooses the entry that the finger found before.
     ctrl.curButton = undefined;
     ctrl.removeAccessibilityBorder();
     const forward = direction === Direction.Right;

@@ -13,7 +13,7 @@ export interface Prize {
   readonly thing: RewardEntry;
   /** The front of its card, a row of "ResourceUI". */
   readonly front: number;
-  /** It is revealed with more light, and with a finer sound. */
+  /** A special card is revealed with more light, and with a finer sound. */
   readonly isFine: boolean;
 }
 
@@ -79,7 +79,7 @@ export class PrizeCards {
     });
   }
 
-  /** Nobody waits for words that aren't spoken. */
+  /** By sight there are no words to wait for. */
   get #timeToLook(): number {
     if (this.#prizes.length > 1) return NEXT;
     return game.AccessHandler.isAccessibility ? SHOWN + NEXT : SHOWN;

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { type Label, tweens } from '../../engine/index.ts';
 
-/** It begins as what was won comes home. */
+/** The number begins to run when the prize arrives at it. */
 const DELAY = 300;
 const TIME = 450;
 

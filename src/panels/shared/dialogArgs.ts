@@ -4,7 +4,7 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import type { Priced } from '../../rules/prices.ts';
 
-/** What can be looked at: what the player owns, a reward, a price. */
+/** Things that can be looked at: something the player owns, a reward, a price. */
 export type Thing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
 
 /** A question, all of it optional. The second text is only shown; the prompt, a row of "TextTTS", is only heard. */
@@ -31,7 +31,7 @@ export interface CountArgs {
 }
 
 export interface PayArgs {
-  /** It may be locked, too. */
+  /** The thing may be locked. */
   readonly data: Priced & Conditions;
   readonly title: string;
   /** What stands above the price. */

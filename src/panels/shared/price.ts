@@ -22,7 +22,7 @@ export const amountsOf = (price: readonly RewardEntry[]): string =>
 /** Something that is needed, as it is looked at: with how much the player has of it. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
 
-/** What is heard after a price: how much the player has of that of which it is too little. */
+/** Words after a price: how much the player has of each thing that is lacking. */
 export function lackWords(price: readonly RewardEntry[]): string[] {
   const lacking = price.filter(({ count, havingCount = 0 }) => havingCount < count);
   return lacking.length ? [spoken(11780, game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))] : [];

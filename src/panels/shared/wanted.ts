@@ -3,7 +3,7 @@ import { colored, nameOf, spoken, text } from '../../core/words.ts';
 import { entriesOf, type Priced, priceOf } from '../../managers/items/prices.ts';
 import { stillNeeded } from './affordable.ts';
 
-/** What somebody wants and how much of it the player has, one line for each thing. */
+/** A list of wanted things, with how much of each the player has: one line for each. */
 export const wantedLines = (row: Priced): string =>
   entriesOf(row)
     .map(({ count, havingCount = 0, table }) => {

@@ -28,7 +28,7 @@ const lineLevels: Readonly<Record<number, number>> = { [CHANNEL.town]: 3, [CHANN
 export class ChatCtrl extends Panel {
   /** The channel that shows; 0 while the panel is closed. */
   curType = 0;
-  /** Whose letters show; 0 for nobody's. */
+  /** The player whose letters are shown; 0 for none. */
   selectedFriendId = 0;
   /** When the player last tried to say something, in any channel. */
   lastSpeakTime = 0;
@@ -292,7 +292,7 @@ export class ChatCtrl extends Panel {
     });
   }
 
-  /** Whose letters show may have become a friend, or is one no more. */
+  /** The player whose letters are shown may have become a friend, or is one no more. */
   #learnFriends(): void {
     if (this.curType !== CHANNEL.letters || this.#hasField === this.#canWrite) return;
     this.#hasField = this.#canWrite;
@@ -318,7 +318,7 @@ export class ChatCtrl extends Panel {
     return this.#shownLines.map(entries.lineEntry);
   }
 
-  /** Whoever is at the end stays there; others stay at their line. What was heard counts until the player moves. */
+  /** The focus stays at the end if it was there, or else at its line. Heard lines count until the player moves. */
   #hearAlso(entry: FocusItem): void {
     const { curIndex, curButtonList } = this;
     const list = [...curButtonList, entry];

@@ -54,7 +54,7 @@ export class FriendCtrl extends HeartShop {
   seatchInfo: S2C_Friend_Search | null = null;
   #tab = Tab.Friends;
   #menu = FRIENDS;
-  /** Whom the fourth level is about. */
+  /** The player that the fourth level is about. */
   #player?: FriendData;
   /** It has not been closed since: whatever stood over it leads back to where the player was. */
   #isHere = false;
@@ -275,7 +275,7 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab !== Tab.Newcomers) return;
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     this.#drawNewcomers();
-    // They are no news any more, whether or not they get an answer.
+    // Requests that were seen are no news any more, whether or not they get an answer.
     if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
     else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));

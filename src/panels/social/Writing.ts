@@ -15,7 +15,7 @@ export class Writing {
 
   constructor(private readonly chat: ChatCtrl) {}
 
-  /** What was written to somebody is never sent to anybody else. */
+  /** Words written to one player are never sent to another. */
   address(addressee: string): void {
     if (addressee === this.#addressee) return;
     this.#addressee = addressee;

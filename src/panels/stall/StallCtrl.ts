@@ -47,7 +47,7 @@ export class StallCtrl extends GuidedPanel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    // What came while nobody looked doesn't float up.
+    // Coins that came while the panel was closed don't float up.
     game.StallManager.getAllGoodsProfit();
     this.panel.find('Common.moneyButton')?.fill({ visible: game.AccessHandler.isAccessibility });
     if (this.curLevel > 3) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
@@ -89,7 +89,7 @@ export class StallCtrl extends GuidedPanel {
     this.#awaitHour();
   }
 
-  /** Whoever is choosing goods isn't disturbed. */
+  /** Each hour other goods sell best. A player who is choosing goods isn't disturbed. */
   #awaitHour(wait = game.StallManager.hotUpdateTime): void {
     game.TimerManager.removeTask(HOUR.task);
     if (wait <= 0) return;

@@ -20,7 +20,7 @@ export type Visit = VisitTaskInfo & { readonly table: Wish };
 /** The wish for something made in one of the player's houses. */
 const MAKE = 28;
 
-/** Who wants things gets them at once; the others want something to be done. */
+/** Visitors who want things get them at once; the others want something to be done. */
 export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
 
 const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Wish) =>

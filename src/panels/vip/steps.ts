@@ -31,7 +31,7 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
     Number: exactCount(thing),
     data: thing,
   })),
-  // What can't be collected yet needs no button; the number beside it tells when.
+  // A reward that can't be collected yet has no button; the number beside it tells when.
   Button_List_2: { visible: state === 'ready' },
   Got: { visible: state === 'taken' },
   LevelBtn4A11y: { visible: game.AccessHandler.isAccessibility },

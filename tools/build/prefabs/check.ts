@@ -54,7 +54,7 @@ export class Checker {
   #inWords(node: NodeSpec): string[] {
     const { text = '', textId = '', fits = [] } = node as { text?: string; textId?: string; fits?: readonly string[] };
     const missing = [textId, ...fits].flatMap((sample) => faultOf(() => this.texts.words(sample, 'english')));
-    // Those of the tables have been looked at there.
+    // Words from the tables were checked there.
     return [...missing, ...faultsInWords(text, (url) => this.#isThere(url))];
   }
 }
@@ -74,7 +74,7 @@ function inNames(siblings: readonly NodeSpec[]): string[] {
   return names.filter((name, i) => names.indexOf(name) !== i).map((name) => `two nodes in it are called ${name}`);
 }
 
-/** What a figure lacks that it is to do or to wear. */
+/** Animations and skins that a screen asks for and its figure lacks. */
 async function inFigure(node: NodeSpec): Promise<string[]> {
   if (node.type !== 'Skeleton' || !node.source) return [];
   const { source, animation, skin } = node;

@@ -30,7 +30,7 @@ export function checkTown(tables: Tables, report: Report): void {
   const sizes = new Map<number, Footprint>();
   for (const [id, { place, values }] of rows('Building')) {
     const [width, height] = [Number(values.width), Number(values.height)];
-    // Whatever nobody could read has been told.
+    // Cells that can't be read have been reported already.
     if (!width || !height) continue;
     if (everywhere.some(([x0, y0, x1, y1]) => width <= x1 - x0 + 1 && height <= y1 - y0 + 1))
       sizes.set(Number(id), { width, height });

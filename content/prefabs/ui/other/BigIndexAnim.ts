@@ -37,7 +37,7 @@ export default arrange({
     dim(),
     column({ name: 'Main', width: 720, x: 360, y: 700, anchorX: 0.5, anchorY: 0.5, gap: 24 }, [
       { type: 'Image', name: 'Image', width: 240, height: 240 },
-      // One name in three coats: a shadow, a broad rim and the letters.
+      // The name is drawn three times: a shadow, a broad rim and the letters.
       layers({ height: 120 }, [
         label('Title0', { ...town, alpha: 0.4, stroke: 28, x: 0, y: 14 }),
         label('Title1', { ...town, stroke: 24 }),
