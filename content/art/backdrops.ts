@@ -104,7 +104,7 @@ const pictures = {
   unknown: portrait,
   day: days(1),
   week: days(7),
-  lanterns: picture(96, 160, at(48, 8, lantern(0, 0, 1.35))),
+  lanterns: picture(96, 160, at(48, 8, lantern(0, 0, 1.35, undefined, false))),
   blossoms: picture(
     160,
     96,

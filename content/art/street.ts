@@ -110,12 +110,13 @@ export function houses(width: number, y: number): string {
 }
 
 /** A round paper lantern that hangs from the point given. */
-export const lantern = (x: number, y: number, size: number, fill: string = '#e8583f'): string =>
+export const lantern = (x: number, y: number, size: number, fill: string = '#e8583f', isLit = true): string =>
   at(
     x,
     y,
-    circle(0, 44, 62, lamp, { 'fill-opacity': 0.13 }) +
-      circle(0, 44, 45, lamp, { 'fill-opacity': 0.2 }) +
+    (isLit
+      ? circle(0, 44, 62, lamp, { 'fill-opacity': 0.13 }) + circle(0, 44, 45, lamp, { 'fill-opacity': 0.2 })
+      : '') +
       line('M0 0V18', 3, dark) +
       line('M0 70V92M-6 74V86M6 74V86', 3, '#c98a1e') +
       oval(0, 44, 32, 26, fill, outline(4, dark)) +
