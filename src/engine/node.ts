@@ -22,6 +22,9 @@ export const endings: ((node: Node) => void)[] = [
 /** Only what is in the player's hand may have a higher `zOrder` than what was lifted. */
 const FRONT = 1e8;
 
+/** Whether it would be drawn if its parent were: PixiJS has a bit for each reason why not. */
+const isShown = ({ localDisplayStatus }: Container): boolean => localDisplayStatus === 0b111;
+
 /** Counts the nodes that came to lie on top of their siblings. */
 let ranks = 0;
 
@@ -70,16 +73,28 @@ export class Node extends Look {
     return this.zIndex;
   }
   set zOrder(order: number) {
-    this.zIndex = order;
+    const { parent } = this;
+    if (order === this.zIndex) return;
+    const isOver = (other: Container) => isShown(other) && Node.#inOrder(this, other) > 0;
+    const before = parent?.children.map(isOver);
+    this._zIndex = order;
+    // PixiJS gathers all that it draws anew for each order that changes; whoever walks mostly passes nobody in sight.
+    if (isShown(this) && parent?.children.some((other, i) => isOver(other) !== before?.[i]))
+      this.depthOfChildModified();
+    else if (parent) parent.sortableChildren = parent.sortDirty = true;
+  }
+
+  static #inOrder(one: Container, other: Container): number {
+    const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
+    return one.zIndex - other.zIndex || rank(one) - rank(other);
   }
 
   static {
-    const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
     // PixiJS would forget the old order of children that are raised for a while.
     Node.prototype.sortChildren = function () {
       if (!this.sortDirty) return;
       this.sortDirty = false;
-      this.children.sort((a, b) => a.zIndex - b.zIndex || rank(a) - rank(b));
+      this.children.sort(Node.#inOrder);
     };
   }
 

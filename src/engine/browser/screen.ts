@@ -26,6 +26,9 @@ const REST = 1000;
 /** Milliseconds after the last touch. Then half the frames are drawn, so that a phone stays cool in the hand. */
 const CALM = 5000;
 
+/** Milliseconds between a frame and the request for the next one, where half the frames are enough. */
+const NAP = 20;
+
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 24e6;
 
@@ -67,9 +70,12 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
       touched = performance.now();
     });
   function frame(time: number): void {
-    requestAnimationFrame(frame);
     const length = time - touched > CALM ? 2 * FRAME : frames.length;
-    if (time - last < length - UNSTEADY) return;
+    const isEarly = time - last < length - UNSTEADY;
+    // Before all else, so that the frames go on after one that fails.
+    if (isEarly || length === FRAME) requestAnimationFrame(frame);
+    else setTimeout(requestAnimationFrame, NAP, frame);
+    if (isEarly) return;
     last = time;
     frames.tick();
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
