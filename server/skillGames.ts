@@ -1,4 +1,5 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { CRAFT } from '../src/rules/careers.ts';
 import { FEATURE } from '../src/rules/features.ts';
 import { priceOf } from '../src/rules/prices.ts';
 import { type GameTable, gameTable } from '../src/rules/skillGames.ts';
@@ -34,7 +35,7 @@ declare module './role.ts' {
 
 /** With more points in a skill than this, the player also wins the currency of the last game of the craft. */
 const MASTERY = 100;
-const craftCurrencies: Readonly<Record<number, number>> = { 101: 111, 102: 112 };
+const craftCurrencies: Readonly<Record<number, number>> = { [CRAFT.sugar]: 111, [CRAFT.dough]: 112 };
 
 /** A level that a player may play, and how far they are in its game. */
 interface Game<K extends GameTable> {

@@ -1,9 +1,10 @@
+import type { Craft } from '../core/named.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import { exact, percents } from './percents.ts';
 import { type Timer, timeLeft } from './speedUp.ts';
 
 /** The two crafts, rows of "RoleCareer". */
-export const CRAFT = { sugar: 101, dough: 102 } as const;
+export const CRAFT = { sugar: 101, dough: 102 } as const satisfies Readonly<Record<string, Craft>>;
 
 type SkillLevel = Tables['SubAttributeSkillLevelCfg'];
 

@@ -1,3 +1,5 @@
+import type { Named } from '../core/named.gen.ts';
+
 /** What opens to players as they get on: rows of "FunctionOpen". */
 export const FEATURE = {
   cards: 1,
@@ -25,4 +27,4 @@ export const FEATURE = {
   cycleTasks: 60,
   lotteries: 61,
   synthesis: 62,
-} as const;
+} as const satisfies Readonly<Record<string, keyof Named['FunctionOpen']>>;

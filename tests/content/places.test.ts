@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import type { Tables } from '../../src/core/tables.gen.ts';
+import { dailyBoards } from '../../src/rules/ranks.ts';
 
 const rows = <K extends keyof Tables>(table: K): Tables[K][] =>
   Object.values(JSON.parse(readFileSync(`resources/excel/${table}.json`, 'utf8')));
@@ -28,4 +29,9 @@ test('every thing can be had where it says, and each place has a name', () => {
     jumpId.filter((place) => !named.has(place) || wares.get(place)?.includes(id) === false).map((place) => [id, place]),
   );
   expect(wrong).toEqual([]);
+});
+
+test('every rank board among which players choose has a name and a picture', () => {
+  const boards = dailyBoards(rows('RankConf'));
+  expect(boards.filter(({ chartsnameId, iconId }) => !chartsnameId || !iconId).map(({ id }) => id)).toEqual([]);
 });

@@ -45,6 +45,7 @@ const named = {
   ResourceUI: 'url',
   ResourceMusic: 'url',
   RoleCareer: 'id',
+  FunctionOpen: 'id',
 };
 
 function namesOf(tables: ReadonlyMap<string, Table>): string {
