@@ -7,7 +7,7 @@ import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeM
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { REWARD } from '../shared/news.ts';
-import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceOf } from './ConsecutiveRechargeMethod.ts';
+import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } from './ConsecutiveRechargeMethod.ts';
 
 /** The activity, and whether its first pack is shown; without, the player is where they were. */
 export type ConsecutiveRechargeArgs = readonly [activity: number, isFirst: boolean];
@@ -93,7 +93,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
     if (pack.buy) return this.refuse(text(10493), spoken(11583));
     if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity);
-    const question = [text(12079), text(12083, priceOf(pack), priceOf(all))] as const;
+    const question = [text(12079), text(12083, priceTag(pack), priceTag(all))] as const;
     this.openOver('Dialog', [1, question, () => this.#order(pack), undefined, true]);
   }
 

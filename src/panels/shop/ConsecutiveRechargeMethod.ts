@@ -34,7 +34,7 @@ export const packsOf = (activity: number): Pack[] => game.RechargeManager.getCon
 const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
 const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
 const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
-export const priceOf = (pack: Pack): string => money(costOfPack(pack));
+export const priceTag = (pack: Pack): string => money(costOfPack(pack));
 
 /** What a pack costs alone, the first number in its text. */
 const costAlone = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(priceAlone(pack))?.[0] ?? 0);
@@ -86,7 +86,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     fill(root, {
       'Box.BoxButton.BuyAllBtn': { visible: isOffered },
       'Box.BoxButton.BuyAll': { visible: isOffered },
-      'Box.BoxButton.BuyAll.Label': text(12088, priceOf(all)),
+      'Box.BoxButton.BuyAll.Label': text(12088, priceTag(all)),
       'Box.NoticeBtn4A11y': { visible: game.AccessHandler.isAccessibility },
       'Box.BoxUp.RewardBtn4A11y': { visible: game.AccessHandler.isAccessibility },
     });
@@ -121,7 +121,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     fill(root, {
       'Box.BoxUp.TitleImage.Label': nameOf(pack),
       'Box.BoxUp.PrizeO': priceAlone(pack),
-      'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceOf(pack)), gray: pack.buy > 0 },
+      'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceTag(pack)), gray: pack.buy > 0 },
       'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: exactCount(thing), data: thing })),
     });
     const isReached = (state?: DayState) => state === DayState.Waits || state === DayState.Taken;
@@ -152,7 +152,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
     const contents = spoken(11700, names.join(''), saving(activity));
-    const offer = priced(spoken(11702, priceOf(all)), 'BuyAllBtn', spoken(11534), contents);
+    const offer = priced(spoken(11702, priceTag(all)), 'BuyAllBtn', spoken(11534), contents);
     return [
       ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [offer]),
       entry('GetAllBtn', spoken(11535)),
@@ -167,7 +167,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   static initPackByA11y(pack: Pack): FocusItem[] {
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(pack.activeId);
     return [
-      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceOf(pack), priceOf(all))),
+      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceTag(pack), priceTag(all))),
       entry('RewardBtn4A11y', spoken(11539)),
       entry('DaysBtn', spoken(11540)),
     ];

@@ -44,7 +44,7 @@ const lasts = (seconds: number): string => game.Utilities.formatDurationBSeconds
 const offerName = ({ rechargeId }: Card): string =>
   text(game.JsonTool.getExcelData('RechargeCfg', rechargeId)?.gamerechargenameId ?? 0);
 
-const priceOf = ({ rechargeId }: Card): string => money(costOf(rechargeId));
+const priceTag = ({ rechargeId }: Card): string => money(costOf(rechargeId));
 
 const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Card): readonly RewardEntry[] =>
   game.ItemManager.getListByArray({ types, ids, counts });
@@ -95,7 +95,7 @@ export class PrivilegeMethod extends PanelMethod {
         RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
       })),
       List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
-      Button_Buy: { visible: left === undefined, label: `${priceOf(card)} ${text(10532)}` },
+      Button_Buy: { visible: left === undefined, label: `${priceTag(card)} ${text(10532)}` },
       Box_Status: { visible: left !== undefined },
       Button_Buy_Touch: { visible: game.AccessHandler.isAccessibility },
     });
@@ -110,7 +110,7 @@ export class PrivilegeMethod extends PanelMethod {
     return cards().map((card, index) => {
       const left = timeLeft(card);
       const { gameObj, ...words } = priced(
-        priceOf(card),
+        priceTag(card),
         'Button_Buy',
         spoken(11203, offerName(card)),
         spoken(11227, lasts(card.validTime)),

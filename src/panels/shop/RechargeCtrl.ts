@@ -9,7 +9,7 @@ import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import type { Pack, TopUp } from './offers.ts';
-import { isGone, Page, priceOf, RechargeMethod } from './RechargeMethod.ts';
+import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
 
 /** 1 opens the page with the gems. */
 export type RechargeArgs = readonly [page?: 1 | 2];
@@ -121,7 +121,7 @@ export class RechargeCtrl extends Panel {
       game.RechargeManager.createRechargeOrder(offer.rechargeId);
     };
     const asks = game.LoginManager.isInChina && (this.#hasBought || offer.price >= LARGE_SUM);
-    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceOf(offer)), ''], order, undefined, true]);
+    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceTag(offer)), ''], order, undefined, true]);
     else order();
   }
 

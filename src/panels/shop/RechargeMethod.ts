@@ -40,12 +40,12 @@ const currencyIcon = (id: number): string => artOf({ table: rowOf(CURRENCY, id) 
 
 const timesBought = ({ id }: Pack): number => game.RechargeManager.getGoodsBuyTimes(id);
 export const isGone = (pack: Pack): boolean => isSoldOut(pack, timesBought(pack));
-export const priceOf = ({ price }: TopUp): string => money(price / 100);
+export const priceTag = ({ price }: TopUp): string => money(price / 100);
 
-function priceOfPack(pack: Pack): string {
+function packTag(pack: Pack): string {
   if (isGone(pack)) return text(12054);
   const sale = saleOf(pack);
-  if (sale) return priceOf(sale);
+  if (sale) return priceTag(sale);
   return pack.rechargeId ? '' : text(12053);
 }
 
@@ -129,7 +129,7 @@ function packCell(pack: Pack): object {
     Number: text(pack.gamerechargenameId),
     Des: text(pack.rechargedesId),
     Image_2: uiPicture(pack.iconId),
-    Price: priceOfPack(pack),
+    Price: packTag(pack),
     RechargeGoodBuyBtn: { gray: isGone(pack) },
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
@@ -154,7 +154,7 @@ function topUpCell(offer: TopUp): object {
     Bg_4: more,
     Give: { text: text(first && offer.firstRewardId.length ? 100014 : 100015), ...more },
     GiveNum: { text: String(bonus), ...more },
-    Price: priceOf(offer),
+    Price: priceTag(offer),
     Percent: { text: `${100 * Number(text(100057))}%`, visible: first },
     data: offer,
   };
@@ -166,7 +166,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
   const bought = limits
     .filter(({ column }) => pack[column] !== -1)
     .map((limit) => spoken(limit.spoken, timesBought(pack), pack[limit.column]));
-  const price = [...(sale ? [priceOf(sale)] : []), text(pack.gamerechargenameId)].join(',');
+  const price = [...(sale ? [priceTag(sale)] : []), text(pack.gamerechargenameId)].join(',');
   const words = [
     price,
     ...(sale || pack.rechargeId ? [] : [spoken(11527)]),
@@ -182,7 +182,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
 function topUpEntry(offer: TopUp, index: number): FocusItem {
   const gems = (count: number) => soMany(count, rowOf(CURRENCY, GEMS));
   const bonus = bonusOf(offer);
-  const price = [priceOf(offer), gems(offer.rewardCount[0] ?? 0)].join(',');
+  const price = [priceTag(offer), gems(offer.rewardCount[0] ?? 0)].join(',');
   const words = [
     price,
     ...(isFirst(offer) && offer.firstRewardId.length ? [spoken(10608)] : []),
