@@ -1,5 +1,6 @@
 import { clock, device, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
+import { ExcelConfig } from './ExcelConfig.ts';
 import { game, service } from './game.ts';
 import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
@@ -233,14 +234,11 @@ export class TTSManager {
     // Without its words: players' own are spoken too.
     console.log('TTS:', request);
     if (device.system.name === 'desktop') {
-      const { currentLang } = game.LanguageManager;
-      // Browsers know Indonesian only by its newer code.
-      const language = currentLang === 'in' ? 'id' : currentLang;
       const manner = {
         volume: Math.min(this.getTTSVolume() / defaults.volume, 1),
         rate: FASTER ** (this.getTTSSpeed() - defaults.speed),
       };
-      return device.speech.speak(text, language, () => this.completed(request), manner);
+      return device.speech.speak(text, languageOfWords(), () => this.completed(request), manner);
     }
     if (device.system.name === 'android')
       JsToNativeBySync(JSToNativeType.TTSSpeak_Android, {
@@ -266,6 +264,18 @@ const plain = (text: string): string =>
     .replace(/,,+/g, ',')
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
+
+/** In which language a browser reads the words out: English ones as English, until the player's own language is translated. */
+function languageOfWords(): string {
+  const { currentLang, isChinese } = game.LanguageManager;
+  if (isChinese) return currentLang;
+  // Before the tables are here, there are only English words.
+  const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
+  const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
+  if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
+  // Browsers know Indonesian only by its newer code.
+  return currentLang === 'in' ? 'id' : currentLang;
+}
 
 /** The spoken text of an id, or the text itself. */
 const words = (text: number | string): string =>

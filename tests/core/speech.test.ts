@@ -4,6 +4,7 @@ import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { device, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
+import { useTables } from '../harness/files.ts';
 import { Services, shellCalls } from './services.ts';
 
 let services: Services;
@@ -116,9 +117,12 @@ test.each([
 });
 
 test.each([
-  ['ru', 'ru'],
+  ['zh', 'zh'],
+  ['ru', 'en'],
   ['in', 'id'],
-])('a browser speaks the game’s language %s as "%s"', (code, language) => {
+])('in the language %s a browser speaks with the voice "%s", that of the words', async (code, language) => {
+  useTables({ TextTTSLoad: [{ id: 10141, english: 'Yes', russian: 'Yes', indonesia: 'Ya', china: '是' }] });
+  await game.JsonTool.loadConfigJsonFiles();
   game.LanguageManager.switchLanguage(code);
   game.TTSManager.TTSSpeak('A');
   expect(services.devices.spoken).toEqual([{ text: 'A', language }]);

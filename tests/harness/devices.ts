@@ -15,6 +15,9 @@ const addresses = new WeakMap<Uint8Array, string>();
 /** How long a character takes to say, in milliseconds. */
 export const CHARACTER = 60;
 
+/** Signs that voices leave out or misread, and points that sound like the time of day. */
+export const unheard = /[≥≤×]|\bLv\.|[\d}][点點]：/;
+
 /** A sound that the client has played. */
 export interface Heard {
   readonly url: string;
@@ -32,6 +35,8 @@ export class TestDevices {
   readonly stored = new Map<string, string>();
   readonly copied: string[] = [];
   readonly requests: HttpRequest[] = [];
+  /** How long a character takes this voice. */
+  character = CHARACTER;
   /** The text field that is open. */
   field?: TypingField;
   /** Answers requests; the test puts its own service here. */
@@ -86,8 +91,9 @@ export class TestDevices {
     return {
       speak: (text, language, done) => {
         stop();
+        if (unheard.test(text)) console.error('No voice reads this well:', text);
         this.spoken.push({ text, language });
-        stop = clock.after(text.length * CHARACTER, done);
+        stop = clock.after(text.length * this.character, done);
       },
       cancel: () => stop(),
     };

@@ -24,6 +24,8 @@ interface Point {
 export class Fingers {
   /** 2 is twice as quick as anybody would be. */
   speed = 1;
+  /** How many gestures there have been. */
+  gestures = 0;
 
   constructor(readonly time: TestTime) {}
 
@@ -33,6 +35,7 @@ export class Fingers {
 
   /** Sweeps one or more fingers across the middle of the screen. */
   async swipe(way: Way, count = 1): Promise<void> {
+    this.gestures++;
     const [x, y] = ways[way];
     const from = { x: stage.width / 2 - 150 * x, y: stage.height / 2 - 150 * y };
     const ids = Array.from({ length: count }, (_, i) => i + 1);
@@ -52,6 +55,7 @@ export class Fingers {
   }
 
   async doubleTap(): Promise<void> {
+    this.gestures++;
     const middle = { x: stage.width / 2, y: stage.height / 2 };
     await this.#press(middle, 50);
     await this.#pass(100);
@@ -60,18 +64,21 @@ export class Fingers {
   }
 
   async longPress(ms = 600, at: Point = { x: stage.width / 2, y: stage.height / 2 }): Promise<void> {
+    this.gestures++;
     await this.#press(at, ms);
     await this.#pass(PAUSE);
   }
 
   /** Taps a node, by itself or its path from the root. A node that something else covers can't be tapped. */
   async tap(node: Node | string): Promise<void> {
+    this.gestures++;
     await this.#press(reach(node), 50);
     await this.#pass(PAUSE);
   }
 
   /** Moves one finger about, without lifting it, until it has lain on each of the nodes. */
   async explore(...nodes: (Node | string)[]): Promise<void> {
+    this.gestures++;
     let at: Point = { x: 5, y: 5 };
     stage.touch('down', 1, at.x, at.y);
     // Half a second of movement makes it no swipe, and no long press.
@@ -83,6 +90,7 @@ export class Fingers {
 
   /** Lands, waits as long as asked, moves there and lifts. */
   async drag(from: Point, to: Point, { hold = 0, ms = 300 } = {}): Promise<void> {
+    this.gestures++;
     stage.touch('down', 1, from.x, from.y);
     await this.#pass(hold);
     await this.#glide(from, to, ms);

@@ -1,7 +1,22 @@
 import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from './reach.ts';
+
+const LATER = 'RoleLevel_Say';
+/** How long it takes to look again whether the player has a moment, in milliseconds. */
+const MOMENT = 500;
+
+/** Who sees reads the number. Who hears is told once nothing else is to be heard or done. */
+function sayLevel(): void {
+  game.TimerManager.removeTask(LATER);
+  game.TimerManager.addTimeout(LATER, MOMENT, () => {
+    const { curCtrl } = game.PanelManager;
+    if (game.TTSManager.isBusy || !curCtrl || curCtrl.isSteady) sayLevel();
+    else game.TTSManager.TTSSpeak(spoken(10915, game.RoleManager.getLevel()));
+  });
+}
 
 /** The role has risen, perhaps by several levels; only the last one is announced, over the panel in front. */
 export function levelUp(level: number): void {
@@ -17,7 +32,10 @@ export function levelUp(level: number): void {
   const lottery = row?.limitlotteryId[0];
   // A reward that came with the level has opened its panel by then.
   if (row?.FunctionOpenId.length) clock.after(200, () => announce(1, level));
-  else if (lottery !== undefined) announce(2, level, lottery);
+  else {
+    if (lottery !== undefined) announce(2, level, lottery);
+    if (game.AccessHandler.isAccessibility) sayLevel();
+  }
 
   if (checkFunctionOpen(FEATURE.consecutiveRecharge) && !game.RechargeManager.getAllAvailableConsecutiveRechargeList())
     game.SenderService.C2S_GetContinuousTopUp();

@@ -95,6 +95,11 @@ export class ActiveEnteranceCtrl extends Panel {
 
   #eat(): void {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
+    // Who hears it goes on while it crunches.
+    if (game.AccessHandler.isAccessibility) {
+      game.SoundManager.playEffectById(10174);
+      return game.SenderService.C2S_EnergyReceiveReward({});
+    }
     this.#showMeal(true);
     (this.panel.find('EatingAnimation') as Skeleton).play('Idle', false);
     game.SoundManager.playEffectById(10174);

@@ -48,8 +48,20 @@ export class EntertainmentBuildingCtrl extends Panel {
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
     this.scrollTitleLabel(this.panel.find('Box.Title') as Node, name);
     this.#refresh();
+    if (openArgs?.length) this.enter(1, this.#waiting);
     this.speakCurTTS();
     game.Utilities.checkGameIntro(this, buildingId);
+  }
+
+  /** What the player comes for: to collect what the house earned by itself, or the gifts for its levels. */
+  get #waiting(): number {
+    const { haveRankReward } = game.BuildingManager.getHaveRankReward(this.curBuildingId);
+    const hasGift = game.SceneManager.hasEntertainmentReward(this.#building);
+    const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : '';
+    return Math.max(
+      0,
+      this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name),
+    );
   }
 
   /** The first story that is new to the player shows. */

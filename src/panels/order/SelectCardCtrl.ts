@@ -53,19 +53,13 @@ export class SelectCardCtrl extends Panel {
     if (!one) return this.refuse(text(12133), spoken(11637));
     const { card, isWork, left } = one;
     const name = cardName(card.table);
-    if (isWork) return say(text(12152), spoken(11657));
-    if (!card.level) return say(text(12099, name), spoken(11593, name));
-    if (left <= 0) return say(text(12098, name), spoken(11592, name));
+    if (isWork) return this.refuse(text(12152), spoken(11657));
+    if (!card.level) return this.refuse(text(12099, name), spoken(11593, name));
+    if (left <= 0) return this.refuse(text(12098, name), spoken(11592, name));
     const [type, { index, seqId: seq_id }] = this.#exchanged;
     this.back();
     if (!allowsOrder(this, seq_id)) return;
     if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id, seq_id });
     else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id, seq_id });
   }
-}
-
-/** These refusals have no sound of their own. */
-function say(shown: string, said: string): void {
-  game.TipsManager.showTip(shown);
-  game.TTSManager.TTSSpeak(said);
 }

@@ -8,8 +8,7 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id, use_count });
   if (data) return ctrl.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
   const name = nameOf(game.JsonTool.getExcelData('ItemCfg', item_id));
-  game.TipsManager.showTip(text(shown, name));
-  game.TTSManager.TTSSpeak(spoken(said, name));
+  ctrl.refuse(text(shown, name), spoken(said, name));
 }
 
 /** After using tickets the focus is still at the entry that counts them, so the new number is said. */

@@ -58,7 +58,12 @@ export class SettingMethod extends PanelMethod {
   }
 
   static initSoundByA11y(): FocusItem[] {
-    return soundSettings.map(({ button, name }) => entry(button, spoken(name), spoken(11517)));
+    return soundSettings.map(({ button, told, read }) => ({
+      gameObj: { name: button },
+      get TTS() {
+        return [spoken(told, read()), spoken(11517)].join(',');
+      },
+    }));
   }
 
   static initPositionByA11y(regions: readonly Region[]): FocusItem[] {

@@ -5,8 +5,7 @@ export interface SoundSetting {
   /** Its entry in the spoken list, and its slider. */
   readonly button: string;
   readonly slider: string;
-  /** What is said of it, without and with its value: rows of "TextTTS". */
-  readonly name: number;
+  /** What is said of it with its value, a row of "TextTTS". */
   readonly told: number;
   readonly read: () => number;
   readonly write: (value: number) => void;
@@ -17,7 +16,6 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeMusicBtn',
     slider: 'Setting.VoidSetting.Music.MusicSlider',
-    name: 10822,
     told: 10823,
     read: () => game.SoundManager.getBGMVolume(),
     // Who changes the volume wants to hear it.
@@ -29,7 +27,6 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeEffectBtn',
     slider: 'Setting.VoidSetting.Effect.EffectSlider',
-    name: 10825,
     told: 10826,
     read: () => game.SoundManager.getEffectVolume(),
     write: (value) => {
@@ -40,7 +37,6 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeVoiceBtn',
     slider: 'Setting.VoidSetting.TTS_Volume_Slider',
-    name: 10827,
     told: 10828,
     read: () => game.TTSManager.getTTSVolume(),
     write: (value) => game.TTSManager.setTTSVolume(value),
@@ -48,7 +44,6 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeSpeedBtn',
     slider: 'Setting.VoidSetting.TTS_Speed_Slider',
-    name: 10829,
     told: 10830,
     read: () => game.TTSManager.getTTSSpeed(),
     write: (value) => game.TTSManager.setTTSSpeed(value),

@@ -75,6 +75,7 @@ export class Research {
     const price = entriesOf(recipe);
     const thing = missing.findLast(({ id }) => named.includes(id));
     const words = thing && text(10537, nameOf(thing.table));
+    this.ctrl.clickAudio = 10011;
     game.TipsManager.showTip(words ?? text(10892));
     game.TTSManager.lockTTS(words ?? spoken(11291), () => this.ctrl.openOver('CostDialog', [price, Cost.Energy]));
   }

@@ -7,7 +7,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { CycleTaskMethod } from './CycleTaskMethod.ts';
-import { cycleTaskEntries, nameOfPage } from './cycleTaskEntries.ts';
+import { cycleTaskEntries, dueEntry, nameOfPage } from './cycleTaskEntries.ts';
 import {
   type Chest,
   type CycleTask,
@@ -46,9 +46,10 @@ export class CycleTaskCtrl extends Panel {
     super.onOpen(openArgs);
     const [page] = openArgs ?? [];
     if (page) this.curTaskType = page;
-    this.#draw(openArgs ? 0 : this.curIndex);
+    const due = dueEntry(this.curTaskType);
+    this.#draw(openArgs ? due : this.curIndex);
     if (openArgs) this.#list.scrollTo(0);
-    if (page) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
+    if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
     else this.speakCurTTS();
   }
 
@@ -75,8 +76,9 @@ export class CycleTaskCtrl extends Panel {
     game.TimerManager.addInterval(SHAKE_TASK, SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
   }
 
+  /** After each reward the next one waits under the finger. */
   #change(): void {
-    this.#draw();
+    this.#draw(dueEntry(this.curTaskType));
     this.speakCurTTS();
   }
 

@@ -37,13 +37,15 @@ function chestWords({ points, dropId, state }: Chest): string {
   return `${spoken(11677, points, inside)},${spoken(chestStates[state])}`;
 }
 
+const hasDueChest = (page: Page): boolean => chestsOf(page).some(({ state }) => state === State.Done);
+
 const chestEntry = (page: Page): FocusItem =>
   entry(
     'RewardBtn',
     spoken(11676, nameOfPage(page)),
+    ...(hasDueChest(page) ? [spoken(11681)] : []),
     spoken(11698, pointsOf(page)),
     ...chestsOf(page).map(chestWords),
-    spoken(11681),
   );
 
 function taskWords(page: Page, task: CycleTask): string[] {
@@ -53,12 +55,11 @@ function taskWords(page: Page, task: CycleTask): string[] {
   if (lock) return [...about, spoken(11689), lock.tts];
   const { rewardType: types = [], rewardId: ids = [], rewardCount: counts = [] } = row ?? {};
   const rewards = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray({ types, ids, counts }));
-  return [
-    ...about,
-    spoken(11684, targetOf(task), task.progress),
-    spoken(11685, rewards),
-    spoken(taskStates[task.taskState as State]),
-  ];
+  const state = spoken(taskStates[task.taskState as State]);
+  const prize = spoken(11685, rewards);
+  // What is done needs no numbers.
+  if (task.taskState !== State.Open) return [...about, state, prize];
+  return [...about, spoken(11684, targetOf(task), task.progress), prize, state];
 }
 
 /** Room for one more task, and the first thing that it costs. */
@@ -67,6 +68,9 @@ function roomWords(): string[] {
   const price = row ? entriesOf(row).slice(0, 1) : [];
   return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(price))];
 }
+
+/** The time and the chests stand before the tasks. */
+const FIRST_TASK = 2;
 
 export const cycleTaskEntries = (page: Page): FocusItem[] => [
   timeEntry(page),
@@ -78,3 +82,9 @@ export const cycleTaskEntries = (page: Page): FocusItem[] => [
   })),
   entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
 ];
+
+/** Where a reward waits: at a task before the chests, which it may fill. The first entry, if there is none. */
+export function dueEntry(page: Page): number {
+  const task = tasksOf(page).findIndex(({ isAdd, taskState }) => !isAdd && taskState === State.Done);
+  return task >= 0 ? FIRST_TASK + task : Number(hasDueChest(page));
+}

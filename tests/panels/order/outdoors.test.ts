@@ -26,10 +26,8 @@ test('by ear: what there is to do, and the meal', async () => {
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // Nothing else can be done meanwhile.
-  await player.swipe('up');
-  expect(player.panel).toBe('ActiveEnterance');
-  await player.wait(2000);
+  // Who hears needn't wait until it is eaten.
+  expect(player.panel).toBe('RewardDialog');
   expect(game.RoleManager.getEnergy()).toBe(before + 60);
   await player.doubleTap();
   player.heard();

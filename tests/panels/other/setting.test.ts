@@ -39,7 +39,7 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   await player.openOver('Setting');
   expect(player.heard()).toBe('Sound settings,Double tap to enter');
   await player.doubleTap();
-  expect(player.heard()).toBe('Music volume,Double tap to adjust,Swipe left or right to choose');
+  expect(player.heard()).toBe('Music volume 30,Double tap to adjust,Swipe left or right to choose');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Music volume 30,Swipe left or right with one finger/);
   const swipe = async (way: 'left' | 'right', fingers = 1) => {
@@ -55,9 +55,9 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   expect(await swipe('left', 2)).toEqual(['Minimum value reached', ['refuse']]);
   expect([game.SoundManager.getBGMVolume(), player.texts('Setting.VoidSetting.Music')]).toEqual([0, ['Music', '0%']]);
   await player.doubleTap();
-  expect(player.heard()).toBe('Music volume,Double tap to adjust');
+  expect(player.heard()).toBe('Music volume 0,Double tap to adjust');
   await player.swipe('right');
-  expect(player.heard()).toBe('Effects volume,Double tap to adjust');
+  expect(player.heard()).toBe('Effects volume 35,Double tap to adjust');
 });
 
 test('who changes a volume hears it again', async () => {
@@ -224,8 +224,8 @@ test('the finger finds every setting, and above them what the panel is', async (
   await player.openOver('Setting');
   player.heard();
   for (const [node, heard] of [
-    ['VoidSetting.Effect.EffectSlider', 'Effects volume,Double tap to adjust'],
-    ['VoidSetting.ttsSpeedButton', 'Speech speed,Double tap to adjust'],
+    ['VoidSetting.Effect.EffectSlider', 'Effects volume 35,Double tap to adjust'],
+    ['VoidSetting.ttsSpeedButton', 'Speech speed 3,Double tap to adjust'],
     ['Area.City.CityBtn', 'No place chosen yet, double tap to choose one'],
     ['NextBtn', 'Leave the game'],
     ['Title', 'Settings'],

@@ -35,7 +35,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/Mail Content,.+,Double tap to re-read/);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/Double tap to claim all$/);
+  expect(player.heard()).toMatch(/Double tap to collect all$/);
   await player.doubleTap();
   expect([player.sent(), player.panel]).toEqual([['C2S_ReadMail', 'C2S_MailReceiveReward'], 'RewardDialog']);
   await player.doubleTap();

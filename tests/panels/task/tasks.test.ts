@@ -293,33 +293,34 @@ describe('the tasks of the day and the week', () => {
     expect(spoken).toEqual(order);
   });
 
-  test('by ear: the time, the chests, a task; its reward brings points, and they open a chest', async () => {
+  test('by ear: each reward leads on to the next one, at last to the chests', async () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
-    expect(player.heard()).toMatch(/^\d+ hours.* left$/);
-    await player.swipe('right');
-    const chests = (points: string, first: string) =>
-      `Daily chests,${points},With 2 points: 200 Coins,${first},With 4 points: 10 Training Medals,not yet,` +
-      'With 6 points: 1 Invitation,not yet,With 8 points: 10 Gems,not yet,Double tap to open what is ready';
-    expect(player.heard()).toBe(chests('1 point', 'not yet'));
+    const done =
+      'Daily,Collect finished products,done, double tap to collect,Reward: 1 Daily point,10 Experience,3 Training Medals';
+    expect(player.heard()).toBe(done);
+    const inside = (first: string) =>
+      `With 2 points: 200 Coins,${first},With 4 points: 10 Training Medals,not yet,` +
+      'With 6 points: 1 Invitation,not yet,With 8 points: 10 Gems,not yet';
+    await player.swipe('left');
+    expect(player.heard()).toBe(`Daily chests,1 point,${inside('not yet')}`);
     await player.doubleTap();
     expect(player.heard()).toBe('No chest is ready yet. Finished tasks bring points.');
-    await player.swipe('right');
-    await player.swipe('right');
-    expect(player.heard().split('\n')).toEqual([
-      'Daily,Collect finished products,8 of 8,Reward: 1 Daily point,10 Experience,3 Training Medals,done, double tap to collect',
+    await player.swipe('left');
+    expect(player.heard()).toMatch(/^\d+ hours.* left$/);
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    expect(player.heard().split('\n').at(-1)).toBe(
       'Daily,Use energy,12 of 30,Reward: 1 Daily point,10 Experience,3 Training Medals,not done yet',
-    ]);
+    );
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not done yet', ['Not done yet'], []]);
     await player.swipe('left');
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskReward')).toEqual({ task_type: 1, task_id: 102 });
     expect(player.panel).toBe('RewardDialog');
-    await player.doubleTap();
     player.heard();
-    await player.swipe('right');
-    expect(player.heard()).toBe(chests('2 points', 'ready'));
+    await player.doubleTap();
+    expect(player.heard()).toBe(`Daily chests,Double tap to open what is ready,2 points,${inside('ready')}`);
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.doubleTap();
