@@ -48,20 +48,28 @@ const boards = (wide: number, high: number, way: string, step: number) =>
   );
 
 /** The sign of the game, hung between lanterns under a small roof. Its name is a text on the free board. */
-const logo = picture(
-  600,
-  300,
-  lantern(84, 96, 1.1),
-  lantern(516, 96, 1.1),
-  line('M60 96H540', 10, color.brownDark),
-  box(128, 92, 344, 170, 30, color.brownLight, outline(8, color.brownDark)),
-  box(146, 110, 308, 134, 20, color.cream, outline(4, color.brown)),
-  path('M100 104Q144 92 176 44H424Q456 92 500 104Z', color.jade, outline(8, color.brownDark)),
-  path('M190 58H410', 'none', outline(6, color.jadeLight)),
-  line('M216 100L230 62M262 100L268 62M338 100L332 62M384 100L370 62', 4, color.jadeDark),
-  circle(300, 52, 46, color.cream, outline(8, color.brownDark)),
-  at(266, 18, emoji('steaming-bowl', 68)),
-);
+function sign(board: number) {
+  const middle = 128 + board / 2;
+  const right = 2 * middle;
+  return picture(
+    right,
+    300,
+    lantern(84, 96, 1.1),
+    lantern(right - 84, 96, 1.1),
+    line(`M60 96H${right - 60}`, 10, color.brownDark),
+    box(128, 92, board, 170, 30, color.brownLight, outline(8, color.brownDark)),
+    box(146, 110, board - 36, 134, 20, color.cream, outline(4, color.brown)),
+    path(
+      `M100 104Q144 92 176 44H${right - 176}Q${right - 144} 92 ${right - 100} 104Z`,
+      color.jade,
+      outline(8, color.brownDark),
+    ),
+    path(`M190 58H${right - 190}`, 'none', outline(6, color.jadeLight)),
+    at(middle, 0, line('M-84 100L-70 62M-38 100L-32 62M38 100L32 62M84 100L70 62', 4, color.jadeDark)),
+    circle(middle, 52, 46, color.cream, outline(8, color.brownDark)),
+    at(middle - 34, 18, emoji('steaming-bowl', 68)),
+  );
+}
 
 /** The maker's two signs on the white page of the first seconds: a warm kitchen, open to every sense. */
 const maker = (name: string, fill: string) =>
@@ -79,7 +87,9 @@ export default {
   'load/UI_wjm_panel_yw.png': boards(1170, 96, `M0 atH1170`, 48),
   'load/UI_qd_panel_gslogo.png': maker('pot-of-food', color.jade),
   'load/UI_qd_panel_gslogo2.png': maker('headphone', color.gold),
-  'load/logo.png': logo,
+  'load/logo.png': sign(344),
+  // English takes more room.
+  'load/logo_wide.png': sign(452),
   // Runs ahead of the bar.
   'load/bowl.png': icon('steaming-bowl', 72),
   'load/hourglass.png': icon('hourglass-not-done'),

@@ -165,9 +165,9 @@ export class WebSocketManager {
       this.#next = 'relinking';
       this.#isPushEvent = true;
     }
+    // The dialog tells the reason, once and in full.
+    if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
     game.MessageManager.handleServerMessage(msgId, data);
-    // The player has heard the reason by now.
-    if ('error_code' in data && fatal.has(data.error_code)) this.#end(data.error_code);
     // Some rewards come at any time. No panel shall take them for the answer to what it has asked.
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });

@@ -129,7 +129,7 @@ test('nothing is said of a break in which the player did nothing', async () => {
   expect([player.heard(), player.toasts()]).toEqual(['', []]);
 });
 
-test('who is sent away by another device hears why', async () => {
+test('who is sent away by another device hears why, once', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   const player = await Player.blind();
@@ -137,5 +137,5 @@ test('who is sent away by another device hears why', async () => {
   await player.wait(500);
   const why = 'Your account is being used on another device.';
   expect(player.texts()).toContainEqual(expect.stringContaining(`${why}\nYou have lost touch`));
-  expect(player.heard().split('\n').at(-1)).toMatch(`${why} The connection to the town is lost.`);
+  expect(player.heard().split(why)).toEqual(['', expect.stringMatching(/^ The connection to the town is lost\./)]);
 });

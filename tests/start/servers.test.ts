@@ -251,7 +251,7 @@ test('sent out of the game for the night, the player comes back to the same role
   await player.wait(1000);
   expect([player.panel, game.RoleManager.getRoleId(), light?.visible]).toEqual(['ErrorDialog', 0, false]);
   expect(game.PanelManager.getPanelCtrl('MainUI')).toBeUndefined();
-  expect(player.heard()).toMatch(/at this hour\.\nPlease note,Players under 18 can play from/);
+  expect(player.heard()).toMatch(/^Please note,Players under 18 can play from/);
   await player.swipe('up');
   expect([player.panel, player.played().at(-1)]).toEqual(['ErrorDialog', 'refuse']);
 

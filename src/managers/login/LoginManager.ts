@@ -252,6 +252,7 @@ export class LoginManager extends StagedLoading {
 
   clear(): void {
     this.#tempRole = noRole;
+    this.#isEntering = false;
     this.#lastNews = 0;
     // The town may have been on its way, and the player has to see why they are out.
     game.Main.canvas.visible = true;

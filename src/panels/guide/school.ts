@@ -35,16 +35,8 @@ function goOn(guide: Guide, place?: string): void {
   if (place) guide.point(place);
 }
 
-/** By ear the player is free as soon as this has been said. */
-function sayLast(guide: Guide, stopsAt: number): void {
-  guide.say({
-    stopsAt,
-    after() {
-      guide.hide();
-      guide.sayFocus();
-    },
-  });
-}
+/** By ear the player is free as soon as this has been said. The way out is heard last, not one more lesson to pay for. */
+const sayLast = (guide: Guide, stopsAt: number): void => guide.say({ stopsAt, after: () => guide.hide() });
 
 /** The lessons are over. */
 function finishLessons(guide: Guide): void {

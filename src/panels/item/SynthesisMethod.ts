@@ -41,6 +41,12 @@ export function productOf(recipe: Recipe): RewardEntry {
   return product ?? sign(recipe.fakeRewardIcon);
 }
 
+/** How many are made. Of what takes luck, the chance. */
+function amountOf(recipe: Recipe, { count }: RewardEntry): number | string {
+  if (isDirect(recipe)) return count;
+  return isCertain(recipe) ? '' : text(12213, recipe.randomWeight / 100);
+}
+
 function needsOf(recipe: Recipe): readonly RewardEntry[] {
   if (isDirect(recipe)) return entriesOf(recipe);
   const has = game.SynthesisManager.getFurnaceAvailableMaterialsCount(recipe);
@@ -69,7 +75,7 @@ export class SynthesisMethod extends PanelMethod {
       Select: { visible: isSelected },
       'Item.Bg': Bg,
       'Item.Icon': Icon,
-      'Item.Number': isDirect(recipe) ? product.count : '',
+      'Item.Number': amountOf(recipe, product),
       Name: recipeName(recipe),
       Limit: limitCount > 0 ? text(limits[limitType] ?? 12203, made, limitCount) : '',
     });

@@ -23,6 +23,7 @@ export class LoadMethod extends PanelMethod {
   static initConfigUI(root: Node): void {
     const { isInChina } = game.LoginManager;
     fill(root, {
+      WideLogo: { visible: !isInChina },
       AgeLogo: { visible: isInChina },
       AgeBg: { visible: isInChina },
       'AgeBg.Label': isInChina ? `${early(10243)}<br/>${early(10244)}` : '',

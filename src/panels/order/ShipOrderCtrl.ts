@@ -22,7 +22,17 @@ import { speedUp, spentText } from '../shared/speedUp.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
 import { tellHelp } from './helpNews.ts';
 import { firstCondition, goodsOf, Layer, ShipOrderMethod } from './ShipOrderMethod.ts';
-import { isBack, isLoading, isSailing, Lock, openLoads, type ShipEntry, shipsAtDock, voyageOf } from './shipEntries.ts';
+import {
+  isBack,
+  isLoading,
+  isSailing,
+  Lock,
+  openLoads,
+  type ShipEntry,
+  shipName,
+  shipsAtDock,
+  voyageOf,
+} from './shipEntries.ts';
 
 /** The how-to-play pages. */
 const HELP = 1005;
@@ -262,7 +272,7 @@ export class ShipOrderCtrl extends Panel {
       this.enter(2, 0);
       this.speakCurTTS();
     };
-    speedUp(this, { timer, spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
+    speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
   }
 
   #spend(count: number): void {

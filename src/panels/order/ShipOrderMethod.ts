@@ -23,6 +23,7 @@ import {
   isSailing,
   Lock,
   type ShipEntry,
+  shipName,
   shipsAtDock,
   voyagesLeft,
   voyageTimeLeft,
@@ -213,7 +214,7 @@ function drawOwned(cell: Node, entry: ShipEntry): void {
   const isAtHome = isBack(entry);
   const count = colored(left, left > 0);
   fill(cell, {
-    'Owned.Name': nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData),
+    'Owned.Name': shipName(entry),
     'Owned.Count': text(12080, `${count}/${unlockTable.shippingNum}`),
     'Owned.State': text(isAtHome ? 10362 : left > 0 ? 10361 : 12081),
     'Owned.Button_List_1': { visible: isAtHome },
@@ -254,14 +255,13 @@ function rewardCells({ ship }: ShipEntry) {
 }
 
 function describe(entry: ShipEntry): string[] {
-  const { isLock, unlockTable, ship } = entry;
+  const { isLock, unlockTable } = entry;
   if (isLock === Lock.ForSale) {
     const price = game.ItemManager.getListTTSByItemList(entriesOf(unlockTable));
     return [spoken(10328), spoken(10031), price, spoken(10134)];
   }
   if (isLock === Lock.Later) return [spoken(10328), firstCondition(entry).tts];
-  const name = nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData);
-  return [name, ...stateOf(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
+  return [shipName(entry), ...stateOf(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
 }
 
 function stateOf(entry: ShipEntry): string[] {

@@ -6,7 +6,7 @@ import { START_TICKET } from '../../rules/bounties.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
-import { costOf, isPayable, startsLeft, type Task, taskAt, timerOf } from './bountyTasks.ts';
+import { costOf, isPayable, startsLeft, type Task, taskAt, taskRow, timerOf } from './bountyTasks.ts';
 import { useTickets } from './useTickets.ts';
 
 /** From this risk on the player is warned, in percent. */
@@ -51,5 +51,6 @@ export function hurry(ctrl: PanelControl, task: Task): void {
     game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: false });
   };
   const spend = () => ctrl.openOver('SpeedUp', [timer.total, timer.start, timer.skipped, send]);
-  speedUp(ctrl, { timer, spend, cost: [Cost.Bounty, [task_index]] });
+  const row = taskRow(task);
+  speedUp(ctrl, { timer, name: row && text(row.nameId), spend, cost: [Cost.Bounty, [task_index]] });
 }

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { nameOf } from '../../core/words.ts';
 import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { isLoaded } from '../../rules/orders.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
@@ -29,6 +30,9 @@ export function shipsAtDock(): ShipEntry[] {
     return { cargoShipId, isLock, unlockTable, ship };
   });
 }
+
+/** The ship is known by who sails it. */
+export const shipName = ({ ship }: ShipEntry): string => nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData);
 
 export const isBack = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime < 0;
 export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime > 0;

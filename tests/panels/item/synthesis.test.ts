@@ -123,6 +123,7 @@ describe('the furnace', () => {
     const player = await Player.sighted({ items: odds });
     await visit(player, 'Synthesis');
     await player.tap('List_1.1.Button_List_1');
+    expect(player.texts('Bg_2.List_2.0.Item')).toEqual(['5%']);
     await player.tap('Bg_2.List_2.0.Button_List_2');
     await player.tap('Bg_2.SynthesisBtn');
     const chances = () => player.texts('Main.NeedItem.Prob.List_3').filter((text) => text.endsWith('%'));

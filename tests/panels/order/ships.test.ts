@@ -178,7 +178,7 @@ test('without sand it costs gems, and at the last moment nothing helps', async (
   await swipes(player, '>');
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
-  expect(player.heard()).toMatch(/2 Gems/);
+  expect(player.heard()).toMatch(/2 Gems,Finish now,Morning Heron,/);
   await player.swipe('up');
   await player.wait(180_000);
   player.sent();
