@@ -171,6 +171,7 @@ export class PanelControl extends FocusList {
       return true;
     }
     this.clickAudio = 10011;
+    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(12707);
     this.speakCurTTS();
     return false;
   }

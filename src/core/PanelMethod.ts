@@ -25,35 +25,42 @@ export class PanelMethod {
     list.refresh();
   }
 
-  /** Puts the bars at the sides where the screen ends, on tablets and desktops too. */
-  static spreadUI(panel: Node): void {
-    panel.child('LeftUI')?.fill({ x: -aside() });
-    panel.child('RightUI')?.fill({ x: DESIGN.width + aside() });
+  /** Puts the bars where the screen ends, on tablets and desktops too, or beyond it when they were slid out. */
+  static spreadUI(panel: Node, isShown = true): void {
+    for (const { bar, axis, place, away } of barsOf(panel)) {
+      tweens.stop(bar);
+      bar[axis] = isShown ? place : away;
+    }
   }
 
-  /**
-   * Slides the bars at the edges of a panel in or out; a panel has any of the four.
-   * "BottomUI" and "RightUI" have their anchor on their outer edge.
-   */
+  /** Slides the bars at the edges of a panel in or out. */
   static showOrHideUI(panel: Node, show: boolean): void {
-    slide(panel.child('TopUI'), 'y', 0, -1, show);
-    slide(panel.child('BottomUI'), 'y', DESIGN.height, 1, show);
-    slide(panel.child('LeftUI'), 'x', 0, -1, show);
-    slide(panel.child('RightUI'), 'x', DESIGN.width, 1, show);
+    for (const { bar, axis, place, away } of barsOf(panel)) {
+      tweens.stop(bar);
+      bar[axis] = show ? away : place;
+      tweens.to(bar, { [axis]: show ? place : away }, SLIDE_TIME);
+    }
   }
 }
 
 /** How far the edges of the screen lie beyond those of a phone, up to where one has to search for what stands there. */
 export const aside = (): number => Math.min(Math.max((stage.width - DESIGN.width) / 2 - 8, 0), 900);
 
-/** Moves a bar between its place at an edge and one bar's breadth beyond the screen, which may be larger than the panel. */
-function slide(bar: Node | undefined, axis: 'x' | 'y', edge: number, outwards: 1 | -1, show: boolean): void {
-  if (!bar) return;
-  const side = axis === 'x' ? 'width' : 'height';
-  const margin = (stage[side] - DESIGN[side]) / 2;
-  const place = axis === 'x' ? edge + outwards * aside() : edge;
-  const away = edge + outwards * (bar[side] + margin);
-  tweens.stop(bar);
-  bar[axis] = show ? away : place;
-  tweens.to(bar, { [axis]: show ? place : away }, SLIDE_TIME);
-}
+/** The edges of a panel that may have bars. "BottomUI" and "RightUI" have their anchor on their outer edge. */
+const edges = [
+  { name: 'TopUI', axis: 'y', edge: 0, outwards: -1 },
+  { name: 'BottomUI', axis: 'y', edge: DESIGN.height, outwards: 1 },
+  { name: 'LeftUI', axis: 'x', edge: 0, outwards: -1 },
+  { name: 'RightUI', axis: 'x', edge: DESIGN.width, outwards: 1 },
+] as const;
+
+/** The bars of a panel with their places, and where they are out of sight: the screen may be larger than the panel. */
+const barsOf = (panel: Node) =>
+  edges.flatMap(({ name, axis, edge, outwards }) => {
+    const bar = panel.child(name);
+    if (!bar) return [];
+    const side = axis === 'x' ? 'width' : 'height';
+    const margin = (stage[side] - DESIGN[side]) / 2;
+    const place = axis === 'x' ? edge + outwards * aside() : edge;
+    return [{ bar, axis, place, away: edge + outwards * (bar[side] + margin) }];
+  });

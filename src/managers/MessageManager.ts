@@ -175,7 +175,12 @@ const hearers = [
   to((m) => game.MiniGameManager.updateFlopGameInfo(...m), 'S2C_FlopGame_Info'),
   to((m) => game.MiniGameManager.updateCarveTapGameInfo(...m), 'S2C_CarveTapGame_Info'),
   to((m) => game.BigEventManager.updateBigEventInfo(...m), 'S2C_getEventInfo'),
-  to((m) => game.ServerManager.updateInfo(...m), 'S2C_GetGlobalCurrency', 'S2C_GetHotGraph'),
+  to(
+    (m) => game.ServerManager.updateInfo(...m),
+    'S2C_GetGlobalCurrency',
+    'S2C_GetHotGraph',
+    'S2C_BroadcastCityMessage',
+  ),
   to((m) => game.SynthesisManager.updateInfo(...m), 'S2C_PushCombinationRecord', 'S2C_CombinationRequest'),
 
   to((m) => game.ShopManager.updateCommonShopInfo(...m), 'S2C_OpenCommonShop', 'S2C_CommonShopBuy'),

@@ -18,6 +18,7 @@ import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
 import { TownLayer } from './TownLayer.ts';
 import { buildingClickAnim, getGridByName, longPress } from './touched.ts';
+import { showTownTitle } from './townTitle.ts';
 import { updateBuilding, updateLevelUpState } from './updateBuilding.ts';
 import {
   updateEntertainmentState,
@@ -55,6 +56,7 @@ export class BuildingManager {
   readonly updateSchoolState = updateSchoolState;
   readonly updateStallState = updateStallState;
   readonly getHaveRankReward = getHaveRankReward;
+  readonly showTownTitle = showTownTitle;
 
   // What happens when a building is touched.
   readonly getGridByName = getGridByName;

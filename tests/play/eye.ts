@@ -4,7 +4,7 @@ import { type Image, Label, List, type Node, stage } from '../../src/engine/inde
 import type { Building } from '../../src/map/Building.ts';
 import type { Player } from '../harness/player.ts';
 import { home } from '../panels/main/town.ts';
-import { countsIn } from './words.ts';
+import { numberIn } from './words.ts';
 
 /** What comes in between, and the buttons that lead on; the first one may lie over the other. */
 const news: { readonly [panel in PanelKey]?: readonly string[] } = {
@@ -239,8 +239,11 @@ export class Eye {
     for (let i = 0; i < player.node<List>('Order.List_Order').array.length; i++) {
       await this.press(`Order.List_Order.${i}.Button_List_Order`);
       if (!player.node('Order.Bg_2.OrderInfo').visible) continue;
-      const [have, need] = countsIn(this.words('Order.Bg_2.OrderInfo.require'));
-      if (have >= need) await this.press('Order.Bg_2.Reward.submitBtn');
+      const have = numberIn(this.words('Order.Bg_2.OrderInfo.require'));
+      const need = numberIn(this.words('Order.Bg_2.OrderInfo.Name').split('×').at(-1) ?? '');
+      // What a friend has brought can't be swapped for another order.
+      const isHelped = !player.node('Order.Bg_2.Reward.RefreshBtn').visible;
+      if (isHelped || have >= need) await this.press('Order.Bg_2.Reward.submitBtn');
       else lacking.push([player.node<Image>('Order.Bg_2.OrderInfo.Bg.icon').skin, need]);
     }
     await this.press('Order.BackButton');

@@ -44,6 +44,9 @@ export class ServerManager {
       );
       this.#values = this.#values.map(({ id }) => told.get(id) ?? noValue(id));
     }
+    // News of other things have no level.
+    if (id === S2CMsgDefine.S2C_BroadcastCityMessage)
+      this.globalCityLevel = record.city_param_info?.city_level || this.globalCityLevel;
     if (id === S2CMsgDefine.S2C_GetHotGraph) {
       this.nextHotSpotTime = record.next_hotspot_timestamp * 1000;
       for (const { currency_id, hot_spots } of record.hot_graphs) {

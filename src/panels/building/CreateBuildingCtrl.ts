@@ -60,9 +60,8 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   /** The window has changed its size. */
   #follow(): void {
-    if (this.#placing.isArranging) return;
-    PanelMethod.spreadUI(this.panel);
-    this.#look(this.#chosen);
+    PanelMethod.spreadUI(this.panel, !this.#placing.isArranging);
+    if (!this.#placing.isArranging) this.#look(this.#chosen);
   }
 
   /** Also for a panel that is closed already. */

@@ -50,7 +50,9 @@ export class CreateBuildingMethod extends PanelMethod {
     const list = root.find('RightUI.List_1') as List;
     list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
     PanelMethod.lightTab(list, tab);
-    fill(root, { 'BottomUI.Label': `<img src='${uiPicture(SCORE)}' width='45' height='45'/> ${townScore()}` });
+    fill(root, {
+      'BottomUI.Label': `<img src='${uiPicture(SCORE)}' width='45' height='45'/> ${text(12104, townScore())}`,
+    });
   }
 
   static initBuildingList(root: Node, catalogue: readonly BuildingType[], chosen: number): void {

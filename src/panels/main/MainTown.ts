@@ -36,13 +36,14 @@ export abstract class MainTown extends MainLists {
 
   override addListener(): void {
     super.addListener();
-    MainUIMethod.spread(this.panel);
-    stage.on('resize', () => this.uiShowOrHide && MainUIMethod.spread(this.panel), this);
+    this.#spread();
+    stage.on('resize', this.#spread, this);
     this.#hearTouches();
     game.TimerManager.removeTask(REST_TASK);
     game.TimerManager.addInterval(REST_TASK, 1000, () => this.#rest());
     this.home?.getDragHandler().setAllowDragSubObject(true);
     game.BuildingManager.updateStallState();
+    game.BuildingManager.showTownTitle();
   }
 
   override removeListener(): void {
@@ -87,6 +88,10 @@ export abstract class MainTown extends MainLists {
     this.#showChat();
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
     if (this.uiShowOrHide && since(this.#lastTouch) >= REST_TIME) this.#showBars(false);
+  }
+
+  #spread(): void {
+    MainUIMethod.spread(this.panel, this.uiShowOrHide);
   }
 
   #showBars(show: boolean): void {

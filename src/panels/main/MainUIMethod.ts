@@ -56,14 +56,14 @@ export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
 
   /** What stands at the sides and above goes to the edges of the screen, off the houses. */
-  static spread(root: Node): void {
-    PanelMethod.spreadUI(root);
+  static spread(root: Node, isShown: boolean): void {
     const y = TOP - Math.max(stage.height - DESIGN.height, 0) / 2;
     fill(root, {
       TopUI: { x: -aside(), width: DESIGN.width + 2 * aside() },
       'LeftUI.RoleBox': { y },
       'RightUI.Currency': { y },
     });
+    PanelMethod.spreadUI(root, isShown);
   }
 
   static initUI(root: Node): void {

@@ -36,7 +36,10 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_PushOrdersTask: ({ data }) => openAsked('openOrder', 'GoodsOrder', data),
     S2C_GetShippingOrdersList: ({ data }) => openAsked('openShipOrder', 'ShipOrder', data),
     S2C_GetAllSaleShopInfo: () => openAsked('openStall', 'Stall'),
-    S2C_GetGlobalCurrency: () => openAsked('openBigIndex', 'BigIndex', []),
+    S2C_GetGlobalCurrency() {
+      game.BuildingManager.showTownTitle();
+      openAsked('openBigIndex', 'BigIndex', []);
+    },
 
     // What opens in any case.
     S2C_OpenMysteriousShop: ({ data }) => main.open('Shop', data),
@@ -58,7 +61,10 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_WorldChat: drawChat,
     S2C_PrivateChat: drawChat,
     S2C_SystemChat: drawChat,
-    S2C_BroadcastCityMessage: drawChat,
+    S2C_BroadcastCityMessage() {
+      game.BuildingManager.showTownTitle();
+      drawChat();
+    },
     S2C_GetWorldChatMessage: drawChat,
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,

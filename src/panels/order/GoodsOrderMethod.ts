@@ -10,7 +10,6 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { twoHops } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
 import {
   coinsFor,
   emptyTitle,
@@ -31,6 +30,8 @@ import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 const SUBMIT = 470;
 const MIDDLE = 270;
 
+const HOUR = 3_600_000;
+
 /** Between the currencies and the items of a reward. */
 const GAP = 8;
 
@@ -50,8 +51,9 @@ const picture = (id: number, size: number): string => `<img src='${uiPicture(id)
 
 /** Draws the order board. */
 export class GoodsOrderMethod extends PanelMethod {
-  /** Minutes and seconds; an hour and more are minutes, too. */
+  /** Minutes and seconds in the last hour. */
   static formatReturnTime(ms: number): string {
+    if (ms >= HOUR) return game.Utilities.formatCountdownTwoUnits(ms);
     const seconds = Math.round(ms / 1000);
     const two = (count: number) => String(count).padStart(2, '0');
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
@@ -181,13 +183,13 @@ function drawOrder(box: Node, order: Order, slot?: OrderSlot): void {
   if (!goods) return;
   const { Bg, Icon } = artOf(goods);
   const { havingCount = 0, count } = goods;
-  const stock = colored(havingCount, havingCount >= count);
+  const stock = colored(game.StringUtil.formatNumber(havingCount), havingCount >= count);
   fill(box, {
     'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
     'OrderInfo.Bg': Bg,
     'OrderInfo.Bg.icon': Icon,
-    'OrderInfo.Name': `${nameOf(goods.table)}*${count}${text(12045, stock, count)}`,
-    'OrderInfo.require': isHelped(slot) ? text(10514, escapeText(helperOf(slot))) : owned(goods),
+    'OrderInfo.Name': `${nameOf(goods.table)} ×${count}`,
+    'OrderInfo.require': isHelped(slot) ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
     'Reward.ListCurrency': coinsFor(row).map((thing) => ({
       icon: artOf(thing).Icon,
       num: game.StringUtil.formatNumber(thing.count),

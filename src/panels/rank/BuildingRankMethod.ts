@@ -43,7 +43,8 @@ export class BuildingRankMethod extends BoardMethod {
       'Rank.Identity.Logo': emblemOf(info.selfRank),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
         Name: escapeText(line.name),
-        Rank: titleOf(line.rank),
+        // Of equal houses the one of the more experienced player is first. The emblem shows the title.
+        Level: text(10322, line.level),
         Score: text(10758, percent(line, info)),
         Logo: emblemOf(line.rank),
         data: line,

@@ -38,7 +38,7 @@ function share(): number {
 export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
   static initUI(root: Node): void {
-    fill(root, { 'Bottom_3.Total': String(total()), RewardBtn: { visible: game.AccessHandler.isAccessibility } });
+    fill(root, { 'Bottom_3.Total': text(12709, total()), RewardBtn: { visible: game.AccessHandler.isAccessibility } });
     const list = root.find('Panel.List_2') as List;
     list.array = shown()
       .map((row) => stepCell(row, row.needExp, stateOf(row)))

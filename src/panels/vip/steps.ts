@@ -33,6 +33,7 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
   })),
   // A reward that can't be collected yet has no button; the number beside it tells when.
   Button_List_2: { visible: state === 'ready' },
+  Lock: { visible: state === 'locked' },
   Got: { visible: state === 'taken' },
   LevelBtn4A11y: { visible: game.AccessHandler.isAccessibility },
   data: row,

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { type List, type Node, stage } from '../../../src/engine/index.ts';
+import { text } from '../../../src/core/words.ts';
+import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
 import { Player } from '../../harness/player.ts';
@@ -57,6 +58,34 @@ test('on a tablet they stand at the edges, also when it is turned', async () => 
     return Math.round(player.node('LeftUI').toStage(0, 0).x);
   };
   expect([left(834, 1112), left(1112, 834), left(720, 1560)]).toEqual([8, 8, 0]);
+});
+
+test('bars that are away stay out of sight when the window grows', async () => {
+  const player = await Player.sighted();
+  onTestFinished(() => void stage.fit(720, 1560));
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  await player.wait(200);
+  stage.fit(1440, 900);
+  const ends = ['LeftUI', 'RightUI']
+    .map((name) => player.node(name))
+    .map((bar) => [bar.toStage(0, 0).x, bar.toStage(bar.width, 0).x]);
+  expect([(ends[0]?.[1] ?? 1) <= 0, (ends[1]?.[0] ?? 0) >= stage.width]).toEqual([true, true]);
+  await player.tap('BackMainBtn');
+  await player.wait(200);
+  expect(Math.round(player.node('LeftUI').toStage(0, 0).x)).toBe(8);
+});
+
+test('the street shows the title of the town, and how it changes', async () => {
+  const player = await Player.sighted();
+  const title = () => game.Main.canvas.find<Label>('HomeViewRoot.BgRoot.BuildingRoot.TownTitle.Cloth.Label')?.text;
+  const hear = async (city_level: number) => {
+    const news = { system_message_cfg_id: 0, role_name: 'Ann', city_param_id: 0, city_param_level: 0, send_time: 0 };
+    player.servers.game.say('S2C_BroadcastCityMessage', { city_param_info: { ...news, city_level } });
+    await player.wait(1000);
+    return title();
+  };
+  // Other news of the town have no level.
+  expect([title(), await hear(2), await hear(0)]).toEqual(['River Stop', text(190002), text(190002)]);
 });
 
 test('by ear the bars stay', async () => {

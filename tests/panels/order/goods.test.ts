@@ -28,7 +28,6 @@ const deliveries = (task_count: number) => (turn: Turn) => {
 test.each([
   [59_499, '00:59'],
   [59_500, '01:00'],
-  [5_400_000, '90:00'],
 ])('%i ms read %s', (ms, shown) => expect(GoodsOrderMethod.formatReturnTime(ms)).toBe(shown));
 
 // ---- deliveries ----
@@ -71,10 +70,11 @@ test('by sight: what is ready, what is missing and what comes later', async () =
     [false, true],
   ]);
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
+  expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 7h 59m$/)]);
   // Nothing was chosen, so it is the first order that counts.
   expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
   await player.tap('Order.List_Order.2.Button_List_Order');
-  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes\*6.*>2<\/font>\/6/);
+  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6 You have .*>2<\/font>/);
   await player.tap('Order.List_Order.0.Button_List_Order');
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
 });
@@ -87,7 +87,7 @@ test('by sight the guest says thank you, and then the next order that is ready l
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
   await player.wait(1000);
   expect(player.texts('Thanks')).toEqual([]);
-  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes\*6/);
+  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6/);
 });
 
 test('until an order was chosen, the first one is delivered, asked for and replaced', async () => {

@@ -201,7 +201,7 @@ test('the app for all other countries knows no districts', async () => {
     role.info.city_id = CHENGDU;
   });
   await openSettings(player, bySight);
-  expect(player.texts('Setting.Area')).toEqual(['Change']);
+  expect(player.texts('Setting.Area')).toEqual(['Not chosen yet', 'Change']);
 });
 
 test('nobody moves without gems', async () => {

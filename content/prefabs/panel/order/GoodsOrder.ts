@@ -37,7 +37,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
   }),
   label('refreshLabel', {
     look: 'small',
-    fits: ['90:00'],
+    fits: ['59:59', '7h 59m', '7小时59分'],
     align: 'center',
     layout: { left: 16, right: 16, bottom: 20 },
     height: 36,

@@ -40,12 +40,9 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
       },
       { type: 'Button', name: 'OrderBtn', width: 136, height: 136 },
     ]),
-    column({ gap: space.s }, [
-      label('Name', { bold: true, lines: 2, fits: ['Savoury Skewer*12, you have 999'] }),
-      row({ gap: space.m }, [
-        label('NeedTxt', { look: 'small', textId: 12044, width: 80 }),
-        label('require', { look: 'small', fits: ['999/12', 'Text.10514 Wandering_Cook'] }),
-      ]),
+    column({ gap: space.s, pack: 'center' }, [
+      label('Name', { look: 'title', fits: ['Savoury Skewer ×12'] }),
+      label('require', { fits: ['Text.12045 999.99K', 'Text.10514 Wandering_Cook'] }),
     ]),
   ]),
 ]);

@@ -74,7 +74,7 @@ const settings: NodeSpec = {
     ]),
     heading('Title_2', 10641),
     column({ name: 'Area', gap: space.m }, [
-      place('City', 'CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
+      place('City', 'CityBtn', [12708, 'Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
       place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
     ]),
     // The district shows only to some. What follows keeps to the lower edge all the same.

@@ -38,8 +38,8 @@ const board = column({ name: 'Rank', gap: space.m }, [
   lines([
     { type: 'Image', name: 'Logo', width: 56, height: 56 },
     label('Name', { fits: samples.player }),
-    label('Rank', { look: 'small', align: 'center', fits: titles, width: 184 }),
-    label('Score', { bold: true, align: 'right', fits: share, width: 128 }),
+    label('Level', { bold: true, align: 'center', fits: ['Text.10322 100'], width: 160 }),
+    label('Score', { look: 'small', align: 'right', fits: share, width: 128 }),
   ]),
   area('info1Button', { left: 280, right: 0, top: 104 }, touch),
   { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },

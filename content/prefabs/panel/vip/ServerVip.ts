@@ -3,7 +3,8 @@ import { step } from './steps.ts';
 
 const { width } = inside;
 const BAR = 56;
-const HEIGHT = 1250;
+/** Eight steps. */
+const HEIGHT = 8 * 136 + 7 * space.m;
 const whole = { x: 0, y: 0, width: touch, height: touch, layout: undefined } as const;
 
 /** What all players of a server reach together, from the bottom up. */
@@ -15,7 +16,7 @@ export default panel({ titles: [10430], help: true }, [
       pressArea('RewardBtn', { ...whole, visible: false }),
     ]),
     row({ name: 'Bottom_3', ground: 'inset', height: touch, pad: [space.l, 0] }, [
-      label('Total', { look: 'title', align: 'center', fits: ['9999999'] }),
+      label('Total', { look: 'title', align: 'center', fits: ['Text.12709 9999999'] }),
     ]),
   ]),
   {

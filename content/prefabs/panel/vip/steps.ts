@@ -10,6 +10,7 @@ import {
   space,
   type TextId,
   touch,
+  ui,
 } from '../../kit/index.ts';
 
 const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pressArea('Button_List_1')]);
@@ -22,6 +23,7 @@ export const step = (fits: readonly TextId[]): Part =>
       list('List_1', { sideways: true, columns: 2, gap: space.m, width: 2 * 104 + space.m, height: 104 }, reward),
       layers({ width: 168, height: touch }, [
         button('Button_List_2', { color: 'gold', textId: 10040, width: 168 }),
+        { type: 'Image', name: 'Lock', skin: ui('lock'), x: 56, y: 16, width: 56, height: 56 },
         label('Got', { textId: 10432, align: 'center', width: 168, height: touch }),
       ]),
     ]),
