@@ -3,7 +3,7 @@ import { game } from './core/game.ts';
 import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig } from './core/resourceLists.ts';
-import { useFont } from './engine/browser/font.ts';
+import { extendFont, useFont } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { clock, device, loader, stage } from './engine/index.ts';
@@ -41,6 +41,9 @@ const startTexts = {
     '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
   ],
 } as const;
+
+/** What the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
+const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
 
 const query = new URLSearchParams(location.search);
 
@@ -129,6 +132,6 @@ await game.Main.start(startEngine());
 await game.PanelManager.later;
 await inTown;
 makeAhead();
-// All letters take a hundred times as long to come as the Latin ones; until then the phone's own stand in for them.
+// The Chinese letters take a hundred times as long to come as the others; until then the phone's own stand in for them.
 await loader.whenQuiet();
-await useFont('game', 'resources/font/SourceHanSansCN-Normal.otf').catch(console.error);
+extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');

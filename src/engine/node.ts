@@ -73,7 +73,8 @@ export class Node extends Look {
     return this.zIndex;
   }
   set zOrder(order: number) {
-    const { parent } = this;
+    const { parent, parentRenderGroup: group } = this;
+    if (!group || group.structureDidChange) this.zIndex = order;
     if (order === this.zIndex) return;
     const isOver = (other: Container) => isShown(other) && Node.#inOrder(this, other) > 0;
     const before = parent?.children.map(isOver);

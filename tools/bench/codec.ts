@@ -56,5 +56,5 @@ export async function codec(): Promise<Row[]> {
     () => decode('S2C_PushSceneInfo', bytes),
     () => library.decode(bytes),
   );
-  return [{ name: 'decoding 60 buildings, times the codec library', value, limit: 1.75 }];
+  return [{ name: 'decoding 60 buildings, times the codec library', value, limit: 1.05 }];
 }

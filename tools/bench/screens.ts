@@ -1,8 +1,23 @@
-import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { newBoard } from '../../tests/harness/games.ts';
 import type { Row } from '../bench.ts';
 import { counting, type Phone, Site } from './page/phone.ts';
 
 const house = (kind: number) => `[game.SceneManager.getBuildingDataById(${kind})?.id ?? 0]`;
+
+const stranger = {
+  roleId: 7,
+  name: 'Wandering Cook',
+  level: 9,
+  totalScore: 999,
+  contribute: 9,
+  imageId: 1,
+  breakthrough_level: 1,
+  building_list: [],
+  profession_info: [],
+  role_type: 0,
+};
 
 /** What panels are opened with, as the page's own code; all others need nothing. */
 const given: { readonly [K in PanelKey]?: string } = {
@@ -14,10 +29,18 @@ const given: { readonly [K in PanelKey]?: string } = {
   EntertainmentBuilding: house(1043),
   Backpack: '101',
   Dialog: "[1, ['Sell', 'Really?']]",
+  Dialog_2: '[3, { data: game.ItemManager.getItem(101001) }]',
   RewardDialog:
     '[{ reward_currency: [], reward_item: [{ item_id: 101001, item_count: 12 }], reward_sub_attributes: [] }]',
   Input: "[2, ['x']]",
   SpeedUp: '[6e5, game.ServerTimeManager.serverTime, 0, () => {}]',
+  FriendInfo: `[${JSON.stringify(stranger)}, 0]`,
+  ErrorDialog: '3',
+  CostDialog: '[game.ItemManager.getListByArray({ types: [1], ids: [101001], counts: [9999] }), 2]',
+  StarUp: '[game.CardManager.getCard(1001), { ...game.CardManager.getCard(1001), star: 3, score: 999 }]',
+  SelectDialog: "[{ id: 203002, count: 1, table: game.JsonTool.getExcelData('ItemCfg', 203002) }, 1]",
+  VisitTask: '1',
+  PlotDialog: '{ dialogId: 1_100_010 }',
   FunctionOpen: '[1, 6]',
   ContainDialog: '[201002]',
   CardList: '[]',
@@ -35,17 +58,24 @@ const given: { readonly [K in PanelKey]?: string } = {
   ActivityList: '{ type: 0 }',
   FurnaceSynthesis: '[game.SynthesisManager.getRecipeListByTabId(2)[0]]',
   GameArrow: '[201, 2]',
+  GameCard: `[101, 5, 701, 60, '${JSON.stringify(newBoard(1, 2))}']`,
   GameBubble: '[901, 4, []]',
   GameClick: '[101, 10001, 3]',
 };
 
-const panels = [
-  ...Object.keys(given),
-  ...['CreateBuilding', 'Stall', 'Album', 'Mail', 'Role', 'BigIndex', 'LevelBreak', 'GoodsOrder', 'ShipOrder'],
-  ...['OrderHelp', 'BountyOrder', 'Shop', 'FirstRecharge', 'CumulativeActive', 'Privilege', 'Friend', 'Chat'],
-  ...['Blacklist', 'Vip', 'ServerVip', 'HonorRank', 'BountyRank', 'Setting', 'CDKInput', 'ContactOfficial'],
-  ...['LimitLottery', 'ActivityLottery', 'SevenDaySginIn', 'Synthesis'],
-] as PanelKey[];
+/** All but those that come before the town, which `start` measures, and the choice of a craft, which comes once. */
+const panels = (Object.keys(PanelConfig) as PanelKey[]).filter(
+  (key) => !['Init', 'Load', 'SelectCareer'].includes(key),
+);
+
+/** What the server tells for panels that else have nothing to show. */
+const news: readonly (readonly [message: number, record: object])[] = [
+  [S2CMsgDefine.S2C_pushVisitTaskInfo, { task_list: [{ id: 2, plot: true, value: 0, pos: 1, taskType: 0 }] }],
+  [
+    S2CMsgDefine.S2C_ReceivePrivilegeReward,
+    { privilege_list: [{ privilege_id: 1, expired_time: 9e9, receive_reward: false }] },
+  ],
+];
 
 /** Milliseconds that the page's main thread has worked. */
 async function worked({ devtools }: Phone): Promise<number> {
@@ -55,6 +85,8 @@ async function worked({ devtools }: Phone): Promise<number> {
 
 /** Milliseconds of work on a slow phone from the tap to the panel's second frame. */
 async function open(phone: Phone, key: PanelKey): Promise<number> {
+  // The street stall begins with a story.
+  const front = key === 'Pannock' ? 'PlotDialog' : key;
   await phone.page.evaluate('game.PanelManager.closeAllPanel()');
   await phone.page.waitForTimeout(250);
   const before = await worked(phone);
@@ -62,12 +94,12 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
     game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', []);
     for (let i = 0; i < 40; i++) {
       await new Promise(requestAnimationFrame);
-      if (i && game.PanelManager.curCtrl?.name === '${key}') break;
+      if (i && game.PanelManager.curCtrl?.name === '${front}') break;
     }
     return game.PanelManager.curCtrl?.name;
   })()`);
   const time = 4 * ((await worked(phone)) - before);
-  if (opened !== key) throw new Error(`${key} does not open, but ${opened}`);
+  if (opened !== front) throw new Error(`${key} does not open, but ${opened}`);
   await phone.page.waitForTimeout(350);
   return time;
 }
@@ -90,6 +122,7 @@ export async function tour(): Promise<Row[]> {
     const phone = await site.visit({ first: counting });
     await phone.page.evaluate(`
       game.RoleManager.getRoleInfo().gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
+      for (const [message, record] of ${JSON.stringify(news)}) game.MessageManager.handleServerMessage(message, record);
     `);
     await phone.page.waitForTimeout(30_000);
     for (const time of ['first', 'second'] as const)

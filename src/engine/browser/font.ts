@@ -1,6 +1,7 @@
 import { device } from '../device.ts';
 import { Label } from '../label.ts';
 import { stage } from '../stage.ts';
+import { addressOf } from './machine.ts';
 
 /**
  * Makes a font file known to the page under a name; several may share one. A missing one leaves the system's own font
@@ -11,4 +12,12 @@ export async function useFont(name: string, url: string): Promise<void> {
   if (!file) return;
   document.fonts.add(await new FontFace(name, file as Uint8Array<ArrayBuffer>).load());
   Label.useFont(stage.root);
+}
+
+/** Adds letters to a font. Their file is loaded at once, or when the first of them is drawn. */
+export function extendFont(name: string, url: string, letters: string, isAtOnce: boolean): void {
+  const face = new FontFace(name, `url("${addressOf(url)}")`, { unicodeRange: letters });
+  document.fonts.add(face);
+  face.loaded.then(() => Label.useFont(stage.root), console.error);
+  if (isAtOnce) void face.load();
 }

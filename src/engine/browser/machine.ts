@@ -30,9 +30,14 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
 /** The stamps of the resources' contents, which the production build has put into their names. */
 const stamps: Readonly<Record<string, string>> = JSON.parse(document.querySelector('#stamps')?.textContent ?? '{}');
 
-async function read(url: string): Promise<Uint8Array | undefined> {
+/** Where a resource lies on the web server. */
+export function addressOf(url: string): string {
   const stamp = stamps[url];
-  const answer = await fetch(stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url);
+  return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
+}
+
+async function read(url: string): Promise<Uint8Array | undefined> {
+  const answer = await fetch(addressOf(url));
   return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
 }
 
