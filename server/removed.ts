@@ -1,7 +1,8 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { PLAIN_BUBBLE, PLAIN_FRAME } from './features/looks.ts';
 import { nextTask } from './features/tasks.ts';
 import type { Role } from './role.ts';
-import { find } from './tables.ts';
+import { find, rows } from './tables.ts';
 
 /**
  * Where roles name rows, and of which tables: by a field of the entries in a list, or by an id alone. Without its row
@@ -34,6 +35,14 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   'limitLotteries.id': ['LimitLottery'],
   'recharge.privilege_list.privilege_id': ['PrivilegeCfg'],
   'ranks.week': ['RankConf'],
+  'looks.image_id_list': ['RoleDecoration'],
+  'looks.head_image_list.head_image_id': ['RoleHead'],
+  'looks.head_frame_list.head_frame_id': ['RoleHeadFrame'],
+  'looks.chat_bubble_list.chat_bubble_id': ['RoleChatBubble'],
+  'info.image_id': ['RoleDecoration'],
+  'info.head_image_id': ['RoleHead'],
+  'info.headFrameId': ['RoleHeadFrame'],
+  'info.chatBubbleId': ['RoleChatBubble'],
 };
 
 /** How a place becomes empty. What comes next comes at once. */
@@ -47,6 +56,7 @@ function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (i
   const [field = ''] = names;
   if (typeof value === 'number') part[name] = isThere(value) ? value : 0;
   else if (!value) return;
+  else if (!names.length && Array.isArray(value)) part[name] = value.filter(isThere);
   else if (!names.length) part[name] = Object.fromEntries(Object.entries(value).filter(([id]) => isThere(id)));
   else if (!Array.isArray(value)) clean(value as Part, names, isThere);
   else if (names.length > 1) for (const entry of value) clean(entry, names, isThere);
@@ -72,6 +82,17 @@ function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
   }
 }
 
+/** Whoever wore what is gone wears something else of theirs, or what new players wear. */
+function dress({ info, looks }: Partial<Role>): void {
+  const [first] = rows('RoleDecoration');
+  if (!info?.name || !looks || !first) return;
+  if (!looks.image_id_list.length) looks.image_id_list = [first.id];
+  info.image_id ||= looks.image_id_list[0] ?? 0;
+  info.head_image_id ||= find('RoleDecoration', info.image_id)?.headImageId ?? 0;
+  info.headFrameId ||= PLAIN_FRAME;
+  info.chatBubbleId ||= PLAIN_BUBBLE;
+}
+
 /** Content may have been taken out of the tables since a role was saved. Its player goes on without, and the log tells. */
 export function dropRemoved(role: Partial<Role>): void {
   const gone: string[] = [];
@@ -88,5 +109,6 @@ export function dropRemoved(role: Partial<Role>): void {
   }
   if (!gone.length) return;
   freeStaff(role);
+  dress(role);
   console.warn(`${info?.name} (${info?.role_id}) goes on without what the tables no longer have: ${gone.join(', ')}`);
 }

@@ -39,6 +39,9 @@ type State =
 
 const open: readonly State[] = ['linked', 'in game', 'relinking'];
 
+/** Nobody misses these when they are lost: they come again by themselves. */
+const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
+
 const nothing = (): void => {};
 
 /**
@@ -200,8 +203,7 @@ export class WebSocketManager {
   /** The old sockets say no more, not even that they close. */
   #hangUp(): void {
     this.#heartbeat.stop();
-    // To come into the game is no step that the player would miss.
-    if (this.#unanswered.names.some((name) => name !== 'C2S_EnterGameRequest')) this.#hasLost = true;
+    if (this.#unanswered.names.some((name) => !renewed.has(name))) this.#hasLost = true;
     this.#unanswered.forget();
     if (this.#socket) this.#calls.add(this.#socket);
     this.#socket = undefined;

@@ -1,3 +1,4 @@
+import './prices.ts';
 import { GameServer } from '../../server/server.ts';
 import type { Row, Store } from '../../server/store.ts';
 import { answerWeb } from '../../server/web.ts';

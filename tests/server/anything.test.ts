@@ -7,6 +7,7 @@ import { World } from '../../server/world.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { type Requests, types } from '../../src/net/proto.gen.ts';
+import '../harness/prices.ts';
 
 /** `REQUESTS=100000 npm test -- tests/server/anything.test.ts` asks for longer, `SEED=2` for other things. */
 const { REQUESTS = 2500, SEED = 1 } = process.env;

@@ -12,7 +12,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
   await ann.ask('C2S_GetBountyTask');
   const saved = structuredClone(game.world.role('ann', 1));
   if (!saved) throw new Error('Ann has no role');
-  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items } = saved;
+  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items, info, looks } = saved;
   const changes: [object | undefined, object][] = [
     [cards[0], { card_id: GONE }],
     [cards[1], { stationed_building: buildings.at(-1)?.building_seq_id }],
@@ -26,6 +26,8 @@ test('whoever had what the tables no longer have plays on without it', async () 
     [ranks, { week: GONE }],
     [mainTask, { currTaskId: mainTask.currTaskId - 0.5 }],
     [items, { [GONE]: 5 }],
+    [looks, { image_id_list: [GONE] }],
+    [info, { image_id: GONE, head_image_id: GONE, headFrameId: GONE, chatBubbleId: GONE }],
   ];
   for (const [part, news] of changes) {
     if (!part) throw new Error(`nothing to change: ${Object.keys(news)}`);
@@ -39,6 +41,8 @@ test('whoever had what the tables no longer have plays on without it', async () 
   expect(again.refusal).toBeUndefined();
   expect(again.got('S2C_PushMainTaskInfo')?.currTaskId).toBe(Math.ceil(mainTask.currTaskId));
   expect(again.got('S2C_CardList')?.card_list).toMatchObject([{ card_id: cards[1]?.card_id, stationed_building: 0 }]);
+  const { image_id, head_image_id, headFrameId, chatBubbleId } = game.world.role('ann', 1)?.info ?? {};
+  expect([image_id, head_image_id, headFrameId, chatBubbleId]).toEqual([101, 201, 401, 501]);
   // Nothing but what exists is left, and each place has something new.
   expect(JSON.stringify(game.world.role('ann', 1))).not.toContain(String(GONE));
   expect(again.got('S2C_GetOrdersList')?.orders_list.map(({ orders_id }) => orders_id > 0)).not.toContain(false);

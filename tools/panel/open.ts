@@ -24,11 +24,16 @@ interface Wish {
   tell(line: string): void;
 }
 
+/** It was typed, and isn't there: told like a misspelt option, without a stack. */
+class Unknown extends Error {
+  readonly code = 'ERR_PARSE_ARGS_UNKNOWN';
+}
+
 /** Plays or draws what is wanted; answers the picture. */
 export async function open({ wanted, prefab, values, steps, tell }: Wish): Promise<Buffer> {
   const { lang, screen, show = [] } = values;
   const language = columns[lang];
-  if (!language) throw new Error(`The tables have words in ${Object.keys(columns).join(', ')}, not in "${lang}"`);
+  if (!language) throw new Unknown(`The tables have words in ${Object.keys(columns).join(', ')}, not in "${lang}".`);
   const [width = 0, height = 0] = screen.split('x').map(Number);
   stage.fit(width, height);
   // The client logs a lot.
@@ -55,5 +60,5 @@ function prefabOf(name: string): NodeSpec {
   if (prefab) return prefab;
   const start = name.slice(0, 3).toLowerCase();
   const near = Object.keys(PanelConfig).filter((key) => key.toLowerCase().startsWith(start));
-  throw new Error(`There is no panel ${name}${near.length ? `, but ${near.join(', ')}` : ''}`);
+  throw new Unknown(`There is no panel ${name}${near.length ? `, but ${near.join(', ')}` : ''}.`);
 }

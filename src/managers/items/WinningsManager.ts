@@ -36,7 +36,8 @@ export class WinningsManager {
     if (!note || this.#shown.has(note)) return;
     this.#waiting.delete(note);
     this.#shown.add(note);
-    game.SenderService.C2S_RewardShown({ note });
+    // Without a line the server tells it again, and hears then that it was shown.
+    if (game.WebSocketManager.isConnected) game.SenderService.C2S_RewardShown({ note });
   }
 
   #await(ms: number): void {

@@ -286,7 +286,10 @@ describe('a connection that breaks while the player pays', () => {
       role.winnings.untold = [{ note: before.winnings.count, things: [], card: 0, isPaid: true, isAnswer: false }];
     });
     player.servers.game.close();
-    await player.wait(3000);
+    await player.wait(500);
+    // Nothing that the player did was lost.
+    expect(player.toasts()).toEqual([]);
+    await player.wait(2500);
     await tapBeside(player);
     await player.wait(3000);
     expect([player.panel, player.servers.game.world.role('pat', 1)?.winnings.untold]).toEqual(['MainUI', []]);

@@ -1,0 +1,18 @@
+import { answers } from '../../server/answers.ts';
+import type { Turn } from '../../server/turn.ts';
+import { paying } from '../../src/net/proto.gen.ts';
+import type { Thing } from '../../src/rules/things.ts';
+
+/** In every test: a request that takes a price says so in its message, or an impatient tap would pay twice. */
+for (const [name, answer] of Object.entries(answers) as [string, (turn: Turn, request: never) => void][])
+  if (!paying.has(name))
+    Object.assign(answers, {
+      [name](turn: Turn, request: never) {
+        const { pay } = turn;
+        const payNothing = (price: readonly Thing[]) => {
+          if (price.some(({ count }) => count)) throw new Error(`${name} takes a price: mark it "pays" in proto/`);
+          pay(price);
+        };
+        answer(Object.assign(turn, { pay: payNothing }), request);
+      },
+    });
