@@ -41,6 +41,14 @@ const soon: readonly PanelKey[] = [
   'Vip',
   'SelectGame',
   'Rank',
+  'SevenDaySginIn',
+  'Dialog_2',
+  'SelectDialog',
+  'BountyRank',
+  'FirstRecharge',
+  'OrderHelp',
+  'Chat',
+  'SelectCard',
 ];
 
 /** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */

@@ -73,16 +73,18 @@ export class Node extends Look {
     return this.zIndex;
   }
   set zOrder(order: number) {
-    const { parent, parentRenderGroup: group } = this;
-    if (!group || group.structureDidChange) this.zIndex = order;
     if (order === this.zIndex) return;
-    const isOver = (other: Container) => isShown(other) && Node.#inOrder(this, other) > 0;
-    const before = parent?.children.map(isOver);
+    const before = this.#countBelow();
     this._zIndex = order;
     // PixiJS gathers all that it draws anew for each order that changes; whoever walks mostly passes nobody in sight.
-    if (isShown(this) && parent?.children.some((other, i) => isOver(other) !== before?.[i]))
-      this.depthOfChildModified();
-    else if (parent) parent.sortableChildren = parent.sortDirty = true;
+    if (this.#countBelow() !== before) this.depthOfChildModified();
+    else if (this.parent) this.parent.sortableChildren = this.parent.sortDirty = true;
+  }
+
+  /** How many siblings it is drawn over. Where PixiJS gathers all anyway, nobody need count. */
+  #countBelow(): number {
+    if (!isShown(this) || this.parentRenderGroup?.structureDidChange !== false) return 0;
+    return this.parent?.children.filter((other) => isShown(other) && Node.#inOrder(this, other) > 0).length ?? 0;
   }
 
   static #inOrder(one: Container, other: Container): number {
