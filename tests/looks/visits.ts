@@ -105,7 +105,7 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   OrderHelp: page('OrderHelp'),
   BountyOrder: page('BountyOrder'),
   SelectCard: over('SelectCard', () => [1, { index: 0 }]),
-  Shop: page('Shop'),
+  Shop: () => game.SenderService.C2S_OpenMysteriousShop(),
   Recharge: page('Recharge', () => [1]),
   FirstRecharge: over('FirstRecharge'),
   CumulativeActive: page('CumulativeActive'),

@@ -76,6 +76,7 @@ export class CostDialogMethod extends PanelMethod {
   static initCostUI(root: Node, price: ThingLists, kind: Cost, work = ''): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
     const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
+    const offer = kind === Cost.Items ? text(10368) : work;
     fill(root, {
       'Cost.Title.Label': text(titles[kind] ?? SPEED_UP),
       'Cost.BuyBtn': {
@@ -83,7 +84,7 @@ export class CostDialogMethod extends PanelMethod {
         label: String(gems),
         gray: !isForItems(kind) && game.ItemManager.getCurrencyCount(GEMS) < gems,
       },
-      'Cost.Tips': { visible: !!(unsold || work), text: unsold ? text(12701, unsold) : work },
+      'Cost.Tips': { visible: !!(unsold || offer), text: unsold ? text(12701, unsold) : offer },
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);

@@ -87,7 +87,7 @@ export class OrderHelpCtrl extends Panel {
       this.#page = Page.Records;
       if (!game.OrderManager.getHelpRecordList().length) {
         this.#showNothing(text(10503));
-        return this.refuse(text(10503), spoken(10618));
+        return this.refuse('', spoken(10618));
       }
       OrderHelpMethod.initRecords(this.panel);
       this.#show(Page.Records);
@@ -104,7 +104,7 @@ export class OrderHelpCtrl extends Panel {
     OrderHelpMethod.initTimes(this.panel);
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));
-      return () => this.refuse(text(10502), spoken(10617));
+      return () => this.refuse('', spoken(10617));
     }
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);

@@ -193,10 +193,10 @@ describe('rewards for topping up', () => {
     await open(player);
     const rows = () => [0, 1, 2, 3].map((i) => player.texts(`Bg_2.List_2.${i}`).join());
     expect(rows()).toEqual([
-      'Top up $6 in all,30,Done,Collect',
-      'Top up $30 in all,3,Done,Collect',
-      'Top up $68 in all,8,Done,Collect',
-      'Top up $128 in all,3,98/128',
+      '30,Top up $6 in all,Done,Collect',
+      '3,Top up $30 in all,Done,Collect',
+      '8,Top up $68 in all,Done,Collect',
+      '3,Top up $128 in all,98/128',
     ]);
     const hasDot = () => player.node('List_1.0').nodes.some(({ name }) => name === 'RedPoint');
     expect(hasDot()).toBe(true);
@@ -204,7 +204,7 @@ describe('rewards for topping up', () => {
       await player.tap('Bg_2.List_2.0.Type1.Button');
       await player.wait(300);
     }
-    expect([rows()[0], hasDot()]).toEqual(['Top up $128 in all,3,98/128', false]);
+    expect([rows()[0], hasDot()]).toEqual(['3,Top up $128 in all,98/128', false]);
     player.sent();
     await player.tap('Bg_2.List_2.0.Type2.Button');
     expect([player.toasts().at(-1), player.sent()]).toEqual(['You need $30 more', []]);

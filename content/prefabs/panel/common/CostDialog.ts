@@ -34,7 +34,7 @@ const ways = layers({ height: 184 }, [
   ]),
   column({ height: 184, gap: space.m }, [
     layers({ height: 44 }, [
-      label('Tips', { align: 'center', fits: ['Text.10656 9m59s', 'Text.12701 Coins'] }),
+      label('Tips', { align: 'center', fits: [10368, 'Text.10656 9m59s', 'Text.12701 Coins'] }),
       { type: 'Button', name: 'ButtonTouch' },
     ]),
     row({ gap: space.l }, [

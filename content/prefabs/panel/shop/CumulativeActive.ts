@@ -29,9 +29,11 @@ const progressOf = column({ height: touch, gap: 4 }, [
   progress('ProgressBar'),
 ]);
 
-const tier = column({ ground: 'cell', height: 272, pad: [space.m, 14], gap: 10 }, [
-  label('Name', { bold: true, fits: ['Text.10720 1280', 'Text.10869 1280'] }),
-  list('List_3', { sideways: true, columns: 4, gap: space.m, width: inner, height: 96 }, reward),
+const tier = column({ ground: 'cell', height: 232, pad: [space.m, space.m], gap: space.m }, [
+  row({ height: 96, gap: space.m }, [
+    list('List_3', { sideways: true, columns: 1, gap: space.m, width: 96, height: 96 }, reward),
+    label('Name', { look: 'title', fits: ['Text.10720 1280', 'Text.10869 1280'] }),
+  ]),
   layers({ width: inner, height: touch }, [
     row({ name: 'Type0', width: inner, height: touch, gap: space.s, pack: 'start' }, [
       { type: 'Image', skin: ui('check'), width: 48, height: 48 },
