@@ -56,6 +56,8 @@ test('by sight all seven days and their extras are collected, each once', async 
 
 test('signed a minute before midnight, the next day is there at midnight, also while the player looks', async () => {
   const player = await Player.sighted({ level: 5 });
+  // Reading files takes real time, which a busy machine stretches.
+  await game.PanelManager.loadPanelPrefab(['ActivityList', 'SevenDaySginIn']);
   const now = player.time.now();
   await player.wait(midnight(now) - now - 60_000);
   player.servers.game.act('pat', ({ role, send }) => {
