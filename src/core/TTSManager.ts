@@ -156,14 +156,19 @@ export class TTSManager {
   /** Opens the system's field for typing, with what was typed before. The text comes as the event "EventListener_InputCallback". */
   openInput(
     prompt: number | string,
-    { text: typed, maxChars }: Partial<Pick<TypingField, 'text' | 'maxChars'>> = {},
+    {
+      text: typed = '',
+      maxChars = 0,
+      place,
+      fontSize,
+    }: Partial<Pick<TypingField, 'text' | 'maxChars' | 'place' | 'fontSize'>> = {},
   ): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
       // A player who has typed nothing is told again where they are.
       const closed = (typed?: string) =>
         typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
-      device.typing.open({ text: typed ?? '', prompt: text, maxChars: maxChars ?? 0, digits: false, closed });
+      device.typing.open({ text: typed, prompt: text, maxChars, digits: false, place, fontSize, closed });
     } else {
       const labels = { surebtn: words(10876), canclebtn: words(10877) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });

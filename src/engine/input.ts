@@ -27,6 +27,13 @@ export class TextInput extends Label {
   digits = false;
   #close?: () => void;
 
+  /** Where the box lies on the stage. */
+  readonly place = (): { x: number; y: number; width: number; height: number } => {
+    const from = this.toStage(0, 0);
+    const to = this.toStage(this.width, this.height);
+    return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y };
+  };
+
   constructor() {
     super();
     this.on('tap', () => this.open());
@@ -39,7 +46,7 @@ export class TextInput extends Label {
       prompt: this.prompt,
       maxChars: this.maxChars,
       digits: this.digits,
-      place: () => this.#place(),
+      place: this.place,
       fontSize: this.fontSize,
       color: this.color,
       changed: (text) => this.#type(text),
@@ -66,13 +73,6 @@ export class TextInput extends Label {
     if (text === this.text) return;
     this.text = text;
     this.emit('input', text);
-  }
-
-  /** Where the box lies on the stage. */
-  #place(): { x: number; y: number; width: number; height: number } {
-    const from = this.toStage(0, 0);
-    const to = this.toStage(this.width, this.height);
-    return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y };
   }
 }
 

@@ -56,7 +56,7 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
     case 'RES_LOAD_FAILED':
       return { title: early(10548), message: early(10565) };
     default: {
-      // The short message that tells why is gone too soon.
+      // Nothing else tells why.
       const why = code ? errorText(code) : '';
       return { title: text(10482), message: `${why}\n${text(10484)}`.trim(), said: `${why} ${spoken(11149)}`.trim() };
     }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { complete } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { useRandom } from '../../../src/engine/index.ts';
+import { type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { playerAt, toServers } from '../../start/phone.ts';
 
@@ -30,6 +30,8 @@ test('a new player who does not see finds a name, and cannot leave without one',
 
   await player.doubleTap();
   expect(player.devices.field?.prompt).toBe('Type your name');
+  // The system's field covers the panel's own, not its title.
+  expect(player.devices.field?.place).toBe(player.node<TextInput>('SetName.Input').place);
   player.devices.type('B');
   expect(player.heard()).toBe('B,Swipe right until you hear confirm');
   await player.swipe('right');
