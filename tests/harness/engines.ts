@@ -34,7 +34,7 @@ const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string
       if (found) resolve(found);
     });
     program.once('error', reject);
-    program.once('exit', () => reject(new Error(`${program.spawnfile} has ended: ${all}`)));
+    program.once('exit', () => reject(new Error(`${program.spawnargs[3]} has ended: ${all}`)));
   });
 
 /** Programs that end together, with a screen and a home of their own. */
@@ -44,7 +44,12 @@ class Programs {
   #env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
 
   start(name: string, ...args: string[]): ChildProcess {
-    const program = spawn(name, args, { stdio: ['ignore', 'pipe', 'pipe', 'pipe'], env: this.#env, detached: true });
+    // Should the tests be killed, it ends with them. The browsers end without their screen.
+    const program = spawn('setpriv', ['--pdeathsig', 'KILL', name, ...args], {
+      stdio: ['ignore', 'pipe', 'pipe', 'pipe'],
+      env: this.#env,
+      detached: true,
+    });
     this.#all.push(program);
     return program;
   }
