@@ -238,7 +238,8 @@ export class PanelControl extends FocusList {
   doubleSwipeEvent(direction: Direction): void {
     this.repeatTTS();
     const { length } = this.curButtonList;
-    if (length <= LONG_LIST || (direction !== Direction.Left && direction !== Direction.Right)) return;
+    if (length <= LONG_LIST || (direction !== Direction.Left && direction !== Direction.Right))
+      return this.refuseSwipe();
     const room = direction === Direction.Left ? this.curIndex : length - 1 - this.curIndex;
     this.#step = Math.min(10, room) || 1;
     try {

@@ -84,7 +84,7 @@ async function comeTo(player: Player, next: number): Promise<string> {
     const before = task();
     for (let levels = 0; levels < 5; levels++) await player.swipe('up');
     player.servers.game.act('pat', accomplish);
-    await player.wait(3000);
+    await player.wait(9000);
     await open(player, 'Main task');
     await close(player);
     heard = player.heard();

@@ -98,9 +98,9 @@ test('by ear: the same', async () => {
   const player = await arrive(1);
   const find = async (entry: RegExp) => {
     for (let i = 0; i < 20; i++) {
-      await player.swipe('right');
       const { curButtonList = [], curIndex = 0 } = game.PanelManager.curCtrl ?? {};
       if (entry.test(curButtonList[curIndex]?.TTS ?? '')) return player.doubleTap();
+      await player.swipe('right');
     }
   };
   await player.swipe('right');

@@ -27,6 +27,8 @@ export class Witness {
   readonly #shown: Moment[] = [];
   /** When the gestures began that have asked the server for something. */
   #asked: number[] = [];
+  /** When the player's finger came down, and what was in front then. */
+  #began = 0;
   #front?: PanelControl;
   #closed?: PanelControl;
   #gems: number;
@@ -41,6 +43,7 @@ export class Witness {
     };
     const touch = stage.touch.bind(stage);
     stage.touch = (...finger) => {
+      if (!this.#began) [this.#began, this.#front] = [clock.now, game.PanelManager.curCtrl];
       this.#isTouching = true;
       touch(...finger);
       this.#isTouching = false;
@@ -57,12 +60,11 @@ export class Witness {
   /** Lets the player make a gesture; answers what it did that they couldn't mean. */
   async watch(gesture: () => unknown): Promise<string[]> {
     this.#look();
-    const began = clock.now;
-    this.#front = game.PanelManager.curCtrl;
+    this.#began = 0;
     this.#closed = undefined;
     this.player.sent();
     await gesture();
-    if (this.player.sent().length) this.#asked.push(began);
+    if (this.player.sent().length) this.#asked.push(this.#began);
     this.#asked = this.#asked.filter((time) => time > clock.now - SLOW);
     this.#look();
     const gems = this.#countGems();

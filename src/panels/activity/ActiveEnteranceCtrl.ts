@@ -47,22 +47,20 @@ export class ActiveEnteranceCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_GetBountyTask: () =>
-      this.#answer(Outing.Bounties, () => {
-        const focus = [0, this.curIndex];
-        game.PanelManager.openPanel('BountyOrder', [], this, focus);
-      }),
+      this.#answer(Outing.Bounties, (focus) => game.PanelManager.openPanel('BountyOrder', [], this, focus)),
     S2C_getEventInfo: () =>
-      this.#answer(Outing.MapEvents, () => game.PanelManager.openPanel('BigEvent', undefined, this)),
+      this.#answer(Outing.MapEvents, (focus) => game.PanelManager.openPanel('BigEvent', undefined, this, focus)),
     S2C_GetShippingOrdersList: ({ data }) =>
-      this.#answer(Outing.Ships, () => game.PanelManager.openPanel('ShipOrder', data, this)),
+      this.#answer(Outing.Ships, (focus) => game.PanelManager.openPanel('ShipOrder', data, this, focus)),
     S2C_EnergyReceiveReward: () => this.#init(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  #answer(outing: Outing, open: () => void): void {
+  /** Opens a panel, with the focus for when the player comes back. */
+  #answer(outing: Outing, open: (focus: readonly number[]) => void): void {
     if (this.#asked !== outing) return;
     this.#asked = undefined;
-    open();
+    open([0, this.curIndex]);
   }
 
   protected override readonly isTimed = true;

@@ -1,6 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -67,7 +68,7 @@ export class ActivityListCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_TongBaoShop_Open: () => game.PanelManager.openPanel('Recharge', [2], this),
+    S2C_TongBaoShop_Open: () => this.#enter('Recharge', [2]),
   };
 
   override readonly news: News = {
@@ -82,6 +83,11 @@ export class ActivityListCtrl extends Panel {
     if (kind === Kind.Recharge) return game.SenderService.C2S_TongBaoShop_Open();
     if (kind === Kind.LimitLottery && !game.LotteryManager.getAvailableLimitLotteryList().length)
       return this.refuse(text(10972));
+    this.#enter(panel, args);
+  }
+
+  /** The player comes back to the same entry. */
+  #enter<K extends PanelKey>(panel: K, args?: ArgsOf<K>): void {
     this.setButtonList();
     game.PanelManager.openPanel(panel, args, this, { type: this.curType, indexList: [...this.indexList] });
   }

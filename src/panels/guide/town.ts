@@ -207,7 +207,10 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     guide.pointAt(studio());
   },
   10063(guide) {
-    goOn(guide);
+    guide.hide();
+    guide.next();
+    goToStart(guide);
+    tell(guide);
     guide.pointAt(SCHOOL);
   },
   10091: goOn,
@@ -235,9 +238,12 @@ function bringBack(guide: Guide): undefined {
   if (building && !guide.byEar) guide.pointAt(building === SUGAR_STUDIO ? studio() : building);
 }
 
+/** These steps wait for the main task, or for any double tap, which must not open the buildings. */
+const beforeBuildings: readonly number[] = [10001, 10063];
+
 /** By ear each segment goes through the lists from the start. */
 function goToStart(guide: Guide): void {
-  (guide.ctrl as MainUICtrl).goTo(ways.start);
+  (guide.ctrl as MainUICtrl).goTo(beforeBuildings.includes(guide.step) ? ways.start : ways.buildings);
   guide.at(20001);
 }
 

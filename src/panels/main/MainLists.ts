@@ -85,8 +85,10 @@ export abstract class MainLists extends Panel {
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (game.RookieManager.onSwipe(this, direction)) return;
     const isSideways = direction === Direction.Left || direction === Direction.Right;
-    // There is nothing above the first list, and no panel to close.
-    if (isSideways || this.curLevel > 1) super.oneSwipeEvent(direction, speak);
+    if (isSideways || this.curLevel > 1) return super.oneSwipeEvent(direction, speak);
+    // There is nothing above the first list, and no panel to close. The player hears that this is the main screen.
+    this.refuseSwipe();
+    this.speakCurTTS();
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

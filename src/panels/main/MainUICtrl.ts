@@ -78,7 +78,7 @@ export class MainUICtrl extends MainMap {
   };
 
   protected override readonly actions: Actions = {
-    OpenRoleBtn: () => this.open('Role', [], []),
+    OpenRoleBtn: () => this.open('Role', []),
     BigIndex: () => this.#askForTown(),
     TaskBtn: () => pressTask(this),
     OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', []) }),

@@ -209,7 +209,7 @@ export const left = {
     news: () => due('story'),
     isSeen: hasStories,
     press(main) {
-      if (hasStories()) main.open('TaskList', true, []);
+      if (hasStories()) main.open('TaskList', true);
       else main.refuse('', spoken(10434));
     },
   },

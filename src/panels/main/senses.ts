@@ -27,7 +27,7 @@ export function showSense({ panel }: MainUICtrl): void {
 export function changeSense(main: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   const question = byEar ? spoken(10649) : text(10519);
-  main.openOver('Dialog', [1, ['', question], () => (byEar ? lookOn(main) : listen(main))], []);
+  main.openOver('Dialog', [1, ['', question], () => (byEar ? lookOn(main) : listen(main))]);
 }
 
 function lookOn(main: MainUICtrl): void {

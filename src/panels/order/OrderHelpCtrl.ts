@@ -104,6 +104,8 @@ export class OrderHelpCtrl extends Panel {
     OrderHelpMethod.initTimes(this.panel);
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));
+      // Nobody is refused what they didn't ask for, and who comes back from the help has heard it.
+      if (!isChosen) return () => this.curIndex || game.TTSManager.whenQuiet(this, () => this.#sayNobody());
       return () => this.refuse('', spoken(10617));
     }
     OrderHelpMethod.initRequests(this.panel);
@@ -111,6 +113,10 @@ export class OrderHelpCtrl extends Panel {
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
     return () => this.firstTTS(undefined, 10321, ...moving);
+  }
+
+  #sayNobody(): void {
+    if (game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(10617);
   }
 
   /** Help is news until the player has looked at the records. */

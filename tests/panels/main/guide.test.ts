@@ -220,12 +220,12 @@ test('who has lost the way with a finger, or by the way out of the help, finds i
   await player.explore(home().getBuildingByDataId(1003)?.sprite);
   player.heard();
   await player.swipe('up');
-  expect(heard(player)).toBe('Swipe to Buildings and double tap. Now: Your Profile');
+  expect(heard(player)).toMatch(/^Next, double tap Buildings\. Now: Buildings,/);
   await open(player, 'Buildings');
   await player.explore('BottomUI.Bg.List_1.1.Button_List_1');
   player.heard();
   await player.doubleTap();
-  expect(heard(player)).toBe('Swipe to Buildings and double tap. Now: Friends');
+  expect(heard(player)).toBe('Next, double tap Buildings. Now: Friends');
   await open(player, 'Buildings', 'All buildings', 'School');
   expect([player.panel, step()]).toEqual(['School', 10067]);
   await player.openOver('GamePlay', 1031);
@@ -277,20 +277,22 @@ test('by ear the guide leads to the studio and to the stall', async () => {
   const player = await Player.blind({ guide: 10063, task: 1000002 });
   write({ 10010: 10014, 10014: 10029, 10029: 10044, 10044: 10045, 10045: 10055, 10055: 10056 });
   expect(await start(player, 10018)).toMatch(
-    /There is news\.\nStep 10010,Sugar Painting Studio,Your Profile\nStep 10014,Your Profile$/,
+    /There is news\.\nStep 10010,Sugar Painting Studio,Buildings,[^\n]*\nStep 10014,Buildings,[^\n]*$/,
   );
   expect([step(), tips()]).toEqual([10014, 'Step 10010,Sugar Painting Studio']);
-  expect(await start(player, 10029)).toMatch(/There is news\.\nStep 10029,Your Profile\nStep 10044,Your Profile$/);
+  expect(await start(player, 10029)).toMatch(
+    /There is news\.\nStep 10029,Buildings,[^\n]*\nStep 10044,Buildings,[^\n]*$/,
+  );
 
   write({ 10051: 10052, 10052: 10053, 10053: 10054, 10054: 10055, 10055: 10056, 10056: 10057 });
   expect(await start(player, 10060)).toMatch(
-    /Step 10051,Sugar Painting Studio,Your Profile\nStep 10052,Your Profile\nStep 10053,Your Profile$/,
+    /Step 10051,Sugar Painting Studio,Buildings,[^\n]*\nStep 10052,Buildings,[^\n]*\nStep 10053,Buildings,[^\n]*$/,
   );
   await open(player, 'Buildings', 'All buildings', 'Sugar Painting Studio');
   expect([player.panel, step()]).toEqual(['Invent', 10056]);
 
   write({ 10047: 20002, 20002: 10048, 10048: 10049, 10049: 10050, 10050: 0 });
-  expect(await start(player, 10047)).toMatch(/Step 20002,Your Profile$/);
+  expect(await start(player, 10047)).toMatch(/Step 20002,Buildings,[^\n]*$/);
   await open(player, 'Buildings', 'All buildings', 'Stall');
   expect(player.asked('C2S_Role_SetGuide')).toEqual({ guideId: -5 });
   await player.wait(9000);
@@ -348,7 +350,7 @@ test('by ear the guide leads to the lessons, through a game, and back', async ()
 
   expect(await start(player, 10084, 'School', [101])).toMatch(/Step 10085.*\nStep 10086/);
   expect(step()).toBe(10086);
-  expect(await start(player, 10089, 'School', [101])).toMatch(/Step 10090.*\nSchool of/);
+  expect(await start(player, 10089, 'School', [101])).toMatch(/\nStep 10090[^\n]*$/);
   expect(step()).toBe(-4);
 });
 

@@ -79,10 +79,13 @@ test('the further lists, and the way back up', async () => {
   player.heard();
   await player.swipe('up');
   expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['More，new', []]);
-  // The main screen is the root of everything.
+  // The main screen is the root of everything, and says so.
   await player.swipe('up');
   await player.swipe('down');
-  expect([player.panel, player.heard()]).toEqual(['MainUI', '']);
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'More，new\nMore，new']);
+  player.played();
+  await player.swipe('right', 2);
+  expect(player.played()).toEqual(['refuse']);
 });
 
 test('what is said of buildings is true at the moment', async () => {
@@ -192,7 +195,7 @@ test('what was asked for opens only for those who are still here', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('who comes back hears the entry where they were; from the profile they start afresh', async () => {
+test('who comes back hears the entry where they were, though something new has come before it', async () => {
   const player = await Player.blind({ level: 6 });
   await learnAll(player);
   await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 30, 26), building(3, 1010, 30, 22)]);
@@ -208,14 +211,6 @@ test('who comes back hears the entry where they were; from the profile they star
   player.heard();
   await player.swipe('up');
   expect(player.heard()).toMatch(/^Farmyard,/);
-  await player.swipe('up');
-  await player.swipe('up');
-  await swipeTo(player, 'Your Profile');
-  await player.doubleTap();
-  player.heard();
-  await player.swipe('up');
-  await player.wait(3000);
-  expect(player.heard()).toMatch(/\nBuildings$/);
 });
 
 test('while a store reviews the app, three buttons are heard but not seen', async () => {
@@ -275,4 +270,26 @@ test('who answers a question at midnight finds the new day right after it', asyn
   await player.tap('TextBox.Cancel');
   await player.wait(1000);
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
+});
+
+test('whoever comes back from a screen is at the entry that led there', async () => {
+  const player = await Player.blind({ level: 22 });
+  await learnAll(player);
+  const ways = [['Your Profile'], ['Stories'], ['Switch to playing by sight'], ['Specials', 'Gems and packs']];
+  const strays: string[] = [];
+  for (const way of ways) {
+    for (const entry of way) {
+      await swipeTo(player, entry);
+      await player.doubleTap();
+      await player.wait(500);
+    }
+    for (const entry of way.toReversed()) {
+      player.heard();
+      await player.swipe('up');
+      await player.wait(500);
+      const heard = player.heard();
+      if (!heard.includes(entry)) strays.push(`${heard}, not ${entry}`);
+    }
+  }
+  expect([player.panel, strays]).toEqual(['MainUI', []]);
 });

@@ -54,7 +54,7 @@ test('there is a meal every eight hours, to the second', async () => {
   expect(player.sent()).toEqual(['C2S_EnergyReceiveReward']);
 });
 
-test('back from the bounties, the player is where they were; what was not asked for opens nothing', async () => {
+test('who comes back is where they were; what was not asked for opens nothing', async () => {
   const player = await Player.blind({ level: 12 });
   await goOut(player);
   game.SenderService.C2S_GetBountyTask({});
@@ -69,7 +69,8 @@ test('back from the bounties, the player is where they were; what was not asked 
   await player.doubleTap();
   expect(player.panel).toBe('ShipOrder');
   await player.swipe('up');
-  expect(player.heard()).toMatch(/\nBounties,Starts left: 4 of 5$/);
+  expect(player.heard()).toMatch(/\nShips,Load them, and off they go\.$/);
+  await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();
   expect(player.panel).toBe('BigEvent');
