@@ -56,14 +56,34 @@ export class TipsManager {
     const y = at.y - AWAY.finger - 3 * LINE > AWAY.top ? up : AWAY.top + LINE + earlier * (LINE + SPACING);
     Object.assign(tip, { x, y: y + LINE / 2, alpha: 0 });
     layer.add(tip);
+    this.#rise(tip, y, 80 * earlier);
+  }
+
+  #rise(tip: Node, y: number, delay: number): void {
     const steps = [
-      [{ y, alpha: 1 }, 180, { delay: 80 * earlier, ease: ease.Back.Out }],
+      [{ y, alpha: 1 }, 180, { delay, ease: ease.Back.Out }],
       [{ y: y - LINE / 2, alpha: 0 }, 400, { delay: 1300 }],
     ] as const;
     tweens.chain(tip, steps, () => {
       this.#gains.delete(tip);
       tip.destroy();
     });
+  }
+
+  /** What the player has just got gives way to a screen full of news, and shows again after it. */
+  holdGains(): void {
+    for (const tip of this.#gains.keys()) {
+      tweens.stop(tip);
+      tip.visible = false;
+    }
+  }
+
+  showHeldGains(): void {
+    for (const tip of this.#gains.keys()) {
+      if (tip.visible) continue;
+      Object.assign(tip, { visible: true, alpha: 0 });
+      this.#rise(tip, tip.y, 0);
+    }
   }
 
   #remove(tip: Node): void {

@@ -166,12 +166,16 @@ async function read(player: Player): Promise<void> {
   await player.wait(500);
 }
 
-/** Presses where the hand points, for so many times. */
+/** Presses where the hand points, for so many times. The guide's words never hide it. */
 async function follow(player: Player, times = 1): Promise<void> {
   for (let i = 0; i < times; i++) {
     const [hand] = game.RookieManager.cursorList;
     if (!hand) throw new Error(`No hand on ${player.panel} at ${step()}`);
-    await player.fingers.longPress(50, hand.toStage(hand.width / 2, hand.height / 2));
+    const place = hand.toStage(hand.width / 2, hand.height / 2);
+    const box = stage.find('root.Scene2D.Other.TipsBox');
+    const isHidden = !!box?.visible && place.y > box.y && place.y < box.y + box.height;
+    expect(isHidden, `hand behind "${tips()}"`).toBe(false);
+    await player.fingers.longPress(50, place);
     await player.wait(2000);
   }
 }
@@ -184,6 +188,8 @@ async function handIn(player: Player, next: number): Promise<void> {
     await player.wait(4000);
     await press(player, 'BottomUI.TaskBox.TaskBtn');
     while (player.panel === 'FunctionOpen') {
+      // What the task brought waits until the news have been read.
+      expect(player.toasts()).toEqual([]);
       const isLottery = player.node('LimitLottery').visible;
       await press(player, isLottery ? 'LimitLottery.BackButton' : 'FunctionOpen.Bottom.BackButton');
     }

@@ -33,6 +33,7 @@ export class FunctionOpenCtrl extends PanelControl {
       this.startTime = game.ServerTimeManager.serverTime;
       [this.openType, this.level, this.activeId = 0] = openArgs;
     }
+    game.TipsManager.holdGains();
     if (this.openType === FEATURES) this.#showFeatures();
     else this.#showLottery();
   }
@@ -40,6 +41,7 @@ export class FunctionOpenCtrl extends PanelControl {
   override onClose(): void {
     super.onClose();
     game.TimerManager.removeTask(COUNTDOWN);
+    game.TipsManager.showHeldGains();
   }
 
   #showFeatures(): void {

@@ -203,6 +203,7 @@ export class Guide {
     if (!node) return;
     const hand = game.RookieManager.addCursor(node, at);
     this.#hands = [hand];
+    this.#tips.avoid(node);
     return hand;
   }
 
