@@ -11,7 +11,7 @@ const still = new Set<PanelKey>(['MainUI', 'Load', 'Init']);
 
 /** How small a panel arrives, and how long it takes to come near. */
 const FAR = 0.93;
-const ARRIVAL = 160;
+const ARRIVAL = 150;
 
 /** How a panel is asked for. */
 interface Opening {
