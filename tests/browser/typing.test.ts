@@ -22,6 +22,8 @@ test.each([
   await doubleTap();
   const field = page.getByRole('textbox', { name: 'Type your name' });
   await field.waitFor();
+  // It opens with what was typed before.
+  await page.keyboard.press('Control+A');
   await page.keyboard.type('Wandering Cook');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });
