@@ -156,6 +156,8 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10070(guide) {
     if (!progress()) return finishLessons(guide);
+    // The hand may have gone out of sight with the first lesson.
+    guide.ctrl.panel.find<List>('Study.Bg.List_4')?.scrollTo(0);
     guide.ctrl.clickAudio = 10011;
     guide.tips();
     guide.say({ after: guide.sayFocus });

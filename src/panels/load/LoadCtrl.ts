@@ -305,7 +305,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Down || (direction === Direction.Up && this.curLevel === 1)) return;
+    if (direction === Direction.Down || (direction === Direction.Up && this.curLevel === 1)) return this.refuseSwipe();
     if (direction === Direction.Up) LoadMethod.closeAllDialog(this.panel);
     super.oneSwipeEvent(direction, speak);
   }

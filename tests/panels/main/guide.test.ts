@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
-import { type Label, type Node, stage } from '../../../src/engine/index.ts';
+import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
@@ -253,6 +253,20 @@ test('whoever has lost sight of the first kitchen gets it back, and nothing is c
   player.sent();
   await player.tap(home().getBuildingByDataId(1008)?.sprite.child('Ribbon_Cutting_Button'));
   expect([step(), tips(), player.sent().slice(0, 2)]).toEqual([-8, '', ['C2S_Role_SetGuide', 'C2S_ConstructionStop']]);
+});
+
+test('whoever has scrolled away from the first lesson gets the hand back', async () => {
+  const player = await Player.sighted({ guide: 10063, task: 1000002 });
+  await start(player, 10069, 'School', [101]);
+  await player.tap('Main.Function.StudyBtn');
+  await player.wait(1000);
+  const place = () => hands()[0]?.toStage(56, 56);
+  const before = place();
+  player.node<List>('Study.Bg.List_4').scrollTo(4);
+  expect(place()).not.toEqual(before);
+  await player.tap('Study.CloseButton');
+  await player.wait(1000);
+  expect([player.panel, step(), place()]).toEqual(['School', 10070, before]);
 });
 
 test('the signs over the houses lead nowhere else', async () => {
