@@ -41,6 +41,8 @@ const IN_FRONT = 999;
 
 /** A list longer than this is gone through in steps of ten too, by a swipe with two fingers. */
 export const LONG_LIST = 30;
+/** One that is longer than this, as that of the main screen, in steps of five. */
+const HANDY_LIST = 10;
 
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
 const REPEAT_TIME = 30_000;
@@ -232,16 +234,16 @@ export class PanelControl extends FocusList {
   }
 
   /**
-   * In a long list the focus moves by ten, up to the end, and whatever the panel does as it moves is done here too.
+   * In a long list the focus moves by ten, or by five, up to the end, and whatever the panel does as it moves is done too.
    * A panel with a use of its own for two fingers restarts the repetition itself.
    */
   doubleSwipeEvent(direction: Direction): void {
     this.repeatTTS();
     const { length } = this.curButtonList;
-    if (length <= LONG_LIST || (direction !== Direction.Left && direction !== Direction.Right))
+    if (length <= HANDY_LIST || (direction !== Direction.Left && direction !== Direction.Right))
       return this.refuseSwipe();
     const room = direction === Direction.Left ? this.curIndex : length - 1 - this.curIndex;
-    this.#step = Math.min(10, room) || 1;
+    this.#step = Math.min(length > LONG_LIST ? 10 : 5, room) || 1;
     try {
       this.oneSwipeEvent(direction);
     } finally {

@@ -255,7 +255,7 @@ describe('levels', () => {
     expect(ctrl.getTTS()).toBe('one');
   });
 
-  test('two fingers move by ten through a long list, and whatever follows the focus follows them', async () => {
+  test('two fingers move by ten through a long list, by five through a shorter one, and whatever follows the focus follows them', async () => {
     const followed: string[] = [];
     const { oneSwipeEvent } = ctrl;
     ctrl.oneSwipeEvent = function (...swipe) {
@@ -270,6 +270,10 @@ describe('levels', () => {
     expect(frame.heard()).toEqual(followed);
     ctrl.curButtonList.pop();
     await frame.fingers.swipe('left', 2);
+    expect(frame.heard()).toEqual(['15']);
+    ctrl.curButtonList.splice(10);
+    ctrl.selectButton(0);
+    await frame.fingers.swipe('right', 2);
     expect(frame.heard()).toEqual([]);
   });
 

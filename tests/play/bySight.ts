@@ -20,9 +20,9 @@ export class BySight extends Keeper {
   /** Somebody is needed for a bounty: who has nothing else to do is called back, and stays free until then. */
   isCalling = false;
 
-  constructor(player: Player, tell?: (event: string) => void) {
+  constructor(player: Player, tell?: (event: string) => void, pause = PAUSE) {
     super(player, tell);
-    this.eye = new Eye(player, PAUSE);
+    this.eye = new Eye(player, pause);
   }
 
   async collectTask(): Promise<string> {

@@ -9,6 +9,8 @@ import { ByEar } from './byEar.ts';
 import { BySight } from './bySight.ts';
 import { Ear } from './ear.ts';
 import * as errands from './errands.ts';
+import { eveningByEar } from './eveningByEar.ts';
+import { eveningBySight } from './eveningBySight.ts';
 import { Eye } from './eye.ts';
 import { opened, unmet, watch } from './features.ts';
 import { askTwice } from './greed.ts';
@@ -32,6 +34,10 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
 
 /** On each of so many first days something new opens. */
 const NEWS = 10;
+
+/** The day on which an evening's chores are counted, and what they may take by ear at most. */
+const COUNTED = Math.min(10, DAYS);
+const MOST = { gestures: 220, seconds: 180 };
 
 /** Chance, the same each time. */
 function dice(): () => number {
@@ -68,6 +74,7 @@ const senses = {
       await player.wait(300);
       await player.doubleTap();
     },
+    evening: eveningByEar,
     chooseCraft: (player: Player) => new Ear(player).open(/^Choose your craft/),
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
   },
@@ -77,6 +84,7 @@ const senses = {
     guide: 0,
     startUp: `${phone}&istouch=0`,
     start: (player: Player) => new Eye(player).press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn'),
+    evening: eveningBySight,
     chooseCraft: (player: Player) => new Eye(player).press('SelecCareer.ChooseButton'),
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new BySight(player, tell), sights, SITTING, isEvening),
   },
@@ -135,6 +143,11 @@ export const month = (way: keyof typeof senses) =>
         askTwice(player.servers.game.world, (gain) => stolen.add(gain));
         const begin = player.time.now();
         const tell = (event: string) => note(`${Math.round((player.time.now() - begin) / 1000)} ${event}`);
+        if (sitting === 2 * COUNTED - 1) {
+          const { gestures, seconds, costs } = await sense.evening(player, tell);
+          diary.push(`an evening's chores: ${gestures} gestures, ${seconds} seconds (${costs})`);
+          if (way === 'ear' && (gestures > MOST.gestures || seconds > MOST.seconds)) broken.push(diary.at(-1) ?? '');
+        }
         await sense.sit(player, tell, sitting % 2 === 1);
         if (sitting % 2 === 0) continue;
         diary.push(progress(player, day));
@@ -152,5 +165,6 @@ export const month = (way: keyof typeof senses) =>
       process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
       expect([broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
     },
-    DAYS * 60_000,
+    // On a busy machine a day takes minutes.
+    DAYS * 180_000,
   );

@@ -70,9 +70,9 @@ const rounds: readonly (readonly Errand[])[] = [
   ['build', 'shop', 'ordersOfTheDay'],
   ['staff', 'visitors', 'sell'],
   ['road', 'bounties', 'chores'],
-  ['chores', 'research', 'study', 'upgrade', 'shop', 'land'],
+  ['friends', 'chores', 'research', 'study', 'upgrade', 'shop', 'land'],
   ['ships', 'profile', 'chat'],
-  ['exchange', 'friends', 'praise', 'ranks', 'stories', 'album'],
+  ['exchange', 'praise', 'ranks', 'stories', 'album'],
   ['play', 'play', 'bounties', 'chores'],
 ];
 

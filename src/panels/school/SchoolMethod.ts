@@ -97,12 +97,13 @@ export class SchoolMethod extends PanelMethod {
     const isOpen = checkFunctionOpen(FEATURE.skillGames);
     return [
       ...recipeEntries(career, recipe),
+      // What is done every day stands side by side.
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
+      ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
       { ...entry('FirstBtn', spoken(10168)), data: career },
       entry('QueryBtn', spoken(10606)),
       levelEntry(career),
       entry('OpenInventBtn', text(78005)),
-      ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
     ];
   }
 
