@@ -84,7 +84,7 @@ test('the further lists, and the way back up', async () => {
   await player.swipe('down');
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'More，new\nMore，new']);
   player.played();
-  await player.swipe('right', 2);
+  await player.swipe('up', 2);
   expect(player.played()).toEqual(['refuse']);
 });
 
