@@ -30,6 +30,14 @@ export async function evening(
   ways: Readonly<Record<Chore, () => Promise<void>>>,
   goHome: () => Promise<void>,
 ): Promise<Evening> {
+  // What this machine takes to think is no part of it.
+  const { pace } = player.time;
+  player.time.pace = 0;
+  // What was under way when the app closed, days ago, never arrives: nobody waits for it here.
+  const { line } = player.servers;
+  await player.wait(1000);
+  const lost = line.load ?? 0;
+  line.load = 0;
   const begin = { gestures: player.fingers.gestures, time: player.time.now() };
   const since = ({ gestures, time }: typeof begin) => ({
     gestures: player.fingers.gestures - gestures,
@@ -43,5 +51,7 @@ export async function evening(
     const { gestures, seconds } = since(start);
     costs.push(`${chore} ${gestures} / ${seconds}`);
   }
+  player.time.pace = pace;
+  line.load += lost;
   return { ...since(begin), costs: costs.join(', ') };
 }
