@@ -12,6 +12,12 @@ const hurry = `
     const start = now();
     clock.now = () => start + (now() - start) * pace;
   }
+  // Touches tell when they were made.
+  const { get: made } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp');
+  const begin = performance.now();
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get() { return begin + (made.call(this) - begin) * pace; },
+  });
   const { setTimeout: after, requestAnimationFrame: draw } = window;
   window.setTimeout = (run, ms, ...rest) => after(run, ms / pace, ...rest);
   window.requestAnimationFrame = (run) => draw(() => run(performance.now()));`;
