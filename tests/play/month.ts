@@ -32,7 +32,7 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   30: [20, 23],
 };
 
-/** On so many first days something new opens, never later than on the second day. */
+/** In so many first days something new opens at least every other day. */
 const NEWS = 10;
 
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
