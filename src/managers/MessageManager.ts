@@ -10,7 +10,7 @@ const to = <K extends keyof Answers>(hear: (heard: Heard<K>) => void, ...message
   messages,
 ];
 
-/** Who hears which message. What several hear reaches them from top to bottom. */
+/** Each message with the operations that hear it, called from top to bottom. */
 const hearers = [
   to(([m]) => game.ServerTimeManager.updateTimeStamp(m), 'S2C_HeartbeatResponse'),
   to(() => game.LoginManager.onEnterGame(), 'S2C_EnterGameResponse'),

@@ -14,7 +14,7 @@ type Notice = NoticeName | number;
 
 type BoughtItem = readonly [inventory: number, item: number];
 
-/** Tells the player that something waits: by red dots on the screen, and aloud after what has the focus. */
+/** Tells the player that there is news: by red dots on the screen, and in words after the focused entry. */
 class Notices {
   readonly unseen = new Unseen();
   readonly #dots = new Dots();
@@ -25,7 +25,7 @@ class Notices {
   readonly handleRedPointByA11y = handleRedPointByA11y;
   readonly checkNews = checkNews;
 
-  /** Whether a notice is due: about one thing, or without that about any. What is null was left out. */
+  /** Whether a notice is due: about one thing, or about any when none is named. Null counts as none. */
   checkRedPoint(notice: Notice, about?: unknown): boolean {
     const given = Array.isArray(about) ? about.map((each) => each ?? undefined) : (about ?? undefined);
     const name = nameOf(notice);
@@ -65,7 +65,6 @@ class Notices {
     }
   }
 
-  /** All who ask for friendship now. */
   initFriendApplyRedPoint(applications: readonly applyInfo[]): void {
     this.unseen.replace(
       'applicants',

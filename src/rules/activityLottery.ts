@@ -4,10 +4,9 @@ import { total } from './total.ts';
 
 type Pool = Tables['ActivityLotteryCfg'];
 
-/** How many draws can be made at once. */
+/** Draws that one tap can make. */
 export const DRAWS = [1, 10];
 
-/** Whether one can draw from a pool at a time, in milliseconds. */
 const isOpen = ({ startTime, endTime }: Pool, now: number): boolean =>
   !endTime || (startTime * 1000 < now && now < endTime * 1000);
 
@@ -15,12 +14,12 @@ const isOpen = ({ startTime, endTime }: Pool, now: number): boolean =>
 export const openPools = (pools: readonly Pool[], now: number): Pool[] =>
   pools.filter((pool) => isOpen(pool, now)).sort((a, b) => a.order - b.order);
 
-/** Within how many draws the first prize comes. `count` are those made since it came last. */
+/** The first prize comes within so many draws. `count` are those made since it came last. */
 export const drawsToFirst = ({ pityThreshold }: Pool, count: number): number => pityThreshold + 1 - count;
 
 /**
- * The chance that a single draw brings the first prize by luck. Together with those that come because they were promised
- * it is as frequent as is shown.
+ * The chance that a single draw brings the first prize by luck. The promised ones come on top, and both together are
+ * as frequent as is shown.
  */
 export function luckOf({ libraryWeight, pityThreshold }: Pool): number {
   const shown = (libraryWeight[0] ?? 0) / total(libraryWeight, (each) => each);

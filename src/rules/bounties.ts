@@ -9,11 +9,11 @@ import { total } from './total.ts';
 export const RISK = 1;
 export const GAIN = 2;
 
-/** What skills change on the way: how likely a risk, a good moment and a lucky find are. */
+/** Types of skills that make an event on the way more or less likely: a risk, a good moment, a lucky find. */
 const skillTypes = { [RISK]: 3, [GAIN]: 6 } as const;
 const LUCK = 10;
 
-/** Cooks stay at their stoves. */
+/** Cooks can't be sent away. */
 export const COOK = 1001;
 
 /** Brings back a start, and the seconds after which one comes back by itself. */
@@ -22,7 +22,7 @@ export const START_TIME = 2400;
 
 export type BountyRow = Tables['BountyTaskLibrary'];
 
-/** What rules need of a task as the server tells it. Times are seconds. */
+/** The fields of a task that rules need. Times are seconds. */
 export interface Bounty {
   /** 1 common, 2 special. */
   readonly task_type: number;
@@ -32,7 +32,7 @@ export interface Bounty {
   readonly speed_up_time: number;
 }
 
-/** What a task is; common and special ones have tables of their own. */
+/** A task's row. Common and special tasks have tables of their own. */
 export const bountyRow = (
   tables: DataTables,
   { task_type, task_id }: Pick<Bounty, 'task_type' | 'task_id'>,
@@ -49,18 +49,18 @@ export const bountyTimeLeft = (
   now: number,
 ): number => timeLeft({ total: waitTime * 1000, start: start_time * 1000, skipped: speed_up_time * 1000 }, now);
 
-/** All that a task promises, by its row and besides, each thing once. */
+/** All rewards of a task: those of its row and the extra ones, each thing once. */
 export const promised = ({ rewardType, rewardId, rewardCount }: BountyRow, extra: RewardLists | null) =>
   summed([...things(rewardType, rewardId, rewardCount), ...thingsOf(extra)]);
 
-/** Somebody who goes, or may go. */
+/** A card that is sent, or could be. */
 export interface Member {
   readonly id: number;
   readonly level: number;
   readonly star: number;
 }
 
-/** Something that may happen on the way, and how likely it is in hundredths of a percent. */
+/** An event that may happen on the way. Its chance is counted in hundredths of a percent. */
 export interface BountyEvent {
   readonly event_id: number;
   readonly event_probability: number;
@@ -88,7 +88,7 @@ export interface CrewEffect {
 /** Skills count in hundredths of a percent. */
 const percent = (hundredths: number): number => Number((hundredths / 100).toFixed(2));
 
-/** How the skills of a crew change what may happen on the way. */
+/** The changes that the skills of a crew bring to the events on the way. */
 export function crewEffect(tables: DataTables, groups: readonly EventGroup[], crew: readonly Member[]): CrewEffect {
   const effects = crew.flatMap(({ id: card, level, star }) =>
     currentSkills(tables, card, level, star).flatMap(({ skillId: [skill = 0] }) =>
@@ -123,7 +123,7 @@ export function crewEffect(tables: DataTables, groups: readonly EventGroup[], cr
   return { eventList, hadSkillList: [...used.keys()], hadCardList: [...used.values()], chanceValue };
 }
 
-/** What the scores of a crew make of a task, in percent. Where the rows give nothing to count with, it is no number. */
+/** The scores of a crew, as percents of what a task asks for. NaN where the rows name no score. */
 export function scorePercents(
   { riskBase = Number.NaN, riskMax = 0, chanceBase = Number.NaN, chanceMax = 0, yieldMax = 0 }: BountyRow,
   crew: readonly { readonly score: number; readonly table: Partial<Tables['Card']> }[],

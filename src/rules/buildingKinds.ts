@@ -4,11 +4,11 @@ export const FUNCTION = 2;
 export const ENTERTAINMENT = 3;
 export const DECORATION = 4;
 
-/** Houses, for making things or for fun, are somebody's own work and have levels. */
+/** Houses are those buildings in which players make things or have fun. Only they have levels. */
 export const isHouse = (building?: { readonly type: number }): boolean =>
   building?.type === PRODUCTION || building?.type === ENTERTAINMENT;
 
-// Rows of "Building" with ways of their own.
+// Rows of "Building" that have rules of their own.
 export const THEATRE = 1001;
 export const SECOND_KITCHEN = 1002;
 export const WAREHOUSE = 1003;

@@ -2,7 +2,7 @@ import type { Tables } from '../core/tables.gen.ts';
 import { BOARD } from './ranks.ts';
 import { rowsBy } from './rowsBy.ts';
 
-/** What is done to a building, as messages number it. */
+/** The work on a building, as messages number it. */
 export const STANDING = 0;
 export const UNDER_CONSTRUCTION = 1;
 export const UPGRADING = 2;
@@ -10,7 +10,7 @@ export const UPGRADING = 2;
 /** The row of "BuildingLevel" for a level of a kind of building. */
 export const levelId = (building: number, level: number): number => building * 1000 + level;
 
-/** Whether a building can be used: it isn't being built, and no ruin. While it is upgraded its old level counts. */
+/** A building can be used unless it is being built or is a ruin. During an upgrade its old level counts. */
 export const isUsable = ({ state, fixed }: { readonly state: number; readonly fixed: boolean }): boolean =>
   fixed && state !== UNDER_CONSTRUCTION;
 
@@ -19,8 +19,8 @@ export const isOnlyOf = (career: number | undefined, { careerId }: Tables['Build
   career !== undefined && careerId.length === 1 && careerId[0] === career;
 
 /**
- * How many seconds the work on a building takes: its construction, or the way up from its level.
- * Nothing while nobody works there. Buildings of the second career have times of their own.
+ * Seconds that the construction of a building takes, or its upgrade from this level. 0 while nobody works there.
+ * Buildings of the second career have times of their own.
  */
 export function workTime(
   state: number,
@@ -44,7 +44,7 @@ export const rankBoard = (
 ): Tables['RankConf'] | undefined =>
   boardsOf(boards, building).find(({ serverId }) => !serverId.length || serverId.includes(server));
 
-/** How much more a building earns by its place. */
+/** The factor by which a building's place on its board raises its earnings. */
 export function rankFactor(bands: Tables['BuildingAFK'] | undefined, place: number): number {
   const last = (band: number) => bands?.maxRank[band] ?? 0;
   const band = bands?.minRank.findIndex((first, i) => place >= first && (last(i) === -1 || place <= last(i))) ?? -1;
@@ -56,15 +56,15 @@ export const IDLE_READY = 1_800_000;
 export const IDLE_FULL = 28_800_000;
 
 /**
- * What has come together since an idle reward was last collected: so much for each whole period, given in seconds, and
- * more by the building's place.
+ * The idle reward since it was last collected: `count` for each whole period, given in seconds, and more by the
+ * building's place.
  */
 export const idleReward = (elapsed: number, period: number, count: number, factor = 1): number =>
   Math.floor(Math.floor(Math.min(Math.max(elapsed, 0), IDLE_FULL) / (period * 1000)) * count * factor);
 
-/** The part of the town's score that a building has, in percent with two decimals. It is never quite nothing. */
+/** The building's part of the town's score, in percent with two decimals. It is never shown as 0. */
 export function rankShare(score: number, all: number): number {
-  // Computers count 0.07 % as a little more.
+  // In floating point, 0.07 % is a little more than 0.07, and would be rounded up.
   const hundredths = all ? Math.ceil(Number(((score / all) * 10_000).toFixed(6))) : 0;
   return Math.max(hundredths, 1) / 100;
 }

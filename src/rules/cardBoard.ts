@@ -1,4 +1,4 @@
-/** What has become of a card of the matching game. */
+/** States of a card in the matching game. */
 export const DOWN = 0;
 export const TURNING = 1;
 export const UP = 2;
@@ -9,10 +9,9 @@ export interface FlopCard {
   /** Pictures of "ResourceUI". Two cards with the same front are a pair. */
   readonly backId: number;
   readonly frontId: number;
-  /** In the language in which the board was laid out. */
+  /** The name stays in the language in which the board was laid out. */
   readonly name: string;
   type: number;
-  /** Its place, from 0. */
   readonly index: number;
 }
 
@@ -23,7 +22,7 @@ const isCard = (card: Partial<FlopCard> | null, place: number): boolean =>
   card.index === place &&
   [DOWN, TURNING, UP, FOUND].includes(card.type ?? -1);
 
-/** Reads a saved board; nothing when it is none, or has another number of cards. */
+/** Reads a saved board. Damaged ones, and those with another number of cards, count as none. */
 export function readBoard(text: string, count: number): FlopCard[] | undefined {
   try {
     const board: unknown = JSON.parse(text);

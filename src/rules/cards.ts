@@ -2,7 +2,7 @@ import type { Tables } from '../core/tables.gen.ts';
 import { rowsBy } from './rowsBy.ts';
 import { total } from './total.ts';
 
-/** The data tables, which client and server read in ways of their own. */
+/** The data tables. Client and server each read them in their own way. */
 export interface DataTables {
   /** All rows, in the order of their ids. */
   rows<K extends keyof Tables>(table: K): readonly Tables[K][];
@@ -11,7 +11,7 @@ export interface DataTables {
 
 /** A skill that a card has, or will have from this level or star on. */
 export interface SkillStep {
-  /** One "CardSkill" id. */
+  /** The list holds one "CardSkill" id. */
   readonly skillId: readonly number[];
   readonly level: number;
   readonly type: typeof BY_LEVEL | typeof BY_STAR;
@@ -21,7 +21,9 @@ export interface SkillStep {
 export const BY_LEVEL = 0;
 export const BY_STAR = 1;
 
-/** What skills do, in "CardSkillEffect": both are fractions for the production line on which the card works. */
+/**
+ * Effects of skills, in "CardSkillEffect". Both values are fractions for the production line on which the card works.
+ */
 export const FASTER = 1;
 export const MORE = 2;
 
@@ -62,7 +64,7 @@ export function currentSkills(tables: DataTables, card: number, level: number, s
   return [BY_LEVEL, BY_STAR].flatMap((type) => own.filter((step) => step.type === type).slice(-1));
 }
 
-/** What a card's current skills come to in one of the things that skills do. */
+/** The sum of one effect over a card's current skills. */
 export function skillEffect(tables: DataTables, card: number, level: number, star: number, effect: number): number {
   const skills = currentSkills(tables, card, level, star).flatMap(({ skillId }) => skillId);
   const effects = skills.flatMap((skill) => tables.find('CardSkill', skill)?.skillEffectId ?? []);
@@ -72,14 +74,16 @@ export function skillEffect(tables: DataTables, card: number, level: number, sta
   });
 }
 
-/** What a card is worth. */
 export const cardScore = (tables: DataTables, card: number, level: number, star: number): number =>
   total(
     [tables.find('Card', card), levelRow(tables, card, level), starRow(tables, card, star)],
     (row) => row?.score ?? 0,
   );
 
-/** How far a card is in its level, and how long the level is. Its experience counts from the start; the last level takes none. */
+/**
+ * A card's experience within its level, and the length of that level. Its experience counts from the start; the last
+ * level takes none.
+ */
 export function levelProgress(
   tables: DataTables,
   card: number,

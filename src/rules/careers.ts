@@ -8,21 +8,19 @@ export const CRAFT = { sugar: 101, dough: 102 } as const satisfies Readonly<Reco
 
 type SkillLevel = Tables['SubAttributeSkillLevelCfg'];
 
-/** How many seconds a study takes. The player's second career has times of its own. */
+/** Seconds that a study takes. The player's second career has times of its own. */
 export const studyTime = (study: Tables['SubAttributeSchoolCfg'], isSecond: boolean): number =>
   isSecond ? study.otherCareerLearnTime : study.learnTime;
 
-/** A career skill, with what its levels come to. */
+/** A career skill with the sum of its levels. */
 export interface SkillSum {
-  /** The first of its levels. */
   readonly level: SkillLevel;
   readonly values: readonly number[];
 }
 
-/** Which of a skill's values grow with its levels, by type; of all other types it is the first. */
+/** The values of a skill that grow with its levels, by the skill's type. For all other types it is the first value. */
 const growing: Readonly<Record<number, readonly number[]>> = { 4: [0, 1], 5: [1] };
 
-/** Adds up the levels of career skills, skill by skill. */
 export function sumSkills(levels: readonly SkillLevel[]): SkillSum[] {
   const sums = new Map<number, SkillSum>();
   for (const level of levels) {
@@ -34,7 +32,7 @@ export function sumSkills(levels: readonly SkillLevel[]): SkillSum[] {
   return [...sums.values()];
 }
 
-/** Kinds of career skills on which rules depend. */
+/** Types of career skills on which rules depend. */
 const LIKELIER = 1;
 export const AFTER_FAILURE = 2;
 const LEARNS_MORE = 4;
@@ -42,27 +40,27 @@ const LEARNS_MORE = 4;
 const valuesOf = (skills: readonly SkillSum[], kind: number): readonly number[] =>
   skills.find(({ level }) => level.skillType === kind)?.values ?? [];
 
-/** How many points a study brings, with the skills of its career. */
+/** Points that a study brings, with the skills of its career. */
 export function studyGain({ addValue }: Tables['SubAttributeSchoolCfg'], skills: readonly SkillSum[]): number {
   const [, more = 0] = valuesOf(skills, LEARNS_MORE);
   return addValue + Math.floor(exact(addValue * more));
 }
 
-/** The condition that ends a ladder. It counts as met, but nothing follows. */
+/** This condition ends a ladder. It counts as met, but no level follows. */
 const END = -1;
 
 export const isLastLevel = ({ functionType }: Pick<Tables['CareerLevel'], 'functionType'>): boolean =>
   functionType.includes(END);
 
-/** How likely a career is to reach its next level, and what comes together in that. All in percent. */
+/** The chance that a career reaches its next level, and the parts that it is made of. All in percent. */
 export interface LevelUpChance {
-  /** By its level, and by the failures since it was reached. */
+  /** Depends on the career's level, and on the failures since it was reached. */
   readonly basis: number;
-  /** By a skill. */
+  /** Comes from a skill. */
   readonly skill: number;
-  /** By another skill, for some time after a failure. */
+  /** Comes from another skill, for some time after a failure. */
   readonly consolation: number;
-  /** How long that lasts still, in milliseconds. */
+  /** Milliseconds until the consolation ends. */
   readonly left: number;
   readonly total: number;
 }

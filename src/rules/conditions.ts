@@ -14,16 +14,16 @@ export interface Conditions {
   readonly careerId?: number | readonly number[];
 }
 
-/** One condition. The data have a value wherever it takes one. */
+/** One condition. The data name each value that its type takes. */
 export interface Condition {
   readonly type: number;
   readonly values: readonly [number, number, number, number];
-  /** What the row is about. */
+  /** The card that the row is about. */
   readonly cardId: number;
   readonly careerId: number;
 }
 
-/** What conditions ask about a player. */
+/** The facts about a player that conditions ask for. */
 export interface Standing {
   readonly level: number;
   readonly contribution: number;
@@ -43,7 +43,10 @@ export interface Standing {
   hasRecipes(career: number): boolean;
 }
 
-/** Conditions that ask for a number: the place of that value, and how much the player has; nothing without a start. */
+/**
+ * Conditions that ask for a number: which value names it, and how much the player has. Undefined before there is
+ * anything to count.
+ */
 interface Counted {
   readonly asks: 0 | 1;
   has(player: Standing, values: Condition['values'], condition: Condition): number | undefined;
@@ -96,7 +99,7 @@ const counted: Readonly<Record<number, Counted>> = {
   },
 };
 
-/** Conditions that hold or don't. */
+/** Conditions that are met or not, without a number. */
 const settled: Readonly<
   Record<number, (player: Standing, values: Condition['values'], condition: Condition) => boolean>
 > = {
@@ -120,7 +123,7 @@ export function conditionsOf(row: Conditions, cardId = row.cardId ?? 0): readonl
   }));
 }
 
-/** How much the player has of what a condition asks for. */
+/** How much the player has of the thing that a condition asks for. */
 export const amountOf = (player: Standing, condition: Condition): number =>
   counted[condition.type]?.has(player, condition.values, condition) ?? 0;
 

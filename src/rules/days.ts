@@ -9,13 +9,12 @@ function midnight(ms: number, days: number): number {
   return date.setHours(0, 0, 0, 0);
 }
 
-/** When the local day after a time begins, in milliseconds. */
+/** The start of the next local day, in milliseconds. */
 export const nextDay = (ms: number): number => midnight(ms, 1);
 
-/** When the week after a time begins: on a Monday. */
+/** The start of the next week, on a Monday. */
 export const nextWeek = (ms: number): number => midnight(ms, toMonday[clock.date(ms).getDay()] ?? 7);
 
-/** When the month after a time begins. */
 export function nextMonth(ms: number): number {
   const date = clock.date(ms);
   date.setMonth(date.getMonth() + 1, 1);

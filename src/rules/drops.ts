@@ -2,10 +2,10 @@ import type { Tables } from '../core/tables.gen.ts';
 import { drawByWeight } from './byWeight.ts';
 import { summed, type Thing, things } from './things.ts';
 
-/** Chances of prizes that come by themselves are parts of this. */
+/** Chances of the prizes that come without a draw are parts of this. */
 const ALWAYS = 10_000;
 
-/** What comes out of a drop that is opened so many times. `random` gives numbers from 0 up to 1. */
+/** The things that come out when a drop is opened so many times. `random` gives numbers from 0 up to 1. */
 export const openDrop = (row: Tables['DropRewardCfg'], times: number, random: () => number): Thing[] =>
   summed(Array.from({ length: times }, () => openOnce(row, random)).flat());
 
@@ -17,7 +17,7 @@ function openOnce(row: Tables['DropRewardCfg'], random: () => number): Thing[] {
   return drawn ? [...won, drawn] : won;
 }
 
-/** What the player takes of a drop, by different ids, as many as the drop allows; nothing for any other choice. */
+/** The things that the player chose from a drop. Undefined unless the ids differ and are as many as the drop allows. */
 export function chooseFromDrop(
   row: Tables['DropRewardCfg'],
   ids: readonly number[],

@@ -1,6 +1,6 @@
 import type { Named } from '../core/named.gen.ts';
 
-/** What opens to players as they get on: rows of "FunctionOpen". */
+/** The features that open as players rise: rows of "FunctionOpen". */
 export const FEATURE = {
   cards: 1,
   ships: 2,

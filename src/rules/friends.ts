@@ -1,11 +1,11 @@
-/** Friends, and players whose letters are not wanted. */
+/** The most friends that a player can have, and the most blocked players. */
 export const MOST_FRIENDS = 50;
 export const MOST_BLOCKED = 50;
 
-/** How many players one can ask for their friendship in a day. */
+/** Requests for friendship that a player can send in a day. */
 export const APPLICATIONS = 10;
 
-/** How many gifts a player can send friends in a day, and take from them. Privileges add to both. */
+/** Gifts that a player can send to friends in a day, and take from them. Privileges add to both. */
 export const sendsADay = (privilege: number): number => 12 + privilege;
 export const takesADay = (privilege: number): number => 10 + privilege;
 
@@ -13,26 +13,26 @@ export const takesADay = (privilege: number): number => 10 + privilege;
 export const HEARTS = 105;
 export const FRIENDS_SHOP = 104;
 
-/** What a gift brings: hearts to who sends it, energy to who takes it. */
+/** A gift brings hearts to the sender, and energy to the friend who takes it. */
 export const HEARTS_A_GIFT = 2;
 export const ENERGY_A_GIFT = 2;
 
-/** A gift that waits, and one that was taken. */
+/** States of a gift. */
 export enum GiftState {
   Waiting = 0,
   Taken = 1,
 }
 
-/** What a player says to somebody who asks for friendship. */
+/** Answers to a request for friendship. */
 export enum Reply {
   Yes = 1,
   No = 2,
 }
 
-/** What somebody on a card is to the player. */
+/** The relation between the player and the person on a card. */
 export enum Relation {
   Stranger = 0,
   Friend = 1,
-  /** A card that only informs. */
+  /** The card only informs. */
   Other = 2,
 }

@@ -1,6 +1,6 @@
 import type { Tables } from '../core/tables.gen.ts';
 
-/** The tile map of the town as the Tiled editor writes it, with what is read of it. */
+/** The town's tile map as the Tiled editor writes it; only the parts that are read here. */
 export interface TileMap {
   readonly layers: readonly TileLayer[];
 }
@@ -25,7 +25,7 @@ export interface Cell {
   readonly y: number;
 }
 
-/** How many cells a building takes along x and y. */
+/** The cells that a building takes along x and y. */
 export interface Footprint {
   readonly width: number;
   readonly height: number;
@@ -40,7 +40,7 @@ export type Corners = readonly [x0: number, y0: number, x1: number, y1: number];
 /** Tiles of the layer "Base": ground to build on, and roads. One can walk on both. */
 const GROUND = 3;
 const ROAD = 10;
-/** A tile of the layer "LimitWalk": nobody walks here until the plot is open. */
+/** A tile of the layer "LimitWalk" on which people walk only once the plot is open. */
 const CLOSED = 2;
 
 /** The tiles of a layer, by column and row; 0 where there are none. */
@@ -70,7 +70,7 @@ export function cellsUnder({ x, y }: Cell, { width, height }: Footprint): Cell[]
   return Array.from({ length: width * height }, (_, i) => ({ x: x - Math.floor(i / height), y: y - (i % height) }));
 }
 
-/** The rectangles that a list of numbers stands for. */
+/** Splits a list of numbers into rectangles. */
 export function rectangles(list: readonly number[]): Corners[] {
   return Array.from({ length: Math.floor(list.length / 4) }, (_, i) => {
     const [xa = 0, ya = 0, xb = 0, yb = 0] = list.slice(i * 4);
@@ -78,19 +78,19 @@ export function rectangles(list: readonly number[]): Corners[] {
   });
 }
 
-/** The plots that everybody has. */
+/** The plots that every player has from the start. */
 const firstPlots = [1001, 1002];
 
 /** The plots that are open to a player who has bought these. */
 export const openPlots = (bought: readonly number[]): number[] => [...new Set([...bought, ...firstPlots])];
 
-/** The plot that can be bought; they open one after the other. */
+/** The plot that can be bought next. */
 export const nextPlot = (
   plots: readonly Tables['TerrainUnlock'][],
   open: readonly number[],
 ): Tables['TerrainUnlock'] | undefined => plots.find(({ id }) => !open.includes(id));
 
-/** The rectangles of the plots that are open: those to build on, or those to walk on. */
+/** The rectangles of the open plots: those to build on, or those to walk on. */
 export const openLand = (
   plots: readonly Tables['TerrainUnlock'][],
   open: readonly number[],

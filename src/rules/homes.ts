@@ -1,5 +1,5 @@
-/** The one city whose players may also choose their district, by its administrative code. */
+/** Only players of this city may also choose their district. The code is the administrative one. */
 export const homeCityCode = '510100';
 
-/** What it costs to move to another city or country, in gems. */
+/** Gems that it costs to move to another city or country. */
 export const movingPrice = 30;

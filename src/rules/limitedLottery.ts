@@ -7,7 +7,7 @@ type Lottery = Tables['LimitLottery'];
 export const FIRST_PRICE = 1;
 export const SECOND_PRICE = 2;
 
-/** The first way is open for so many draws, of which the player has made some. */
+/** Draws that are left the first way. `made` are those that the player has made. */
 export const firstDrawsLeft = ({ button1Count }: Lottery, made: number): number => Math.max(button1Count - made, 0);
 
 /** The price of the next draw, paid the first way. Each draw may have its own price; the last price stays. */
@@ -20,10 +20,7 @@ export function firstPrice({ item1costType, item1costId, item1costCount }: Lotte
 export const secondPrice = ({ item2costType, item2costId, item2costCount }: Lottery): Thing | undefined =>
   things(item2costType, item2costId, item2costCount)[0];
 
-/**
- * The weights by which the next draw goes. A prize that the player has won as often as can be leaves its chance to the
- * others.
- */
+/** The weights for the next draw. A prize that the player can win no more leaves its chance to the others. */
 export const weightsLeft = (
   { limitlotterypoolWeight: weights }: Lottery,
   prizes: readonly Tables['LimitLotteryPool'][],
@@ -33,6 +30,6 @@ export const weightsLeft = (
 export const wonOf = (log: readonly { readonly id: number; readonly num: number }[], prize: number): number =>
   log.find(({ id }) => id === prize)?.num ?? 0;
 
-/** How often a player who has won a prize so many times can still win it; -1: any number of times. */
+/** How often the player can still win a prize; -1: any number of times. `won` counts the wins so far. */
 export const winsLeft = ({ lotteryCount }: Tables['LimitLotteryPool'], won: number): number =>
   lotteryCount < 0 ? -1 : Math.max(lotteryCount - won, 0);

@@ -1,7 +1,7 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { total } from './total.ts';
 
-/** What an option of a map event asks for. */
+/** The things that an option of a map event can ask for. */
 export enum Ask {
   Thing = 1,
   Score = 2,
@@ -12,10 +12,10 @@ export enum Ask {
   Team = 7,
 }
 
-/** An option; its parameters mean something else for each kind. */
+/** An option. The meaning of its parameters depends on its kind. */
 export type Option = Pick<Tables['EventSelect'], 'eventfunctionType' | 'eventfunctionParam'>;
 
-/** Somebody who could be sent. */
+/** A card that could be sent. */
 export interface Candidate {
   readonly id: number;
   readonly star: number;
@@ -23,11 +23,11 @@ export interface Candidate {
   readonly trade: number;
 }
 
-/** The card that an option asks for by name; 0 when the player chooses. */
+/** The card that an option names; 0 when the player chooses. */
 export const namedCard = ({ eventfunctionType: ask, eventfunctionParam: [card = 0] }: Option): number =>
   ask === Ask.Stars || ask === Ask.Cards ? card : 0;
 
-/** Why somebody can't be sent: too few stars, another trade, too low a score. */
+/** The reason why a card can't be sent: too few stars, another trade, too low a score. */
 export function flawOf(
   { eventfunctionType: ask, eventfunctionParam: [first = 0, least = 0] }: Option,
   { star, score, trade }: Candidate,
@@ -37,11 +37,10 @@ export function flawOf(
   if (ask === Ask.Trade && score < least) return 'score';
 }
 
-/** How many can be sent at most. */
 export const mostCards = ({ eventfunctionType: ask, eventfunctionParam: [, , most = 0] }: Option): number =>
   ask === Ask.Team ? most : Number.POSITIVE_INFINITY;
 
-/** What a crew still lacks: more of them, or a higher score together. */
+/** The reason why a crew can't set out yet: too few cards, or too low a score together. */
 export function lackOf(
   { eventfunctionType: ask, eventfunctionParam: [, second = 0, third = 0] }: Option,
   crew: readonly Candidate[],
@@ -50,7 +49,7 @@ export function lackOf(
   return crew.length < (ask === Ask.Cards ? second : third) ? 'cards' : undefined;
 }
 
-/** Whether a game of dice has come to its end: by points, or because all throws are made. */
+/** A game of dice ends when the points are reached, or when all throws are made. */
 export function isDiceOver(
   { eventfunctionParam: [points = 0, throws = 0] }: Option,
   last: number,

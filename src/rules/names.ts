@@ -1,5 +1,5 @@
-/** The card that a new name costs. */
+/** Each new name costs one of these cards. */
 export const RENAME_CARD = 105001;
 
-/** How many characters a name may have. The home market's names are Chinese, and shorter. */
+/** The most characters of a name. Names in the home market are Chinese, and shorter. */
 export const longestName = (isInChina = false): number => (isInChina ? 6 : 16);

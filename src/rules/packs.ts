@@ -3,10 +3,10 @@ import { nextDay, nextMonth, nextWeek } from './days.ts';
 
 type Pack = Tables['RechargeGoodsCfg'];
 
-/** The kind of condition that a level range needs to count. */
+/** Level ranges count only for packs with this kind of condition. */
 const BY_LEVEL = 1;
 
-/** The limits of a pack, of which the first that is set counts. */
+/** The limits of a pack. The first one that is set counts. */
 const limits = [
   { column: 'dayLimit', ends: nextDay },
   { column: 'weekLimit', ends: nextWeek },
@@ -20,10 +20,9 @@ export function isSoldOut(pack: Pack, bought: number): boolean {
   return limit !== undefined && bought >= pack[limit.column];
 }
 
-/** When the purchases of a pack no longer count, in milliseconds; nothing for one without a limit. */
+/** The time in milliseconds from which a pack's purchases are counted anew; undefined without a limit. */
 export const periodEnds = (pack: Pack, now: number): number | undefined => limitOf(pack)?.ends(now);
 
-/** Whether a pack is for players of this level. */
 export function isOffered({ functionType, levelRange: [from, to] }: Pack, level: number): boolean {
   if (from === undefined || to === undefined) return true;
   return functionType.length === 1 && functionType[0] === BY_LEVEL && from <= level && level <= to;

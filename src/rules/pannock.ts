@@ -1,7 +1,7 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { total } from './total.ts';
 
-/** The part of the coins that is paid for a pancake, by the number of hearts that were lost with it. */
+/** The part of the coins that a pancake brings, by the hearts that were lost with it. */
 const shares = [1, 0.8];
 const LEAST = 0.5;
 
@@ -11,9 +11,9 @@ export const coinsFor = (reward: number, lost: number): number => Math.ceil(rewa
 export const mostCoins = ({ rewardCount }: Pick<Tables['PannockLevel'], 'rewardCount'>): number =>
   total(rewardCount, (coins) => coins);
 
-/** How well a pancake is done: 1 raw, 2 pale, 3 just right, 4 dark, 5 burnt. The marks and the time are seconds. */
+/** Grades of a pancake: 1 raw, 2 pale, 3 just right, 4 dark, 5 burnt. The marks and the time are seconds. */
 export const gradeOf = (marks: readonly number[], seconds: number): number =>
   1 + marks.slice(0, 4).filter((mark) => seconds >= mark).length;
 
-/** How long the eggs may take, in seconds, from the first one on. */
+/** Seconds that the eggs may take, from the first one on. */
 export const eggLimit = (count: number): number => Math.max(count, 1) / 2;

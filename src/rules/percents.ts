@@ -1,4 +1,4 @@
-/** Takes the error of binary fractions away: to computers, 0.29 × 100 is a little less than 29, 0.07 × 100 a little more. */
+/** Takes away the errors of floating point: 0.29 × 100 comes out a little below 29, 0.07 × 100 a little above 7. */
 export const exact = (number: number): number => Number(number.toFixed(6));
 
 /** The percents of a fraction, cut to so many decimals. */

@@ -1,6 +1,5 @@
 import { type Thing, things } from './things.ts';
 
-/** A data row that has a price. */
 export interface Priced {
   readonly costType: readonly number[];
   readonly costId: readonly number[];
@@ -18,6 +17,6 @@ export const parsePrice = (text: string): Thing[] =>
       })
     : [];
 
-/** What a row costs. The player's second career pays a price of its own. */
+/** The price of a row. The player's second career has prices of its own. */
 export const careerPrice = (row: Priced & { readonly otherCareerCostParam: string }, isSecond: boolean): Thing[] =>
   isSecond ? parsePrice(row.otherCareerCostParam) : priceOf(row);

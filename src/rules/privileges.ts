@@ -1,4 +1,4 @@
-/** What privilege cards lend more of, as messages number it. */
+/** The advantages that privilege cards lend, as messages number them. */
 export const PRIVILEGE = {
   helps: 1,
   requests: 2,

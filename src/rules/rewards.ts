@@ -19,7 +19,6 @@ export function asReward(things: readonly Thing[]): RewardLists {
   };
 }
 
-/** The things that such lists name. */
 export const thingsOf = (reward: RewardLists | null | undefined): Thing[] =>
   reward
     ? [

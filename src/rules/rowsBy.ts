@@ -1,7 +1,7 @@
 /**
- * Finds rows by something else than their id without a search: a list is sorted once, when it is first asked.
- * `const levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId)`, then `levelsOf(rows, 5)`.
- * A row with several values is found by each of them.
+ * Finds rows by another value than their id without a search: a list is sorted once, when it is first asked. `const
+ * levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId)`, then `levelsOf(rows, 5)`. A row with several values
+ * is found by each of them.
  */
 export function rowsBy<T, K extends number | string | boolean>(
   key: (row: T) => K | readonly K[],

@@ -2,7 +2,7 @@ import type { Tables } from '../core/tables.gen.ts';
 
 const SHOWN = 10;
 
-/** The levels to show: around the first that can be taken, else from the start. */
+/** The levels that are shown begin shortly before the first that can be taken, or else with the first of all. */
 export function serverVipWindow(
   rows: readonly Tables['ServerVipLevel'][],
   taken: readonly number[],

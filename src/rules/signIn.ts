@@ -1,7 +1,7 @@
 import { nextDay } from './days.ts';
 
-/** The days of a sign-in week. */
+/** Days of a sign-in week. */
 export const DAYS = 7;
 
-/** A present can be had once each local day. Both times are milliseconds; 0 is never. */
+/** A present waits each local day. Both times are milliseconds; 0 is never. */
 export const isDue = (lastTime: number, now: number): boolean => !lastTime || now >= nextDay(lastTime);

@@ -1,25 +1,24 @@
-/** Something that takes its time. All three are milliseconds, or all are seconds. */
+/** A wait that can be cut short. All three are milliseconds, or all are seconds. */
 export interface Timer {
-  /** How long it takes in all. */
   readonly total: number;
   readonly start: number;
-  /** How much of it was skipped. */
+  /** The part that was skipped. */
   readonly skipped: number;
 }
 
 export const timeLeft = ({ total, start, skipped }: Timer, now: number): number => total - (now - start + skipped);
 
-/** With no more than this left, nothing is sped up. */
+/** The last seconds can't be skipped. */
 export const TOO_LATE = 3000;
 
 export const SPEED_UP_ITEM = 107001;
 
-/** What one speed-up item skips, and what a gem does. */
+/** Milliseconds that one speed-up item skips, and those that a gem skips. */
 export const ITEM_TIME = 1000;
 export const GEM_TIME = 180_000;
 
-/** How many gems skip all that is left. */
+/** Gems that it takes to skip the rest. */
 export const speedUpPrice = (left: number): number => Math.ceil(left / GEM_TIME);
 
-/** How many of the player's speed-up items there is use for: none skips more than is left. */
+/** The speed-up items that the player can use: none may skip more than is left. */
 export const usableItems = (owned: number, left: number): number => Math.min(owned, Math.floor(left / ITEM_TIME));

@@ -1,4 +1,4 @@
-/** So many of one thing. Its kind says which table the id belongs to. */
+/** An amount of one thing. Its kind says which table the id belongs to. */
 export interface Thing {
   readonly kind: number;
   readonly id: number;
@@ -10,14 +10,14 @@ export const ITEM = 2;
 export const HEAD = 4;
 export const SKILL = 5;
 
-/** Currencies that rules speak of. Gems are what players buy with money. */
+/** Currencies that rules name. Players buy gems with money. */
 export const EXPERIENCE = 101;
 export const COINS = 102;
 export const CONTRIBUTION = 103;
 export const GEMS = 104;
 export const ENERGY = 107;
 
-/** A price or reward as data rows give it: lists of kinds, ids and counts. */
+/** Joins the three lists of a data row, kinds, ids and counts, to one list. */
 export const things = (kinds: readonly number[], ids: readonly number[], counts: readonly number[]): Thing[] =>
   kinds.map((kind, i) => ({ kind, id: ids[i] ?? 0, count: counts[i] ?? 0 }));
 
@@ -25,7 +25,7 @@ export const currency = (id: number, count: number): Thing[] => [{ kind: CURRENC
 
 export const item = (id: number, count: number): Thing[] => [{ kind: ITEM, id, count }];
 
-/** Each thing once, with all that comes of it. */
+/** Adds up the counts of each thing. */
 export function summed(all: readonly Thing[]): { kind: number; id: number; count: number }[] {
   const sums = new Map<string, { kind: number; id: number; count: number }>();
   for (const { kind, id, count } of all) {

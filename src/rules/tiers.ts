@@ -1,6 +1,6 @@
 import type { Tables } from '../core/tables.gen.ts';
 
-/** How it stands with a reward for spending so much in all. */
+/** States of a reward that comes once the player has spent a certain sum. */
 export enum TierState {
   Taken = 0,
   Short = 1,
@@ -12,6 +12,6 @@ export function tierState(taken: boolean, total: number, target: number): TierSt
   return total >= target ? TierState.Ready : TierState.Short;
 }
 
-/** Whole units of money; the data have hundredths. A target of 69.99 is reached with 69. */
+/** Whole units of money; the data count in hundredths. A target of 69.99 is reached with 69. */
 export const rechargeTarget = ({ rechargeAmount }: Tables['RechargeReward']): number =>
   Math.floor(rechargeAmount / 100);

@@ -1,14 +1,14 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { total } from './total.ts';
 
-// Where items lie, in "InventoryType".
+// The places for items, in "InventoryType".
 export const BACKPACK = 101;
 export const WAREHOUSE = 102;
 
-/** In "TabType", with all categories of items that lie in the warehouse. */
+/** The row of "TabType" that lists all categories of the warehouse. */
 export const WAREHOUSE_TAB = 5555;
 
-/** The places of the warehouse, after some expansions and with what a player was given besides. */
+/** The warehouse's places, with its expansions and those that the player was given. */
 export const warehouseSize = (
   { packageMax }: Tables['InventoryType'],
   expansions: readonly Tables['WarehouseExpansion'][],

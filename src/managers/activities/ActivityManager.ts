@@ -19,7 +19,7 @@ export interface SevenDaySignInInfo {
   readonly extraReward: readonly number[];
 }
 
-/** Rewards for spending so much in all while the activity runs. */
+/** Rewards for the sum that a player spends while the activity runs. */
 export interface ActivityTotalInfo {
   /** The server's own name of the activity. */
   readonly aId: string;
@@ -38,7 +38,7 @@ export interface ActivityTierInfo {
   readonly id: number;
   readonly tId: number;
   readonly stage: number;
-  /** How much must be spent, and how much is. */
+  /** The sum that must be spent, and the sum so far. */
   readonly amountTpl: number;
   readonly amount: number;
   readonly rewardType: readonly number[];
@@ -67,7 +67,7 @@ export interface PrivilegeReceiveEntry {
   readonly reward: boolean;
 }
 
-/** Kinds of activities that are shown elsewhere. */
+/** Other screens show these types of activities. */
 const shownElsewhere = [201, 202];
 
 /** Keeps the sign-ins, the activities that reward spending, and the privileges. */
@@ -122,7 +122,6 @@ export class ActivityManager {
     return groups(this.#costs, costTier);
   }
 
-  /** Whether a reward for recharging can be taken. */
   checkReceiveReward4Charge(): boolean {
     return hasReward(this.#charges, chargeTier);
   }
@@ -148,13 +147,16 @@ export class ActivityManager {
       }));
   }
 
-  /** What a kind of privilege grants; 0 without one. The server tells in percent how much quicker the stall sells. */
+  /**
+   * The advantage that a kind of privilege grants; 0 without one. The server tells in percent how much quicker the
+   * stall sells.
+   */
   getPrivilegeFuncInfo(type: number): number {
     const value = this.#functions.find((each) => each.function_type === type)?.function_value ?? 0;
     return type === PRIVILEGE.sale ? value / 100 : value;
   }
 
-  /** All that privileges of a kind lend, each with its end in seconds. */
+  /** The rewards that privileges of a kind lend, each with its end in seconds. */
   getPrivilegeFuncInfoWithTime(type: number): { readonly id: number; readonly expired_time: number }[] {
     return this.#functions
       .filter((each) => each.function_type === type)
@@ -186,7 +188,7 @@ const activity = ({ aid, id, st, et, flag }: TotalChargeInfo | TotalCostInfo, to
 const withFlags = (info: ActivityTotalInfo, detail: TotalChargeInfo | TotalCostInfo | null): ActivityTotalInfo =>
   detail?.id === info.id ? { ...info, flag: detail.flag } : info;
 
-/** What a tier gives, and what it asks for; nothing for one without a row. */
+/** The reward of a tier, and the sum that it asks for; undefined for one without a row. */
 type Tier = (id: number) =>
   | {
       readonly reward: Pick<ActivityTierInfo, 'stage' | 'rewardType' | 'rewardId' | 'rewardCount'>;

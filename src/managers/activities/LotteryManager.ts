@@ -46,7 +46,6 @@ export class LotteryManager {
       .sort((a, b) => a.startTime - b.startTime || a.id - b.id);
   }
 
-  /** The prizes of a limited lottery; of one that isn't there, none. */
   getLimitLotteryListById(id: number): LimitLotteryPoolInfo[] {
     const lottery = this.#lottery(id);
     return lottery ? poolOf(lottery) : [];
@@ -57,13 +56,13 @@ export class LotteryManager {
     return chancesOf(table, this.#lottery(table.id)?.record);
   }
 
-  /** How often the player can still draw there. */
+  /** Draws that the player has left there. */
   getRemainCountById(id: number): number {
     const lottery = this.#lottery(id);
     return lottery ? drawsLeft(lottery) : 0;
   }
 
-  /** How often the player draws there when drawing several times at once. */
+  /** Draws that the player makes there with one tap on "draw several". */
   getCanDrawCountById(id: number): number {
     const lottery = this.#lottery(id);
     return lottery ? drawsAtOnce(lottery) : 1;

@@ -4,7 +4,7 @@ import type { Heard } from '../../net/heard.ts';
 import * as messages from '../../net/proto.gen.ts';
 import { merged } from '../merged.ts';
 
-/** How often the player has drawn from a pool. */
+/** The player's draws from a pool. */
 export interface ActivityLotteryInfo {
   readonly id: number;
   readonly count: number;
@@ -45,7 +45,7 @@ const idOf = ({ id }: { readonly id: number }): number => id;
 export class ActivityLotteries {
   infos: readonly ActivityLotteryInfo[] = [];
   rewards: readonly ActivityLotteryRewardInfo[] = [];
-  /** What was drawn from the pool that was asked about last. */
+  /** Prizes from the pool whose records were asked for last. */
   records: readonly ActivityLotteryRecordInfo[] = [];
 
   update(...[record, id]: Heard): void {

@@ -6,7 +6,7 @@ import { total } from '../../rules/total.ts';
 import type { ItemArt } from '../items/itemArt.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../items/itemLists.ts';
 
-/** A lottery with few of its best prizes, and what the player has won there. */
+/** A lottery whose best prizes are few, and the player's wins there. */
 export interface LimitLotteryInfo {
   readonly id: number;
   readonly totalCount: number;
@@ -16,7 +16,7 @@ export interface LimitLotteryInfo {
   readonly startTime: number;
   /** In milliseconds; -1: it has no end. */
   readonly endTime: number;
-  /** How often the player has won which prize. */
+  /** The player's wins, prize by prize. */
   readonly record: readonly log[];
   /** The player wants to draw several times at once. */
   readonly selectTen: boolean;
@@ -34,7 +34,7 @@ export interface LimitLotteryPoolInfo {
   readonly table: Tables['LimitLotteryPool'];
 }
 
-/** A prize without a limit counts as so many draws, more than can be made at once. */
+/** A prize without a limit counts as this many draws, which is more than can be made at once. */
 const PLENTY = 11;
 
 export const readLottery = ({ id, total, bn1, st, et, log, ten }: lotteryInfo): LimitLotteryInfo => ({
@@ -54,7 +54,7 @@ const prizesOf = ({ table }: Pick<LimitLotteryInfo, 'table'>): Tables['LimitLott
 const leftOf = ({ record }: LimitLotteryInfo, prize: Tables['LimitLotteryPool']): number =>
   winsLeft(prize, wonOf(record, prize.id));
 
-/** All that can be won there, also what the player can win no more. */
+/** All prizes of a lottery, also those that the player can win no more. */
 export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
   prizesOf(lottery)
     .sort((a, b) => a.order - b.order)
@@ -84,7 +84,10 @@ export function drawsLeft(lottery: LimitLotteryInfo): number {
   });
 }
 
-/** How often the player draws at once: as often as can be paid, or as a full purse could pay if there is nothing in it. */
+/**
+ * Draws that the player makes at once: as many as can be paid, or with an empty purse as many as a full one could
+ * pay.
+ */
 export function drawsAtOnce(lottery: LimitLotteryInfo): number {
   const { table } = lottery;
   const price = table && secondPrice(table);

@@ -27,7 +27,7 @@ const announced = [1, 2, 3];
 
 /** Keeps the player's staff: cards with their stories, and those who are hired for a while. */
 class Staff {
-  /** More stories than this are not shown. */
+  /** The list shows no more stories than this. */
   readonly STORY_MAX_NUMBER = 100;
   readonly #cards = new Map<number, CardRecord>();
   readonly #hires = new Map<number, CardHire>();
@@ -72,7 +72,7 @@ class Staff {
     return this.#cards.get(id) ?? noCard(id);
   }
 
-  /** Everybody who can be hired, also those who aren't. */
+  /** Includes the staff that isn't hired now. */
   getAllCardHire(): CardHire[] {
     return game.JsonTool.getExcelData('TempCardCfg').map(({ id }) => this.getCardHire(id));
   }

@@ -3,7 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { itemPicture } from '../../core/uiPicture.ts';
 import type { Label } from '../../engine/index.ts';
 
-/** For each quality the colour of its name, and what lies around and behind a card. */
+/** For each quality the colour of its name, the frame and the ground of a card. */
 const qualities = [
   { color: '#ffffff', frame: 10085, bg: 90008 },
   { color: '#7bb0ff', frame: 10084, bg: 90009 },
@@ -14,7 +14,7 @@ const qualities = [
 
 const lookOf = (quality: number) => qualities[quality - 1] ?? qualities[0];
 
-/** What a quality is called. A label that is given shows it in its colour. */
+/** The name of a quality. If a label is given, it shows the name in its colour. */
 export function getTextByQuality(quality: number, label?: Label): string {
   const text = game.StringUtil.getString('TextStage', 910000 + quality);
   label?.fill({ text, color: lookOf(quality).color });

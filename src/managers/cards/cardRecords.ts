@@ -30,7 +30,7 @@ export interface CardRecord extends Work {
   readonly table: Partial<Tables['Card']>;
 }
 
-/** Somebody who helps for a while. Times are milliseconds. */
+/** A helper who is hired for a while. Times are milliseconds. */
 export interface CardHire extends Work {
   readonly id: number;
   /** 0: not hired. */
@@ -88,7 +88,7 @@ export function cardRecord(message: CardInfoMessage): CardRecord {
   };
 }
 
-/** Somebody who isn't hired. */
+/** The record of a helper who isn't hired. */
 export const noHire = (id: number): CardHire => ({
   id,
   startTime: 0,

@@ -15,7 +15,7 @@ type Effect = Tables['CardSkillEffect'];
 
 type Events = 'BountyTaskRiskLibrary' | 'BountyTaskYieldLibrary';
 
-/** What happens on bounty tasks, by name, and how much of it. */
+/** Names a kind of event on bounty tasks, and by how much the skill changes it. */
 const event =
   (events: Events, unit = 1): Amounts =>
   ([id = 0, amount = 0]) => {
@@ -28,7 +28,7 @@ const share: Amounts = ([part = 0]) => [percents(part)];
 const risk = event('BountyTaskRiskLibrary');
 const gain = event('BountyTaskYieldLibrary');
 
-/** What stands in the places of an effect's description, by its type. */
+/** The values for the description of an effect, by its type. */
 const amounts: Readonly<Record<number, Amounts>> = {
   1: share,
   2: share,
@@ -74,7 +74,7 @@ export const getCardLevenAndStarSkill = (cardId: number, level: number, star: nu
 export const getCardCurrentSkill = (cardId: number, level: number, star: number): CardSkillEntry[] =>
   rules.currentSkills(tables, cardId, level, star).map(inWords);
 
-/** What the current skills of a card come to in one type of effect. */
+/** The sum of one effect over a card's current skills. */
 export const getCurrentSkillEffect = (cardId: number, level: number, star: number, type: number): number =>
   rules.skillEffect(tables, cardId, level, star, type);
 

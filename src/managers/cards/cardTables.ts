@@ -32,11 +32,11 @@ export const getCardLvDataByLvAndId = (level: number, cardId: number): Tables['C
 export const getCardScoreByLvAndId = (level: number, star: number, cardId: number): number =>
   rules.cardScore(tables, cardId, level, star);
 
-/** How far a card is in its level, and how much experience the level takes. */
+/** The card's experience within its level, and the length of that level. */
 export const getLevelProgress = ({ id, level, exp }: CardRecord): { done: number; span: number } =>
   rules.levelProgress(tables, id, level, exp);
 
-/** How much experience a level takes; 0 beyond the last one. */
+/** The experience that a level takes; 0 beyond the last one. */
 export const getNeedExpIncrement = (cardId: number, level: number): number =>
   rules.levelProgress(tables, cardId, level, 0).span;
 

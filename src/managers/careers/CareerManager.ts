@@ -38,7 +38,7 @@ export class CareerManager {
   /** Recipes that were tried, but aren't unlocked. */
   #locked: readonly RecipeUnlockEntry[] = [];
 
-  /** A recipe was unlocked: the staff will celebrate when the player is back in town. */
+  /** A recipe was unlocked. The staff celebrates it when the player is back in town. */
   canCardCelebration = false;
 
   readonly getCareerLevelCondition = getCareerLevelCondition;
@@ -126,7 +126,7 @@ export class CareerManager {
     return [...this.#stats];
   }
 
-  /** How many players have chosen a career. */
+  /** The number of players who have chosen a career. */
   getProfessionCount(careerId: number): number {
     return this.#stats.find(({ professionId }) => professionId === careerId)?.count ?? 0;
   }
@@ -155,7 +155,7 @@ export class CareerManager {
     return [...attributesOf(game.JsonTool.getExcelData('SubAttributeCfg'), careerId)];
   }
 
-  /** What a level of a career opens; without a level, the next one. */
+  /** Sub-attributes that a level of a career opens; without a level, the next one. */
   getCareerNewAttrData(careerId: number, level = 0): Tables['SubAttributeCfg'][] {
     const asked = level || (this.getCareerById(careerId)?.level ?? 0) + 1;
     return this.getCareerAttrData(careerId).filter((row) =>
@@ -175,7 +175,7 @@ export class CareerManager {
     return rows.find((row) => row.professionLevel === level);
   }
 
-  /** Whether a study has come to its end, and waits for the player. */
+  /** Whether a finished study waits for the player. */
   checkStudyFinish(careers: readonly CareerInfo[] = this.getCareerList()): boolean {
     const now = game.ServerTimeManager.serverTime;
     return careers.some(({ id: careerId, level, professionSort, attrList }) =>
@@ -201,7 +201,7 @@ export class CareerManager {
     return [...this.#firsts];
   }
 
-  /** The recipes that the school shows at the level of a career, those first that are unlocked. */
+  /** The recipes that the school shows at the level of a career. Unlocked ones come first. */
   getCareerRecipeList({ id: careerId, level }: Pick<CareerInfo, 'id' | 'level'>): number[] {
     const row = levelsOf(game.JsonTool.getExcelData('CareerLevel'), careerId).find((each) => each.level === level);
     const isLocked = (id: number) => Number(!this.#unlocked.some((recipe) => recipe.id === id));

@@ -14,7 +14,7 @@ export interface CareerInfo {
   readonly professionSort: number;
 }
 
-/** A skill of a career, and how far the player is with it. */
+/** A sub-attribute of a career, with the player's study of it. */
 export interface AttributeInfo {
   readonly id: number;
   readonly value: number;
@@ -28,7 +28,6 @@ export interface AttributeInfo {
   readonly table?: Tables['SubAttributeCfg'];
 }
 
-/** How many players have chosen a career. */
 export interface ProfessionStat {
   readonly professionId: number;
   readonly count: number;
@@ -45,7 +44,7 @@ export interface FirstProductEntry {
   readonly professionId: number;
 }
 
-/** How far the research of a recipe is. */
+/** The research of a recipe. */
 export interface RecipeUnlockEntry {
   readonly id: number;
   /** The album's reward was taken. */
@@ -66,7 +65,7 @@ export const attributeInfo = (message: AttributeMessage): AttributeInfo => ({
   table: game.JsonTool.getExcelData('SubAttributeCfg', message.sub_attribute_id),
 });
 
-/** What changes while a career is learned. */
+/** The fields that change while a career is learned. */
 export const progress = (message: ProfessionInfo) => ({
   level: message.profession_level,
   attrList: message.sub_attributes.map(attributeInfo),

@@ -5,7 +5,6 @@ import { AFTER_FAILURE, type SkillSum, sumSkills } from '../../rules/careers.ts'
 import { percents } from '../../rules/percents.ts';
 import type { AttributeInfo } from './careerInfo.ts';
 
-/** A skill of a career as the school shows it. */
 export interface AttributeSkillInfo {
   /** The first of its levels, and that row. */
   readonly id: number;
@@ -23,7 +22,7 @@ export interface AttributeSkillInfo {
 type Scale = (value: number) => number;
 const percent: Scale = (fraction) => percents(fraction, 2);
 
-/** How the values of a type are shown that have the effect; the others stay as they are. */
+/** Values of a type that have an effect are shown with this scale; the others stay as they are. */
 const scales: Readonly<Record<number, readonly (Scale | undefined)[]>> = {
   1: [percent],
   2: [undefined, percent],
@@ -46,7 +45,6 @@ export const getCareerAttrSkillInfo = (careerId: number): AttributeSkillInfo[] =
 
 const skillsOf = (attributes: readonly AttributeInfo[]): AttributeSkillInfo[] => sumOf(attributes).map(show);
 
-/** The same as the rules count it. */
 export const sumOf = (attributes: readonly AttributeInfo[]): SkillSum[] =>
   sumSkills(
     attributes

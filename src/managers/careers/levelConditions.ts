@@ -5,29 +5,28 @@ import { amountOf, type Condition, conditionsOf, meets } from '../../rules/condi
 import { careerName, tradeName } from '../role/conditionTexts.ts';
 import { standing } from '../role/standing.ts';
 
-/** A line of what a career needs for its next level. */
+/** A line in the list of conditions for a career's next level. */
 export interface CareerCondition {
   /** The tick of a condition that is met; else empty. */
   readonly url: string;
   readonly TTS: string;
   readonly label_1: string;
-  /** How much the player has of how much. */
+  /** The player's number and the needed one. */
   readonly label_2: string;
   readonly type: number;
-  /** Whether it is met. */
   readonly state: boolean;
 }
 
 interface Line {
   readonly words: (values: Condition['values']) => string;
-  /** Which of the values is the number to reach. */
+  /** The place of the number to reach among the values. */
   readonly asks: 0 | 1;
 }
 
 const BUILDING = 21;
 const POINTS = 23;
 
-/** The types that the school lists, in its order. */
+/** The types that the school lists, in the order of the list. */
 const lines = new Map<number, Line>([
   [BUILDING, { words: ([building, level]) => text(60020, buildingName(building), level), asks: 1 }],
   [11, { words: ([count, level, trade]) => text(10143, count, level, tradeName(trade)), asks: 0 }],
@@ -36,7 +35,7 @@ const lines = new Map<number, Line>([
   [POINTS, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
 ]);
 
-/** What a career needs to leave its level. */
+/** The conditions for a career's next level. */
 export function getCareerLevelCondition(careerId: number): CareerCondition[] {
   const career = game.CareerManager.getCareerById(careerId);
   const row = career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);

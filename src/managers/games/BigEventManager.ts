@@ -2,7 +2,7 @@ import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type dayFinish, type eventInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 
-/** Something that happens outside the town. Times are seconds on the server's clock. */
+/** An event outside the town. Times are seconds on the server's clock. */
 export interface MapEvent {
   readonly seqId: number;
   /** Rows of "EventRefresh" and "EventPos". */
@@ -12,16 +12,16 @@ export interface MapEvent {
   readonly createT: number;
   /** The option that was taken, a row of "EventSelect"; 0 for none. */
   readonly selectId: number;
-  /** When those who were sent set out, and their cards; 0 while nobody is away. */
+  /** The time at which a crew set out, and its cards; 0 while no crew is away. */
   readonly disT: number;
   readonly disInfo: readonly number[];
-  /** The points of the last throw of dice, and how many were made. */
+  /** The points of the last throw of dice, and the number of throws. */
   readonly diceV: number;
   readonly diceN: number;
 }
 
 export interface MapEventInfo {
-  /** How many of each type were finished today, and given up. */
+  /** Today's finished events, and those given up, by type. */
   readonly dayFinishNum: readonly dayFinish[];
   readonly giveUpNum: readonly dayFinish[];
   readonly eventList: MapEvent[];
@@ -29,7 +29,7 @@ export interface MapEventInfo {
 
 const mapEvent = ({ seq_id: seqId, ...event }: eventInfo): MapEvent => ({ seqId, ...event });
 
-/** Keeps what happens outside the town, as the server told it last. */
+/** Keeps the events outside the town, as the server told them last. */
 export class BigEventManager {
   #info?: MapEventInfo;
 

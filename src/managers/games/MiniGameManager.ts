@@ -29,7 +29,7 @@ const carveTapProgress = (record: CarveTapGame_Info_singleGameInfo): CarveTapPro
   overFlag: record.over_flag,
 });
 
-/** Keeps how far the player is in the games that train the skills of a craft. Each skill has a record of its own. */
+/** Keeps the player's progress in the games that train the skills of a craft. Each skill has a record of its own. */
 export class MiniGameManager {
   #metronome: readonly MetronomeProgress[] = [];
   #flop: readonly FlopProgress[] = [];
@@ -82,7 +82,6 @@ export class MiniGameManager {
     return this.getGameStr(skill).find((saved) => saved.level === level)?.gameStr ?? null;
   }
 
-  /** Whether the player can pay for a level. */
   beginEnable(gameType: number, level: number): boolean {
     const table = gameTable(gameType);
     const row = table && game.JsonTool.findRow(table, level);

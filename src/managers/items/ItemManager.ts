@@ -35,7 +35,7 @@ export interface WarehouseInfo {
   readonly otherAdd: number;
 }
 
-/** Keeps what the player owns. The server always sends totals, never differences. */
+/** Keeps the player's items. The server always sends totals, never differences. */
 class Store {
   readonly #items = new Map<number, ItemRecord>();
   readonly #currencies = new Map<number, CurrencyRecord>();
@@ -113,7 +113,7 @@ class Store {
     return this.getUsedWarehouseCount() >= this.getWarehouseMax();
   }
 
-  /** What trains the cards, and how much of it the player has. */
+  /** The items that train cards, with the player's amounts. */
   getCardUpgradeItem() {
     const table = game.JsonTool.getExcelData('ItemCfg', MEDAL);
     return { type: ITEM, id: MEDAL, count: this.getItem(MEDAL)?.count ?? 0, table };

@@ -9,7 +9,6 @@ import { merged } from '../merged.ts';
 import { canPay, rowOf, type ThingLists, type ThingRow } from './itemLists.ts';
 import { priceOf } from './prices.ts';
 
-/** How often a recipe was made. */
 export interface SynthesisRecord {
   readonly id: number;
   readonly count: number;
@@ -20,14 +19,14 @@ export interface Recipe extends Readonly<Tables['CombinationCfg']> {
   readonly tabId: number;
 }
 
-/** A material in the furnace, and how much of it. */
+/** A material in the furnace. */
 export interface Material {
   readonly type: number;
   readonly id: number;
   readonly count: number;
 }
 
-/** Something that may come out of the furnace. The lucky one has no count. */
+/** A possible product of the furnace. The lucky one has no count. */
 export interface Product {
   readonly type: number;
   readonly id: number;
@@ -39,7 +38,7 @@ export interface Product {
 
 type Row = Tables['CombinationCfg'];
 
-/** Keeps what the player has made out of other things, and knows what can be made. No reset forgets it. */
+/** Keeps how often each recipe was made, and finds the recipes that can be made. No reset forgets it. */
 export class SynthesisManager {
   #records: readonly SynthesisRecord[] = [];
 
@@ -53,7 +52,6 @@ export class SynthesisManager {
     return [...this.#records];
   }
 
-  /** How often a recipe was made. */
   getCount(id: number): number {
     return this.#records.find((record) => record.id === id)?.count ?? 0;
   }
@@ -99,17 +97,17 @@ export class SynthesisManager {
 
   // ---- the furnace ----
 
-  /** All that the player has of what may go into it. */
+  /** Counts the player's materials for a recipe. */
   getFurnaceAvailableMaterialsCount(recipe: Row): number {
     return total(this.getFurnaceAvailableMaterials(recipe), ({ havingCount = 0 }) => havingCount);
   }
 
-  /** Materials that the player has. `count` is how much one tap puts in. */
+  /** The player's materials for a recipe. `count` is the amount that one tap puts in. */
   getFurnaceAvailableMaterials({ putType: types, putId: ids, putCount: counts }: Row): RewardEntry[] {
     return game.ItemManager.getListByArray({ types, ids, counts }).filter(({ havingCount = 0 }) => havingCount > 0);
   }
 
-  /** What may come out, with its chance. */
+  /** The possible products with their chances. */
   calculateFurnaceProbability(recipe: Row, selection: readonly Material[]): Product[] {
     const materials = selection.map(({ type: kind, id }) => ({ kind, id }));
     const find = (id: number) => game.JsonTool.findRow('CombinationRelatedCfg', id);
@@ -125,7 +123,7 @@ export class SynthesisManager {
 
 const recordOf = ({ combination_cfg_id: id, count }: { combination_cfg_id: number; count: number }) => ({ id, count });
 
-/** What a direct recipe makes. */
+/** The products of a direct recipe. */
 export const productsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Row): ThingLists => ({
   types,
   ids,

@@ -6,17 +6,17 @@ import type { S2C_PushReward } from '../../net/proto.gen.ts';
 
 const TASK = 'Winnings_Show';
 
-/** How long it takes to look again whether the player has a moment, in milliseconds. */
+/** Milliseconds between two looks whether the player has a moment. */
 const PAUSE = 500;
 
-/** Privilege cards bring nothing at once. These panels tell themselves that one was bought. */
+/** Privilege cards bring nothing at once. These panels tell about the purchase themselves. */
 const tellCards: readonly PanelKey[] = ['Privilege', 'PrivilegeDaily'];
 
-/** Shows what payments and draws have brought, wherever the player is by then, and once. */
+/** Shows the rewards of payments and draws, each once, over whatever panel is in front by then. */
 export class WinningsManager {
   /** Rewards that no panel has shown yet, by number. */
   readonly #waiting = new Map<number, S2C_PushReward>();
-  /** The word of it may get lost, and then the server tells it again. */
+  /** The server may miss that a reward was shown, and tell it again. */
   readonly #shown = new Set<number>();
 
   constructor() {
@@ -31,12 +31,12 @@ export class WinningsManager {
     this.#await(0);
   }
 
-  /** The player has seen and heard it, here or in a way of a panel's own. */
+  /** A panel has shown this reward in its own way, or it was shown here. */
   shown(note: number): void {
     if (!note || this.#shown.has(note)) return;
     this.#waiting.delete(note);
     this.#shown.add(note);
-    // Without a line the server tells it again, and hears then that it was shown.
+    // Without a connection the server tells the reward again, and then hears that it was shown.
     if (game.WebSocketManager.isConnected) game.SenderService.C2S_RewardShown({ note });
   }
 
@@ -45,12 +45,12 @@ export class WinningsManager {
     game.TimerManager.addTimeout(TASK, ms, () => this.#show());
   }
 
-  /** One after the other. Whoever is in the middle of something finishes it first. */
+  /** Rewards show one after the other. A player in the middle of something finishes it first. */
   #show(): void {
     const [next] = this.#waiting.values();
     if (!next) return;
     const { curCtrl } = game.PanelManager;
-    // Without the main screen the player hasn't come yet, or has left.
+    // Without the main screen the player hasn't entered yet, or has left.
     const isFree = curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
     if (!hasThings(next) && curCtrl && tellCards.includes(curCtrl.name)) this.shown(next.note);
     else if (isFree && !curCtrl.isSteady) this.#present(next);

@@ -5,7 +5,7 @@ import { SKILL } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { getListByArray, rowOf, type ThingLists } from './itemLists.ts';
 
-/** A part of a drop, with a number for each thing that tells its chance. */
+/** A part of a drop, with a number for each thing that says how likely it is. */
 interface Part extends ThingLists {
   readonly chances: readonly number[];
 }
@@ -56,7 +56,10 @@ function entries(part: Part, percent: (chance: number) => number, fault: string,
 
 const hundredth = (chance: number): number => chance / 100;
 
-/** All that can come of a drop by itself. The things drawn by weight have a hundredth of their weight as chance. */
+/**
+ * All things that can come out of a drop without a choice. The chance of those drawn by weight is a hundredth of
+ * their weight.
+ */
 export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
   const row = game.JsonTool.findRow('DropRewardCfg', dropId);
   if (!row) return [];
@@ -70,7 +73,7 @@ export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
   return entries(joined, hundredth, 'Invalid drop config for id:', dropId);
 }
 
-/** What comes of a drop, what is drawn from it, and what the player chooses from. */
+/** The things of a drop: those that always come, those that are drawn, and those to choose from. */
 export function getSeparatedRewardListByDropId(dropId: number): {
   readonly randomRewards: readonly RewardEntry[];
   readonly weightRewards: readonly RewardEntry[];
@@ -105,7 +108,7 @@ export function getItemDataByRewardId(poolId: number): readonly RewardEntry[] {
   return [{ type, id, count, table: rowOf(type, id) }];
 }
 
-/** What a prize of the activity lottery holds. */
+/** The things that a prize of the activity lottery holds. */
 export function getActivityItemDataByRewardId(libraryId: number): readonly RewardEntry[] {
   const row = game.JsonTool.getExcelData('ActivityLotteryLibrary', libraryId);
   return row ? getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount }) : [];

@@ -11,7 +11,6 @@ export interface ItemArt {
   readonly colorName: string;
 }
 
-/** A row that describes a thing. */
 type Described = Pick<Tables['CurrencyCfg'], 'id' | 'icon' | 'nameId' | 'quality'>;
 
 /** For each quality the frame in "ResourceImage", the backgrounds in "ResourceItem" and the colour of the name. */
@@ -28,7 +27,7 @@ const qualities = [
 /** The grounds of story items, by quality. */
 const tokenGrounds = [21807, 21808, 21809, 21810, 21811];
 
-/** The row's quality, if it is one of so many; else the first, with a warning. */
+/** The row's quality. A quality outside the list counts as the first, with a warning. */
 function qualityOf({ id, quality }: Described, highest: number): number {
   if (quality >= 1 && quality <= highest) return quality;
   console.warn(`未知物品${id} 品质 ${quality}`);
@@ -57,7 +56,6 @@ export function getTokenResByQuality(row: Described): Omit<ItemArt, 'colorName'>
   };
 }
 
-/** What a quality is called. */
 export const getTextByQuality = (quality: number): string => text(qualities[quality - 1]?.name ?? 0);
 
 /** The frame of a card won in the activity lottery, a row of "ResourceUI". */

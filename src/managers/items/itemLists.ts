@@ -15,12 +15,12 @@ declare module '../../core/needs.ts' {
   interface RewardEntry {
     /** Currency, item or sub-attribute. Items of the server's rewards and of drops have their category instead. */
     readonly type: number;
-    /** What the player has of it now. */
+    /** The player's amount. */
     readonly havingCount?: number;
     /** The chance in percent. */
     readonly prob?: number;
     readonly itemRes?: ItemArt;
-    /** Tells apart the items of a reward. */
+    /** Each item of a reward has its own. */
     readonly uid?: string;
   }
 }
@@ -33,17 +33,16 @@ export interface ThingLists {
   readonly counts: readonly number[];
 }
 
-/** A thing of which a price asks more than the player has. */
+/** A thing of which the player has less than a price asks for. */
 export interface ConsumeEntry {
   readonly type: number;
   readonly id: number;
-  /** What the player has. */
+  /** The player's amount. */
   readonly count: number;
   readonly consumeCount: number;
   readonly table?: ThingRow;
 }
 
-/** What the player has of a currency or an item. */
 export function ownedAmount(type: number, id: number): number {
   if (type === ITEM) return game.ItemManager.getItem(id)?.count ?? 0;
   if (id === ENERGY) return game.RoleManager.getEnergy();
@@ -51,14 +50,13 @@ export function ownedAmount(type: number, id: number): number {
   return game.ItemManager.getCurrencyCount(id);
 }
 
-/** The data row of a thing. */
 export function rowOf(type: number, id: number): ThingRow | undefined {
   if (type === CURRENCY) return game.JsonTool.getExcelData('CurrencyCfg', id);
   if (type === ITEM) return game.JsonTool.getExcelData('ItemCfg', id);
   if (type === SKILL) return game.JsonTool.getExcelData('SubAttributeCfg', id);
 }
 
-/** What a data row lists as a reward, a price or a content. */
+/** Lists the reward, price or content of a data row. */
 export const getListByArray = ({ types, ids, counts }: ThingLists): readonly RewardEntry[] =>
   things(types, ids, counts).flatMap(({ kind: type, id, count }) => {
     const table = rowOf(type, id);
@@ -66,18 +64,18 @@ export const getListByArray = ({ types, ids, counts }: ThingLists): readonly Rew
     return type === CURRENCY || type === ITEM ? { type, id, count, havingCount: ownedAmount(type, id), table } : [];
   });
 
-/** Whether the player has enough of a thing. Of currencies and items there must be some, even where a price asks for 0. */
+/** Prices may ask for 0 pieces of a currency or item; even then the player needs one. */
 function hasEnough(type: number, id: number, needed: number): boolean {
   if (type !== CURRENCY && type !== ITEM) return true;
   const count = ownedAmount(type, id);
   return count > 0 && count >= needed;
 }
 
-/** Whether the player can pay a price: the quick question, where nobody wants to know what is lacking. */
+/** Answers quickly whether a price can be paid. `checkConsumeItem` also tells what is missing. */
 export const canPay = ({ types, ids, counts }: ThingLists): boolean =>
   types.every((type, i) => hasEnough(type, ids[i] ?? 0, counts[i] ?? 0));
 
-/** What the player lacks to pay a price; an empty list when it can be paid. */
+/** The things that the player lacks to pay a price; empty when it can be paid. */
 export const checkConsumeItem = ({ types, ids, counts }: ThingLists): readonly ConsumeEntry[] =>
   things(types, ids, counts)
     .filter(({ kind, id, count }) => !hasEnough(kind, id, count))
@@ -92,7 +90,7 @@ export const checkConsumeItem = ({ types, ids, counts }: ThingLists): readonly C
 const withArt = (entry: RewardEntry): RewardEntry =>
   entry.table ? { ...entry, itemRes: getItemResByQuality(entry.table) } : entry;
 
-/** What the server gives: currencies, then items, then sub-attributes. */
+/** Lists a reward of the server: currencies, then items, then sub-attributes. */
 export function getListByRewardInfo(reward: RewardInfo): readonly RewardEntry[] {
   const currencies = reward.reward_currency.map(({ currency_id: id, currency_count: count }) => ({
     type: CURRENCY,
@@ -114,7 +112,6 @@ export function getListByRewardInfo(reward: RewardInfo): readonly RewardEntry[] 
   return [...currencies, ...items, ...skills].map(withArt);
 }
 
-/** What one change of the name costs. */
 export function getRenameConsume(): ConsumeEntry & { readonly url: string; readonly needTTS: string } {
   const table = game.JsonTool.getExcelData('ItemCfg', RENAME_CARD);
   return {

@@ -14,7 +14,7 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** A reward is told in full, a price by its missing part. Things that save time are told as a time. */
+/** Rewards are told in full, prices by the part that is missing. Things that save time are told as a time. */
 function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
   if (consumeCount !== undefined) return soMany(consumeCount - count, table);
   // Each piece is a second.
@@ -29,7 +29,7 @@ export const getListQualityTTSByItemList = (entries: readonly Spoken[]): string 
     .map((entry) => `${amountAndName(entry)},${spoken(10918, getTextByQuality(entry.table?.quality ?? 1))}`)
     .join(',');
 
-/** Where a thing can be had. */
+/** The places where a thing can be had. */
 function sources(table?: ThingRow): string {
   if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(10195);
   const places = table.jumpText.map((way, i) => {
@@ -43,10 +43,10 @@ function sources(table?: ThingRow): string {
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
 
-/** Spent things are told in pieces, as the player has chosen them. */
+/** Spent things are told in pieces, as the player chose them by the piece. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));
 
-/** What the server gives, each thing once with all that comes of it. */
+/** Tells a reward of the server, with the sum of each thing. */
 export const getListTTSByRewardInfo = (reward: RewardInfo | null | undefined): string =>
   summed(thingsOf(reward))
     .map(({ kind, id, count }) => `${amountAndName({ count, table: rowOf(kind, id) })},`)

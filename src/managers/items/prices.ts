@@ -13,9 +13,9 @@ export const listed = (price: readonly Thing[]): ThingLists => ({
 
 export const priceOf = (row: rules.Priced): ThingLists => listed(rules.priceOf(row));
 
-/** What a row costs, thing by thing, with how much of each the player has. */
+/** The price of a row, with the player's amount of each thing. */
 export const entriesOf = (row: rules.Priced): readonly RewardEntry[] => getListByArray(priceOf(row));
 
-/** What a row costs the player; the second career pays a price of its own. */
+/** The price of a row for this player; the second career has prices of its own. */
 export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>
   listed(rules.careerPrice(...asked));

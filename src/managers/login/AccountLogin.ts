@@ -11,7 +11,7 @@ import { platformOf, readStartUp, TEST_PLATFORM } from './platform.ts';
 /** The row of "LoginChannelCfg" for players without a platform. */
 const TEST_CHANNEL = 6;
 
-/** Nobody asks the age of a player without a platform. */
+/** Players without a platform are never asked for their age. */
 const TEST_AGE = 99;
 
 interface LoginAnswer {
@@ -78,7 +78,7 @@ export class AccountLogin {
     return this.lastServerId;
   }
 
-  /** Logs in, on the test platform by the player's own name. Whoever wants to know of a failure hears of it as an event. */
+  /** Logs in; on the test platform by the name that the player typed. An event tells whether it failed. */
   httpLogin(name?: string): void {
     this.#ask(name).then(
       (answer) => this.#onAnswer(answer),
@@ -111,7 +111,7 @@ export class AccountLogin {
     return ((await game.HttpManager.post(url, request)) ?? {}) as LoginAnswer;
   }
 
-  /** Keeps what the account service tells of the player. False when it lets nobody in. */
+  /** Keeps the account service's answer. False when the player may not come in. */
   setAccountInfo(data: LoginData | undefined): boolean {
     if (!data) return false;
     if (String(data.result) !== '1') {

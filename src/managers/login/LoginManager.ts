@@ -26,7 +26,7 @@ export interface CreateRoleInfo {
 
 const noRole: CreateRoleInfo = { serverId: 0, platformId: '', accountId: 0, name: '', imageId: 0, careerId: 0 };
 
-/** How far the player is in the tutorial game. */
+/** The player's progress in the tutorial game. */
 export interface PannockInfo {
   /** The last level that was won; 0 for none. */
   readonly guideId: number;
@@ -36,7 +36,7 @@ export interface PannockInfo {
   readonly serverTable?: Tables['ServerInfoConfig'];
 }
 
-/** Asked for on entering, when their feature is open. */
+/** Requests on entering, each sent only if its feature is open. */
 const whenOpen = [
   [FEATURE.directPurchase, 'C2S_DirectPurchase_Open'],
   [FEATURE.bounties, 'C2S_GetBountyTask'],
@@ -46,7 +46,7 @@ const whenOpen = [
 /** The longest wait for the town's pictures, in milliseconds: a line may stop without an error. */
 const PATIENCE = 30_000;
 
-/** Time between two looks whether they are all here. */
+/** Milliseconds between two looks whether all pictures are here. */
 const GLANCE = 50;
 
 /** Notices of a new day. */
@@ -85,8 +85,8 @@ export class LoginManager extends StagedLoading {
   }
 
   /**
-   * Goes on where the account's role on this server stands. A complete one enters the game. After a lost connection
-   * whoever is making one goes on where they are.
+   * Continues with the account's role on this server. A complete role enters the game. After a lost connection, a
+   * player who is creating a role stays at the same step.
    */
   loginCallback(relink = false): void {
     if (this.#enterWithRole(relink) || relink) return;
@@ -129,7 +129,10 @@ export class LoginManager extends StagedLoading {
     return true;
   }
 
-  /** The answer lifts the veil. After a break of the line whoever is in the middle of something goes on without one. */
+  /**
+   * The answer lifts the veil. After a short break of the connection, players in the middle of something go on
+   * without a veil.
+   */
   #enter(serverId: number, more: Partial<C2S_EnterGameRequest>): void {
     const { platformId, accountId } = this.getAccountInfo();
     const { appId, device, fct, ticket, country } = this.getPlatformInfo();
@@ -171,10 +174,13 @@ export class LoginManager extends StagedLoading {
     });
   }
 
-  /** Lifts the veil once the town can be drawn whole; until then the street stands behind it. By ear nobody waits. */
+  /**
+   * Lifts the veil once the town can be drawn whole; until then the street stands behind it. Play by ear doesn't
+   * wait.
+   */
   async #showTown(): Promise<void> {
     const { AccessHandler, Main, PanelManager, ResourceManager, Utilities } = game;
-    // After a break of the line it is all there.
+    // After a short break of the connection everything is still there.
     if (Main.loading?.visible === false) return;
     if (AccessHandler.isAccessibility || PanelManager.getPanelCtrl('MainUI')) return Utilities.showLoading(false);
     Main.canvas.visible = false;
@@ -187,7 +193,7 @@ export class LoginManager extends StagedLoading {
     await ResourceManager.load(ScreenAtlases).catch(() => {});
   }
 
-  /** Once a day: who comes back after a break of the connection has seen the news. */
+  /** Tells the news once a day. Players who come back after a break of the connection have seen it. */
   #tellNewDay(): void {
     const { isCrossDay } = game.Utilities;
     if (!isCrossDay(game.RoleManager.getRoleInfo().lastLoginTime) || !isCrossDay(this.#lastNews)) return;
@@ -195,7 +201,7 @@ export class LoginManager extends StagedLoading {
     for (const notice of newDay) game.RedPointManager.addRedPointInfo(notice);
   }
 
-  /** Asks for what the main screen shows. */
+  /** Requests the data for the main screen. */
   onEnterGameProto(): void {
     game.SenderService.C2S_GetMailList();
     game.SenderService.C2S_GetFirstProductsInfo();
@@ -203,12 +209,15 @@ export class LoginManager extends StagedLoading {
     for (const [feature, request] of whenOpen) if (checkFunctionOpen(feature)) game.SenderService[request]();
   }
 
-  /** What the player has just done doesn't reach the server. */
+  /** Tells the player that their last step doesn't reach the server. */
   #tellLoss(): void {
     game.PanelManager.curCtrl?.refuse(text(12705));
   }
 
-  /** The player's last step may be lost, or done without a word: they see and hear how things stand. */
+  /**
+   * The player's last step may be lost, or done without an answer. So the panel shows and says the present state
+   * again.
+   */
   #tellReturn(): void {
     const words = text(12706);
     game.PanelManager.curCtrl?.renew();
@@ -216,7 +225,7 @@ export class LoginManager extends StagedLoading {
     game.TTSManager.TTSSpeak(words, 0, (end) => end && game.PanelManager.curCtrl?.speakCurTTS());
   }
 
-  /** The player sees and hears why the server refused. */
+  /** Shows and says why the server refused. */
   onErrorCode({ error_code }: S2C_ErrorResponse): void {
     // A player who was not let in can try again.
     if (this.#isEntering) game.Utilities.showLoading(false);
@@ -254,11 +263,11 @@ export class LoginManager extends StagedLoading {
     this.#tempRole = noRole;
     this.#isEntering = false;
     this.#lastNews = 0;
-    // The town may have been on its way, and the player has to see why they are out.
+    // The town may still have been loading behind the veil, and the player has to see the reason for leaving.
     game.Main.canvas.visible = true;
   }
 
-  /** Takes back what the player chose before they left. */
+  /** Restores the choices for a role that isn't complete. */
   #recall({ imageId, npcId, roleName }: ServerEntry): void {
     if (imageId) {
       this.setCreateRoleImage(imageId);

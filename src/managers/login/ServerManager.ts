@@ -10,7 +10,7 @@ export interface GlobalCurrencyInfo {
   readonly level: number;
   /** On the way to the next level. */
   readonly result: number;
-  /** How much the players do at the time. */
+  /** The present activity of the players. */
   readonly hotspot: number;
 }
 
@@ -23,11 +23,11 @@ export interface HotSpot {
 
 const noValue = (id: number): GlobalCurrencyInfo => ({ id, count: 0, level: 1, result: 0, hotspot: 0 });
 
-/** The town index: what all players of the server have brought about together. No reset forgets it. */
+/** The town index: values that all players of a server raise together. No reset forgets it. */
 export class ServerManager {
   /** 0 until the server has told. */
   globalCityLevel = 0;
-  /** From then on the curves are out of date, in milliseconds. */
+  /** When the curves are out of date, in milliseconds. */
   nextHotSpotTime = 0;
   #values = [201, 202, 203].map(noValue);
   readonly #curves = new Map<number, readonly HotSpot[]>();
@@ -44,7 +44,7 @@ export class ServerManager {
       );
       this.#values = this.#values.map(({ id }) => told.get(id) ?? noValue(id));
     }
-    // News of other things have no level.
+    // Only news of the town have a level.
     if (id === S2CMsgDefine.S2C_BroadcastCityMessage)
       this.globalCityLevel = record.city_param_info?.city_level || this.globalCityLevel;
     if (id === S2CMsgDefine.S2C_GetHotGraph) {
@@ -69,7 +69,6 @@ export class ServerManager {
     return [...this.#curves].sort(([a], [b]) => a - b).map(([, curve]) => curve);
   }
 
-  /** The curve of one value. */
   getHotSpots(id: number): readonly HotSpot[] {
     return this.#curves.get(id) ?? [];
   }

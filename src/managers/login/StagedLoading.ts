@@ -5,18 +5,21 @@ import { AtlasConfig, MAIN, PrefabsConfig, StallAtlases } from '../../core/resou
 import { clock, stage } from '../../engine/index.ts';
 import { AccountLogin } from './AccountLogin.ts';
 
-/** How far the loading has come, told after each resource. */
+/** The progress of the loading, told after each resource. */
 export interface LoadProgress {
   /** The progress of the whole loading, from 0 to 1. */
   readonly progress: number;
   /** The progress of this stage: files that are here, and all of them. */
   readonly curCount: number;
   readonly maxCount: number;
-  /** What the stage is called, in "TextLoad". */
+  /** The name of the stage, in "TextLoad". */
   readonly textId: number;
 }
 
-/** How far everything is after each stage: by then about as many of the bytes have come. The prefabs are here before. */
+/**
+ * The whole progress after each stage, which is about the part of the bytes that have come. The prefabs are here
+ * before.
+ */
 const reached: Readonly<Record<number, number>> = { 10554: 0.05, 10555: 0.3, 10556: 0.5, 10558: 0.7, 10557: 1 };
 
 type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
@@ -24,17 +27,17 @@ type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
 /** The girl and the boy between whom a new player chooses, in "ResourceSpine". */
 const avatars = [20004, 20008];
 
-/** How long the server page has to show before the map is made, in milliseconds. */
+/** Milliseconds for which the server page shows before the map is made. */
 const NEXT = 100;
 
-/** Brings what the first minutes of play need, one thing after the other. */
+/** Loads the files for the first minutes of play, one stage after the other. */
 export class StagedLoading extends AccountLogin {
   readonly LOAD_EVENT = 'LoginManager_Load';
   /** Resources loaded so far, and all that there will be. */
   curLoadCount = 0;
   maxLoadCount = 0;
   #isLoad = false;
-  /** How far the stages are. */
+  /** The progress of the stages. */
   #progress = 0;
 
   /** The loading before the server page is over. */
@@ -46,14 +49,14 @@ export class StagedLoading extends AccountLogin {
     this.#isLoad = isLoad;
   }
 
-  /** Fetches what everybody will wait for, so that it is at hand when its turn comes. */
+  /** Fetches the files that every player will wait for, so that they are here when their stage begins. */
   async prepare(): Promise<void> {
     game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#first('ResourceMusic')]);
     const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
     if (skeletons) game.ResourceManager.prepare(this.#skeletons(false));
   }
 
-  /** Counts what the stages will load for this player. */
+  /** Counts the files that the stages will load for this player. */
   getLoadCount(): number {
     const stages = [prefabs(), atlases(), this.#first('ResourceUI'), this.#first('ResourceMusic')];
     const all = [...stages, this.#skeletons(this.isNewPlayer)].flat();
@@ -83,7 +86,7 @@ export class StagedLoading extends AccountLogin {
     return this.#loadRows('ResourceMusic', 10558);
   }
 
-  /** A new player needs only the two to choose from. */
+  /** A new player needs only the two figures to choose from. */
   loadResourceSpine(isNewPlayer: boolean): Promise<void> {
     return this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
   }
@@ -92,11 +95,14 @@ export class StagedLoading extends AccountLogin {
   prepareNext(): void {
     if (this.isNewPlayer) return game.ResourceManager.prepare(StallAtlases);
     game.ResourceManager.prepare([MAIN]);
-    // The map asks for its own; the server page shows first.
+    // The map loads its own pictures. The server page shows first.
     clock.after(NEXT, () => game.BuildingManager.initHomeSenceView());
   }
 
-  /** Brings a new player the other skeletons, while they choose a server. What fails will load when it is needed. */
+  /**
+   * Loads the other skeletons for a new player, who is choosing a server meanwhile. Failed files load again when
+   * needed.
+   */
   async silentLoad(): Promise<void> {
     if (this.isNewPlayer) await this.loadResourceSpine(false).catch(console.warn);
   }
@@ -126,7 +132,7 @@ export class StagedLoading extends AccountLogin {
     else console.warn(`[资源配置] ${table}表中没有有效URL`);
   }
 
-  /** A stage that fails begins anew when it is tried again; what it has loaded is here by then. */
+  /** A stage that failed is loaded again from its start; the files that it has loaded are here by then. */
   async #load(name: string, textId: number, urls: readonly string[]): Promise<void> {
     const start = clock.now;
     const end = reached[textId] ?? 1;

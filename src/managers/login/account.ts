@@ -4,16 +4,15 @@ import { S2CMsgDefine } from '../../net/proto.gen.ts';
 export interface AccountInfo {
   readonly platformId: string;
   readonly accountId: number | string;
-  /** Where the player was last; 0 for nowhere. */
+  /** The server of the last visit; 0 for none. */
   readonly lastServerId: number;
   /** The servers on which the account has begun a role. */
   readonly serverList: ServerEntry[];
   readonly age: number;
 }
 
-/** How far the account's role on one server has come. */
+/** The account's role on one server. */
 export interface ServerEntry {
-  /** The server. */
   readonly id: number;
   roleId: number | string;
   /** The last level of the tutorial game that was won. */
@@ -21,7 +20,7 @@ export interface ServerEntry {
   /** Coins earned in the tutorial game. */
   money: number;
   imageId: number;
-  /** Who brought the player to town. */
+  /** The character who brought the player to town. */
   npcId: number;
   /** The career; 0 until it is chosen. */
   profession: number;
@@ -29,7 +28,7 @@ export interface ServerEntry {
   roleName: string | false;
 }
 
-/** What the account service says of a player who may come in. */
+/** The account service's answer to a player who may come in. */
 export interface LoginData {
   readonly result?: number | string;
   readonly platform_id?: number | string;
@@ -80,7 +79,7 @@ export const newEntry = (id: number): ServerEntry => ({
   roleName: '',
 });
 
-/** What a message of the game server changes in its entry. */
+/** The changes that a message of the game server makes to its entry. */
 export function entryChange(...[record, id]: Heard): Partial<ServerEntry> {
   switch (id) {
     case S2CMsgDefine.S2C_RoleInfoResponse:

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 
-/** Who forgets the player, in this order. */
+/** The managers that forget the player, in this order. */
 const managers = [
   'SceneManager',
   'CharacterManager',
@@ -26,7 +26,9 @@ const managers = [
   'ServerTimeManager',
 ] as const;
 
-/** The connection has ended for good. Account, platform and all that was loaded stay, so the player can start again. */
+/**
+ * The connection has ended for good. Account, platform and all loaded files stay, so that the player can start again.
+ */
 export function clearData(): void {
   game.LoginManager.clear();
   for (const name of managers) game[name].clearAll();

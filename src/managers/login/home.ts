@@ -6,7 +6,7 @@ export const home = import.meta.env?.VITE_SERVER || 'http://127.0.0.1:8787';
 
 type Place = Partial<Pick<Tables['ServerInfoConfig'], 'host' | 'port' | 'wws'>>;
 
-/** Where a game server is, as its row says; without a host it is at home. */
+/** The address of a game server from its row. A row without a host means the home server. */
 export function placeOf({ host, port, wws }: Place): { host: string; port: number; secure: boolean } {
   if (host) return { host, port: port ?? 0, secure: Boolean(wws) };
   const { hostname, port: named, protocol } = new URL(home);

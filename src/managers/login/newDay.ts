@@ -7,10 +7,10 @@ import { nextDay } from '../../rules/days.ts';
 const TASK = 'New_Day';
 const LATER = 'New_Day_Later';
 
-/** The server's day has begun for certain by then, in milliseconds after midnight. */
+/** Milliseconds after midnight by which the server's day has surely begun. */
 const GRACE = 1000;
 
-/** Counts of the day that the server tells only on request, by the panel that shows them. */
+/** Daily counts that the server tells only on request, by the panel that shows them. */
 const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
   GoodsOrder: ['C2S_GetOrdersList'],
   ShipOrder: ['C2S_GetShippingOrdersList'],
@@ -18,23 +18,23 @@ const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
   Friend: ['C2S_Friend_OpenShop'],
 };
 
-/** Players who play past midnight find the new day wherever they are. */
+/** Brings the new day to players who play past midnight, on any panel. */
 export function awaitNewDay(begin: () => void): void {
   const now = game.ServerTimeManager.serverTime;
   game.TimerManager.removeTask(TASK);
   game.TimerManager.addTimeout(TASK, nextDay(now) - now + GRACE, () => {
     awaitNewDay(begin);
-    // A line that died in the night would lose what it is asked. The next one answers in its place.
+    // If the connection died in the night, a request would be lost. So the answer of a heartbeat comes first.
     whenAnswered(() => {
       begin();
-      // From every card players ask for friendship, so many a day.
+      // Players can ask for friendship on any card, so the day's count is always needed.
       game.SenderService.C2S_Friend_List();
       showNewDay();
     });
   });
 }
 
-/** A player who is in the middle of something finishes it first. */
+/** Players in the middle of something finish it first. */
 function showNewDay(): void {
   if (game.RookieManager.isRookie()) return;
   const { curCtrl } = game.PanelManager;
@@ -44,9 +44,8 @@ function showNewDay(): void {
   whenAnswered(() => game.PanelManager.curCtrl?.renew());
 }
 
-/** The server answers in turn, so after a heartbeat all that was asked before is known. */
+/** The server answers in order: with the answer to a heartbeat, all earlier answers are here. */
 function whenAnswered(goOn: () => void): void {
-  // After leaving the game there is no new day to wait for.
   const answered = () => game.TimerManager.hasTask(TASK) && goOn();
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
   game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });

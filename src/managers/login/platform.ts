@@ -7,7 +7,7 @@ declare module '../../core/needs.ts' {
     appId: string;
     device: string;
     fct: string;
-    /** Proves to the account service who the player is. */
+    /** Proves the player's identity to the account service. */
     ticket: string;
     /** The store from which the app came. */
     channel: string;
@@ -32,7 +32,7 @@ const stores = [
 
 const platforms = { android: '平台登录:onAndroid', ios: '平台登录:onIOS', desktop: '平台未知登录:desktop' };
 
-/** The values of a start-up string by their keys: "ai=pannock&channel=ioscn". */
+/** Splits a start-up string into keys and values: "ai=pannock&channel=ioscn". */
 export function readStartUp(text: string): ReadonlyMap<string, string> {
   const values = new Map<string, string>();
   for (const piece of text.split('&')) {
@@ -42,7 +42,7 @@ export function readStartUp(text: string): ReadonlyMap<string, string> {
   return values;
 }
 
-/** A value that nobody encoded stands as it is. */
+/** Values that were not encoded stay as they are. */
 function decoded(value: string): string {
   try {
     return decodeURIComponent(value);

@@ -59,7 +59,7 @@ export class BountyRecords {
     return [...this.#results];
   }
 
-  /** The starts that are left, and since when the next one has been coming. */
+  /** The starts that are left, and the time since which the next one has been coming. */
   getBountyCountInfo(): BountyTaskCountInfo {
     return { ...this.#count };
   }
@@ -77,7 +77,7 @@ export class BountyRecords {
     return checkFunctionOpen(FEATURE.bounties) && this.#tasks.task_info_list.some(isFinished);
   }
 
-  /** How a crew changes what may happen on a task. Cards that the player doesn't have change nothing. */
+  /** The changes that a crew brings to the events of a task. Cards that the player doesn't have change nothing. */
   getCardEffectEvent(events: readonly EventGroup[], cards: readonly number[]): CrewEffect {
     const crew = cards.map((id) => game.CardManager.getCard(id)).filter(({ level }) => level > 0);
     return crewEffect(tables, events, crew);

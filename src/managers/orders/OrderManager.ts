@@ -40,10 +40,10 @@ export type * from './orderRecords.ts';
 /** An order of the board; those of ships are of type 2. */
 const AT_BOARD = 1;
 
-/** What the server tells of the player's helps and calls for help in several messages. */
+/** The counts of help that several messages carry. */
 type HelpCounts = Pick<S2C_GetShippingOrdersList, 'seek_help_count' | 'current_seek_help_count' | 'help_count'>;
 
-/** Keeps all that the player trades by orders: those of the board and of ships, friends' help and bounty tasks. */
+/** Keeps the player's orders, those of the board and of ships, with friends' help and bounty tasks. */
 export class OrderManager extends BountyRecords {
   /** By their places. */
   #orders: readonly OrderSlot[] = [];
@@ -54,14 +54,14 @@ export class OrderManager extends BountyRecords {
 
   #helpRecords: readonly OrderHelpRecord[] = [];
   #helpRequests: readonly OrderHelpRequest[] = [];
-  /** How often the player has asked for help today, and has given it. */
+  /** Today's requests for help, and today's help for others. */
   applyHelpCount = 0;
   helpCount = 0;
 
   #finished: { day?: OrderFinishCount; week?: OrderFinishCount; month?: OrderFinishCount } = {};
   #dayRewards: readonly number[] = [];
   #left: OrdersTaskCountInfo = { task_count: 0, check_time: 0 };
-  /** The day's deliveries, and what they are rewarded with. */
+  /** The day's deliveries and their rewards. */
   #task?: OrdersTaskInfo;
   #people: OrderNpc[] = [];
 
@@ -164,7 +164,7 @@ export class OrderManager extends BountyRecords {
     return [...this.#ships];
   }
 
-  /** Empty until the server has told, as is the next. */
+  /** Empty until the server has told, like the next one. */
   getOrderDataOriginal(): Partial<S2C_GetOrdersList> {
     return { ...this.#ordersTold };
   }
@@ -173,12 +173,10 @@ export class OrderManager extends BountyRecords {
     return { ...this.#shipsTold };
   }
 
-  /** Who has helped the player. */
   getHelpRecordList(): OrderHelpRecord[] {
     return [...this.#helpRecords];
   }
 
-  /** Who asks for help. */
   getHelpList(): OrderHelpRequest[] {
     return [...this.#helpRequests];
   }
@@ -211,12 +209,11 @@ export class OrderManager extends BountyRecords {
     return this.#task;
   }
 
-  /** Neighbours who know the player best come first. */
   getOrderNpcListData(): readonly OrderNpc[] {
     return this.#people;
   }
 
-  /** Whether somebody still asks for it: at the board, on a ship or as a bounty. */
+  /** Whether an order still exists: at the board, on a ship or as a bounty. */
   isAsked(seqId: number): boolean {
     const slots = [...this.#orders, ...this.#ships.flatMap(({ ordersList }) => ordersList)];
     const tasks = this.getBountyTaskTotalData().task_info_list;
@@ -233,7 +230,6 @@ export class OrderManager extends BountyRecords {
     return this.#people.some(({ rewardStatus }) => rewardStatus.some(({ status }) => status === FavourReward.Ready));
   }
 
-  /** Whether anything waits for the player at the order board. */
   hasNews(): boolean {
     return this.hasDeliverableOrder() || this.isHaveNpcAvailableReward() || due('dayReward');
   }
@@ -283,7 +279,7 @@ export class OrderManager extends BountyRecords {
     this.#ordersTold = { ...this.#ordersTold, orders_list: [...others, order].sort(byPlace) };
   }
 
-  /** Answers whether the player has the ship. */
+  /** Returns whether the player has the ship. */
   #setShip(message: Parameters<typeof convertProtoToCargoShip>[0] | null): boolean {
     const [ship] = message ? convertProtoToCargoShip(message) : [];
     if (!ship || !this.#ships.some(({ cargoShipId }) => cargoShipId === ship.cargoShipId)) return false;
@@ -296,7 +292,7 @@ export class OrderManager extends BountyRecords {
     if (!orders_info) return;
     const { seq_id, state, refresh_time } = orders_info;
     if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, { state });
-    // An order with a call for help stays longer, because help takes time.
+    // An order with a request for help stays longer, because help takes time.
     this.#orders = withNews(this.#orders, seq_id, { state, cdTime: refresh_time * 1000 });
     const slot = this.#orders.find(({ seqId }) => seqId === seq_id);
     if (slot) handleGoodsOrderTimer(slot);
@@ -308,12 +304,12 @@ export class OrderManager extends BountyRecords {
     );
   }
 
-  /** Everybody is in the list, also those whom the player hasn't met. */
+  /** The list holds all people, also those whom the player hasn't met. */
   #meetPeople(): void {
     if (!this.#people.length) this.#people = initNpcListByTpl();
   }
 
-  /** The others keep their order. Who can't be won over is in no list. */
+  /** People whose favour can't be won are in no list. */
   #setPerson(npcId: number, news: Partial<NpcList>): void {
     this.#meetPeople();
     this.#people = this.#people
@@ -329,7 +325,6 @@ const byPlace = (a: { readonly index: number }, b: { readonly index: number }): 
 
 const byShip = (a: CargoShip, b: CargoShip): number => a.cargoShipId - b.cargoShipId;
 
-/** A person as the server tells of them. */
 const recordOf = ({ npcId, favorCount, ordersCount, visitTaskCount, receiveReward }: OrderNpc): NpcList => ({
   npcId,
   favorCount,

@@ -5,7 +5,7 @@ import type { NpcList } from '../../net/proto.gen.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { getListByArray } from '../items/itemLists.ts';
 
-/** How it stands with a reward for favour. */
+/** States of a reward for favour. */
 export enum FavourReward {
   Ready = 0,
   Received = 1,
@@ -14,12 +14,12 @@ export enum FavourReward {
 
 export interface FavourRewardStatus {
   readonly status: FavourReward;
-  /** The favour that it takes. */
+  /** The favour that the reward needs. */
   readonly favorabilityValue: number;
   readonly consumeItemList: readonly RewardEntry[];
 }
 
-/** Somebody in town who orders goods, and what they think of the player. */
+/** A person in town who orders goods, with the favour that the player has won. */
 export interface OrderNpc {
   /** A row of "OrderMainBodyCfg". */
   readonly npcId: number;
@@ -29,11 +29,11 @@ export interface OrderNpc {
   readonly visitTaskCount: number;
   /** Rows of "RewardFavorability" whose reward was taken. */
   readonly receiveReward: readonly number[];
-  /** One for each such row of this person. */
+  /** The state of each reward of this person. */
   readonly rewardStatus: readonly FavourRewardStatus[];
 }
 
-/** Those who can be won over, in "OrderMainBodyCfg". */
+/** People, in the column `type` of "OrderMainBodyCfg". */
 const PERSON = 1;
 
 const rewardsOf = rowsBy((row: Tables['RewardFavorability']) => row.mainBodyId);
@@ -61,7 +61,7 @@ export function orderNpc(message: NpcList): OrderNpc {
   };
 }
 
-/** Everybody, before the player has met them. */
+/** All people, as they are before the player has met them. */
 export const initNpcListByTpl = (): OrderNpc[] =>
   game.JsonTool.getExcelData('OrderMainBodyCfg')
     .filter(({ type, favorabilityMax }) => type === PERSON && favorabilityMax !== 0)

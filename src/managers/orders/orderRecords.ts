@@ -12,7 +12,7 @@ import { timeLeft } from '../../rules/speedUp.ts';
 
 // Times in these records are milliseconds.
 
-/** An order, or its place, at the board or on a ship. */
+/** A place at the board or on a ship, with its order. */
 export interface OrderSlot {
   /** Help requests and notices name orders by it. */
   readonly seqId: number;
@@ -20,12 +20,12 @@ export interface OrderSlot {
   readonly index: number;
   /** A row of "OrdersCfg"; 0 while the place waits for its next order. */
   readonly orderId: number;
-  /** Who orders, a row of "OrderMainBodyCfg". */
+  /** The customer, a row of "OrderMainBodyCfg". */
   readonly bodyId: number;
-  /** When the next order comes to this place. */
+  /** The time at which the next order comes to this place. */
   readonly cdTime: number;
   readonly state: OrderState;
-  /** Who has brought the goods, as they call themselves. */
+  /** The name of the player who brought the goods. */
   readonly helper: string;
   readonly orderTable?: Tables['OrdersCfg'];
   readonly OrderMainBodyCfgData?: Tables['OrderMainBodyCfg'];
@@ -39,7 +39,7 @@ export interface CargoShip {
   readonly startTime: number;
   readonly ordersList: readonly OrderSlot[];
   readonly speedUpTime: number;
-  /** What was left of the voyage when the server told of it. */
+  /** The rest of the voyage when the server told of it. */
   readonly cdTime: number;
   readonly isLock: 0;
   readonly unlockTable: Tables['OrdersUnlockCfg'];
@@ -47,7 +47,7 @@ export interface CargoShip {
   readonly shippingNum: number;
 }
 
-/** Somebody who asks for the goods of an order. */
+/** A player who asks for the goods of an order. */
 export interface OrderHelpRequest {
   readonly seqId: number;
   readonly name: string;
@@ -58,7 +58,7 @@ export interface OrderHelpRequest {
   readonly headId: number;
 }
 
-/** Somebody who has helped the player. */
+/** A player who has helped. */
 export interface OrderHelpRecord extends Omit<OrderHelpRequest, 'headId'> {
   readonly time: number;
 }

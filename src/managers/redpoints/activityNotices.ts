@@ -6,7 +6,7 @@ import { DAYS, isDue } from '../../rules/signIn.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 
 export const checktTotalChargeRedPoint = (): boolean => game.ActivityManager.checkReceiveReward4Charge();
-/** There is no page yet on which the player could take a reward for spending. */
+/** No page offers rewards for spending yet. */
 export const checkTotalCostReadPoint = (): boolean => false;
 
 export const isMealReady = (): boolean =>

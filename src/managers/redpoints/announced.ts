@@ -15,7 +15,9 @@ const idsOf = (rows: readonly { readonly id: number }[]): number[] => rows.map((
 
 const closesSoon = ({ et }: Tables['ShopCfg']): boolean => et * 1000 - game.ServerTimeManager.serverTime <= LAST_CALL;
 
-/** The notices that are announced once and wait until the player has looked: where they wait, and what is new. */
+/**
+ * Notices that are announced once and stay until the player has looked: the list that keeps them, and the news in it.
+ */
 export const announced: Readonly<
   Partial<Record<NoticeName, readonly [list: UnseenList, news: (about: never) => number[]]>>
 > = {
@@ -36,11 +38,11 @@ export const announced: Readonly<
   ],
 };
 
-/** Where bought items wait until the player has looked at them. */
+/** The list that keeps bought items until the player has looked at them. */
 export const boughtList = (inventory?: number): UnseenList =>
   inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
 
-/** The items that come with bought goods, and where they wait. */
+/** The items that come with bought goods, and the lists that keep them. */
 export function boughtItems(goods: number): { readonly id: number; readonly list: UnseenList }[] {
   const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};
   return rewardId.flatMap((id, i) => {

@@ -6,7 +6,7 @@ import { isWithinReach } from '../role/reach.ts';
 import { workOn } from '../town/buildingWork.ts';
 import { isReady } from '../town/catalogue.ts';
 
-/** A type of buildings, or no type and the id of one. */
+/** A type of buildings, or undefined and the id of one building. */
 type Which = readonly (number | undefined)[];
 
 export function checkBuildingUnlockRedPoint([type, id]: Which = []): boolean {

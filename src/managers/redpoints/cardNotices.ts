@@ -3,7 +3,7 @@ import { FEATURE } from '../../rules/features.ts';
 import type { CardRecord } from '../cards/CardManager.ts';
 import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 
-/** Whether one card is so, or without an id any card that the player has. */
+/** Tests one card, or without an id whether any card of the player passes. */
 function some(id: number | undefined, test: (card: CardRecord) => boolean): boolean {
   if (!checkFunctionOpen(FEATURE.cards)) return false;
   const cards = id === undefined ? game.CardManager.getAllCards() : [game.CardManager.getCard(id)];

@@ -12,7 +12,6 @@ const IN_ALBUM = 1;
 
 const levelsOfRecipe = rowsBy((row: Tables['CareerLevel']) => row.formulaList);
 
-/** The row of the level that a career has now. */
 function currentLevel(careerId: number): Tables['CareerLevel'] | undefined {
   const career = game.CareerManager.getCareerById(careerId);
   return career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);
@@ -34,7 +33,6 @@ export function checkFirstRecipeRewardRedPoint([careerId, recipe]: Which = []): 
   });
 }
 
-/** The recipes that the player has researched. */
 const recipes = () => game.CareerManager.getUnlockRecipeList().unlockRecipeList;
 
 function canRise(careerId: number): boolean {
@@ -42,7 +40,7 @@ function canRise(careerId: number): boolean {
   return isMet(level) && !!level && !isLastLevel(level);
 }
 
-/** Of no career in particular, it waits until the rewards of all recipes are taken. */
+/** Without a career it waits until the rewards of all recipes are taken. */
 export function checkCareerBreakthroughRedPoint(id?: number): boolean {
   if (id !== undefined) return canRise(id);
   const allTaken = recipes().every(({ isReceive }) => isReceive);

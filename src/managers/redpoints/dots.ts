@@ -20,7 +20,7 @@ function look(point: Image, options: DotOptions): void {
   Object.assign(point, position);
 }
 
-/** So long after the last touch somebody still looks at the screen, in milliseconds. */
+/** Milliseconds after the last touch in which the player probably still looks at the screen. */
 const ATTENTION = 15_000;
 
 function rest(point: Image): void {
@@ -39,7 +39,7 @@ export class Dots {
     });
   }
 
-  /** A dot of this look that is there already stays as it is. One whose node was destroyed is gone with it. */
+  /** A dot with the same look stays as it is. A dot whose node was destroyed is gone with it. */
   add(key: string, parent: Node, options: DotOptions = {}): void {
     const old = this.#points.get(key);
     if (old?.destroyed === false && old.skin === skinOf(options)) return;
@@ -50,7 +50,7 @@ export class Dots {
     this.#points.set(key, parent.add(point));
   }
 
-  /** Draws the eye to the dot every few seconds, but not for ever: a screen at rest need not be drawn. */
+  /** Shakes the dot every few seconds to draw attention, but not for ever: a screen at rest need not be drawn. */
   #shake(point: Image): void {
     frames.loop(3000, point, () => {
       if (clock.now - this.#touched < ATTENTION) tweens.shake(point, 5, 500);

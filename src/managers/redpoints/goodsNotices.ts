@@ -9,7 +9,7 @@ const isNewShop = (list: UnseenList, id?: number): boolean =>
   checkFunctionOpen(FEATURE.shops) && game.RedPointManager.unseen.has(list, id);
 
 export const checkCommonShopRedPoint = (id?: number): boolean => isNewShop('firstOpenCommonShop', id);
-/** One that has closed since is no news. */
+/** A shop that has closed since is no news. */
 export const checkTimeLimitShopRedPoint = (id?: number): boolean =>
   game.ShopManager.getActiveShopList().some(
     (shop) => (id === undefined || shop.id === id) && isNewShop('firstOpenTimeLimitShop', shop.id),
@@ -18,7 +18,7 @@ export const checkMysteriousShopRedPoint = (id?: number): boolean => isNewShop('
 
 export const checkRechargeRedPoint = (): boolean => game.RedPointManager.unseen.firstOpenRecharge;
 
-/** Where things lie: the backpack or the warehouse, and there a tab or an item; those may be left out. */
+/** The place of items: the backpack or the warehouse, then a tab, then an item. Tab and item may be left out. */
 type Where = readonly (number | undefined)[];
 
 function hasNew(list: UnseenList, [, tab, item]: Where): boolean {
@@ -30,6 +30,6 @@ function hasNew(list: UnseenList, [, tab, item]: Where): boolean {
 
 export const checkBuyItemRedPoint = (where: Where = []): boolean => hasNew(boughtList(where[0]), where);
 
-/** Nothing in the warehouse can be used. */
+/** Items in the warehouse can't be used. */
 export const checkUseItemRedPoint = (where: Where = []): boolean =>
   where[0] !== WAREHOUSE && hasNew('usableItems', where);

@@ -38,7 +38,7 @@ function slot(root: string, cell: Node): string {
   return `${outer ? slot(root, outer) : root}_${list?.name}_${list?.nodes.indexOf(cell)}`;
 }
 
-/** Where nothing is finished and waits, the dot is a quiet one. */
+/** The dot is a quiet one unless something finished waits there. */
 function draw(key: string, node: Node | undefined, isDue: () => unknown, look: DotOptions): void {
   if (node && isDue()) game.RedPointManager.addRedPoint(key, node, { ...look, isQuiet: !waitingIn(isDue) });
   else game.RedPointManager.removeRedPoint(key);
@@ -49,14 +49,14 @@ function drawInCell({ panel, news }: Panel, cell: Node): void {
   for (const { path, eye, look } of marksIn(news)) {
     if (!eye || first(path) !== cell.parentNode?.name) continue;
     const key = `${slot(panel.name, cell)}_${inside(path)}`;
-    // The dot may still sit where the picture of another row ended.
+    // The cell may still carry the dot of its last row.
     game.RedPointManager.removeRedPoint(key);
     const node = inside(path) ? cell.find(inside(path)) : cell;
     draw(key, node, () => eye(record), typeof look === 'function' ? look(record) : look);
   }
 }
 
-/** Brings the dots up to date: of a cell that has just been drawn, or else those outside the panel's lists. */
+/** Updates the dots of a cell that has just been drawn; without a cell, those outside the panel's lists. */
 export function handleRedPoint(ctrl: Panel, cell?: unknown): void {
   if (cell instanceof Node && cell.dataSource) return drawInCell(ctrl, cell);
   const { panel, news } = ctrl;
@@ -80,7 +80,7 @@ export function checkNews({ panel, news }: Panel): void {
 
 const entryOf = (path: string): string => (isInList(path) ? `Button_${first(path)}` : last(path));
 
-/** Lets each entry with news say so after its own words. One that no rule names keeps what it said. */
+/** Adds the news to the words of each entry. Entries that no rule names stay as they are. */
 export function handleRedPointByA11y(panel: PanelKey, entries: readonly FocusItem[] = []): void {
   const marks = marksIn(game.PanelManager.getPanelCtrl(panel)?.news ?? {});
   for (const entry of entries) {

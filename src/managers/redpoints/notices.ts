@@ -4,7 +4,7 @@ type Rule = (about?: never) => boolean;
 
 interface Notice {
   readonly isDue: Rule;
-  /** Only counts as something that could be done. */
+  /** The notice is about something that could be done, not about something that waits. */
   readonly isQuiet: boolean;
   /** The number by which `checkRedPoint` knows it, too. */
   readonly id?: number;
@@ -13,10 +13,10 @@ interface Notice {
 /** Something is finished and waits for the player: a red dot, which goes out once it has been collected. */
 const waits = (isDue: Rule, id?: number): Notice => ({ isDue, isQuiet: false, id });
 
-/** Something merely could be done: a small green arrow. */
+/** Something could be done: a small green arrow. */
 const could = (isDue: Rule, id?: number): Notice => ({ isDue, isQuiet: true, id });
 
-/** All that a player can be told of. A new one needs no number. */
+/** All notices for players. A new one needs no number. */
 export const notices = {
   skin: could(rules.checkRoleImageRedPoint, 1), // a new skin
   head: could(rules.checkRoleHeadRedPoint, 2), // a new head image

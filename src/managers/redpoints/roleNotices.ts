@@ -5,7 +5,7 @@ import { isAffordable } from '../role/reach.ts';
 
 const rewarded = rowsBy((row: Tables['RoleLevelCfg']) => row.levelReward > 0);
 
-/** The story tasks that ask for things rather than for a talk. */
+/** The type of story tasks that ask for things. The others ask for a talk. */
 const DELIVERY = 30;
 
 export const checkRoleImageRedPoint = (id?: number): boolean => game.RedPointManager.unseen.has('roleImageList', id);
@@ -36,7 +36,7 @@ export function checkPlotTaskRedPoint(task?: number): boolean {
   });
 }
 
-/** A visitor wants to talk, or can be given what was asked for. */
+/** A visitor wants to talk, or the player has the things that a visitor asked for. */
 export const checkVisitTaskRedPoint = (): boolean =>
   game.TaskManager.getVisitTaskList().some(({ HadPlot, value, table }) => {
     if (!HadPlot || !table) return !HadPlot;

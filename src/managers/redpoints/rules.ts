@@ -1,4 +1,4 @@
-/** When each notice is due. A question may name what it is about; else anything of the kind counts. */
+/** The rules of the notices. An argument names one thing; without it, any thing of the kind counts. */
 
 export { checkFunctionOpen } from '../role/reach.ts';
 export * from './activityNotices.ts';

@@ -8,7 +8,7 @@ import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 
-/** How far a career's skills can grow at its level. */
+/** The highest value that a career's skills can reach at its level. */
 const limitOf = ({ level, id }: CareerInfo): number =>
   game.CareerManager.getCareerLvDataByLvAndId(level, id)?.subAttributesMax ?? 0;
 
@@ -25,7 +25,7 @@ export function checkStudyRedPoint(career?: CareerInfo): boolean {
   });
 }
 
-/** Whether a study is over: of this career, or of any. */
+/** Whether a study of this career is over, or without a career any study. */
 export const isStudyOver = (career?: CareerInfo): boolean => game.CareerManager.checkStudyFinish(career && [career]);
 
 export function checkMiniGameRedPoint(career?: CareerInfo): boolean {

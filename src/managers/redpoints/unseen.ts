@@ -4,7 +4,7 @@ import { readStored, writeStored } from '../../core/storedRecord.ts';
 type Ids = readonly number[];
 const none: Ids = [];
 
-/** What the device remembers for each role. */
+/** The lists that the device keeps for each role. */
 const newRecord = {
   roleImageList: none,
   roleHeadList: none,
@@ -14,11 +14,11 @@ const newRecord = {
   firstOpenTimeLimitShop: none,
   firstOpenMysteriousShop: none,
   firstOpenRecharge: false,
-  /** Stays empty: those who ask for friendship are told anew in each session. */
+  /** This list stays empty on the device: the server tells in each session who asks for friendship. */
   friendApplyList: none,
 };
 
-/** What is forgotten when the connection ends. */
+/** The lists that are forgotten when the connection ends. */
 const newSession = {
   unlockedBuildings: none,
   helpedOrders: none,
@@ -35,14 +35,14 @@ type Lists = { readonly [list in UnseenList]?: Ids };
 /** Older records may lack a list. */
 type Stored = Lists & { readonly firstOpenRecharge?: boolean };
 
-/** The ids of all that is new to the player and has not been looked at. */
+/** The ids of all news that the player has not looked at. */
 export class Unseen {
   #session: Lists = newSession;
   #record: Stored = newRecord;
-  /** Where the record lies on the device. */
+  /** The key of the record on the device. */
   #key?: string;
 
-  /** Whether a list holds an id; without one, whether it holds any. */
+  /** Whether a list holds an id, or without one any id. */
   has(list: UnseenList, id?: number | null): boolean {
     const ids = this.ids(list);
     return id == null ? ids.length > 0 : ids.includes(id);

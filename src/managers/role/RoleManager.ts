@@ -34,7 +34,7 @@ export interface MainTaskInfo {
   readonly currTaskId: number;
   /** Above 0 once the task is finished. */
   readonly finishFlag: number;
-  /** How far the player is with the task. */
+  /** The player's progress with the task. */
   readonly currval: number;
   readonly MainTaskCfgData?: Tables['MainTaskCfg'];
   /** Private orders delivered. */
@@ -50,13 +50,13 @@ const FIRST_REFERRER = 101;
 /** The look of a player who has chosen none. */
 const FIRST_IMAGE = 101;
 
-/** What a look is called in "TextItem", by its gender. */
+/** The names of the looks in "TextItem", by gender. */
 const imageNames: Readonly<Record<number, number>> = { 1: 90001, 2: 90002 };
 
-/** The player's role: who it is, how far it has come, what it wears, and what is open to it. */
+/** The player's role with its name, level and clothes, and the features that are open to it. */
 export class RoleManager {
   #role = noRole;
-  /** The role that played last. A reset doesn't forget it. */
+  /** The last role. A reset doesn't forget it, so that another one is noticed. */
   #last?: string;
   #energy = 0;
   #energyRecoverTime = 0;
@@ -110,7 +110,7 @@ export class RoleManager {
     this.#scores = record.score_info.map(({ score_type: type, score }) => ({ type, score }));
   }
 
-  /** Something new to wear. The lists of what is owned have messages of their own. */
+  /** The player got new clothes. Other messages list all that the player owns. */
   updateAppearanceInfo(...[record, id]: Heard): void {
     const { RedPointManager: news } = game;
     if (id === S2CMsgDefine.S2C_AddImage) news.addRedPointInfo('skin', record.image_id);
@@ -163,7 +163,7 @@ export class RoleManager {
     return this.#role.exp;
   }
 
-  /** The experience that ends the level. */
+  /** The experience at which the level ends. */
   getMaxExp(): number {
     return this.#role.maxExp;
   }
@@ -325,13 +325,12 @@ export class RoleManager {
     return this.#look()?.gender ?? 1;
   }
 
-  /** What the player's look is called. */
   getCurrentImageName(): string {
     const name = imageNames[this.#look()?.gender ?? 0];
     return name ? game.StringUtil.getString('TextItem', name) : '';
   }
 
-  /** Forgets the role: the connection has ended. */
+  /** The connection has ended. */
   clearAll(): void {
     this.#role = noRole;
     this.#energy = 0;
@@ -348,7 +347,7 @@ export class RoleManager {
     return game.JsonTool.getExcelData('RoleDecoration', id);
   }
 
-  /** Tells those who keep something of one role alone that another one plays. */
+  /** Tells a new role to the services that keep data for one role alone. */
   #enter(): void {
     const role = `${this.#role.serverId}_${this.#role.roleId}`;
     if (this.#last && this.#last !== role) stage.raise('RoleManager_OtherRole');

@@ -5,15 +5,15 @@ import { amountOf, type Condition, conditionsOf, meets } from '../../rules/condi
 import { careerName } from './conditionTexts.ts';
 import { standing } from './standing.ts';
 
-/** A line of what the next breakthrough asks for. */
+/** A line in the list of conditions for the next breakthrough. */
 export interface BigLevelConditionEntry {
   readonly type: number;
   readonly state: boolean;
-  /** A tick, or what stands in its place. */
+  /** A tick, or the mark that stands in its place. */
   readonly url: string;
   readonly TTS: string;
   readonly label_1: string;
-  /** The level and what is needed. */
+  /** The level and the needed number. */
   readonly label_2?: string;
 }
 
@@ -23,12 +23,12 @@ type Line = (
   state: boolean,
 ) => Pick<BigLevelConditionEntry, 'TTS' | 'label_1'>;
 
-/** Most lines name what the player has and what is needed. */
+/** Most lines name the player's number and the needed one. */
 const line =
   (heard: number, shown: number): Line =>
   (has, [needed], state) => ({ TTS: spoken(heard, has, needed), label_1: text(shown, colored(has, state), needed) });
 
-/** The lines in their order, whatever that of the data is. */
+/** The lines in the order of the list, which differs from that of the data. */
 const lines: readonly (readonly [type: number, line: Line])[] = [
   [1, line(10085, 10109)],
   [3, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
@@ -47,7 +47,7 @@ const lines: readonly (readonly [type: number, line: Line])[] = [
   [20, line(10086, 10110)],
 ];
 
-/** Here story tasks are counted, by how many are open. */
+/** This list counts the story tasks that are open. */
 function tally(condition: Condition): { has: number; state: boolean } {
   const tasks = game.RoleManager.getPlotTaskInfo().length;
   if (condition.type === 3) return { has: tasks, state: tasks >= condition.values[0] };
@@ -59,7 +59,7 @@ function markOf(type: number, state: boolean): string {
   return type === 14 ? uiPicture(10224) : '';
 }
 
-/** What the player needs for the next breakthrough; an empty list when nothing. */
+/** The conditions for the next breakthrough; empty when there are none. */
 export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
   const row = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
   const conditions = (row && conditionsOf(row)) ?? [];

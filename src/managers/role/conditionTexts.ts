@@ -7,11 +7,11 @@ import { standing } from './standing.ts';
 /** A condition as it is shown and spoken. */
 export interface ConditionResult {
   readonly type: number;
-  /** What the condition asks for. */
+  /** The values that the condition asks for. */
   readonly param: readonly number[];
   readonly text: string;
   readonly tts: string;
-  /** Whether the number is reached; only where the listing tells how far the player is. */
+  /** Whether the number is reached. Only listings with the player's progress say so. */
   readonly finish?: boolean;
 }
 
@@ -24,11 +24,11 @@ type Values = Condition['values'];
 
 interface Wording {
   words(values: Values, condition: Condition): Words;
-  /** Listings say instead how far the player is; for type 24 only when asked to. */
+  /** Listings tell the player's progress instead; for type 24 only on request. */
   tally?(values: Values, has: number, reached: boolean): Words;
-  /** How many of its values a listing names; one unless told. */
+  /** The number of values that a listing names; 1 if not set. */
   readonly listed?: number;
-  /** What the answer names when the condition isn't met; the first value unless told. */
+  /** The values to return when the condition isn't met; if not set, the first value. */
   unmet?(values: Values): number[];
 }
 
@@ -45,20 +45,20 @@ export const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData
 export const careerName = (id: number) => name('TextStage', game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
 const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('SubAttributeCfg', id)?.nameId);
 
-/** How much contribution is asked for, and how much of it is missing. */
+/** The needed contribution, and the part of it that is missing. */
 const contribution = (needed: number): string[] => [
   spoken(30019, needed),
   spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
-/** A condition that is met says so, and asks for nothing. */
+/** A condition that is met is told as "reached", without its numbers. */
 const reachedTTS = (shown: string): string => [shown, spoken(11438)].join(',');
 
 const first = ([value]: Values) => [value];
 const first2 = ([one, two]: Values) => [one, two];
 const second = ([, two]: Values) => [two];
 
-/** Every type of condition in words. */
+/** The words for every type of condition. */
 const wordings: Readonly<Record<number, Wording>> = {
   1: { words: ([level]) => both(60001, level) },
   2: { words: ([task]) => both(60002, task) },

@@ -5,7 +5,7 @@ import { standing } from './standing.ts';
 export interface ConditionOptions {
   /** Only the row's first condition of this type counts. */
   readonly type?: number;
-  /** The card that the row is about, where it doesn't say so itself. */
+  /** The card for which the condition is checked, if the row doesn't name one. */
   readonly cardId?: number;
 }
 
@@ -15,7 +15,7 @@ function chosen(row: Conditions, { type, cardId }: ConditionOptions = {}): reado
 }
 
 /**
- * The first condition of a row that isn't met. Whatever is truthy means locked: true stands for a row that can't be
+ * The first condition of a row that isn't met. Truthy answers mean locked: true stands for a row that can't be
  * unlocked, and has no words. Null and false mean open; false stands for a row that doesn't exist.
  */
 export function checkCondition(

@@ -5,10 +5,10 @@ import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from './reach.ts';
 
 const LATER = 'RoleLevel_Say';
-/** How long it takes to look again whether the player has a moment, in milliseconds. */
+/** Milliseconds between two looks whether the player has a moment. */
 const MOMENT = 500;
 
-/** Who sees reads the number. Who hears is told once nothing else is to be heard or done. */
+/** Sighted players read the number. In play by ear it is told once the game is silent and the player is free. */
 function sayLevel(): void {
   game.TimerManager.removeTask(LATER);
   game.TimerManager.addTimeout(LATER, MOMENT, () => {
@@ -22,7 +22,7 @@ function sayLevel(): void {
 export function levelUp(level: number): void {
   const last = game.PanelManager.curCtrl;
   const announce = (...args: [type: 1 | 2, level: number, lottery?: number]) => {
-    // Between two panels there is none in front, but the player has to find a way back.
+    // Between two panels none is in front, but the new one needs a panel to go back to.
     const front = game.PanelManager.curCtrl ?? last;
     front?.setButtonList();
     game.PanelManager.openPanel('FunctionOpen', args, front, front?.openArgs, true);
@@ -30,7 +30,7 @@ export function levelUp(level: number): void {
   game.SoundManager.playEffectById(10079);
   const row = game.JsonTool.getExcelData('RoleLevelCfg', level);
   const lottery = row?.limitlotteryId[0];
-  // A reward that came with the level has opened its panel by then.
+  // By then the panel with the level's reward is open.
   if (row?.FunctionOpenId.length) clock.after(200, () => announce(1, level));
   else {
     if (lottery !== undefined) announce(2, level, lottery);

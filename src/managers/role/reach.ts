@@ -4,9 +4,9 @@ import { canPay } from '../items/itemLists.ts';
 import { type Priced, priceOf } from '../items/prices.ts';
 import { standing } from './standing.ts';
 
-// Quick questions about what the player can have, for those who don't tell why not.
+// Quick answers about the player's means, without reasons.
 
-/** Whether the player meets a row's conditions; of a row that is missing, nobody does. */
+/** Whether the player meets a row's conditions; false for a missing row. */
 export const isMet = (row: Conditions | undefined): boolean => !!row && meetsAll(standing, row);
 
 /** Whether a feature is open to the player. One without a row always is. */
@@ -17,6 +17,6 @@ export function checkFunctionOpen(feature: number): boolean {
 
 export const isAffordable = (row: Priced): boolean => canPay(priceOf(row));
 
-/** Whether the player can have what a row offers, now. */
+/** Whether the player meets a row's conditions and can pay its price. */
 export const isWithinReach = (row: (Conditions & Priced) | undefined): boolean =>
   !!row && isAffordable(row) && isMet(row);

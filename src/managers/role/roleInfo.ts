@@ -17,7 +17,7 @@ export interface RoleInfo {
   readonly roleId: number;
   readonly level: number;
   readonly name: string;
-  /** What is worn. */
+  /** The clothes that the player wears. */
   readonly imageId: number;
   readonly headId: number;
   readonly frameId: number;
@@ -30,7 +30,7 @@ export interface RoleInfo {
   readonly bigLevel: number;
   /** The login before this one. */
   readonly lastLoginTime: number;
-  /** What is owned; a privilege lends more. */
+  /** The clothes that the player owns. A privilege lends more. */
   readonly imageIdList: readonly number[];
   readonly headIdList: readonly HeadImageEntry[];
   readonly frameIdList: readonly HeadFrameEntry[];
@@ -47,7 +47,7 @@ export interface RoleInfo {
   readonly buyEnergy: number;
   /** How-to-play groups that the player has seen. */
   readonly gameIntro: readonly number[];
-  /** Where the player lives, by administrative codes; "0": not told. */
+  /** The player's home by administrative codes; "0" when the player hasn't told. */
   readonly cityId: string;
   readonly regionId: string;
   readonly updateTime: number;
@@ -107,7 +107,7 @@ const wardrobe = (m: Omit<S2C_RoleDecorationInfo, 'image_id_list'>) => ({
   bubbleIdList: m.chat_bubble_list.map((bubble) => chatBubble(bubble.chat_bubble_id, bubble.expired_time)),
 });
 
-/** What a message changes in the role. */
+/** The changes that a message makes to the role. */
 export function roleChange(role: RoleInfo, ...[m, id]: Heard): Partial<RoleInfo> {
   switch (id) {
     case S2CMsgDefine.S2C_RoleInfoResponse:

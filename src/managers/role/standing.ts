@@ -5,7 +5,7 @@ import { rowsBy } from '../../rules/rowsBy.ts';
 
 const storiesOf = rowsBy((story: Tables['CardStoryCfg']) => story.cardId);
 
-/** The player as conditions see them. */
+/** The facts about the player that conditions ask for. */
 export const standing: Standing = {
   get level() {
     return game.RoleManager.getLevel();

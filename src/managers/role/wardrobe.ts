@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { merged } from '../merged.ts';
 
-/** Something to wear. */
+/** A piece of clothing. */
 interface Worn {
   /** The end of ownership in milliseconds; below 0 there is none, and 0 means not owned. */
   readonly expireTime: number;
@@ -46,6 +46,6 @@ export const chatBubble = (bubbleId: number, seconds: number): ChatBubbleEntry =
 export const isOwned = ({ expireTime }: Worn): boolean =>
   expireTime < 0 || expireTime > game.ServerTimeManager.serverTime;
 
-/** What is held after a change: a renewal takes the place of the old entry, and an end of 0 takes it away. */
+/** Joins changes into the list: a renewal replaces the old entry, and an end of 0 removes it. */
 export const renewed = <T extends Worn>(held: readonly T[], changes: readonly T[], id: (entry: T) => number): T[] =>
   merged(held, changes, id).filter(({ expireTime }) => expireTime !== 0);

@@ -34,11 +34,11 @@ const TOO_YOUNG = 8;
 /** Offers that ask before they are ordered again. */
 const ASKS_AGAIN = 4;
 
-/** How long the player waits for a payment at most. */
+/** The longest wait for a payment, in milliseconds. */
 const PATIENCE = 10_000;
 const TIMEOUT = 'Recharge_Timeout';
 
-/** Keeps what the player has bought with money and what of it is still to be collected, and orders more. */
+/** Keeps the player's purchases with money and the rewards that still wait, and orders more. */
 export class RechargeManager {
   /** How often each pack was bought in its current period. */
   #goods: readonly GoodsMessage[] = [];
@@ -83,7 +83,7 @@ export class RechargeManager {
 
   // ---- what was bought ----
 
-  /** What the player has ever bought: rows of "RechargeCfg". */
+  /** The offers that the player has ever bought, rows of "RechargeCfg". */
   getRechargeIdList(): readonly number[] {
     return this.#bought;
   }
@@ -93,7 +93,6 @@ export class RechargeManager {
     return this.#goods.find(({ goods_id }) => goods_id === pack)?.num ?? 0;
   }
 
-  /** Whether a free pack waits. */
   checkRechargeGoodsFree(): boolean {
     return game.JsonTool.getExcelData('RechargeGoodsCfg').some(
       (pack) => !pack.rechargeId && !isSoldOut(pack, this.getGoodsBuyTimes(pack.id)),
@@ -142,12 +141,11 @@ export class RechargeManager {
 
   // ---- buying ----
 
-  /** Buys an offer, a row of "RechargeCfg". What comes of it is told by the server's messages alone. */
+  /** Buys an offer, a row of "RechargeCfg". Only the server's messages tell the result. */
   createRechargeOrderUnify(offer: number): void {
     if (!this.refuseYoung()) this.createRechargeOrder(offer);
   }
 
-  /** Tells a player who is too young to buy. */
   refuseYoung(): boolean {
     const { isInChina } = game.LoginManager;
     const isYoung = isInChina && game.LoginManager.getAccountInfo().age <= TOO_YOUNG;
@@ -155,13 +153,13 @@ export class RechargeManager {
     return isYoung;
   }
 
-  /** Orders without a look at the player's age. */
+  /** Orders without asking for the player's age. */
   createRechargeOrder(recharge_id: number): void {
     if (game.PanelManager.curCtrl?.isSureToPay() === false) return;
     if (!game.LoginManager.isTestPlatform) {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;
-      // Players by sight see a sign that the order is on its way.
+      // Sighted players see a sign that the order is on its way.
       game.TTSManager.publicTTS(11852);
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
@@ -204,7 +202,7 @@ export class RechargeManager {
     game.TimerManager.addTimeout(TIMEOUT, PATIENCE, () => this.cancelPay());
   }
 
-  /** Ends the wait for a payment. One that comes too late doesn't unlock what something else has locked since. */
+  /** Ends the wait for a payment. A late call doesn't unlock the screen if something else has locked it since. */
   cancelPay(): void {
     if (!this.#isWaiting) return;
     this.#isWaiting = false;
@@ -235,7 +233,7 @@ const packOf =
     tpl: game.JsonTool.findRow('ShortcutDeal', id),
   });
 
-/** What was ordered; nothing when the server refused, or has an offer that the client doesn't know. */
+/** The ordered offer; undefined when the server refused, or names an offer that the client doesn't know. */
 const offerIn = ({ state, recharge_orders_info: order }: S2C_BuildRechargeOrders): Tables['RechargeCfg'] | undefined =>
   state || !order ? undefined : game.JsonTool.findRow('RechargeCfg', order.recharge_id);
 

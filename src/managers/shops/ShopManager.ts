@@ -7,30 +7,29 @@ import { EXCHANGE, isInSeason, PEDLAR } from '../../rules/shops.ts';
 import { rowOf } from '../items/itemLists.ts';
 import { merged } from '../merged.ts';
 
-/** How often the player has bought something while that counts. */
+/** The purchases of some goods that count towards their limit. */
 export interface ShopGoodsInfo {
   readonly goodsId: number;
   readonly num: number;
 }
 
-/** What the pedlar offers. One thing may lie there twice, so places count, from 1. */
+/** The pedlar's offer. The same goods may lie there twice, so the places are numbered, from 1. */
 export interface MysteriousShopInfo {
   readonly goodsIdList: readonly number[];
-  /** How often he brought new goods today, for nothing and for gems. */
+  /** How often the pedlar brought new goods today, for free and for gems. */
   readonly freeNum: number;
   readonly diamondNum: number;
-  /** The places that are sold. */
   readonly buyLog: readonly number[];
 }
 
 export interface TongBaoShopInfo {
   readonly goodsList: readonly ShopGoodsInfo[];
-  /** How much the player has of the shop's own currency. */
+  /** The player's amount of the shop's own currency. */
   readonly score: number;
   readonly percent: number;
 }
 
-/** Things up to this quality are nothing special. */
+/** Goods above this quality are rare. */
 const COMMON_QUALITY = 4;
 
 const emptyMysterious: MysteriousShopInfo = { goodsIdList: [], freeNum: 0, diamondNum: 0, buyLog: [] };
@@ -39,7 +38,7 @@ const emptyTongBao: TongBaoShopInfo = { goodsList: [], score: 0, percent: 0 };
 const countsOf = (list: readonly GoodsMessage[]): ShopGoodsInfo[] =>
   list.map(({ goods_id, num }) => ({ goodsId: goods_id, num }));
 
-/** Keeps what the player has bought in the shops, and knows which shops are open. */
+/** Keeps the player's purchases in the shops, and finds the open shops. */
 export class ShopManager {
   /** The goods of the shop that was opened last, also of a friend's. */
   #goods: ShopGoodsInfo[] = [];
@@ -97,7 +96,7 @@ export class ShopManager {
     return this.#goods.find(({ goodsId }) => goodsId === goods) ?? null;
   }
 
-  /** What is on offer counts as bought once; which places are really sold is told by the log. */
+  /** Goods on offer count as bought once. The log tells which places are really sold. */
   getMysteriousGoodsInfo(goods: number): ShopGoodsInfo | null {
     return this.#mysterious.goodsIdList.includes(goods) ? { goodsId: goods, num: 1 } : null;
   }
@@ -118,14 +117,12 @@ export class ShopManager {
     return this.#isFirstBuyGift;
   }
 
-  /** Whether the pedlar still has something rare. */
   checkHighQualityGoods(): boolean {
     return this.#unsold.some(
       ({ rewardType: [type = 0], rewardId: [id = 0] }) => (rowOf(type, id)?.quality ?? 0) > COMMON_QUALITY,
     );
   }
 
-  /** Whether he still has a bargain. */
   checkDiscountGoods(): boolean {
     return this.#unsold.some(({ mystonsaletextId }) => mystonsaletextId > 0);
   }
@@ -155,7 +152,7 @@ export class ShopManager {
       .sort((a, b) => a.st - b.st);
   }
 
-  /** Whether the first purchase was made is told with the next role. */
+  /** The entry of the next role tells whether it has bought something before. */
   clearAll(): void {
     this.#goods = [];
     this.#mysterious = emptyMysterious;

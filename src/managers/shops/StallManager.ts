@@ -16,7 +16,7 @@ export interface SaleGoodsInfo {
   readonly sellTime: number;
   /** 1 the common stall, 2 the special one. */
   readonly shopType: number;
-  /** The goods that sold best in the hour in which these were put there. */
+  /** The hot sale of the hour in which the goods were put there. */
   readonly hotId: number;
   readonly table?: Tables['SaleShopCfg'];
 }
@@ -26,7 +26,7 @@ export interface Takings {
   readonly diamond: number;
 }
 
-/** Takings that wait, and how much of them has come since the last question. */
+/** Takings that wait, and the part that has come since the last question. */
 export interface StallProfit {
   readonly current: Takings;
   readonly delta: Takings;
@@ -52,7 +52,7 @@ const CATEGORIES = 8888;
 
 const nothing: Takings = { coin: 0, diamond: 0 };
 
-/** Keeps what the player's stall sells, and knows from the clock what it has earned. */
+/** Keeps the goods on the player's stall, and computes from the clock what they have earned. */
 export class StallManager {
   #goods: readonly SaleGoodsInfo[] = [];
   #settled = nothing;
@@ -100,7 +100,7 @@ export class StallManager {
     return this.#nextHotId;
   }
 
-  /** How long until something else sells best; below 0 until the server has told what. */
+  /** Milliseconds until the next hot sale; below 0 until the server has told of one. */
   get hotUpdateTime(): number {
     return HOUR - (game.ServerTimeManager.serverTime - this.#hotSince);
   }
@@ -125,12 +125,11 @@ export class StallManager {
     };
   }
 
-  /** How many seconds one piece takes. */
+  /** Seconds until one piece is sold. */
   getSellingTime(table: Tables['SaleShopCfg']): number {
     return rules.sellingTime(table, game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sale));
   }
 
-  /** Whether the common stall still has something. */
   hasSaleGoods(): boolean {
     return this.getGoodsListByType(rules.COMMON).some(
       (goods) => this.getRemainGoodsCountAndTime(goods).remainCount > 0,
@@ -152,7 +151,7 @@ export class StallManager {
     return { coin: table.rewardId === COINS ? paid : 0, diamond: table.rewardId === GEMS ? paid : 0 };
   }
 
-  /** All who ask share the count of what has come since. */
+  /** All callers share the count of what has come since. */
   getAllGoodsProfit(): StallProfit {
     const server = game.RoleManager.getServerId();
     if (!server) return { current: nothing, delta: nothing };
@@ -179,7 +178,7 @@ export class StallManager {
     return this.getGoodsTableByShopType(kind).find(({ itemId }) => itemId === item);
   }
 
-  /** Without what lies on the place already. */
+  /** Goods that lie on the place already are left out. */
   getGoodsListByItemType(kind: number, place: number, category?: number): StallGoodsEntry[] {
     const there = this.getGoodsInfo(kind, place)?.itemId;
     const rows = new Map(this.getGoodsTableByShopType(kind).map((row) => [row.itemId, row]));
@@ -190,7 +189,7 @@ export class StallManager {
     });
   }
 
-  /** The categories of which the player owns something. */
+  /** The categories of the player's goods. */
   getStallTab(kind: number): StallTab[] {
     const sold = new Set(this.getGoodsTableByShopType(kind).map(({ itemId }) => itemId));
     const owned = new Set<number>(

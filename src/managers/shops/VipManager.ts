@@ -7,7 +7,7 @@ export class VipManager {
   /** Levels whose reward was taken. */
   #vipList: readonly number[] = [];
   #serverVipList: readonly number[] = [];
-  /** What the players of the server have reached together. */
+  /** The experience of all players of the server. */
   #serverVipLevel = 0;
 
   getVipList(): readonly number[] {

@@ -5,20 +5,20 @@ import type { Tables } from '../../core/tables.gen.ts';
 
 type Offer = Tables['RechargeCfg'];
 
-/** What the payment side says of an order. */
+/** The payment side's answer about an order. */
 interface Order {
   readonly orderNo: string;
-  /** Lets the store's payment begin. */
+  /** The store needs it to begin the payment. */
   readonly clientSdkInfo: string;
 }
 
 interface Store {
-  /** Its number in an order. */
+  /** The number of the store in an order. */
   readonly payChannel: number;
-  /** What the phone shell is told, and with which details. */
+  /** The message to the phone shell, with its details. */
   readonly message: ShellMessage;
   readonly details: (offer: Offer, order: Order) => object;
-  /** What is said when the payment goes on outside the game. */
+  /** The words for a payment that goes on outside the game. */
   readonly spoken?: number;
 }
 
@@ -67,7 +67,7 @@ const stores: Readonly<Record<string, Store>> = {
   ioscn: apple,
 };
 
-/** The store from which the app came, as far as it takes payments. */
+/** The store from which the app came; undefined if it takes no payments. */
 const store = (): Store | undefined => stores[game.LoginManager.getPlatformInfo().channel ?? ''];
 
 export const payChannel = (): number => store()?.payChannel ?? 1;
@@ -81,7 +81,7 @@ export function readOrder(paramInfo = ''): Order | undefined {
   }
 }
 
-/** The store asks the player for the money. Only the server tells what came of it. */
+/** Hands the payment over to the store. Only the server tells the result. */
 export function handOff(offer: Offer, order: Order): void {
   const { message, details, spoken: said } = store() ?? {};
   if (message && details) JsToNativeBySync(message, details(offer, order));

@@ -15,7 +15,7 @@ import {
 import { Marquee } from './Marquee.ts';
 import { playerNews, townNews } from './newsTexts.ts';
 
-/** The other side of a conversation, as the server tells it. */
+/** The other player of a conversation, as the server tells it. */
 type Peer = Omit<privateMessage, 'messagelist'>;
 
 const isOwn = (line: PlayerLine): boolean => line.roleId === game.RoleManager.getRoleId();
@@ -68,11 +68,11 @@ const addressee = (said: chatMessage): Peer => ({
   guildId: said.target_guildId,
 });
 
-/** Keeps what players write, on the device too, and shows the news of the town. */
+/** Keeps the lines of the chat, also on the device, and shows the news of the town. */
 export class ChatManager extends Marquee {
-  /** What the town says, and the news. Nothing until the server has told it, or something new has come. */
+  /** The lines of the town and the news. Undefined until the server has told them, or something new has come. */
   #town?: readonly ChatMessage[];
-  /** The same of conversations. The one with the latest letter comes first. */
+  /** The same for conversations. The one with the latest letter comes first. */
   #letters?: readonly FriendChatInfo[];
 
   readonly convertProtoToChatMessage = playerLine;
@@ -108,7 +108,7 @@ export class ChatManager extends Marquee {
 
   // ---- the town and its news ----
 
-  /** Without what blocked players say. */
+  /** Lines of blocked players are left out. */
   get worldChatList(): ChatMessage[] {
     const blocked = new Set<number | undefined>(game.FriendManager.getBlacklist().map(({ roleId }) => roleId));
     return (this.#town ?? []).filter((line) => line.type || !blocked.has(line.roleId));
@@ -147,13 +147,13 @@ export class ChatManager extends Marquee {
     return [...(this.#letters ?? [])];
   }
 
-  /** For what changes them: the device keeps them as they are then. */
+  /** The conversations as the device keeps them, for changes. */
   get #kept(): readonly FriendChatInfo[] {
     this.#letters ??= chatHistory.letters;
     return this.#letters;
   }
 
-  /** The conversation with somebody. One that begins here is kept once there is a letter. */
+  /** The conversation with a player. A new one is kept once there is a letter. */
   getFriendChatInfo(roleId: number): FriendChatInfo {
     const known = this.#kept.find((letters) => letters.roleId === roleId);
     if (known) return known;
@@ -176,13 +176,13 @@ export class ChatManager extends Marquee {
     this.#setLetters(this.#kept.filter((letters) => letters.roleId !== roleId));
   }
 
-  /** The player has seen what somebody wrote. */
+  /** The player has read the letters of somebody. */
   clearNewMessage(roleId: number): void {
     const known = this.#letters?.find((letters) => letters.roleId === roleId);
     if (known) known.isNew = false;
   }
 
-  /** A letter has come that the player hasn't seen. */
+  /** Whether a letter has come that the player hasn't seen. */
   hasNewMessage(): boolean {
     return this.friendChatList.some(({ isNew }) => isNew);
   }
@@ -191,10 +191,10 @@ export class ChatManager extends Marquee {
     const line = playerLine(said, CHANNEL.letters);
     const peer = isOwn(line) ? addressee(said) : sender(said);
     const known = this.#kept.find(({ roleId }) => roleId === peer.role_id);
-    // What came just before the line broke comes once more.
+    // The last letter before the connection broke is sent once more.
     if (known && holds(known.contentList, line)) return;
     const letters = known ?? newConversation(peer);
-    // The first letter may tell more of its sender than the client knew when the player began to write.
+    // The first letter may tell more about its sender than was known when the player began to write.
     if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
     letters.contentList = inTime([...letters.contentList, line]);
     // Times are whole seconds: two letters that cross may have the same.
@@ -205,7 +205,7 @@ export class ChatManager extends Marquee {
     this.#setLetters(known ? this.#kept : [letters, ...this.#kept]);
   }
 
-  /** The server knows which conversations there are; of each, the device may know more. */
+  /** The server lists all conversations. The device may know more lines of each. */
   #joinLetters(told: readonly privateMessage[]): void {
     const stored = new Map(chatHistory.letters.map((letters) => [letters.roleId, letters]));
     const conversations = told.map((peer) => {

@@ -19,7 +19,7 @@ export interface FriendData {
   readonly headId: number;
   readonly headFrameId: number;
   readonly chatBubbleId: number;
-  /** When they asked for the player's friendship; only of those who do. */
+  /** When the player asked for friendship; only set for those who did. */
   readonly applyTime?: number;
 }
 
@@ -42,7 +42,7 @@ export interface FriendDataSet {
   readonly friendList: readonly FriendData[];
   readonly sendCoinList: readonly SendCoinInfo[];
   readonly reciveCoinList: readonly ReciveCoinInfo[];
-  /** As the server counts them. */
+  /** The counts are the server's. */
   readonly daySendCoinCount: number;
   readonly dayReciveCoinCount: number;
 }
@@ -89,7 +89,7 @@ const received = ({ id, state, sendTime, reciveTime }: recvEnergyInfo): ReciveCo
   reciveTime: reciveTime * 1000,
 });
 
-/** Keeps the player's friends with the gifts of today, those who would like to be friends, and the blocked players. */
+/** Keeps the player's friends with today's gifts, the requests for friendship, and the blocked players. */
 export class FriendManager {
   #friends = noFriends;
   #applications = noApplications;
@@ -184,12 +184,12 @@ export class FriendManager {
     return this.#friends.dayReciveCoinCount;
   }
 
-  /** How many players were asked for their friendship today. */
+  /** The requests for friendship that the player has sent today. */
   get applyCount(): number {
     return this.#applyCount;
   }
 
-  /** Without any fields for somebody who is no friend. */
+  /** Empty for a player who is no friend. */
   getFriendData(roleId: number): Partial<FriendData> {
     return { ...this.#friends.friendList.find((each) => each.roleId === roleId) };
   }
@@ -221,7 +221,7 @@ export class FriendManager {
     };
   }
 
-  /** The list may hold somebody twice, the notice doesn't. */
+  /** The list may name a player twice, the notice doesn't. */
   #addApplication(info: applyInfo): void {
     this.#applications = { ...this.#applications, applyList: [...this.#applications.applyList, applicant(info)] };
     game.RedPointManager.addRedPointInfo('applicant', info.roleId);

@@ -4,11 +4,11 @@ import type { MailInfo as MailMessage } from '../../net/proto.gen.ts';
 
 /** A letter. Its times are milliseconds. */
 export interface MailInfo extends MailMessage {
-  /** Its words; a letter without has its own. */
+  /** The row with the letter's text; a letter without one brings its own text. */
   table?: Tables['MailCfg'];
 }
 
-/** Stands in for a letter whose words are not known. */
+/** Replaces the text of a letter that is unknown. */
 const UNKNOWN = 60000;
 
 function mailInfo(message: MailMessage): MailInfo {
@@ -21,7 +21,7 @@ function mailInfo(message: MailMessage): MailInfo {
 
 const isDone = ({ read, receive_reward }: MailInfo): boolean => read && receive_reward;
 
-/** The player's letters: those that are read and emptied last, and the newest first. */
+/** Keeps the player's letters, the newest first; those that are read and emptied come last. */
 export class MailManager {
   readonly #mails = new Map<number, MailInfo>();
   #list: readonly MailInfo[] = [];

@@ -5,20 +5,20 @@ import { escapeText, type Label, make, type Node, type NodeSpec, stage, tweens }
 
 /** Where the banner hangs. */
 const Y = 320;
-/** Above everything else that lies over the panels. */
+/** The banner lies above all other things over the panels. */
 const ON_TOP = 10;
 
 const APPEARING = 300;
 /** Milliseconds for one unit of the way. */
 const PACE = 5;
 
-/** Stories, games and the guide aren't disturbed. */
+/** Stories, games and the guide aren't disturbed by news. */
 function isWelcome(): boolean {
   const front = game.PanelManager.curCtrl;
   return !game.RookieManager.isRookie() && !(front && noNotice.has(front.name));
 }
 
-/** A banner over all panels, through which news run once. What comes meanwhile isn't shown. */
+/** A banner over all panels, through which the news run once. News that come meanwhile aren't shown. */
 export class Marquee {
   systemNoticeBox?: Node;
   /** News are on their way through the banner. */

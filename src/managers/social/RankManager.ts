@@ -3,7 +3,7 @@ import type { Heard } from '../../net/heard.ts';
 import { type RankRoleInfo, type S2C_GetRankList, S2CMsgDefine, type WorshipInfo } from '../../net/proto.gen.ts';
 import { total } from '../../rules/total.ts';
 
-/** Somebody's line on a board. */
+/** A player's line on a board. */
 export interface RankItem {
   readonly roleId: number;
   readonly name: string;
@@ -33,13 +33,12 @@ export interface RankInfo {
   readonly globalBuildingParams: number;
 }
 
-/** The first of a board. */
 export interface HonorRankInfo extends RankItem {
   readonly rankId: number;
   readonly breakthroughLevel: number;
 }
 
-/** Keeps the boards of the best, and who was worshipped how often. */
+/** Keeps the rank boards, and the praises that the first players got. */
 export class RankManager {
   readonly #boards = new Map<number, RankInfo>();
   readonly #honor = new Map<number, HonorRankInfo>();

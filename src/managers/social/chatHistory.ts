@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { readStoredList, writeStored } from '../../core/storedRecord.ts';
 import { merged } from '../merged.ts';
 
-/** What a player wrote. The words of others pass `escapeText` before they are shown. */
+/** A line that a player wrote. The words of others pass `escapeText` before they are shown. */
 export interface PlayerLine {
   readonly type?: undefined;
   readonly roleId: number;
@@ -16,7 +16,7 @@ export interface PlayerLine {
   /** In milliseconds. */
   readonly sendTime: number;
   readonly guildId: number;
-  /** To whom; only of letters. */
+  /** The receiver of a letter. */
   readonly targetId: number;
   readonly targetName: string;
   readonly targetImageId: number;
@@ -27,7 +27,7 @@ export interface PlayerLine {
   readonly chatType: number;
 }
 
-/** A piece of news, which nobody wrote. */
+/** A line of news, without a writer. */
 export interface NewsLine {
   readonly type: 102;
   readonly content: string;
@@ -37,7 +37,7 @@ export interface NewsLine {
 
 export type ChatMessage = PlayerLine | NewsLine;
 
-/** The letters between the player and somebody else, who is described as at the first of them. */
+/** The letters between the player and another one, whose details are those of the first letter. */
 export interface FriendChatInfo {
   readonly roleId: number;
   readonly name: string;
@@ -51,11 +51,11 @@ export interface FriendChatInfo {
   contentList: readonly PlayerLine[];
   /** 0 while there are none. */
   lastSendTime: number;
-  /** The other one has written something that the player hasn't seen. */
+  /** The other player has written something that the player hasn't seen. */
   isNew: boolean;
 }
 
-/** So many lines are kept in each list. */
+/** The most lines that each list keeps. */
 export const MOST = 100;
 
 /** The newest lines, in the order of time. */
@@ -64,11 +64,10 @@ export const inTime = <T extends ChatMessage>(lines: readonly T[]): T[] =>
 
 const keyOf = (line: ChatMessage): string => JSON.stringify([line.sendTime, line.type ?? line.roleId, line.content]);
 
-/** Whether a line is among others already. */
 export const holds = (lines: readonly ChatMessage[], line: ChatMessage): boolean =>
   lines.some((one) => keyOf(one) === keyOf(line));
 
-/** Joins what the device has kept with what the server tells, each line once. */
+/** Joins the lines on the device with those of the server, each line once. */
 export const joined = <T extends ChatMessage>(stored: readonly T[], told: readonly T[]): T[] =>
   inTime(merged(stored, told, keyOf));
 
@@ -78,7 +77,7 @@ const place = (list: string): string => `${list}${game.RoleManager.getServerId()
 const isLine = (line: Partial<ChatMessage>): boolean =>
   typeof line.sendTime === 'number' && typeof line.content === 'string';
 
-/** What the device keeps of the chat. */
+/** The chat's lists on the device. */
 export const chatHistory = {
   get town(): ChatMessage[] {
     return readStoredList<ChatMessage>(place('_WorldChatList_')).filter(isLine);

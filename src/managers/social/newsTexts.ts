@@ -3,7 +3,7 @@ import { buildingName, nameOf, text } from '../../core/words.ts';
 import type { CityParamInfo, systemMessage } from '../../net/proto.gen.ts';
 import { NEWS } from '../../rules/chat.ts';
 
-/** What stands after the player's name, by what the news is about. */
+/** The values after the player's name, by the kind of news. */
 type Values<T> = Readonly<Record<number, (news: T) => unknown[]>>;
 
 const cardName = (id: number): string => nameOf(game.JsonTool.findRow('Card', id));
@@ -19,7 +19,7 @@ const ofPlayers: Values<systemMessage> = {
   [NEWS.recipe]: (news) => [productName(news.recipe_cfg_id)],
 };
 
-/** What the values of the town are called. */
+/** The names of the town's values. */
 const townValues = [10896, 10897, 10898] as const;
 
 const ofTown: Values<CityParamInfo> = {
@@ -28,7 +28,7 @@ const ofTown: Values<CityParamInfo> = {
   [NEWS.townValue]: (news) => [text(townValues[(news.city_param_id % 200) - 1] ?? 0), news.city_param_level],
 };
 
-/** Nothing for news that this client doesn't know. */
+/** Undefined for news that this client doesn't know. */
 function words<T extends { readonly system_message_cfg_id: number }>(
   news: T,
   player: string,

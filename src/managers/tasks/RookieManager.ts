@@ -21,7 +21,7 @@ const SWITCHED_OFF = -100000;
 /** In front of all that the cursor may point at. */
 const IN_FRONT = 10_000;
 
-/** How long the hand shows that a panel's own button is meant. */
+/** Milliseconds for which the hand points at a panel's own button. */
 const HINT_TIME = 3000;
 
 /** The buttons that a jump of the main screen leads on to, by panel and row of "JumpPosition". */
@@ -30,10 +30,10 @@ const furtherOn: Readonly<Record<string, Readonly<Record<number, string>>>> = {
   Role: { 9004: 'RoleInfo.OpenUpgradeBtn', 1048: 'RoleInfo.LevelRewardBtn' },
 };
 
-/** What a player activates: a node, what an entry stands for, or an event by its name. */
+/** The thing that a player activates: a node, the node of a spoken entry, or an event by its name. */
 export type Target = string | { readonly name: string };
 
-/** Shows and says what is to be done at each step. It is loaded after the first screens. */
+/** Shows and says the next step. It is loaded after the first screens. */
 interface Guide {
   onInit(ctrl: PanelControl): void;
   onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean;
@@ -43,19 +43,18 @@ interface Guide {
   /** Goes on from this step. */
   nextRookieId(id: number): void;
   checkMainTaskCard(ctrl: PanelControl): boolean;
-  /** Takes away what shows. */
   hide(): void;
 }
 
-/** Leads a new player through the first steps, and points at things for everybody. */
+/** Leads a new player through the first steps, and points at buttons for all players. */
 export class RookieManager {
   /** The step under way; negative when the guide waits or is over, and 0 before the role is known. */
   curRookieIndex = 0;
-  /** Where the main screen has pointed; the next panel uses it up. */
+  /** The jump of the main screen, a row of "JumpPosition". The next panel uses it up. */
   jumpId = 0;
-  /** The main screen, where all ways begin, has opened before the guide was there. Until the next time nobody leads. */
+  /** The main screen opened before the guide was loaded. The guide begins when it opens again. */
   #isLate = false;
-  /** The oldest first. Some may have gone with the node at which they pointed. */
+  /** The oldest first. Some may be gone with the node at which they pointed. */
   #cursors: readonly Node[] = [];
 
   isRookie(): boolean {
@@ -91,7 +90,7 @@ export class RookieManager {
     return this.#guide?.onTouch(ctrl) ?? false;
   }
 
-  /** Goes on when the main task is there for which the guide waits. */
+  /** Continues once the main task has come for which the guide waits. */
   checkMainTaskCard(ctrl: PanelControl): boolean {
     return (this.curRookieIndex < 0 && game.Guide?.checkMainTaskCard(ctrl)) || false;
   }

@@ -35,7 +35,7 @@ export interface WeekTaskInfo {
   rewardRecord: number[];
 }
 
-/** What a visitor in the town asks for. */
+/** The wish of a visitor in the town. */
 export interface VisitTaskInfo {
   readonly id: number;
   /** The opening talk was heard. */
@@ -49,7 +49,7 @@ export interface VisitTaskInfo {
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
 
-/** A finished task may open panels. They have these milliseconds, and their words are heard first. */
+/** Finished tasks may open panels. The banner waits these milliseconds, and until their words were heard. */
 const PAUSE = 300;
 
 const task = (message: CycleTaskMessage): CycleTaskInfo => ({
@@ -134,7 +134,7 @@ export class TaskManager {
     return [...this.#visits];
   }
 
-  /** What the visitor at a place asks for; a copy. */
+  /** A copy of the task of the visitor at a place. */
   getVisitTaskInfo(positionId: number): VisitTaskInfo | null {
     const visit = this.#visits.find((visit) => visit.positionId === positionId);
     return visit ? { ...visit } : null;

@@ -3,7 +3,7 @@ import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { text } from '../../core/words.ts';
 import { make, type Node, type NodeSpec, stage, tweens } from '../../engine/index.ts';
 
-/** How long the banner slides, and how long it stays between. */
+/** Milliseconds for which the banner slides, and for which it rests between. */
 const SLIDE_TIME = 300;
 const STAY_TIME = 1000;
 

@@ -1,6 +1,6 @@
 import { random } from '../../engine/index.ts';
 
-/** Numbers, each of them once, of which one is taken by chance. */
+/** A set of numbers from which one is taken at random. */
 export class NumberPool {
   readonly #numbers: number[] = [];
   readonly #known = new Set<number>();

@@ -73,7 +73,7 @@ export class SceneManager {
     }
   }
 
-  /** The player wants a building's production sped up without being asked each time, or no longer. */
+  /** The player wants to speed up a building's production without being asked each time, or no longer. */
   chanageBuildingSpeedUpState(id: number, isSpeedUp: boolean): void {
     this.#change(id, { isSpeedUp });
   }
@@ -112,7 +112,7 @@ export class SceneManager {
     return this.getBuildingInfoById(id)?.rewardRecord ?? [];
   }
 
-  /** The scores of all who work in a building. Who is hired has none. */
+  /** The scores of all cards that work in a building. Hired staff has none. */
   getFollowScore(id: number): number {
     const staff = this.getBuildingInfoById(id)?.productionLine.flatMap(({ cardList }) => cardList) ?? [];
     return total(staff, (card) => (card.isHired ? 0 : game.CardManager.getCard(card.id).score));
@@ -120,7 +120,7 @@ export class SceneManager {
 
   // ---- what the player can do ----
 
-  /** Whether one of the buildings stands that this kind asks for. */
+  /** Some kinds can be built only when one of certain buildings stands. */
   checkPreBuilding(buildingId: number): boolean {
     const before = game.JsonTool.getExcelData('Building', buildingId)?.prePositionBuilding ?? [];
     return !before.length || this.getBuildingList().some((building) => before.includes(building.buildingId));
@@ -137,7 +137,6 @@ export class SceneManager {
     return isMet(step) && canPay(careerPriceOf(step, game.BuildingManager.isSeconeCareerBuilding(buildingId)));
   }
 
-  /** Whether a building has reached a level whose reward was not taken. */
   hasEntertainmentReward({ buildingId, level, rewardRecord }: BuildingInfo): boolean {
     for (let reached = 1; reached <= level; reached++) {
       const step = this.getBuildingLevelTable(buildingId, reached);
@@ -147,7 +146,7 @@ export class SceneManager {
     return false;
   }
 
-  /** Forgets the town: the connection has ended. */
+  /** The connection has ended. */
   clearAll(): void {
     this.#buildings.clear();
     this.#terrain = [];
@@ -163,7 +162,7 @@ export class SceneManager {
     return record;
   }
 
-  /** Changes a building's record, also for those who keep it. */
+  /** Changes a building's record in place, so that all lists which hold it show the change. */
   #change(id: number | undefined, change: Partial<BuildingInfo>): BuildingInfo | undefined {
     const building = this.#buildings.get(id ?? 0);
     return building && Object.assign(building, change);
@@ -184,7 +183,7 @@ export class SceneManager {
     game.BuildingManager.updateBuilding(building.id);
   }
 
-  /** Nothing could be harvested, because the warehouse is full. */
+  /** The harvest failed because the warehouse is full. */
   #warnFull(): void {
     game.TTSManager.publicTTS(10125);
     game.TipsManager.showTip(10134);

@@ -12,17 +12,16 @@ import { tables } from '../cards/tables.ts';
 export interface BuildingInfo {
   /** Tells two buildings of one kind apart. */
   readonly id: number;
-  /** Its kind. */
   readonly buildingId: number;
   /** The cell of its front corner; -1 where the server and the data name none. */
   readonly gridPos: { readonly x: number; readonly y: number };
-  /** While it is being upgraded, still the level from which it rises. */
+  /** During an upgrade this is still the old level. */
   readonly level: number;
   readonly score: number;
   /** 0 standing, 1 under construction, 2 upgrading. */
   readonly state: number;
   readonly buildTime: number;
-  /** How much of the construction was skipped. */
+  /** The part of the construction that was skipped. */
   readonly buildSpeedUpTime: number;
   /** Repaired. */
   readonly fixed: boolean;
@@ -49,7 +48,7 @@ export interface ProductionLine {
   readonly cardSpeedUpPer: number;
   /** The part that the staff adds to the yield. */
   readonly yieldPercentage: number;
-  /** What is in work, then what waits, then what is finished. */
+  /** First the products in work, then the waiting ones, then the finished ones. */
   readonly productQueue: readonly ProductQueueItem[];
 }
 
@@ -102,7 +101,7 @@ export function buildingInfo(message: BuildingInfoMessage): BuildingInfo | undef
 
 const coordinate = (value = 0): number => (value > 0 ? value : -1);
 
-/** What stands there from the start has its place in the data. */
+/** Buildings that stand there from the start have their place in the data. */
 function positionOf({ building_id, location }: BuildingInfoMessage): BuildingInfo['gridPos'] {
   const [x, y] = [coordinate(location?.x), coordinate(location?.y)];
   const start = Math.min(x, y) < 0 ? game.JsonTool.findRow('BuildingInit', building_id) : undefined;
@@ -143,7 +142,10 @@ function queueItem(message: ProduceQueueInfo): ProductQueueItem {
   return isFinished(item) ? { ...item, state: FINISHED } : item;
 }
 
-/** The server tells of a finished product only now and then. What the staff saves is left to the countdowns. */
+/**
+ * The server tells only now and then that a product is finished. The time that the staff saves is left to the
+ * countdowns.
+ */
 function isFinished({ productId, productTime: start, speedUpTime: skipped }: ProductQueueItem): boolean {
   if (!start) return false;
   const product = game.JsonTool.getExcelData('ProductsCostCfg', productId);

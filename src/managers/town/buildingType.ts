@@ -22,7 +22,7 @@ export function buildingType(row: Tables['Building'], level = 1): BuildingType {
     imageUrl: imageId ? buildingPicture(imageId) : '',
     spineTable: spineId ? game.JsonTool.getExcelData('ResourceSpine', spineId) : undefined,
     statusId: step?.statusId ?? '',
-    // Copied first, it would take ten times as long.
+    // The row stands last: copied first, it would take ten times as long.
     ...row,
   };
 }

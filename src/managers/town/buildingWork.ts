@@ -3,7 +3,7 @@ import { workTime } from '../../rules/buildings.ts';
 import type { Timer } from '../../rules/speedUp.ts';
 import type { BuildingInfo } from './buildingInfo.ts';
 
-/** The construction or upgrade of a building; none while nobody works there. */
+/** The construction or upgrade of a building; undefined while nobody works there. */
 export function workOn({ buildingId, level, state, table, ...building }: BuildingInfo): Timer | undefined {
   const step = game.SceneManager.getBuildingLevelTable(buildingId, level);
   const seconds = workTime(state, table, step, game.BuildingManager.isSeconeCareerBuilding(buildingId));

@@ -11,7 +11,7 @@ const rowsOf = rowsBy((row: Tables['Building']) => row.type);
 
 // ---- what can be built ----
 
-/** What keeps the player from building something; what can be built at once comes first. */
+/** The thing that is missing to build something. Buildings that can be built at once come first. */
 enum Missing {
   Nothing,
   Things,
@@ -24,13 +24,12 @@ enum Missing {
 export const hasCareerFor = ({ careerId }: Tables['Building']): boolean =>
   careerId.some((career) => game.CareerManager.getCareerById(career));
 
-/** Whether the player may build something, if it can be paid. */
+/** Whether the player may build something. The price isn't checked. */
 export const isBuildable = (row: Tables['Building']): boolean =>
   hasCareerFor(row) && isMet(row) && game.SceneManager.checkPreBuilding(row.id);
 
 const isPayable = (row: Tables['Building']): boolean => canPay(priceAt(row.id, row));
 
-/** Whether the player can build something now. */
 export const isReady = (row: Tables['Building']): boolean => row.unlock === 1 && isBuildable(row) && isPayable(row);
 
 function missingFor(row: Tables['Building']): Missing {
@@ -39,7 +38,10 @@ function missingFor(row: Tables['Building']): Missing {
   return isPayable(row) ? Missing.Nothing : Missing.Things;
 }
 
-/** The buildings that the player can still build, of one type or of all: first those for which nothing is missing. */
+/**
+ * The buildings that the player can still build, of one type or of all. Those for which nothing is missing come
+ * first.
+ */
 export function initBuildingByType(type?: number): BuildingType[] {
   const rows = game.JsonTool.getExcelData('Building');
   const built = new Set(game.SceneManager.getBuildingList().map(({ buildingId }) => buildingId));
@@ -70,7 +72,7 @@ export function isSeconeCareerBuilding(buildingId: number): boolean {
 const priceAt = (buildingId: number, step: Tables['Building'] | Tables['BuildingLevel'] | undefined): ThingLists =>
   step ? careerPriceOf(step, isSeconeCareerBuilding(buildingId)) : { types: [], ids: [], counts: [] };
 
-/** What it costs to build something, or to leave its level. */
+/** The price to build something, or to leave its level. */
 const priceOf = (buildingId: number, level = 1, isNew = false): ThingLists =>
   priceAt(
     buildingId,
@@ -79,7 +81,7 @@ const priceOf = (buildingId: number, level = 1, isNew = false): ThingLists =>
       : game.SceneManager.getBuildingLevelTable(buildingId, level),
   );
 
-/** What the player lacks to build something, or to take it up from a level. */
+/** The things that the player lacks to build something, or for an upgrade from a level. */
 export const getCareerCostConsume = (...step: Parameters<typeof priceOf>) => checkConsumeItem(priceOf(...step));
 
 export const getCareerCostList = (...step: Parameters<typeof priceOf>) => getListByArray(priceOf(...step));

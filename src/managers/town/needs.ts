@@ -4,8 +4,8 @@ import type { BuildingType } from './buildingType.ts';
 import type { NumberPool } from './NumberPool.ts';
 
 /**
- * What the managers ask of the town map, which lies above them: just the operations that they call.
- * The map's own classes complete these interfaces by merging.
+ * The operations of the town map that managers call. The map lies above the managers; its own classes complete these
+ * interfaces by merging.
  */
 export interface BuildingManager {
   /** The root of the town map, which is made when it is first asked for. */
@@ -67,7 +67,7 @@ export interface CharacterManager {
   /** The figure of this name, made when there is none; it still has to be given looks and a place. */
   createCharacter(name: string): Character;
   getCharacter(name: string): Character | undefined;
-  /** Shows over a visitor how it stands with the task at this place. */
+  /** Shows the state of the task at this place over its visitor. */
   updateVisitTaskBubble(character: Character | undefined, place: number): void;
   clearAll(): void;
 }

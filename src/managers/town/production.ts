@@ -67,8 +67,8 @@ function isOwned(product: Tables['ProductsCostCfg']): boolean {
 }
 
 /**
- * What a building can make, in its own order, which begins with what is asked for most. What the player may make comes
- * first, and of this what somebody of this capacity is able to.
+ * The products of a building. In its own order, the most wanted ones come first. Before the others stand those that
+ * the player may make, and of these the ones that a worker of this capacity is able to make.
  */
 export function getProductListById(buildingId: number, capacity: number): ProductChoice[] {
   const products = game.JsonTool.getExcelData('Building', buildingId)?.productList ?? [];

@@ -9,7 +9,7 @@ type Show = (town: BuildingUtil, node: Building, building: BuildingInfo) => void
 const level: Show = (town, node) => town.createLevelPrefab(node);
 const work: Show = (town, node) => town.startBuildingAnim(node);
 
-/** What a message changes about a building's place on the map, besides what follows from its record. */
+/** Changes on the map that a message brings and that don't follow from the building's record. */
 const changes: Readonly<Record<number, readonly Show[]>> = {
   [S2CMsgDefine.S2C_ConstructionStop]: [(_, node, building) => node.completeCallback?.(building), level],
   [S2CMsgDefine.S2C_BuildingSpeedUp]: [work],
@@ -28,7 +28,7 @@ function announceLottery({ buildingId, level }: BuildingInfo): void {
   if (lottery) front?.openOver('FunctionOpen', [2, -1, lottery], front.openArgs);
 }
 
-/** Shows on the map what a message has changed about a building, and what it brings. */
+/** Shows on the map the changes that a message brought to a building. */
 export function showChange(message: number, building: BuildingInfo | undefined): void {
   if (!building) return;
   const town = game.BuildingManager.getUtil('Home');
@@ -36,6 +36,6 @@ export function showChange(message: number, building: BuildingInfo | undefined):
   if (town && node) for (const show of changes[message] ?? []) show(town, node, building);
   if (message === S2CMsgDefine.S2C_BuildingUpLevel) announceLottery(building);
   if (message !== S2CMsgDefine.S2C_GetRankList) game.BuildingManager.updateBuilding(building.id);
-  // The panel in which it was placed puts it down. The player may have left, though.
+  // The panel in which it was placed puts it down; but the player may have left that panel.
   if (placings.includes(message)) clock.after(0, () => town?.showPlace(building.id));
 }
