@@ -1,6 +1,6 @@
 import { clock, device, frames, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { readStored, writeStored } from './storedRecord.ts';
@@ -258,10 +258,3 @@ export class AccessHandler {
     return this.#receiver;
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    AccessHandler: AccessHandler;
-  }
-}
-service('AccessHandler', () => new AccessHandler(stage.find('root.Scene2D.TouchBlocker')));

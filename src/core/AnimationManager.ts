@@ -1,6 +1,5 @@
 import { Node, Skeleton } from '../engine/index.ts';
 import { GlobalConfig } from './GlobalConfig.ts';
-import { service } from './game.ts';
 
 /** Makes and changes animated figures; on weak machines there are none. */
 export class AnimationManager {
@@ -19,10 +18,3 @@ export class AnimationManager {
     Object.assign(figure, { visible: true, skin, animation, source: url });
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    AnimationManager: AnimationManager;
-  }
-}
-service('AnimationManager', () => new AnimationManager());

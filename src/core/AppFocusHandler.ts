@@ -1,5 +1,5 @@
 import { clock, device, type Stop, stage } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 
 /** How long a screen reader takes to name the browser's window, in milliseconds. */
@@ -49,10 +49,3 @@ export class AppFocusHandler {
     game.SoundManager.resumeAllEffects();
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    AppFocusHandler: AppFocusHandler;
-  }
-}
-service('AppFocusHandler', () => new AppFocusHandler());

@@ -1,6 +1,6 @@
 import { clock } from '../engine/index.ts';
 import { ExcelConfig, firstTables, type TableName } from './ExcelConfig.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import { type PackedTable, unpack } from './packedTables.ts';
 import { MapConfig } from './resourceLists.ts';
 import type { Tables } from './tables.gen.ts';
@@ -101,10 +101,3 @@ export class JsonTool {
     return true;
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    JsonTool: JsonTool;
-  }
-}
-service('JsonTool', () => new JsonTool());

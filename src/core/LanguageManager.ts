@@ -1,4 +1,4 @@
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 
 /** The language that the client speaks and shows. */
 export class LanguageManager {
@@ -22,10 +22,3 @@ export class LanguageManager {
     this.#current = code;
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    LanguageManager: LanguageManager;
-  }
-}
-service('LanguageManager', () => new LanguageManager());

@@ -1,6 +1,6 @@
 import { DESIGN, device, loader, make, type Node, type NodeSpec, stage, texts } from '../engine/index.ts';
 import { leaveOutCovered } from './cover.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { TextTable } from './StringUtil.ts';
 
 export const SCENE = 'resources/prefabs/Scene.lh';
@@ -57,10 +57,3 @@ function frameDesign(background: Node): void {
   for (const bar of ['Top', 'Bottom', 'Left', 'Right'])
     (background.find(bar) as Node).visible = narrow === (bar === 'Top' || bar === 'Bottom');
 }
-
-declare module './game.ts' {
-  interface Game {
-    Main: Main;
-  }
-}
-service('Main', () => new Main());

@@ -1,5 +1,5 @@
 import { ease, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
 
@@ -226,10 +226,3 @@ const warnMissing = (key: string): void => console.warn(`不存在名为${key}�
 function playBack(): void {
   if (!game.Utilities.isIOS()) game.SoundManager.playEffectById(10030);
 }
-
-declare module './game.ts' {
-  interface Game {
-    PanelManager: PanelManager;
-  }
-}
-service('PanelManager', () => new PanelManager());

@@ -1,5 +1,4 @@
 import { clock, stage } from '../engine/index.ts';
-import { service } from './game.ts';
 import { since } from './since.ts';
 
 /** The least time to take in a price, by sight or by ear, in milliseconds. */
@@ -114,10 +113,3 @@ export class Perception {
     return Math.min(text.length, (time - start) / this.#pace);
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    Perception: Perception;
-  }
-}
-service('Perception', () => new Perception());

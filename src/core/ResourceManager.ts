@@ -1,5 +1,5 @@
 import { clock, type Kind, loader } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import { OtherAtlasConfig } from './resourceLists.ts';
 
 const kinds: Readonly<Record<string, Kind>> = {
@@ -91,10 +91,3 @@ function kindOf(url: string): Kind {
   if (!kind) throw new Error(`Unsupported file type: ${endingOf(url)}`);
   return kind;
 }
-
-declare module './game.ts' {
-  interface Game {
-    ResourceManager: ResourceManager;
-  }
-}
-service('ResourceManager', () => new ResourceManager());

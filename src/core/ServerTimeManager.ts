@@ -1,5 +1,4 @@
 import { clock } from '../engine/index.ts';
-import { service } from './game.ts';
 
 /** A drift this long is no drift: somebody set the device's clock. */
 const CLOCK_CHANGED = 60_000;
@@ -54,10 +53,3 @@ function weight(drift: number): number {
   if (drift > 2000) return 0.4;
   return drift > 1000 ? 0.3 : 0.2;
 }
-
-declare module './game.ts' {
-  interface Game {
-    ServerTimeManager: ServerTimeManager;
-  }
-}
-service('ServerTimeManager', () => new ServerTimeManager());

@@ -1,5 +1,5 @@
 import { type Channel, clock, sound, tweens } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { SoundTrack, startSound } from './SoundTrack.ts';
 import { readStored, writeStored } from './storedRecord.ts';
@@ -226,10 +226,3 @@ const inPercent = (share: number): number => Math.round(share * 1e4) / 100;
 /** The rank of a file is that of the first row that names it; 0 is none. */
 const rankOf = (url: string): number =>
   game.JsonTool.getExcelData('ResourceMusic').find((row) => row.url === url)?.order ?? 0;
-
-declare module './game.ts' {
-  interface Game {
-    SoundManager: SoundManager;
-  }
-}
-service('SoundManager', () => new SoundManager());

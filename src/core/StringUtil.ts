@@ -1,4 +1,4 @@
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import { columnOf } from './languages.ts';
 import type { Tables } from './tables.gen.ts';
 import { wordsFor } from './words.ts';
@@ -85,10 +85,3 @@ export class StringUtil {
 
 /** At most two decimals. */
 const shortDecimal = (n: number): string => String(Number(n.toFixed(2)));
-
-declare module './game.ts' {
-  interface Game {
-    StringUtil: StringUtil;
-  }
-}
-service('StringUtil', () => new StringUtil());

@@ -1,7 +1,7 @@
 import { clock, device, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { ExcelConfig } from './ExcelConfig.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
@@ -285,10 +285,3 @@ function languageOfWords(): string {
 /** The spoken text of an id, or the text itself. */
 const words = (text: number | string): string =>
   typeof text === 'number' ? game.StringUtil.getString('TextTTS', text) : text;
-
-declare module './game.ts' {
-  interface Game {
-    TTSManager: TTSManager;
-  }
-}
-service('TTSManager', () => new TTSManager());

@@ -1,5 +1,4 @@
 import { clock, frames } from '../engine/index.ts';
-import { service } from './game.ts';
 
 interface Task {
   readonly type: 'timeout' | 'interval' | 'countdown';
@@ -130,10 +129,3 @@ export class TimerManager {
     else frames.once(ms, task, task.fire);
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    TimerManager: TimerManager;
-  }
-}
-service('TimerManager', () => new TimerManager());

@@ -1,5 +1,5 @@
 import { ease, Label, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
@@ -112,10 +112,3 @@ function newTip(text: string, kind = 1): Node | undefined {
   tip.height = LINE;
   return tip;
 }
-
-declare module './game.ts' {
-  interface Game {
-    TipsManager: TipsManager;
-  }
-}
-service('TipsManager', () => new TipsManager());

@@ -1,5 +1,5 @@
 import { Button, listRow, type Stop, stage, type Touch } from '../engine/index.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { TouchType } from './TouchType.ts';
@@ -166,10 +166,3 @@ export class TouchHandler {
     return this.#receiver;
   }
 }
-
-declare module './game.ts' {
-  interface Game {
-    TouchHandler: TouchHandler;
-  }
-}
-service('TouchHandler', () => new TouchHandler());

@@ -1,7 +1,7 @@
 import { device } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import * as effects from './effects.ts';
-import { game, service } from './game.ts';
+import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import * as rewards from './rewards.ts';
 import { TouchType } from './TouchType.ts';
@@ -21,7 +21,7 @@ const introButtons: Readonly<Record<number, string>> = {
 };
 
 /** Small things that every panel uses. */
-const Utilities = {
+export const Utilities = {
   ...timeTexts,
   ...effects,
   ...rewards,
@@ -77,10 +77,3 @@ const Utilities = {
     return device.shell !== undefined;
   },
 };
-
-declare module './game.ts' {
-  interface Game {
-    Utilities: typeof Utilities;
-  }
-}
-service('Utilities', () => Utilities);

@@ -1,10 +1,15 @@
 /**
  * Every service of the game under its class name. Services call each other in circles, so none imports another:
- * each file adds its own entry here and is reached as `game.<Name>`.
- * What a lower room asks of a higher one it declares below; the higher room's class completes it.
+ * they are reached as `game.<Name>`, and each room lists its own in `services.ts`.
+ * The operations that a room needs of a higher one are declared in its `needs.ts`; the higher room's class completes them.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: each service's file adds its entry
+// biome-ignore lint/suspicious/noEmptyInterface: each room adds its services
 export interface Game {}
+
+type Makers = Readonly<Record<string, () => unknown>>;
+
+/** The services that a list of makers makes. */
+export type Made<T extends Makers> = { [K in keyof T]: ReturnType<T[K]> };
 
 const makers = new Map<string, () => unknown>();
 const made = new Map<string, unknown>();
@@ -22,6 +27,11 @@ export function service<K extends keyof Game>(name: K, make: () => Game[K]): voi
       return made.get(name);
     },
   });
+}
+
+/** Registers all services of a room. */
+export function register(makers: Makers): void {
+  for (const [name, make] of Object.entries(makers)) service(name as keyof Game, make as () => never);
 }
 
 /** The next player starts with nothing in memory. */

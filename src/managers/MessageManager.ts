@@ -1,4 +1,4 @@
-import { game, service } from '../core/game.ts';
+import { game } from '../core/game.ts';
 import type { Heard } from '../net/heard.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 
@@ -272,5 +272,3 @@ export class MessageManager {
     for (const hear of byId.get(id) ?? []) hear([record, id] as never);
   }
 }
-
-service('MessageManager', () => new MessageManager());

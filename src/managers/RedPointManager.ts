@@ -1,4 +1,3 @@
-import { service } from '../core/game.ts';
 import type { DotOptions } from '../core/News.ts';
 import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
@@ -103,10 +102,4 @@ class Notices {
   }
 }
 
-type RedPointManager = Notices & typeof rules;
-declare module '../core/game.ts' {
-  interface Game {
-    RedPointManager: RedPointManager;
-  }
-}
-service('RedPointManager', () => Object.assign(new Notices(), rules));
+export const redPointManager = () => Object.assign(new Notices(), rules);

@@ -1,4 +1,4 @@
-import { game, service } from '../core/game.ts';
+import { game } from '../core/game.ts';
 import { Node, stage } from '../engine/index.ts';
 import {
   getCareerCostConsume,
@@ -147,4 +147,3 @@ type Own = BuildingManager;
 declare module '../managers/town/needs.ts' {
   interface BuildingManager extends Own {}
 }
-service('BuildingManager', () => new BuildingManager());

@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
-import { game, service } from '../core/game.ts';
+import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec, random, stage, tweens } from '../engine/index.ts';
@@ -208,4 +208,3 @@ type Own = CharacterManager;
 declare module '../managers/town/needs.ts' {
   interface CharacterManager extends Own {}
 }
-service('CharacterManager', () => new CharacterManager());

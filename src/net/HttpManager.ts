@@ -1,4 +1,3 @@
-import { service } from '../core/game.ts';
 import { device, stage } from '../engine/index.ts';
 
 const TIMEOUT = 15_000;
@@ -67,10 +66,3 @@ export class HttpManager {
     return new Error(message || 'Unknown HTTP error');
   }
 }
-
-declare module '../core/game.ts' {
-  interface Game {
-    HttpManager: HttpManager;
-  }
-}
-service('HttpManager', () => new HttpManager());

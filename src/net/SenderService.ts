@@ -1,24 +1,13 @@
-import { game, service } from '../core/game.ts';
+import { game } from '../core/game.ts';
 import { C2SMsgDefine, type Requests } from './proto.gen.ts';
 
 /** One operation a request, named like it. What is left out arrives as 0, false or empty. */
 export type SenderService = { readonly [K in keyof Requests]: (record?: Partial<Requests[K]>) => void };
-
-declare module '../core/game.ts' {
-  interface Game {
-    SenderService: SenderService;
-  }
-}
 
 const sender =
   (id: number) =>
   (record: object = {}) =>
     game.WebSocketManager.sendProto(id, record);
 
-service(
-  'SenderService',
-  () =>
-    Object.fromEntries(
-      Object.entries(C2SMsgDefine).map(([name, id]) => [name, sender(id)]),
-    ) as unknown as SenderService,
-);
+export const senderService = () =>
+  Object.fromEntries(Object.entries(C2SMsgDefine).map(([name, id]) => [name, sender(id)])) as unknown as SenderService;

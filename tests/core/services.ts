@@ -9,22 +9,7 @@ import { device, loader, make, stage } from '../../src/engine/index.ts';
 import { disk } from '../../tools/headless.ts';
 import { TestDevices } from '../harness/devices.ts';
 import { newStage } from '../harness/stage.ts';
-import '../../src/core/AnimationManager.ts';
-import '../../src/core/AppFocusHandler.ts';
-import '../../src/core/JsonTool.ts';
-import '../../src/core/LanguageManager.ts';
-import '../../src/core/Main.ts';
-import '../../src/core/PanelManager.ts';
-import '../../src/core/Perception.ts';
-import '../../src/core/ResourceManager.ts';
-import '../../src/core/ServerTimeManager.ts';
-import '../../src/core/SoundManager.ts';
-import '../../src/core/StringUtil.ts';
-import '../../src/core/TimerManager.ts';
-import '../../src/core/TipsManager.ts';
-import '../../src/core/TouchHandler.ts';
-import '../../src/core/TTSManager.ts';
-import '../../src/core/Utilities.ts';
+import '../../src/core/services.ts';
 
 type Rows = { [K in keyof Tables]?: Partial<Tables[K]>[] };
 

@@ -10,17 +10,7 @@ import { device, loader, type NodeSpec } from '../../src/engine/index.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers } from './fingers.ts';
 import { newStage } from './stage.ts';
-import '../../src/core/AccessHandler.ts';
-import '../../src/core/LanguageManager.ts';
-import '../../src/core/Main.ts';
-import '../../src/core/PanelManager.ts';
-import '../../src/core/Perception.ts';
-import '../../src/core/ResourceManager.ts';
-import '../../src/core/StringUtil.ts';
-import '../../src/core/TimerManager.ts';
-import '../../src/core/TouchHandler.ts';
-import '../../src/core/TTSManager.ts';
-import '../../src/core/Utilities.ts';
+import '../../src/core/services.ts';
 
 /** The frame of the game with panels of the test's own, and no server. Texts are spoken and shown as "table id". */
 export class Frame {

@@ -4,7 +4,7 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { chanceOf, drawsToFirst, openPools } from '../../src/rules/activityLottery.ts';
 import { Services } from '../core/services.ts';
 import { heard } from './heard.ts';
-import '../../src/managers/activities/LotteryManager.ts';
+import '../../src/managers/services.ts';
 
 const pool = (fields: Partial<Tables['ActivityLotteryCfg']>) => fields as Tables['ActivityLotteryCfg'];
 

@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { idleReward, rankShare } from '../../src/rules/buildings.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/social/RankManager.ts';
+import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 

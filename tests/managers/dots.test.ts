@@ -8,10 +8,7 @@ import { type Image, List, make, type Node, type NodeSpec, tweens } from '../../
 import { due } from '../../src/managers/redpoints/news.ts';
 import type { Services } from '../core/services.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/social/FriendManager.ts';
-import '../../src/managers/social/MailManager.ts';
-import '../../src/managers/orders/OrderManager.ts';
-import '../../src/managers/social/RankManager.ts';
+import '../../src/managers/services.ts';
 
 let services: Services;
 const red = () => game.RedPointManager;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game, newGame } from '../../src/core/game.ts';
 import { heard } from './heard.ts';
-import '../../src/managers/games/MiniGameManager.ts';
+import '../../src/managers/services.ts';
 
 beforeEach(newGame);
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { startManagers, tell } from './told.ts';
-import '../../src/managers/activities/LotteryManager.ts';
+import '../../src/managers/services.ts';
 
 const TOKEN = 107004;
 

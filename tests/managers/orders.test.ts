@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import type { Services } from '../core/services.ts';
 import { standIn } from '../core/services.ts';
 import { notices, startManagers, tell } from './told.ts';
-import '../../src/managers/orders/OrderManager.ts';
+import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 const requests = vi.fn();

@@ -3,15 +3,8 @@ import { game } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { Services, standIn } from '../core/services.ts';
 import { heard } from './heard.ts';
-import '../../src/map/BuildingManager.ts';
-import '../../src/managers/cards/CardManager.ts';
-import '../../src/managers/careers/CareerManager.ts';
-import '../../src/managers/activities/LotteryManager.ts';
-import '../../src/managers/orders/OrderManager.ts';
-import '../../src/managers/shops/RechargeManager.ts';
-import '../../src/managers/town/SceneManager.ts';
-import '../../src/managers/shops/ShopManager.ts';
-import '../../src/managers/tasks/TaskManager.ts';
+import '../../src/map/services.ts';
+import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 const notices = vi.fn();

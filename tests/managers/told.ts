@@ -5,21 +5,8 @@ import { loader } from '../../src/engine/index.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { Services, tableFile } from '../core/services.ts';
 import { heard } from './heard.ts';
-import '../../src/managers/activities/ActivityManager.ts';
-import '../../src/map/BuildingManager.ts';
-import '../../src/map/CharacterManager.ts';
-import '../../src/managers/cards/CardManager.ts';
-import '../../src/managers/careers/CareerManager.ts';
-import '../../src/managers/items/ItemManager.ts';
-import '../../src/managers/MessageManager.ts';
-import '../../src/managers/shops/RechargeManager.ts';
-import '../../src/managers/RedPointManager.ts';
-import '../../src/managers/role/RoleManager.ts';
-import '../../src/managers/tasks/RookieManager.ts';
-import '../../src/managers/town/SceneManager.ts';
-import '../../src/managers/shops/ShopManager.ts';
-import '../../src/managers/tasks/TaskManager.ts';
-import '../../src/managers/shops/VipManager.ts';
+import '../../src/managers/services.ts';
+import '../../src/map/services.ts';
 
 type Tables = NonNullable<Parameters<typeof Services.start>[0]>;
 

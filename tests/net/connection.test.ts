@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { clock, device, stage } from '../../src/engine/index.ts';
 import { MessageManager } from '../../src/managers/MessageManager.ts';
-import '../../src/managers/social/MailManager.ts';
+import '../../src/managers/services.ts';
 import { decode } from '../../src/net/codec.ts';
 import { type MailInfo, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { expectConsole } from '../harness/console.ts';

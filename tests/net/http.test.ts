@@ -3,7 +3,7 @@ import { game, newGame } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { TestDevices } from '../harness/devices.ts';
-import '../../src/net/HttpManager.ts';
+import '../../src/net/services.ts';
 
 let devices: TestDevices;
 const reported = vi.fn();

@@ -5,9 +5,8 @@ import { type Answers, C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.
 import { TestDevices } from '../harness/devices.ts';
 import { refusedSocket, socketPair } from '../harness/sockets.ts';
 import { newStage } from '../harness/stage.ts';
-import '../../src/core/TimerManager.ts';
-import '../../src/net/SenderService.ts';
-import '../../src/net/WebSocketManager.ts';
+import '../../src/core/services.ts';
+import '../../src/net/services.ts';
 
 /** The client's connection alone, with a server that answers heartbeats and lets everybody in. */
 export class Link {

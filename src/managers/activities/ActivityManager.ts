@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type PrivilegeFunctionInfo,
@@ -241,10 +241,3 @@ function hasReward(activities: readonly ActivityTotalInfo[], tier: Tier): boolea
     }),
   );
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    ActivityManager: ActivityManager;
-  }
-}
-service('ActivityManager', () => new ActivityManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -98,10 +98,3 @@ export class LotteryManager {
     this.#activities.clear();
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    LotteryManager: LotteryManager;
-  }
-}
-service('LotteryManager', () => new LotteryManager());

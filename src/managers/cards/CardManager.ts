@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type CardHireInfo, type CardInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { starRow } from '../../rules/cards.ts';
@@ -128,10 +128,4 @@ class Staff {
 
 const operations = { ...rows, ...skills, ...looks, initCardByType };
 
-type CardManager = Staff & typeof operations;
-declare module '../../core/game.ts' {
-  interface Game {
-    CardManager: CardManager;
-  }
-}
-service('CardManager', () => Object.assign(new Staff(), operations));
+export const cardManager = () => Object.assign(new Staff(), operations);

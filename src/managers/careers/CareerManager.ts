@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
@@ -217,10 +217,3 @@ export class CareerManager {
     this.#unlocked = [];
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    CareerManager: CareerManager;
-  }
-}
-service('CareerManager', () => new CareerManager());

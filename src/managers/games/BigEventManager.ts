@@ -1,4 +1,3 @@
-import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type dayFinish, type eventInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 
@@ -43,10 +42,3 @@ export class BigEventManager {
     return this.#info;
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    BigEventManager: BigEventManager;
-  }
-}
-service('BigEventManager', () => new BigEventManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type CarveTapGame_Info_singleGameInfo,
@@ -91,10 +91,3 @@ export class MiniGameManager {
   /** The next message of each kind replaces what is known. */
   clearAll(): void {}
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    MiniGameManager: MiniGameManager;
-  }
-}
-service('MiniGameManager', () => new MiniGameManager());

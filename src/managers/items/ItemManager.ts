@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
@@ -133,8 +133,5 @@ function itemRecord({ item_id: id, item_count: count }: ItemInfo): readonly Item
 
 const lists = { getListByArray, checkConsumeItem, getListByRewardInfo, getRenameConsume };
 
-type Own = Store & typeof lists & typeof speech & typeof art & typeof drops;
-declare module '../../core/needs.ts' {
-  interface ItemManager extends Own {}
-}
-service('ItemManager', () => Object.assign(new Store(), lists, speech, art, drops));
+type ItemManager = Store & typeof lists & typeof speech & typeof art & typeof drops;
+export const itemManager = (): ItemManager => Object.assign(new Store(), lists, speech, art, drops);

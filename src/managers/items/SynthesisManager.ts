@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -129,10 +129,3 @@ export const productsOf = ({ rewardType: types, rewardId: ids, rewardCount: coun
   ids,
   counts,
 });
-
-declare module '../../core/game.ts' {
-  interface Game {
-    SynthesisManager: SynthesisManager;
-  }
-}
-service('SynthesisManager', () => new SynthesisManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
@@ -83,4 +83,3 @@ type Own = WinningsManager;
 declare module '../../core/needs.ts' {
   interface WinningsManager extends Own {}
 }
-service('WinningsManager', () => new WinningsManager());

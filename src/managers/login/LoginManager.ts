@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { ScreenAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -311,4 +311,3 @@ type Own = LoginManager;
 declare module '../../core/needs.ts' {
   interface LoginManager extends Own {}
 }
-service('LoginManager', () => new LoginManager());

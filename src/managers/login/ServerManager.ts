@@ -1,4 +1,3 @@
-import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 
@@ -73,10 +72,3 @@ export class ServerManager {
     return this.#curves.get(id) ?? [];
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    ServerManager: ServerManager;
-  }
-}
-service('ServerManager', () => new ServerManager());

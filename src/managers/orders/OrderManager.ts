@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type NpcList,
@@ -332,10 +332,3 @@ const recordOf = ({ npcId, favorCount, ordersCount, visitTaskCount, receiveRewar
   visitTaskCount,
   receiveReward: [...receiveReward],
 });
-
-declare module '../../core/game.ts' {
-  interface Game {
-    OrderManager: OrderManager;
-  }
-}
-service('OrderManager', () => new OrderManager());

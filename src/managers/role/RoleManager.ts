@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -359,4 +359,3 @@ type Own = RoleManager;
 declare module '../../core/needs.ts' {
   interface RoleManager extends Own {}
 }
-service('RoleManager', () => new RoleManager());

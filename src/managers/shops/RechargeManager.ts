@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { clock, stage } from '../../engine/index.ts';
@@ -246,4 +246,3 @@ type Own = RechargeManager;
 declare module '../../core/needs.ts' {
   interface RechargeManager extends Own {}
 }
-service('RechargeManager', () => new RechargeManager());

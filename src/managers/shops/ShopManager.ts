@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -165,10 +165,3 @@ export class ShopManager {
     game.RedPointManager.addRedPointInfo('bought', goodsId);
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    ShopManager: ShopManager;
-  }
-}
-service('ShopManager', () => new ShopManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -216,10 +216,3 @@ function wordsOf(category: number): { name: string; tts: string } {
   const row = game.JsonTool.getExcelData('ItemTypeTranslate', category);
   return { name: row ? game.StringUtil.getString('TextItem', row.textId) : '', tts: row ? spoken(row.ttsId) : '' };
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    StallManager: StallManager;
-  }
-}
-service('StallManager', () => new StallManager());

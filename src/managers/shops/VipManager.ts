@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { serverVipWindow } from '../../rules/serverVip.ts';
 
@@ -42,10 +42,3 @@ export class VipManager {
     this.#serverVipLevel = 0;
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    VipManager: VipManager;
-  }
-}
-service('VipManager', () => new VipManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type chatMessage, type privateMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { asLine, CHANNEL } from '../../rules/chat.ts';
@@ -248,4 +248,3 @@ type Own = ChatManager;
 declare module '../../core/needs.ts' {
   interface ChatManager extends Own {}
 }
-service('ChatManager', () => new ChatManager());

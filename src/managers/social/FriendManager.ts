@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type applyInfo,
@@ -227,10 +227,3 @@ export class FriendManager {
     game.RedPointManager.addRedPointInfo('applicant', info.roleId);
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    FriendManager: FriendManager;
-  }
-}
-service('FriendManager', () => new FriendManager());

@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { MailInfo as MailMessage } from '../../net/proto.gen.ts';
 
@@ -88,10 +88,3 @@ export class MailManager {
     this.#list = [];
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    MailManager: MailManager;
-  }
-}
-service('MailManager', () => new MailManager());

@@ -1,4 +1,3 @@
-import { service } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type RankRoleInfo, type S2C_GetRankList, S2CMsgDefine, type WorshipInfo } from '../../net/proto.gen.ts';
 import { total } from '../../rules/total.ts';
@@ -118,10 +117,3 @@ export class RankManager {
     this.#worships.clear();
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    RankManager: RankManager;
-  }
-}
-service('RankManager', () => new RankManager());

@@ -1,7 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import {
@@ -154,13 +154,8 @@ export class RookieManager {
   }
 }
 
-type Own = RookieManager;
-declare module '../../core/needs.ts' {
-  interface RookieManager extends Own {}
-}
 declare module '../../core/game.ts' {
   interface Game {
     Guide?: Guide;
   }
 }
-service('RookieManager', () => new RookieManager());

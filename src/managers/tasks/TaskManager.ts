@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -200,10 +200,3 @@ export class TaskManager {
     }
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    TaskManager: TaskManager;
-  }
-}
-service('TaskManager', () => new TaskManager());

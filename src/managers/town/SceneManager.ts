@@ -1,4 +1,4 @@
-import { game, service } from '../../core/game.ts';
+import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
@@ -190,10 +190,3 @@ export class SceneManager {
     game.SoundManager.playEffectById(10011);
   }
 }
-
-declare module '../../core/game.ts' {
-  interface Game {
-    SceneManager: SceneManager;
-  }
-}
-service('SceneManager', () => new SceneManager());

@@ -2,10 +2,7 @@ import { expect } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { Answers } from '../../../src/net/proto.gen.ts';
 import { startManagers, tell } from '../told.ts';
-import '../../../src/managers/social/FriendManager.ts';
-import '../../../src/managers/social/MailManager.ts';
-import '../../../src/managers/orders/OrderManager.ts';
-import '../../../src/managers/social/RankManager.ts';
+import '../../../src/managers/services.ts';
 
 // A player with a town in which each notice can come and go.
 
