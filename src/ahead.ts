@@ -3,7 +3,7 @@ import type { PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
 import { clock, frames, List, type Node } from './engine/index.ts';
 
-/** Where players go from the main screen, the slowest first. */
+/** The screens that players open from the main screen, the slowest first. */
 const soon: readonly PanelKey[] = [
   'School',
   'BountyOrder',
@@ -51,22 +51,21 @@ const soon: readonly PanelKey[] = [
   'SelectCard',
 ];
 
-/** What is made may halt the picture, so the player must have done nothing for so many milliseconds. */
+/** Milliseconds without a touch before anything is made, because that may halt the picture. */
 const REST = 1000;
 
 /** At least one frame, in milliseconds. */
 const MOMENT = 40;
 
-/** Time between two steps, and between two looks whether there is anything to do again, in milliseconds. */
+/** Milliseconds between two steps, and between two looks whether there is anything to do again. */
 const STEP = 25;
 const LOOK = 1000;
 
-/** The lists in a node. */
 function listsIn(node: Node): List[] {
   return node instanceof List ? [node] : node.nodes.flatMap(listsIn);
 }
 
-/** Has a panel drawn for a moment in which nobody sees or touches it. */
+/** Draws a panel for a moment, while it is invisible and takes no touches. */
 function rehearse(ctrl: PanelControl): void {
   const { panel } = ctrl;
   ctrl.rehearse();
@@ -77,7 +76,7 @@ function rehearse(ctrl: PanelControl): void {
   });
 }
 
-/** Makes panels with the cells of their lists, in steps as small as can be. */
+/** Makes panels with the cells of their lists, in steps as small as possible. */
 function* steps(): Generator<unknown> {
   for (const key of soon) {
     const ctrl = game.PanelManager.prepare(key);
@@ -90,8 +89,8 @@ function* steps(): Generator<unknown> {
 }
 
 /**
- * What a panel does for the first time takes a slow phone many times longer than the second time.
- * So panels are made, filled and drawn while the player only looks at the town.
+ * The first opening of a panel takes a slow phone many times longer than the second. So panels are made, filled and
+ * drawn while the player only looks at the town.
  */
 export function makeAhead(): void {
   let busy = clock.now;
@@ -104,7 +103,7 @@ export function makeAhead(): void {
     clock.now - busy >= REST && game.PanelManager.curCtrl?.name === 'MainUI' && !game.Main.loading.visible;
   const go = () => {
     const isDone = isCalm() && work.next().done;
-    // Whoever comes back after logging out finds no panel.
+    // After logging out, all panels are gone, and are made anew.
     if (isDone && !game.PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
     clock.after(isDone ? LOOK : STEP, go);
   };

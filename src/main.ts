@@ -11,9 +11,9 @@ import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
 /**
- * What the button says that starts the game, and what it tells a screen reader: on a desktop which keys stand for the
- * gestures of which the game speaks, on a phone how these reach the game. The others tell that nothing arrives, and
- * what the browser can't do.
+ * The label of the button that starts the game, and its description for screen readers: on a desktop the keys for the
+ * gestures, on a phone how gestures reach the game. The other texts tell that the network, the voice or the picture
+ * is missing.
  */
 const startTexts = {
   en: [
@@ -42,7 +42,7 @@ const startTexts = {
   ],
 } as const;
 
-/** What the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
+/** The characters that the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
 
 const query = new URLSearchParams(location.search);
@@ -60,7 +60,7 @@ button.textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 
-/** After a break of the line it tries again. */
+/** Repeats a load until it succeeds. */
 async function untilHere(load: () => Promise<unknown>): Promise<void> {
   for (;;)
     try {
@@ -70,12 +70,12 @@ async function untilHere(load: () => Promise<unknown>): Promise<void> {
     }
 }
 
-/** As long as the game can neither speak nor draw, the page says why nothing happens. */
+/** While the game can neither speak nor draw, the page says that the network is missing. */
 async function loadAloud(load: () => Promise<unknown>): Promise<void> {
   let told: HTMLElement | undefined;
   await untilHere(() =>
     load().catch((error) => {
-      // The start button says enough.
+      // As long as the start button shows, it is enough.
       if (!button.isConnected) told ??= notice(offline);
       throw error;
     }),
@@ -83,15 +83,15 @@ async function loadAloud(load: () => Promise<unknown>): Promise<void> {
   told?.remove();
 }
 
-/** The game goes on for the other sense. */
+/** Tells that a voice or the picture is missing. The game goes on without it. */
 function tellLack(what: 'voice' | 'picture'): void {
   if (what === 'picture') return void notice(undrawn);
   notice(silent, 'heard');
-  // Whoever comes back to the button isn't told to turn the screen reader off.
+  // Otherwise the button would still tell players to turn their screen reader off.
   button.setAttribute('aria-description', silent);
 }
 
-/** What the first panel shows. It comes while the player still looks for the button, and while the screen opens. */
+/** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>
   Promise.all([
     loader.usePictures('resources/image/index.json'),
@@ -100,7 +100,7 @@ const loadFirst = () =>
 
 /** On a plain page the address plays the phone shell's part: its query is the start-up string. */
 function playShell(message: string): string | null {
-  // Whoever leaves the game comes back to the button that starts it.
+  // The page begins again with the button that starts the game.
   if (message === 'exitGame') location.reload();
   return message === 'gameinit' ? location.search.slice(1) : null;
 }
@@ -111,12 +111,12 @@ async function startEngine(): Promise<void> {
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
   });
-  // That has come along with the code, so the line is free for most of what the next screens need.
+  // The first files have come with the code, so the line is free for most of the next screens' files.
   for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
   await Promise.all([screen, first]);
 }
 
-/** The first panel has no words, so its signs come to rest before the font halts the picture. */
+/** The first panel has no words. The font halts the picture for a moment, so it waits for the end of the animation. */
 const firstPanel = new Promise<void>((resolve) => {
   const stop = clock.every(200, () => {
     if (!game.LoginManager.getLoad()) return;

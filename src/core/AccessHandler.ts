@@ -22,12 +22,12 @@ const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });
 
 type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
-/** Where and when a finger landed. */
+/** The landing of a finger. */
 interface Landing {
   readonly x: number;
   readonly y: number;
   readonly time: number;
-  /** The farthest that it went from there. */
+  /** The farthest distance of the finger from its landing. */
   way: number;
 }
 
@@ -55,7 +55,7 @@ export class AccessHandler {
 
   /** The latest press. */
   #start?: Touch;
-  /** Fingers that may still make a gesture: where and when each landed. */
+  /** Fingers that may still make a gesture. */
   readonly #landings = new Map<number, Landing>();
   #isMove = false;
   #isLongPress = false;
@@ -68,7 +68,7 @@ export class AccessHandler {
   #cooldownStart = 0;
   #stopClick?: Stop;
 
-  /** What the touch will be when a finger lifts. */
+  /** The swipe that counts if a finger lifts now. */
   #swipe?: Swipe;
   #lastSwipeTime = 0;
   /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
@@ -187,7 +187,7 @@ export class AccessHandler {
     if (target) this.#hearing('oneClickEvent')?.oneTouchEvent(target);
   }
 
-  /** The blocker steps aside only for this look: another finger must never reach what lies below. */
+  /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */
   #below(x: number, y: number): Node | undefined {
     this.setBlockerEnabled(false);
     const node = stage.root.hit(x, y);
@@ -202,7 +202,7 @@ export class AccessHandler {
     if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
-    // A busy machine may tell of the whole press only now.
+    // A busy machine may report a whole press only when it is over.
     if (!isHeld && !this.#isMove && since(start.time, touch.time) >= LONG_PRESS_TIME)
       return this.#report('oneLongPressEvent');
     if (since(this.#lastClickTime, touch.time) < DOUBT_TIME) return this.#click('doubleClickEvent', touch.time);
@@ -228,7 +228,7 @@ export class AccessHandler {
     if (lost && this.#swipe?.id === id) this.#swipe = undefined;
     const swipe = this.#swipe;
     if (lost || !swipe) return;
-    // What the other finger still does belongs to the same gesture.
+    // Further movements of the other finger belong to the same gesture.
     this.#swipe = undefined;
     this.#start = undefined;
     this.#landings.clear();
@@ -248,7 +248,7 @@ export class AccessHandler {
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
-    // Something else has taken the place of what the player chose.
+    // Another entry has taken the place of the one that the player chose.
     if (gesture === 'doubleClickEvent' && receiver?.choice !== this.#meant) receiver?.speakCurTTS();
     else receiver?.[gesture](direction as Direction);
   }

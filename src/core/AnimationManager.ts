@@ -10,10 +10,10 @@ export class AnimationManager {
     return parent.add(Object.assign(new Skeleton(), place, { skin, animation, source: url }));
   }
 
-  /** Shows another figure, or this one doing something else; what it does already goes on. */
+  /** Replaces a figure, or starts another animation of the same figure. An animation that runs already goes on. */
   replaceSpine(url: string, figure: Skeleton, animation = 'Idle', skin = 'Default'): void {
     if (GlobalConfig.EnableLowPerformance) return;
-    // The old figure may lack what the new one wears and does.
+    // The new figure may lack the skin and the animation of the old one.
     if (figure.source !== url) figure.source = '';
     Object.assign(figure, { visible: true, skin, animation, source: url });
   }

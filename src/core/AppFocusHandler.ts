@@ -2,7 +2,7 @@ import { clock, device, type Stop, stage } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 
-/** How long a screen reader takes to name the browser's window, in milliseconds. */
+/** Milliseconds that a screen reader takes to name the browser's window. */
 const READER = 1000;
 
 /** Silences the client while the player is in another app, and brings its sounds back. Effects go on. */

@@ -1,7 +1,7 @@
 /** An entry of a panel's spoken list. */
 export interface FocusItem {
   TTS: string;
-  /** What the entry stands for on screen. */
+  /** The thing on screen that the entry stands for. */
   gameObj: {
     /** The name of its node, by which `onClick` knows it. */
     name: string;
@@ -14,11 +14,11 @@ export interface FocusItem {
   /** The row or record behind the entry. */
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   data?: any;
-  /** What the entry is about, if another may come in its place: an order's `seqId`, a line of the chat. */
+  /** The id of the thing behind the entry, if another may take its place: `seqId` of an order, a line of the chat. */
   about?: unknown;
   /** The words of the entry that tell its price. Until they have been said, nothing is paid. */
   price?: string;
-  /** What a red dot tells, spoken after the entry. */
+  /** The news of a red dot, spoken after the entry. */
   RedPointTTS?: string;
   /** The controller refuses the entry and says why. */
   isLock?: boolean;

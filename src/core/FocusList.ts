@@ -2,10 +2,7 @@ import type { FocusItem } from './FocusItem.ts';
 import { game } from './game.ts';
 import { TouchType } from './TouchType.ts';
 
-/**
- * The entries that the player hears and moves through. They lie in levels:
- * the first is the panel's main list, the deeper ones open from an entry.
- */
+/** The entries that the player hears. The first level is the panel's main list; entries open deeper ones. */
 export class FocusList {
   #list: FocusItem[] = [];
   #index = 0;
@@ -81,13 +78,13 @@ export class FocusList {
     this.takeLevel(1);
   }
 
-  /** What is said of the focused entry. */
+  /** The words for the focused entry. */
   getTTS(): string {
     const focused = this.curButtonList[this.curIndex];
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
-  /** What a double tap chooses now: the focused entry's words, without the numbers, which may run. */
+  /** The entry that a double tap would choose now: its words without the numbers, which may run. */
   get choice(): string {
     return this.getTTS().replace(/\d+/g, '');
   }
@@ -97,11 +94,11 @@ export class FocusList {
       this.#speak(this.getTTS());
   }
 
-  /** The last entry that was spoken: what it was about, and its words. */
+  /** The last entry that was spoken: the thing that it was about, and its words. */
   #told?: unknown;
   #words = '';
 
-  /** The focused entry is about something else than the player heard. */
+  /** The focused entry is about another thing than the one that the player heard. */
   get isReplaced(): boolean {
     const about = this.curButtonList[this.curIndex]?.about;
     return about !== undefined && about !== this.#told;
@@ -115,13 +112,13 @@ export class FocusList {
     game.TTSManager.TTSSpeak(text);
   }
 
-  /** Back to the entry that was spoken last, as long as it is in the list. */
+  /** Returns to the entry that was spoken last, if it is still in the list. */
   protected returnToTold(): void {
     const place = this.#list.findIndex(({ about }) => about !== undefined && about === this.#told);
     if (this.isReplaced) this.selectButton(place);
   }
 
-  /** The player had heard what the focused entry costs. */
+  /** The player had heard the price of the focused entry. */
   get isHeard(): boolean {
     const focused = this.curButtonList[this.curIndex];
     return !!focused && game.TTSManager.hasSaid(focused.price ?? focused.TTS);

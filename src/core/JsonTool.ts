@@ -7,15 +7,15 @@ import type { Tables } from './tables.gen.ts';
 
 type Rows = Readonly<Record<string, { readonly id: number }>>;
 
-/** What a table answers that hasn't been loaded. */
+/** The answer for a table that isn't loaded. */
 const empty = {};
 
-/** Loads the data tables and answers their rows. Rows and lists are shared by all callers, so nobody changes them. */
+/** Loads the data tables and returns their rows. All callers share the rows and lists, so none may change them. */
 export class JsonTool {
   readonly #tables = new Map<TableName, Rows>();
   readonly #lists = new Map<TableName, readonly object[]>();
 
-  /** Loads what the start-up screens need. False when a table is missing or damaged; calling again tries again. */
+  /** Loads the tables for the start-up screens. False when one is missing or damaged; the next call tries again. */
   loadConfigJsonFiles(): Promise<boolean> {
     return this.#load(
       '必要',
@@ -23,7 +23,7 @@ export class JsonTool {
     );
   }
 
-  /** Loads all other tables and the maps, and answers likewise. */
+  /** Loads all other tables and the maps. False as above. */
   loadOtherJsonFiles(): Promise<boolean> {
     const names = (Object.keys(ExcelConfig) as TableName[]).filter((name) => !firstTables.includes(name));
     return this.#load('余下', [...names.map((name) => ExcelConfig[name]), ...Object.values(MapConfig)]);
@@ -44,7 +44,7 @@ export class JsonTool {
     return row;
   }
 
-  /** A row that may well be missing: nobody is told. */
+  /** A row that may be missing without a warning. */
   findRow<K extends TableName>(name: K, id: number): Tables[K] | undefined {
     const rows = this.#tables.get(name) ?? this.#open(name);
     return (rows as Readonly<Record<number, Tables[K]>> | null)?.[id];
@@ -78,7 +78,7 @@ export class JsonTool {
       console.error(`文件 ${name} 数据格式异常`);
       return empty;
     }
-    // Unpacked only now: many tables are not needed for a while.
+    // Tables are unpacked when they are first needed, which for many is late.
     const rows = ('columns' in table ? unpack(table as PackedTable) : table) as Rows;
     this.#tables.set(name, rows);
     return rows;
@@ -94,7 +94,7 @@ export class JsonTool {
 
   async #load(which: string, urls: readonly string[]): Promise<boolean> {
     const start = clock.now;
-    // The resource service has told the developer which files failed.
+    // The resource service has reported the files that failed.
     const files = await game.ResourceManager.load(urls).catch(() => [undefined]);
     if (files.includes(undefined)) return false;
     console.log(`[资源加载] ${which}Excel文件加载完成，数量：${urls.length}，耗时：${clock.now - start}ms`);

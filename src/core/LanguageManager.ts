@@ -1,6 +1,5 @@
 import { game } from './game.ts';
 
-/** The language that the client speaks and shows. */
 export class LanguageManager {
   #current = 'zh';
 
@@ -12,7 +11,7 @@ export class LanguageManager {
     return this.#current === 'zh' || this.#current === 'zh-TW';
   }
 
-  /** Takes the language of the start-up string. An iPhone adds its region to it, which means nothing here. */
+  /** Takes the language of the start-up string. An iPhone adds its region, which is ignored. */
   initLanguage(code: string): void {
     const phone = game.LoginManager.getPlatformInfo().sdkId !== 1 && game.Utilities.isIOS();
     this.#current = phone ? (code.split('-')[0] ?? code) : code;

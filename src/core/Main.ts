@@ -5,7 +5,7 @@ import type { TextTable } from './StringUtil.ts';
 
 export const SCENE = 'resources/prefabs/Scene.lh';
 
-/** Made at the start, in this order. The first one also brings the recogniser for play by sight. */
+/** These services are made at the start, in this order. The first one also makes the recogniser for play by sight. */
 const services = ['AccessHandler', 'TouchHandler', 'PanelManager', 'AppFocusHandler', 'EditorTool'] as const;
 
 /** The start-up scene, in which everything else appears. */
@@ -14,7 +14,7 @@ export class Main {
   editor = false;
   /** Holds the panels. */
   canvas!: Node;
-  /** The veil over everything while the client waits. */
+  /** The veil that covers everything while the client waits. */
   loading!: Node;
 
   /** Shows the scene once the engine is ready, starts the services and opens the first panel. */

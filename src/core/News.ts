@@ -1,34 +1,31 @@
-/** How a dot looks, and where it sits on its node. */
+/** The look of a dot and its place on the node. */
 export interface DotOptions {
-  /** For what merely could be done: a green arrow that keeps still. */
+  /** The news is about something that could be done: a green arrow that keeps still. */
   readonly isQuiet?: boolean;
   /** Address of another picture. */
   readonly customImg?: string;
   readonly scale?: number;
   /** The place of the dot's upper right corner; without one it sticks to the corner of its node. */
   readonly position?: { readonly x: number; readonly y: number };
-  /** How far it stays from the right and the upper edge. */
+  /** The distance from the right and the upper edge. */
   readonly layout?: { readonly right: number; readonly top: number };
 }
 
-/**
- * Whether there is news: in a list about the row's record, for the ear about the entry's. A number is the row of
- * "TextTTS" that is said in place of "new".
- */
+/** Whether a row's record has news, or an entry's. A number is the row of "TextTTS" that is said in place of "new". */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export type NewsRule = (record: any) => boolean | number;
 
 interface Mark {
-  /** Draws a dot on the node. Without it there is only something to hear. */
+  /** Draws a dot on the node. Without this rule the news is only heard. */
   readonly eye?: NewsRule;
-  /** Without it the ear is told what the eye sees; false where the entry's own words say so. */
+  /** Lets the entry tell the news. Without this rule `eye` decides; false means that the entry's own words tell it. */
   readonly ear?: NewsRule | false;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   readonly look?: DotOptions | ((record: any) => DotOptions);
 }
 
 /**
- * What is new on a panel. The key is the path of the node that carries the dot; one that begins with a list's name means
- * each of its cells. The entry that tells of it has the node's name, or for a list `Button_` and the list's name.
+ * The news on a panel. The key is the path of the node with the dot; a path that begins with a list's name means each
+ * cell of the list. The spoken entry has the node's name, or for a list `Button_` and the list's name.
  */
 export type News = Readonly<Record<string, NewsRule | Mark>>;

@@ -49,7 +49,7 @@ type Grouped = (typeof groups)[keyof typeof groups][number];
 
 export type PanelKey = 'MapPanel' | 'MainUI' | 'Dialog_2' | Grouped;
 
-/** What each panel is opened with; its own files say so. */
+/** The opening arguments of each panel; `src/panels/openings.ts` lists them. */
 // biome-ignore lint/suspicious/noEmptyInterface: each panel adds its entry
 export interface Openings {}
 

@@ -33,15 +33,15 @@ export const noNotice: ReadonlySet<string> = new Set([
 
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
-/** A panel's own buttons that lead back. Those without an entry are found as the on-screen one. */
+/** A panel's own buttons that lead back. If one has no entry, the finger finds the on-screen button in its place. */
 const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Button|GainButton|Info))$/;
 
-/** The drawing order of what points at the panel's nodes. */
+/** The drawing order of marks on the panel's nodes. */
 const IN_FRONT = 999;
 
-/** A list longer than this is gone through in steps of ten too, by a swipe with two fingers. */
+/** In a longer list, a swipe with two fingers moves the focus by ten. */
 export const LONG_LIST = 30;
-/** One that is longer than this, as that of the main screen, in steps of five. */
+/** In a list longer than this one, such as that of the main screen, it moves by five. */
 const HANDY_LIST = 10;
 
 const REPEAT_TASK = 'PanelControl_RepeatTTS';
@@ -51,7 +51,7 @@ const REPEAT_TIME = 30_000;
 const wordsOn = (node: Node): string =>
   node instanceof Label ? node.text : (node.nodes.map(wordsOn).find(Boolean) ?? '');
 
-/** What the controllers of all panels share: opening and closing, and what each gesture does. */
+/** The common part of all panels' controllers: opening, closing, and the gestures. */
 export class PanelControl extends FocusList {
   /** The panel's key, once it has its view. */
   name = 'Panel' as PanelKey;
@@ -59,7 +59,7 @@ export class PanelControl extends FocusList {
   /** The panel to go back to, and the arguments that reopen it. */
   parent?: PanelControl;
   parentArgs: unknown;
-  /** What is new here, for the eye and for the ear. */
+  /** The news on this panel, for the eye and for the ear. */
   readonly news: News = {};
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
   openArgs: any;
@@ -71,7 +71,7 @@ export class PanelControl extends FocusList {
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
-  /** By how many entries a swipe to a side moves the focus. */
+  /** The number of entries that a swipe to a side moves the focus. */
   #step = 1;
 
   /** The on-screen button that the finger found; the next double tap presses it. */
@@ -79,14 +79,14 @@ export class PanelControl extends FocusList {
 
   /** Shows the name of a button that is held. */
   #pressLabel?: Node;
-  /** Frames what the finger found. */
+  /** Frames the node that the finger found. */
   #border?: Shape;
   /** The title that slides because it is too long, and its place when it doesn't. */
   #sliding?: { readonly label: Node; readonly x: number; readonly layout: Layout };
 
   // ---- life ----
 
-  /** Once, when the panel gets its view. */
+  /** Called once, when the panel gets its view. */
   initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     this.name = key;
     this.panel = view;
@@ -96,7 +96,7 @@ export class PanelControl extends FocusList {
     this.a11yBoxObj = stage.find('root.Scene2D.Other.A11yBox');
   }
 
-  /** Draws ahead what the panel will show when it opens, if that takes long. */
+  /** Draws in advance what takes long, before the panel opens. */
   rehearse(): void {}
 
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
@@ -134,20 +134,20 @@ export class PanelControl extends FocusList {
   /** Subscribes to the stage's events, with the panel as their owner. */
   addListener(): void {}
 
-  /** The panel is closed, or silent under another one. */
+  /** Called when the panel is closed, or silent under another one. */
   removeListener(): void {
     stage.offAll(this);
   }
 
-  /** The player is in the middle of something that no news may change. */
+  /** The player is in the middle of something that news may not interrupt. */
   get isSteady(): boolean {
     return false;
   }
 
-  /** The connection is back, and an answer was lost with it: the panel shows how things stand now. */
+  /** The connection is back, but an answer was lost with it: the panel shows the present state again. */
   renew(): void {}
 
-  /** The node to which a won currency or item flies, if this panel shows how much there is of it. */
+  /** The node that shows the player's amount of a currency or item. Prizes fly there. */
   homeOf(_id: number): Node | undefined {
     return undefined;
   }
@@ -158,7 +158,7 @@ export class PanelControl extends FocusList {
     game.PanelManager.openPanel(key, openArgs, this, parentArgs, true);
   }
 
-  /** Says no, to the eye and to the ear, and with the sound of refusals. */
+  /** Refuses: the eye reads it, the ear hears it, with the sound of refusals. */
   refuse(shown: string, said = shown): void {
     this.clickAudio = 0;
     game.SoundManager.playEffectById(10011);
@@ -166,7 +166,7 @@ export class PanelControl extends FocusList {
     game.TTSManager.TTSSpeak(said);
   }
 
-  /** Whether the player knows what is paid. If not, they see or hear it once more, and nothing is paid. */
+  /** Whether the player knows the price. If not, it is shown or said once more, and nothing is paid. */
   isSureToPay(): boolean {
     if (game.Perception.knowsPrice) {
       game.Perception.forget();
@@ -178,7 +178,7 @@ export class PanelControl extends FocusList {
     return false;
   }
 
-  /** A swipe leads nowhere here, nor does the on-screen button that stands for it. */
+  /** Refuses a swipe, or the on-screen button for it, that leads nowhere here. */
   refuseSwipe(): void {
     this.curButton = undefined;
     this.clickAudio = 0;
@@ -187,10 +187,7 @@ export class PanelControl extends FocusList {
 
   // ---- gestures of play by ear ----
 
-  /**
-   * Activates what the player chose: a node and its touch in play by sight,
-   * the focused entry's `gameObj` and the entry in play by ear.
-   */
+  /** Activates a node, with its touch; in play by ear the `gameObj` of the focused entry, with the entry. */
   onClick(_target: { name: string }, _extra?: Touch | FocusItem): void {}
 
   oneClickEvent(): void {}
@@ -234,8 +231,8 @@ export class PanelControl extends FocusList {
   }
 
   /**
-   * In a long list the focus moves by ten, or by five, up to the end, and whatever the panel does as it moves is done too.
-   * A panel with a use of its own for two fingers restarts the repetition itself.
+   * In a long list the focus moves by ten or by five, at most to the end. The panel treats it like a step by one.
+   * Panels that use two fingers in another way restart the repetition themselves.
    */
   doubleSwipeEvent(direction: Direction): void {
     this.repeatTTS();
@@ -255,7 +252,7 @@ export class PanelControl extends FocusList {
     this.repeatTTS();
   }
 
-  /** The finger found a node. The title tells which panel this is. */
+  /** The finger found a node. If it is the title, it is read out. */
   oneTouchEvent(node: Node): void {
     this.curButton = undefined;
     if (node.name in screenButtons) this.#findScreenButton(node.name);
@@ -268,7 +265,7 @@ export class PanelControl extends FocusList {
     game.TTSManager.TTSSpeak(this.curButton.TTS);
   }
 
-  /** Goes back a level, to this level, or from the first one to the panel before. */
+  /** Goes back to a level, or to the one above; from the first level to the panel before. */
   backLastPage(level?: number, speak = true, clear = true): void {
     this.isLoop = true;
     if (this.curLevel > 1) {
@@ -286,7 +283,7 @@ export class PanelControl extends FocusList {
     this.removeAccessibilityBorder();
   }
 
-  /** From now on this panel is the one that speaks its focused entry again every 30 seconds. Long ones are heard out. */
+  /** From now on this panel repeats its focused entry every 30 seconds, but never into a speech. */
   repeatTTS(): void {
     if (game.AccessHandler.getTouchType() === TouchType.None) return;
     game.TimerManager.removeTask(REPEAT_TASK);
@@ -297,7 +294,7 @@ export class PanelControl extends FocusList {
     });
   }
 
-  /** The finger found a node: the entry of this name, among several alike that of the same row, is spoken and framed. */
+  /** The finger found a node. Speaks and frames the entry of this name; of several alike, the one of the same row. */
   focusFound(node: Node, name = node.name): void {
     const row = listRow(node)?.index;
     const found = this.curButtonList.findIndex(
@@ -314,7 +311,7 @@ export class PanelControl extends FocusList {
 
   // ---- frame around what the finger found ----
 
-  /** The frame hangs on the panel, as lists and boxes would take it for one of their own. */
+  /** The frame is a child of the panel, because lists and boxes would treat it as one of their own nodes. */
   addAccessibilityBorder(
     node: Node,
     dx = 0,
@@ -391,7 +388,7 @@ export class PanelControl extends FocusList {
     if (label.text.length > 7) this.startScrollLoop(label, 0, box.width - label.width);
   }
 
-  /** Chinese titles and all others have a label each, as they may stand in different ways. */
+  /** Chinese titles have a label of their own, because their letters may stand upright where others are turned. */
   setTitleLabel(title: Node, text: string | number): void {
     const upright = title.child('Label') as Label | undefined;
     const turned = title.child('Rotation')?.child('Label') as Label | undefined;

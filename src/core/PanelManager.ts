@@ -6,14 +6,14 @@ import type { PanelControl } from './PanelControl.ts';
 /** Panels that open without a sound; at the time of "Init" there is none yet. */
 const silent = new Set<PanelKey>(['MainUI', 'PlotDialog', 'Init']);
 
-/** Panels that are there at once, under what comes over them. */
+/** Panels that appear at once. The others come nearer while they open. */
 const still = new Set<PanelKey>(['MainUI', 'Load', 'Init']);
 
-/** How small a panel arrives, and how long it takes to come near. */
+/** The scale from which a panel grows as it opens, and the milliseconds that it takes. */
 const FAR = 0.93;
 const ARRIVAL = 150;
 
-/** How a panel is asked for. */
+/** The arguments for opening a panel. */
 interface Opening {
   readonly openArgs: unknown;
   /** The panel to go back to, and the arguments that reopen it. */
@@ -29,9 +29,9 @@ export class PanelManager {
   readonly #views = new Map<PanelKey, Node>();
   readonly #controllers = new Map<PanelKey, PanelControl>();
   #curCtrl?: PanelControl;
-  /** While a panel opens: the openings that it asks for. They come when it is ready. */
+  /** Requests to open panels that come while another one opens. They run when it is ready. */
   #next?: (() => void)[];
-  /** Brings the controllers that aren't here yet. Who opens one of their panels waits for it, as for a prefab. */
+  /** Loads the controllers that aren't here yet. Their panels open when it is done. */
   later?: Promise<unknown>;
 
   /** The panel in front. */
@@ -43,7 +43,7 @@ export class PanelManager {
     return this.#controllers.get(key);
   }
 
-  /** Opens at once when the prefab is here. Otherwise the old panel works on until it is. */
+  /** Opens at once if the prefab is loaded. Otherwise the old panel keeps working until then. */
   openPanel<K extends PanelKey>(
     key: K,
     openArgs?: ArgsOf<K>,
@@ -55,7 +55,7 @@ export class PanelManager {
     if (!prefab) return console.warn(`PanelConfig中不存在名为${key}的界面`);
     if (!ControlConfig[key] && this.later) {
       const from = this.#curCtrl;
-      // Meanwhile the player may have gone elsewhere.
+      // The player may have gone to another panel meanwhile.
       const open = () => this.#curCtrl === from && this.openPanel(key, openArgs, parent, parentArgs, keepParent);
       return void this.later.then(open);
     }
@@ -68,7 +68,7 @@ export class PanelManager {
     game.ResourceManager.load<NodeSpec>(prefab).then(
       // Another request may have brought the view meanwhile.
       (spec) => spec && this.#open(key, this.#views.get(key) ?? this.#addView(key, spec), opening),
-      // The resource manager has told what went wrong.
+      // The resource manager has reported the fault.
       () => {},
     );
   }
@@ -101,7 +101,7 @@ export class PanelManager {
     if (openMain) this.openPanel('MainUI', []);
   }
 
-  /** Forgets a panel; its next opening loads it anew. */
+  /** Removes a panel's view; the next opening makes it anew. */
   destroyPanel(key: PanelKey): void {
     const view = this.#views.get(key);
     if (!view) return warnMissing(key);
@@ -118,13 +118,13 @@ export class PanelManager {
     for (const key of [...this.#views.keys()]) if (key !== 'Load') this.destroyPanel(key);
   }
 
-  /** Brings prefabs, so that the panels open in the order in which they are asked for. */
+  /** Loads prefabs, so that their panels open in the order of the requests. */
   async loadPanelPrefab(keys: readonly PanelKey[]): Promise<void> {
     if (!keys.length) throw new Error('Names array is empty');
     await game.ResourceManager.load(keys.map((key) => PanelConfig[key]));
   }
 
-  /** A panel, made before it is asked for; nothing without a prefab or a controller. */
+  /** Makes a panel before it is opened; undefined without a prefab or a controller. */
   prepare(key: PanelKey): PanelControl | undefined {
     const known = this.getPanelCtrl(key);
     const Control = ControlConfig[key];
@@ -170,7 +170,7 @@ export class PanelManager {
 
     const ctrl = known ?? new (Control as new () => PanelControl)();
     this.#controllers.set(key, ctrl);
-    // One that opens itself anew keeps its way back.
+    // A panel that opens itself again keeps its way back.
     if (parent !== ctrl) {
       ctrl.parent = parent;
       ctrl.parentArgs = parentArgs;
@@ -210,7 +210,7 @@ export class PanelManager {
   }
 }
 
-/** A panel comes a little nearer as it opens. It isn't faded in: what lies over each other in it would shine through. */
+/** A panel grows a little as it opens. It isn't faded in: pictures that cover each other would shine through. */
 function arrive(view: Node): void {
   tweens.finish(view);
   const { x, y } = view.position;

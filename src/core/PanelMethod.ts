@@ -4,10 +4,10 @@ import { game } from './game.ts';
 const SELECTED = '#5ead83';
 const UNSELECTED = '#7f5b31';
 
-/** How long the bars at the edges slide. */
+/** Milliseconds that the bars at the edges take to slide. */
 const SLIDE_TIME = 100;
 
-/** What the drawing functions of all panels share. */
+/** Drawing functions for all panels. */
 export class PanelMethod {
   /** The player has chosen one of a list of tabs. */
   static selectTab(list: List, selected: number): void {
@@ -25,7 +25,7 @@ export class PanelMethod {
     list.refresh();
   }
 
-  /** Puts the bars where the screen ends, on tablets and desktops too, or beyond it when they were slid out. */
+  /** Puts the bars at the edges of the screen, which may be wider than the panel; hidden bars lie beyond them. */
   static spreadUI(panel: Node, isShown = true): void {
     for (const { bar, axis, place, away } of barsOf(panel)) {
       tweens.stop(bar);
@@ -43,7 +43,7 @@ export class PanelMethod {
   }
 }
 
-/** How far the edges of the screen lie beyond those of a phone, up to where one has to search for what stands there. */
+/** How far bars stand apart on wide screens. There is a limit, so that they are still found. */
 export const aside = (): number => Math.min(Math.max((stage.width - DESIGN.width) / 2 - 8, 0), 900);
 
 /** The edges of a panel that may have bars. "BottomUI" and "RightUI" have their anchor on their outer edge. */
@@ -54,7 +54,7 @@ const edges = [
   { name: 'RightUI', axis: 'x', edge: DESIGN.width, outwards: 1 },
 ] as const;
 
-/** The bars of a panel with their places, and where they are out of sight: the screen may be larger than the panel. */
+/** The bars of a panel with their places, and the places where they are hidden. */
 const barsOf = (panel: Node) =>
   edges.flatMap(({ name, axis, edge, outwards }) => {
     const bar = panel.child(name);

@@ -1,26 +1,26 @@
 import { clock, stage } from '../engine/index.ts';
 import { since } from './since.ts';
 
-/** The least time to take in a price, by sight or by ear, in milliseconds. */
+/** Milliseconds that a player needs at least to see or hear a price. */
 const LOOK = 1000;
 
 /** Shorter speeches tell little of the voice's pace. */
 const TELLING = 20;
-/** No voice takes so many milliseconds for a character: nobody has reported its end. */
+/** No voice takes so many milliseconds for a character. A longer time means that the end was never reported. */
 const SLOWEST = 500;
 
-/** How much was said of a text. */
+/** A text with the part of it that was said. */
 interface Speech {
   readonly text: string;
   readonly start: number;
-  /** When it fell silent, and after how many characters. */
+  /** The time at which it fell silent, and the characters said by then. */
   end?: number;
   length?: number;
 }
 
 const isDigit = (char = ''): boolean => char >= '0' && char <= '9';
 
-/** Where the words end in a text; "$6" doesn't stand in "$68". */
+/** The end of the words in a text; "$6" isn't found in "$68". */
 function endOf(words: string, text: string): number {
   for (let at = text.indexOf(words); at >= 0; at = text.indexOf(words, at + 1)) {
     const end = at + words.length;
@@ -30,26 +30,26 @@ function endOf(words: string, text: string): number {
   return Number.POSITIVE_INFINITY;
 }
 
-/** What the player could see and hear of what lies before them. A touch acts only on that, and pays only what it knows. */
+/** Knows what the player could see and hear before a touch. A touch acts only on that, and pays only a known price. */
 export class Perception {
-  /** When the touch under way began: a double tap with its first tap. */
+  /** The start of the present touch; for a double tap that of its first tap. */
   touched = 0;
-  /** Whether the touch that acts knows what it pays. */
+  /** The player knows the price that the present touch pays. */
   knowsPrice = true;
-  /** The player has only set a count, which they see. */
+  /** The player has only changed a count, which is visible. */
   isCounting = false;
-  /** Since when the eye has had the same before it. */
+  /** The time since which the screen has shown the same. */
   #shown = 0;
-  /** What was said since the player came to what is focused. */
+  /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
-  /** Milliseconds for a character. Shells tell only when a speech ends, so the last one that was heard out tells it. */
+  /** Milliseconds for a character. Only a speech that was heard to its end tells them. */
   #pace = 80;
 
   constructor() {
     stage.on('wheel', this.showAnew, this);
   }
 
-  /** Lets a touch do what it does, knowing the price or not. */
+  /** Runs the action of a touch. */
   act(knowsPrice: boolean, run: () => void): void {
     this.knowsPrice = knowsPrice;
     try {
@@ -59,18 +59,18 @@ export class Perception {
     }
   }
 
-  /** The eye has led a finger, and what shows is new to it, unless the finger was refused or has only counted. */
+  /** After a touch by sight the screen shows something new, unless the touch was refused or only changed a count. */
   follow(isRefused = false): void {
     if (!isRefused && !this.isCounting) this.showAnew();
     this.isCounting = false;
   }
 
-  /** Something else shows: a panel came to the front, or the server had news. */
+  /** The screen changed by itself: a panel came to the front, or the server had news. */
   showAnew(): void {
     this.#shown = clock.now;
   }
 
-  /** All that shows has been there for long enough to be read. */
+  /** The screen has shown the same for long enough to be read. */
   get isSeen(): boolean {
     return since(this.#shown, this.touched) >= LOOK;
   }
@@ -83,7 +83,7 @@ export class Perception {
     this.#speeches.push({ text, start: clock.now });
   }
 
-  /** The voice was cut off, or has come to the end of its text. */
+  /** The voice was cut off, or has reached the end of its text. */
   silence(isOver = false): void {
     const last = this.#speeches.at(-1);
     if (!last || last.end !== undefined) return;
@@ -94,12 +94,12 @@ export class Perception {
     if (isOver && text.length > TELLING && pace > 0 && pace < SLOWEST) this.#pace = pace;
   }
 
-  /** Something else is focused, or paid: what was heard until now doesn't tell its price. */
+  /** The focus moved, or something was paid: earlier speeches don't tell the next price. */
   forget(): void {
     this.#speeches = [];
   }
 
-  /** Whether these words had been said to their end when the touch began. Later speech, as of news, doesn't take that back. */
+  /** Whether these words had been said to their end when the touch began. Later speeches change nothing. */
   hasHeard(words: string): boolean {
     return this.#speeches.some(
       (speech) =>
@@ -107,7 +107,7 @@ export class Perception {
     );
   }
 
-  /** How many characters had been said by then. */
+  /** The characters that had been said at a time. */
   #lengthOf({ text, start, end, length }: Speech, time: number): number {
     if (end !== undefined && length !== undefined && time >= end) return length;
     return Math.min(text.length, (time - start) / this.#pace);

@@ -14,7 +14,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   '.mp4': 'video',
 };
 
-/** Loads resources by address, whatever their kind, and answers what is here. */
+/** Loads resources of any kind by their address. */
 export class ResourceManager {
   /**
    * One address gives its resource, a list theirs in the same order; what can't be found leaves its place empty.
@@ -41,7 +41,7 @@ export class ResourceManager {
     for (const url of urls) loader.prepare(url, kindOf(url));
   }
 
-  /** What has been loaded; never loads. */
+  /** Returns a resource if it is loaded; never loads. */
   getRes<T>(url: string): T | undefined {
     kindOf(url);
     return loader.get<T>(url);
@@ -64,7 +64,7 @@ export class ResourceManager {
     game.TimerManager.addInterval('resource_recover', 30_000, () => {
       const { PanelManager } = game;
       const pages = PanelManager.getPanelCtrl('GamePlay');
-      // The help may lie open under the panel in front, which leads back to it.
+      // The help may be open under the panel in front.
       if (!PanelManager.curCtrl || pages?.panel.visible || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
       console.log('回收玩法说明资源');
       if (pages) PanelManager.destroyPanel('GamePlay');

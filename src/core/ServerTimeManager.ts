@@ -1,6 +1,6 @@
 import { clock } from '../engine/index.ts';
 
-/** A drift this long is no drift: somebody set the device's clock. */
+/** A drift this large means that the device's clock was set. */
 const CLOCK_CHANGED = 60_000;
 
 const unsynced = { serverBase: 0, localBase: 0, accumulated: 0, isSynced: false };
@@ -37,7 +37,7 @@ export class ServerTimeManager {
     };
   }
 
-  /** The part of the drift that goes on while no answer comes. */
+  /** The part of the drift that continues while no answer comes. */
   calculateCurrentDrift(elapsed: number): number {
     const rate = elapsed ? this.#state.accumulated / elapsed : 0;
     return rate * elapsed + 0.0001 * rate ** 2 * elapsed;
@@ -48,7 +48,7 @@ export class ServerTimeManager {
   }
 }
 
-/** A large drift is made up for sooner. */
+/** A large drift is corrected faster. */
 function weight(drift: number): number {
   if (drift > 2000) return 0.4;
   return drift > 1000 ? 0.3 : 0.2;

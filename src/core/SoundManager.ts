@@ -9,7 +9,7 @@ const STORAGE_KEY = 'audio_settings';
 /** Volumes in percent. */
 const defaults = { bgmVolume: 30, bgmMuted: false, effectVolume: 35, effectMuted: false };
 
-/** Milliseconds from the wish for an effect until it is heard, and counts against others. */
+/** Milliseconds until a requested effect is heard. It counts against other effects from the request on. */
 export const EFFECT_DELAY = 100;
 
 /** Plays one piece of music, one voice line, and effects by their rank. */
@@ -18,11 +18,11 @@ export class SoundManager {
   #dialogue?: SoundTrack;
   /** In the order in which they began. */
   #effects: Channel[] = [];
-  /** The effects that were asked for and aren't heard yet. */
+  /** The effects that were requested and aren't heard yet. */
   #wishes: { readonly url: string }[] = [];
 
   constructor() {
-    // Once for the first sound, and once more for whatever the engine has set by then.
+    // Called for the first sound, and again because the engine may have set volumes of its own by then.
     this.#useStored();
     clock.after(1000, () => {
       this.#useStored();
@@ -37,7 +37,7 @@ export class SoundManager {
     Object.assign(sound.effects, { volume: effectVolume / 100, muted: effectMuted });
   }
 
-  /** A sound that is asked for while the player is in another app begins when they are back. */
+  /** A sound that is requested while the player is in another app begins when they are back. */
   #begin(...wanted: ConstructorParameters<typeof SoundTrack>): SoundTrack {
     const track = new SoundTrack(...wanted);
     if (game.TTSManager.isAway) track.pause();
@@ -111,7 +111,7 @@ export class SoundManager {
     const start = () => {
       if (!this.#wishes.includes(wish)) return;
       this.#wishes = this.#wishes.filter((other) => other !== wish);
-      // The same sound may have begun meanwhile; it begins again and doesn't double.
+      // The same sound may have begun meanwhile. It begins again, so that it isn't heard twice.
       sound.effects.stop(url);
       const channel = startSound(sound.effects, url, { loop, from, done: callback });
       if (channel) this.#effects = [...this.#effects.filter((effect) => !effect.stopped), channel];
@@ -121,7 +121,7 @@ export class SoundManager {
       .then(() => clock.after(EFFECT_DELAY, start));
   }
 
-  /** Stops a sound, also one that is about to be heard. */
+  /** Stops a sound, also one that hasn't begun yet. */
   stopEffect(effect: string | number): void {
     if (!effect) return console.warn('SoundManager: 音效URL不能为空');
     const url = typeof effect === 'string' ? effect : game.JsonTool.getExcelData('ResourceMusic', effect)?.url;
@@ -130,7 +130,6 @@ export class SoundManager {
     sound.effects.stop(url);
   }
 
-  /** The channel on which a file is heard. */
   getEffect(url: string): Channel | undefined {
     return this.#effects.find((effect) => effect.url === url && !effect.stopped);
   }
@@ -149,7 +148,7 @@ export class SoundManager {
     else console.error(`SoundManager: 无效的音效ID [${id}]`);
   }
 
-  /** Ends the line before. */
+  /** Plays a voice line and ends the one before. */
   playDialogue(url: string, callback?: () => void, loop = false, from = 0): void {
     if (!url) return console.warn('SoundManager: 音效URL不能为空');
     if (sound.effects.muted) return;
@@ -162,7 +161,7 @@ export class SoundManager {
     this.#dialogue = undefined;
   }
 
-  /** The player leaves the app: the voice line rests, effects go on. */
+  /** The player leaves the app: the voice line pauses, effects go on. */
   pauseAllEffects(): void {
     this.#dialogue?.pause();
   }
@@ -220,7 +219,7 @@ export class SoundManager {
 }
 
 const share = (percent: number): number => Math.min(Math.max(percent, 0), 100) / 100;
-/** A volume of 29 must not be read out as 28.999999999999996. */
+/** Avoids 28.999999999999996 for a volume of 29, which is read out. */
 const inPercent = (share: number): number => Math.round(share * 1e4) / 100;
 
 /** The rank of a file is that of the first row that names it; 0 is none. */

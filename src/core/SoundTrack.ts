@@ -3,7 +3,7 @@ import { game } from './game.ts';
 
 type SoundGroup = typeof sound.music;
 
-/** Starts a loaded sound, and tells the developer of one that can't be heard. */
+/** Starts a loaded sound, and reports one that can't be played. */
 export function startSound(group: SoundGroup, url: string, options: SoundOptions): Channel | undefined {
   const failed = (reason: unknown) => console.error(`SoundManager: 音效播放错误 [${url}]`, reason);
   const channel = group.play(url, { ...options, failed });
@@ -11,7 +11,7 @@ export function startSound(group: SoundGroup, url: string, options: SoundOptions
   console.error('音效通道创建失败');
 }
 
-/** The music or the voice line that is wanted. It loads first, and is heard only if it is still wanted by then. */
+/** A piece of music or a voice line. It is loaded first, and plays only if it is still wanted then. */
 export class SoundTrack {
   #channel?: Channel;
   #state: 'wanted' | 'resting' | 'over' = 'wanted';
@@ -24,7 +24,7 @@ export class SoundTrack {
     this.#start();
   }
 
-  /** Nothing until it can be heard. */
+  /** Undefined until the sound plays. */
   get channel(): Channel | undefined {
     return this.#channel;
   }
@@ -34,7 +34,7 @@ export class SoundTrack {
     this.#channel?.pause();
   }
 
-  /** Goes on where it rested; a file that didn't load gets another chance. */
+  /** Continues after a pause; a file that failed to load is tried again. */
   resume(): void {
     if (this.#state !== 'resting') return;
     this.#state = 'wanted';
@@ -48,10 +48,10 @@ export class SoundTrack {
   }
 
   async #start(): Promise<void> {
-    // Music is large, and nobody waits for it.
+    // Music is large and not urgent, so it waits until all other files are loaded.
     if (this.group === sound.music && !loader.get(this.url)) await loader.whenQuiet();
     if (this.#state === 'over') return;
-    // The resource service has told the developer what didn't load.
+    // The resource service has reported the failure.
     await game.ResourceManager.load(this.url).catch(() => {});
     if (this.#state === 'wanted' && !this.#channel) this.#channel = startSound(this.group, this.url, this.options);
   }

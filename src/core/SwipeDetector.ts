@@ -1,6 +1,6 @@
 import type { Node, Touch } from '../engine/index.ts';
 
-/** Where a finger went: "none" when it hardly moved. */
+/** The direction of a sweep; "none" when the finger hardly moved. */
 export type Sweep = 'up' | 'down' | 'left' | 'right' | 'none';
 
 /**
@@ -9,9 +9,9 @@ export type Sweep = 'up' | 'down' | 'left' | 'right' | 'none';
  */
 export class SwipeDetector {
   readonly #node: Node;
-  /** How far the finger must go on either axis. */
+  /** The shortest way that counts as a sweep, on either axis. */
   readonly #threshold: number;
-  /** Where the finger landed, while it is down. */
+  /** The landing of the finger, while it is down. */
   #start?: Touch;
 
   constructor(node: Node, threshold = 150) {

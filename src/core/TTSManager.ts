@@ -8,14 +8,14 @@ import { TouchType } from './TouchType.ts';
 
 const STORAGE_KEY = 'audioTTS_settings';
 
-/** As the sliders of the settings panel count them. */
+/** The values count as on the sliders of the settings panel. */
 interface Settings {
   volume: number;
   speed: number;
 }
 const defaults: Settings = { volume: 30, speed: 3 };
 
-/** How much faster a browser's voice gets with each step of the speed; at the default it speaks as usual. */
+/** The factor by which each step of the speed makes a browser's voice faster. The default is its usual pace. */
 const FASTER = 1.2;
 
 /** The Android shell's voices; every other language has the phone's own voice. */
@@ -30,7 +30,7 @@ const vendorVoices: Readonly<Record<string, string>> = {
 };
 const chineseCountries = ['CN', 'TW', 'HK', 'MO'];
 
-/** Longer than the slowest voice needs. By then nobody will report the end of the text any more. In milliseconds. */
+/** Milliseconds after which the end of a text will no longer be reported, even by the slowest voice. */
 const patience = (text: string): number => 10_000 + 600 * text.length;
 
 /** Called once, with the request that ended, null when nothing was spoken, or nothing when newer speech came first. */
@@ -40,11 +40,11 @@ export type SpeechEnd = (end?: number | string | null) => void;
 export class TTSManager {
   /** Waits for the end of the last speech. */
   #waiting?: SpeechEnd;
-  /** The last speech was stopped, so nobody may ever report its end. */
+  /** The last speech was stopped, so its end may never be reported. */
   #stopped = false;
   #isSpeaking = false;
   #stopWaiting?: Stop;
-  /** Speech that waits until nothing else is being said, by who asked for it. */
+  /** Speeches that wait for silence, by the owner of the request. */
   readonly #next = new Map<unknown, () => void>();
   /** The player is in another app. */
   isAway = false;
@@ -67,7 +67,7 @@ export class TTSManager {
     return game.Perception.hasHeard(plain(words));
   }
 
-  /** How many there have been. */
+  /** The number of speeches so far. */
   get speeches(): number {
     return this.#request;
   }
@@ -77,10 +77,10 @@ export class TTSManager {
     else this.speakInAnyMode(text, callback);
   }
 
-  /** For what must be heard before it is known how the client is played. */
+  /** Speaks before it is known whether the client is played by ear. */
   speakInAnyMode(text: string, callback?: SpeechEnd): void {
     this.#end();
-    // The end of the older speech may have begun to say something. This speech cuts that off, too.
+    // The callback of the older speech may begin to speak. The new speech cuts that off, too.
     const cut = this.#waiting;
     this.#waiting = cut
       ? (end) => {
@@ -92,7 +92,7 @@ export class TTSManager {
     this.#send(plain(text));
   }
 
-  /** Does something as soon as the player is here and nothing is being said. Of each owner only the last wish counts. */
+  /** Runs something once the player is here and the game is silent. An owner's new request replaces the last one. */
   whenQuiet(owner: unknown, run: () => void): void {
     this.#next.set(owner, run);
     this.#goOn();
@@ -123,7 +123,7 @@ export class TTSManager {
     });
   }
 
-  /** The end of the stopped speech comes with the next one, or when the player is back. */
+  /** The callback of the stopped speech runs with the next speech, or when the player is back. */
   stopTTS(): void {
     if (!game.AccessHandler.isAccessibility) return;
     this.#stopped = true;
@@ -135,16 +135,16 @@ export class TTSManager {
     else device.speech.cancel();
   }
 
-  /** The player is back and has heard nothing new: what waited for the stopped speech goes on. */
+  /** The player is back and has heard no new speech: the callback of the stopped one runs. */
   endStopped(): void {
     if (this.#stopped) this.#end();
   }
 
-  /** A speech has ended. Only the last one has somebody waiting for it. */
+  /** A speech has ended. Only the last one has a callback. */
   completed(request: number | string): void {
     console.log('TTS completed:', request);
     if (Number.parseInt(String(request), 10) !== this.#request) return;
-    // The player left in the middle of it. What follows is for when they are back.
+    // The player left during the speech. Its callback waits until they are back.
     if (this.#stopped && this.isAway) return;
     this.#stopWaiting?.();
     this.#isSpeaking = false;
@@ -165,7 +165,7 @@ export class TTSManager {
   ): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
-      // A player who has typed nothing is told again where they are.
+      // For a player who typed nothing, the focused entry is said again.
       const closed = (typed?: string) =>
         typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
       device.typing.open({ text: typed, prompt: text, maxChars, digits: false, place, fontSize, closed });
@@ -225,7 +225,7 @@ export class TTSManager {
     try {
       end?.(request);
     } catch (error) {
-      // An error in the end of an old speech must not keep the new one from being heard.
+      // An error in the callback of an old speech must not stop the new one.
       console.error(error);
     }
   }
@@ -236,7 +236,7 @@ export class TTSManager {
     this.#isSpeaking = true;
     this.#stopWaiting?.();
     this.#stopWaiting = clock.after(patience(text), () => this.completed(request));
-    // Without its words: players' own are spoken too.
+    // The log leaves the words out, because they may be a player's own.
     console.log('TTS:', request);
     if (device.system.name === 'desktop') {
       const manner = {
@@ -256,7 +256,7 @@ export class TTSManager {
       const lan = game.LoginManager.getPlatformInfo().language ?? game.LanguageManager.currentLang;
       JsToNativeBySync(JSToNativeType.TTSSpeak_IOS, { lan, text, ttsid: request });
     }
-    // A speech that was never sent has no end that could be reported.
+    // A speech that was never sent has no end, so it ends here.
     if (!device.shell) this.completed(request);
   }
 }
@@ -270,15 +270,15 @@ const plain = (text: string): string =>
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
 
-/** In which language a browser reads the words out: English ones as English, until the player's own language is translated. */
+/** The language in which a browser reads the words. Texts without a translation are English, and read as English. */
 function languageOfWords(): string {
   const { currentLang, isChinese } = game.LanguageManager;
   if (isChinese) return currentLang;
-  // Before the tables are here, there are only English words.
+  // Before the tables are loaded, all words are English.
   const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
   const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
   if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
-  // Browsers know Indonesian only by its newer code.
+  // Browsers know Indonesian only by its newer code, "id".
   return currentLang === 'in' ? 'id' : currentLang;
 }
 

@@ -2,7 +2,7 @@ import { clock, frames } from '../engine/index.ts';
 
 interface Task {
   readonly type: 'timeout' | 'interval' | 'countdown';
-  /** The frame timer calls this. */
+  /** Called by the frame timer. */
   readonly fire: () => void;
   /** Called when the task is removed, unless it is removed silently. */
   readonly callback?: () => void;
@@ -12,7 +12,7 @@ interface Task {
   running: boolean;
 }
 
-/** Intervals whose first run their owner does itself. */
+/** Intervals whose owner does the first run itself. */
 const startsLater = new Set(['PanelControl_RepeatTTS', 'LoadCtrl_LoadingTTS']);
 
 /** Timed tasks by name. A name in use refuses a second task, so a feature has one timer for each purpose. */
@@ -64,7 +64,7 @@ export class TimerManager {
     const fire = () => {
       const now = left();
       tick(now, args);
-      // The tick may have ended the countdown, and a new one may have its name.
+      // The tick may have ended this countdown and begun a new one under the same name.
       if (this.#tasks.get(name) !== task) return;
       if (now > 0) return this.#arm(task, Math.min(step, now));
       this.removeTask(name);

@@ -3,14 +3,14 @@ import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
-/** Between two toasts. */
+/** The distance between two toasts. */
 const SPACING = 10;
 
-/** What a plate has around a text, and how high it is when one line is enough. */
+/** The space that a plate has around its text, and its height for a single line. */
 const AROUND = 72;
 const LINE = 60;
 
-/** How far gains stay from the finger that hides what is under it, from the sides, and from the purse at the top. */
+/** Distances of gains from the finger, which hides what is under it, from the sides, and from the purse at the top. */
 const AWAY = { finger: 60, side: 12, top: 200 } as const;
 
 const colors = ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d'];
@@ -19,7 +19,7 @@ const colors = ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d'];
 export class TipsManager {
   /** On screen, the oldest first. */
   #tips: Node[] = [];
-  /** What the player got, by the touch that brought it. */
+  /** The gains on screen, by the touch that brought them. */
   readonly #gains = new Map<Node, object>();
 
   /** Shows a text, or a "Text" id, in one of five colours. */
@@ -40,7 +40,7 @@ export class TipsManager {
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
   }
 
-  /** Shows something that the player got where the finger was. More of it comes above. */
+  /** Shows a gain near the place of the last touch. Further gains of the same touch come above it. */
   showGain(text: string): void {
     const layer = tipsLayer();
     const tip = newTip(text);
@@ -51,7 +51,7 @@ export class TipsManager {
     const at = layer.fromStage(touch.x, touch.y);
     const room = layer.width / 2 - (tip.nodes[0]?.width ?? 0) / 2 - AWAY.side;
     const x = Math.min(Math.max(at.x - layer.width / 2, -room), room);
-    // Lines go down where the purse leaves no room above the finger.
+    // If the purse leaves no room above the finger, the lines go down instead.
     const up = at.y - AWAY.finger - earlier * (LINE + SPACING);
     const y = at.y - AWAY.finger - 3 * LINE > AWAY.top ? up : AWAY.top + LINE + earlier * (LINE + SPACING);
     Object.assign(tip, { x, y: y + LINE / 2, alpha: 0 });
@@ -70,7 +70,7 @@ export class TipsManager {
     });
   }
 
-  /** What the player has just got gives way to a screen full of news, and shows again after it. */
+  /** Hides the latest gains behind a screen full of news, and shows them again after it. */
   holdGains(): void {
     for (const tip of this.#gains.keys()) {
       tweens.stop(tip);
@@ -94,7 +94,7 @@ export class TipsManager {
 
 const tipsLayer = (): Node | undefined => stage.find('root.Scene2D.Other.TipsPanel');
 
-/** A text on its plate, which is no larger than a short text needs. */
+/** A text on a plate of its size. Short texts share a smallest plate. */
 function newTip(text: string, kind = 1): Node | undefined {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[1005]);
   if (!prefab) return;

@@ -5,9 +5,9 @@ import { since } from './since.ts';
 import { TouchType } from './TouchType.ts';
 import { whenHeld } from './whenHeld.ts';
 
-/** Shortest time between two taps that count, in milliseconds. */
+/** Taps that follow the last one sooner don't count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
-/** A tap that comes sooner after a change was meant for what was there before. In milliseconds. */
+/** A tap within so many milliseconds after a change was meant for the old thing. */
 const REACTION = 200;
 /** The sound of a tap that was refused. */
 const REFUSAL = 10011;
@@ -15,18 +15,18 @@ const LONG_PRESS_THRESHOLD = 300;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
 
-/** The press under way or just over; what it became holds until the next one, so that its tap is dropped. */
+/** The last press. Once it became something else than a tap, its tap is dropped. */
 interface Press {
   readonly touch: Touch;
   down: boolean;
-  /** Input was locked already when it began. */
+  /** Input was locked already when the press began. */
   readonly locked: boolean;
-  /** The panel that was in front. */
+  /** The panel in front when the press began. */
   readonly receiver?: PanelControl;
   became?: 'longPress' | 'drag';
 }
 
-/** Turns touches into taps, long presses and drags for play by sight. It also knows by which sense the client is played. */
+/** Turns touches into taps, long presses and drags. It also knows whether the client is played by sight or by ear. */
 export class TouchHandler {
   #receiver?: PanelControl;
   #type = TouchType.None;
@@ -55,7 +55,7 @@ export class TouchHandler {
     game.AccessHandler.setTouchType(byEar ? TouchType.Accessibility : TouchType.None);
   }
 
-  /** Where the finger landed last; at first the middle of the screen. */
+  /** The landing of the last touch; at first the middle of the screen. */
   get place(): { readonly x: number; readonly y: number } {
     return this.#press?.touch ?? { x: stage.width / 2, y: stage.height / 2 };
   }
@@ -80,12 +80,12 @@ export class TouchHandler {
     if (this.#press?.became === 'longPress') this.#press.became = undefined;
   }
 
-  /** A panel opens that needs long presses; they may have been switched off. */
+  /** Called when a panel opens that needs long presses, which may have been switched off. */
   addListenerOhter(): void {
     if (this.#type !== TouchType.Accessibility) this.setLongPressEnabled(true);
   }
 
-  /** Such a panel closes. The next one hears long presses too, but none that began on this one. */
+  /** Called when such a panel closes. A press that began on it is no long press on the next one. */
   removeListenerOhter(): void {
     this.#stopLongPress?.();
   }
@@ -121,10 +121,10 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
-    // A busy machine may tell of the whole press only now.
+    // A busy machine may report a whole press only when it is over.
     if (!press.became && this.#longPressEnabled && since(press.touch.time, touch.time) >= LONG_PRESS_THRESHOLD)
       this.#startLongPress();
-    // After scrolling the player sees something new.
+    // After a drag the list shows new rows.
     if (press.became === 'drag') game.Perception.follow();
     if (press.became !== 'longPress' || press.receiver !== this.#receiver) return;
     const receiver = this.#hearing();
@@ -138,7 +138,7 @@ export class TouchHandler {
     if (this.#press?.became || this.#type === TouchType.Mute) return;
     if (this.#type === TouchType.Lock) {
       console.log('Lock oneClickEvent');
-      // By ear the double tap that ends with this touch may itself have led to the lock.
+      // In play by ear the lock may be the result of the double tap that ends with this touch.
       if (this.#press?.locked !== false) game.SoundManager.playEffectById(10011);
       return;
     }
@@ -149,10 +149,10 @@ export class TouchHandler {
     const receiver = this.#hearing();
     if (!receiver) return;
     const row = listRow(target);
-    // Another row has just come under the finger, as when one above it went.
+    // Another row may just have come under the finger, because one above it went.
     if (row?.list.isOther(row.index, (this.#press?.touch.time ?? touch.time) - REACTION)) return;
     receiver.clickAudio = 10034;
-    // The tapped node may have opened this panel by itself.
+    // The tapped node may have opened another panel itself.
     if (receiver === this.#press?.receiver) {
       game.Perception.act(game.Perception.isSeen, () => receiver.onClick(target, touch));
       game.Perception.follow(receiver.clickAudio === REFUSAL);

@@ -1,4 +1,4 @@
-/** What a gesture recogniser does with touches; each of the two holds its own. */
+/** The ways in which a gesture recogniser treats touches. Both recognisers have a state of their own. */
 export enum TouchType {
   /** The player plays by sight: no gestures for play by ear, no speech. */
   None = 0,

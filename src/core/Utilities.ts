@@ -20,13 +20,12 @@ const introButtons: Readonly<Record<number, string>> = {
   2035: 'OrderPlace.QueryBtn',
 };
 
-/** Small things that every panel uses. */
 export const Utilities = {
   ...timeTexts,
   ...effects,
   ...rewards,
 
-  /** Refuses all input, or gives each recogniser back what it does in this mode of play. */
+  /** Refuses all input, or lets the recognisers work again. */
   lockOperation(lock: boolean): void {
     const byEar = game.AccessHandler.isAccessibility;
     const [access, touch] = lock
@@ -50,7 +49,7 @@ export const Utilities = {
     const button = ctrl.panel?.find(introButtons[interfaceId] ?? 'QueryBtn');
     if (button) button.visible = first !== undefined;
     if (!first?.isTips || game.RoleManager.getGameIntro().includes(first.tipsGroup)) return;
-    // A player who comes back from the help has read it, even if the server hasn't answered yet.
+    // After the help the player has read it, even if the server hasn't answered yet.
     const pages = game.PanelManager.getPanelCtrl('GamePlay');
     if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return;
     game.PanelManager.openPanel('GamePlay', [interfaceId, true], ctrl, undefined, true);
@@ -68,7 +67,7 @@ export const Utilities = {
     return name === 'ios' || (/iPhone|iPad|iPod/i.test(userAgent) && !/SMART-TV|Tizen/i.test(userAgent));
   },
 
-  /** Answers whether the text is on the clipboard now. */
+  /** Resolves to true once the text is on the clipboard. */
   async copyToClipboard(text: string): Promise<boolean> {
     const { name } = device.system;
     if (name === 'desktop') return device.clipboard.copy(text);

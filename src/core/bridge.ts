@@ -32,7 +32,7 @@ export const JSToNativeType = {
 
 export type ShellMessage = (typeof JSToNativeType)[keyof typeof JSToNativeType];
 
-/** Texts may be login tickets, payment tokens, receipts or a player's own words, so the log shows none. */
+/** Texts may be login tickets, payment tokens, receipts or a player's own words, so the log hides all of them. */
 const masked = (_: string, value: unknown): unknown => (typeof value === 'string' ? '***' : value);
 
 const note = (what: string, content: unknown): void => console.log(what, JSON.stringify(content, masked));
@@ -52,7 +52,7 @@ const noted = (name: string) => (content: unknown) => note(name, content);
 const typed = (text: string): void => game.TTSManager.inputCallback(text);
 const spoken = (id: number | string): void => game.TTSManager.completed(id);
 
-/** The shell knows these by their global names; it fixes them, odd spellings included. */
+/** The phone shell calls these global functions; it also fixes their odd names. */
 Object.assign(globalThis, {
   JsToNativeBySync,
   android_setLanCode: (code: string) => game.TTSManager.android_setLanCode(code),

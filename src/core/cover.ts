@@ -1,6 +1,6 @@
 import { DESIGN, frames, Image, type Node } from '../engine/index.ts';
 
-/** What full screens stand on. */
+/** The ground picture of full screens. */
 const PAGE = 'resources/image/kit/panel.png';
 
 /** Whether a node, or what fills it, is a page that hides all below it. */
@@ -10,7 +10,7 @@ function hides(node: Node): boolean {
   return (node instanceof Image && node.skin === PAGE) || node.nodes.some(hides);
 }
 
-/** Leaves out what lies below a full screen: a phone would draw the whole town sixty times a second for nobody. */
+/** Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it, sixty times a second. */
 export function leaveOutCovered(screens: Node): void {
   frames.animate(screens, () => {
     let covered = false;

@@ -5,15 +5,15 @@ import type { RewardEntry } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { itemPicture } from './uiPicture.ts';
 
-/** So many pictures fly at most, however many things were won. */
+/** The most pictures that fly, even for larger prizes. */
 const FLOCK = 6;
 const SIZE = 64;
 
-/** How far they scatter before they fly, and how long both take. */
+/** The distance that the pictures scatter before they fly, and the milliseconds of both movements. */
 const SCATTER = { x: 90, y: 60, ms: 200 } as const;
 const FLIGHT = 360;
 
-/** What the player got flies from where the finger was to where it is kept, if that can be seen. */
+/** Lets pictures of a prize fly from the last touch to the node that shows the player's amount, if one is visible. */
 export function flyHome({ id, count, table }: RewardEntry, ctrl: PanelControl): void {
   const layer = stage.find('root.Scene2D.Other.TipsPanel');
   const home = ctrl.homeOf(id);
@@ -24,7 +24,7 @@ export function flyHome({ id, count, table }: RewardEntry, ctrl: PanelControl): 
     const one = layer.add(Object.assign(new Image(), look), 0);
     const turn = (2 * Math.PI * i) / FLOCK;
     const aside = { x: from.x + SCATTER.x * Math.cos(turn), y: from.y + SCATTER.y * Math.sin(turn) };
-    // The bars at the edges may still be sliding in when it sets out.
+    // The bars at the edges may still be sliding in at the start.
     const fly = () => {
       const options = { delay: 40 * i, ease: ease.Quadratic.In, done: () => one.destroy() };
       tweens.to(one, { ...middleOf(home, layer), scale: { x: 0.6, y: 0.6 } }, FLIGHT, options);
@@ -33,7 +33,7 @@ export function flyHome({ id, count, table }: RewardEntry, ctrl: PanelControl): 
   }
 }
 
-/** The middle of a node, as seen from another one. */
+/** The middle of a node, in the coordinates of another one. */
 function middleOf(node: Node, from: Node): { x: number; y: number } {
   const { x, y } = node.toStage(node.width / 2, node.height / 2);
   return from.fromStage(x, y);

@@ -2,13 +2,13 @@ import type { Named } from './named.gen.ts';
 
 export type Is<T extends keyof Named, K> = K extends keyof Named[T] ? Named[T][K] : string;
 
-/** The id of a row. One that is written out has to exist; all others come from data, which the build has checked. */
+/** The id of a row. The type checker refuses a written id without a row; the build checks the ids in data. */
 export type RowId<T extends keyof Named, K> = K & (number extends K ? number : keyof Named[T] | 0);
 
-/** The crafts. What code has for each of them is missed by the type checker when a new one comes. */
+/** The crafts. A `Record` over them lets the type checker name what a new craft lacks. */
 export type Craft = keyof Named['RoleCareer'];
 
-/** A text like any other. Whoever points at the call in an editor sees its English words. */
+/** A text whose type shows its English words. Editors show them when you point at the call. */
 export type Says<W> = string & { readonly says?: W extends string ? unknown : never };
 
 type Asked<W> = W extends `${string}\${2}${string}`

@@ -1,10 +1,7 @@
 import type { PanelControl } from './PanelControl.ts';
 import type { Tables } from './tables.gen.ts';
 
-/**
- * What the frame asks of the rooms above it: just the operations that it calls.
- * The service itself completes its interface here by merging, and a record that holds more likewise.
- */
+/** The operations of higher rooms that the frame calls. The services complete these interfaces by merging. */
 export interface LoginManager {
   /** Empty until the start-up string has been read. */
   getPlatformInfo(): Partial<PlatformInfo>;
@@ -14,7 +11,7 @@ export interface LoginManager {
   getLoad(): boolean;
 }
 
-/** Who and where the client is, as the start-up string tells. */
+/** The client's platform and language, from the start-up string. */
 export interface PlatformInfo {
   /** The login channel; 1 is the test platform. */
   sdkId: number;
@@ -39,7 +36,7 @@ export interface ItemManager {
   getListByRewardInfo(reward: RewardInfo): readonly RewardEntry[];
 }
 
-/** What an answer of the server gives the player. */
+/** A reward in an answer of the server. */
 export interface RewardInfo {
   readonly reward_currency?: readonly unknown[];
   readonly reward_item?: readonly unknown[];
@@ -51,9 +48,9 @@ export interface RechargeManager {
   cancelPay(): void;
 }
 
-/** Shows what was won and no panel has shown. */
+/** Shows rewards that no panel has shown. */
 export interface WinningsManager {
-  /** A panel has shown it. */
+  /** A panel has shown the reward. */
   shown(note: number): void;
 }
 

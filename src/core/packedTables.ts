@@ -1,15 +1,15 @@
-/** A table as it travels, column by column: what is alike lies together, and so comes in fewer bytes. */
+/** A table in its packed form, column by column: similar values lie together, so it compresses better. */
 export interface PackedTable {
   /**
-   * Their names. `french=english`: a row without words in the first has those of the second. `id+`: each number is
-   * told by how much it is larger than the one before it.
+   * The names of the columns. `french=english`: rows without a French text have the English one. `id+`: each number
+   * is stored as the difference to the one before it.
    */
   readonly columns: readonly string[];
-  /** What each column holds, row by row: null where a row has nothing. A column in which no row has anything is 0. */
+  /** The values of each column, row by row: null where a row has none. A column without any values is 0. */
   readonly values: readonly (readonly unknown[] | 0)[];
 }
 
-/** Its rows by their ids, as the table's own file holds them. */
+/** Restores the rows by their ids, as in the table's own file. */
 export function unpack({ columns, values }: PackedTable): Record<string, unknown> {
   const rows: Record<string, unknown>[] = ((values[0] || []) as unknown[]).map(() => ({}));
   for (const [i, column] of columns.entries()) {

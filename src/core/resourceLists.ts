@@ -42,16 +42,16 @@ export const AtlasConfig = {
   Atlas_UI_gydiban: 'resources/image/UI/gydiban/Atlas_UI_gydiban.atlas',
 } as const;
 
-/** What boxes and buttons are made of. */
+/** The pictures of boxes and buttons. */
 export const KIT = 'resources/image/kit/Atlas_kit.atlas';
 
 /** Atlases of a new player's days at the stall. */
 export const StallAtlases = atlasesOf('character', 'backdrop', 'character/bust', 'game/pancake');
 
-/** What the main screen is made of. */
+/** The pictures of the main screen. */
 export const MAIN = 'resources/image/main/Atlas_main.atlas';
 
-/** Atlases of the screens that are opened most from there, and of what comes up in the town. */
+/** Atlases of the screens that players open most from there, and of things that appear in the town. */
 export const ScreenAtlases = atlasesOf(
   'item',
   'sign',

@@ -6,8 +6,8 @@ import { pictureOf } from './pictureOf.ts';
 import { nameOf, text } from './words.ts';
 
 /**
- * Shows what an answer of the server gave. Players by ear get a panel that they can read at leisure, as do all in mode 2;
- * the others see each thing where their finger was.
+ * Shows the reward in an answer of the server. In play by ear, and for everybody in mode 2, a panel lists it. Other
+ * players see each gain at the place of their touch.
  */
 export function showRewardInfo(
   message: { readonly data?: { readonly reward_info?: RewardInfo | null; readonly note?: number } },

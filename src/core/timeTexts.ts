@@ -2,7 +2,7 @@ import { clock } from '../engine/index.ts';
 import { game } from './game.ts';
 import { wordsFor } from './words.ts';
 
-/** From the largest unit down: its seconds, its words on screen and aloud, and its letter when there is no word. */
+/** The units from the largest down: seconds, shown words, spoken words, and a letter for units without a word. */
 const units = [
   { seconds: 86_400, text: 20055, spoken: 11369, letter: 'd' },
   { seconds: 3600, text: 20056, spoken: 11370, letter: 'h' },
@@ -14,7 +14,7 @@ const second = units[3];
 
 type Unit = (typeof units)[number];
 
-/** So many of a unit. Players by ear hear the spoken words, and read them on the screen too. */
+/** An amount of a unit. Players by ear hear the spoken words, and see them too. */
 function amount(count: number, unit: Unit): string {
   const words = game.AccessHandler.isAccessibility
     ? game.StringUtil.getString('TextTTS', unit.spoken)
@@ -49,7 +49,7 @@ export function getCountdownString(ms: number): string {
   return unit ? String(Math.floor(ms / 1000 / unit.seconds)) : '';
 }
 
-/** How many of an item, as shown everywhere: the speed-up item counts seconds, so it shows as a time. */
+/** The amount of an item as it is shown everywhere. The speed-up item counts seconds, so it shows as a time. */
 export function accelerateTime(itemId: number, count: number): string {
   return itemId === 107001 ? formatCountdownTwoUnits(count * 1000) : String(count);
 }

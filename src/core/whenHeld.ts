@@ -1,11 +1,11 @@
 import { clock, type Stop } from '../engine/index.ts';
 
-/** How long a busy machine may take to tell that a finger has lifted, in milliseconds. */
+/** Milliseconds by which a busy machine may report the lifting of a finger too late. */
 const LATE = 50;
 
 /**
- * Runs when a finger has lain for so long. It waits in two steps: a machine that was busy all the time
- * comes to the first one before it hears that the finger has lifted, and a tap would count as held.
+ * Runs once a finger has lain for so many milliseconds. It waits in two steps. After a busy time a machine runs the
+ * timer before it reports that the finger has lifted, and a tap would count as held.
  */
 export function whenHeld(ms: number, run: () => void): Stop {
   let stop = clock.after(ms - LATE, () => {

@@ -2,67 +2,65 @@ import type { FocusItem } from './FocusItem.ts';
 import { game } from './game.ts';
 import type { Is, RowId, Says, Values } from './named.ts';
 
-/** Words on the screen, a row of "Text". */
+/** Shown words, a row of "Text". */
 export const text = <K extends number>(id: RowId<'Text', K>, ...values: Values<'Text', K>): Says<Is<'Text', K>> =>
   game.StringUtil.getString('Text', id, ...values);
 
-/** Words that are heard, a row of "TextTTS". */
+/** Spoken words, a row of "TextTTS". */
 export const spoken = <K extends number>(
   id: RowId<'TextTTS', K>,
   ...values: Values<'TextTTS', K>
 ): Says<Is<'TextTTS', K>> => game.StringUtil.getString('TextTTS', id, ...values);
 
-/** Words of the start, a row of "TextLoad": they are there before most tables are. */
+/** Shown words of the start, a row of "TextLoad", which is loaded before most tables. */
 export const early = <K extends number>(
   id: RowId<'TextLoad', K>,
   ...values: Values<'TextLoad', K>
 ): Says<Is<'TextLoad', K>> => game.StringUtil.getString('TextLoad', id, ...values);
 
-/** Words of the start that are heard, a row of "TextTTSLoad". */
+/** Spoken words of the start, a row of "TextTTSLoad". */
 export const earlySpoken = <K extends number>(
   id: RowId<'TextTTSLoad', K>,
   ...values: Values<'TextTTSLoad', K>
 ): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
-/** The colours of what is enough or better, and of what is lacking. Labels draw them so that they can be read. */
+/** Colours for numbers that are enough or better, and for those that are too small. */
 export const GREEN = '#56c356';
 export const RED = '#de4f2e';
 
-/** Words in green where something is enough, else in red. */
+/** Words in green, or in red when something is not enough. */
 export const colored = (words: string | number, isEnough = true): string =>
   game.StringUtil.getColorText(String(words), isEnough ? GREEN : RED);
 
-/** Why the server refuses, a row of "TextErrorCode". */
+/** The reason for a refusal of the server, a row of "TextErrorCode". */
 export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 
-/** What a thing is called. */
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';
 
-/** What a kind of building is called, a row of "Building". */
 export function buildingName(id: number): string {
   const row = game.JsonTool.getExcelData('Building', id);
   return row ? game.StringUtil.getString('TextBuilding', row.nameId) : '';
 }
 
-/** Words for one and for all other numbers, `day|days`. */
+/** Picks from `day|days`: the first for one, the second for all other numbers. */
 export function wordsFor(count: number | undefined, words: string): string {
   const [one = '', more = one] = words.split('|');
   return count === 1 ? one : more;
 }
 
-/** What a thing is called beside a number: 1 "Egg", 3 "Eggs". Only English has a second word for it. */
+/** The name of a thing after a number: 1 "Egg", 3 "Eggs". Only English has a second word for it. */
 export function nameFor(count: number | undefined, row?: { readonly nameId: number }): string {
   const name = nameOf(row);
   const words = row && game.JsonTool.getExcelData('TextItem', row.nameId);
   return wordsFor(count, (name === words?.english && words.counted) || name);
 }
 
-/** Experience, contribution, energy, what tasks bring and what is learned come in points. Chinese has a word for that. */
+/** Experience, energy, skills and the like count in points, for which Chinese has a word. */
 const isInPoints = (nameId = 0): boolean =>
   [101, 103, 107, 116, 117].includes(nameId) || Math.floor(nameId / 1000) === 970;
 
-/** So many of a thing, to be heard. */
+/** An amount of a thing, for the ear. */
 export const soMany = (count: number | undefined, row?: { readonly nameId: number }): string =>
   spoken(isInPoints(row?.nameId) ? 82903 : 10029, count, nameFor(count, row));
 
@@ -72,7 +70,7 @@ export const entry = (name: string, ...parts: (string | number)[]): FocusItem =>
   gameObj: { name },
 });
 
-/** An entry that takes gems or money. What it costs, and for what, is said first, so that nobody waits for the rest. */
+/** An entry that takes gems or money. Its price comes first, so that players know it without hearing the rest. */
 export const priced = (price: string, name: string, ...parts: string[]): FocusItem => ({
   ...entry(name, price, ...parts),
   price: [price, ...parts.slice(0, 1)].join(','),

@@ -10,7 +10,7 @@ const names = Object.keys(levels) as Level[];
 
 const LOG_MAX_COUNT = 200;
 
-/** What the console says while the developer panel is open: its last lines, each in the colour of its level. */
+/** The last lines of the console while the developer panel is open, each in the colour of its level. */
 export class ConsoleLog {
   #entries: string[] = [];
   readonly #originals = { log: console.log, warn: console.warn, error: console.error };
@@ -31,7 +31,7 @@ export class ConsoleLog {
     return this.#entries.join('<br/>');
   }
 
-  /** What was logged may hold markup of its own, which shows as it was written. */
+  /** Logged text may contain markup, which is shown as it was written. */
   append(line: string, level: Level = 'log'): void {
     const entry = `<font color='${levels[level].color}'>${escapeText(line)}</font>`;
     this.#entries = [...this.#entries, entry].slice(-LOG_MAX_COUNT);
@@ -43,7 +43,7 @@ export class ConsoleLog {
     console.log('日志已清空');
   }
 
-  /** The console is as it was. */
+  /** Gives the console back its own functions. */
   restore(): void {
     Object.assign(console, this.#originals);
   }

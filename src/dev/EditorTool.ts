@@ -7,12 +7,12 @@ import type { Overlay } from './Overlay.ts';
 const secretPattern = '2,4,1,4,3,1,2,3,4,1,4,3';
 const LENGTH = secretPattern.split(',').length;
 
-/** At most one movement in so many milliseconds is looked at. */
+/** Movements within so many milliseconds after the last one are ignored. */
 const MOVE_THROTTLE = 50;
 /** A stroke is this long on one axis. */
 const STROKE = 20;
 
-/** Waits beside the game's own gestures for the strokes that open the developer panel. The panel itself is loaded then. */
+/** Watches for the strokes that open the developer panel, which is loaded only then. */
 export class EditorTool {
   #inputRecords: string[] = [];
   #lastDirection = '';
@@ -65,7 +65,7 @@ export class EditorTool {
       const { Overlay } = await import('./Overlay.ts');
       this.#overlay = new Overlay(() => this.closeAll());
     } catch (error) {
-      // It could not be loaded; the strokes open it another time.
+      // Loading failed; the strokes can open it another time.
       this.#isOpen = false;
       game.Main.editor = false;
       console.error(error);

@@ -107,7 +107,7 @@ export class GmBox {
   }
 }
 
-/** Tells in the log what was wrong with a command. */
+/** Runs a command, and logs its error. */
 function attempt(prefix: string, command: () => void): void {
   try {
     command();

@@ -10,7 +10,7 @@ import { Statistics } from './Statistics.ts';
 
 const GAP = 20;
 
-/** The two faces of a switch: what it says while the thing is off, and while it is on. */
+/** The two labels of a switch: for off, and for on. */
 const words = {
   Log: ['显示日志', '隐藏日志'],
   Switch: ['开启辅助功能', '关闭辅助功能'],
@@ -20,7 +20,7 @@ const words = {
 } as const;
 type Switch = keyof typeof words;
 
-/** What developers see above every panel: the log, some switches and the box of commands. */
+/** The tools that developers see above every panel: the log, some switches and the box of commands. */
 export class Overlay {
   readonly #box = stage.root.add(make({ type: 'Node', name: 'Panel_Editor', mouseThrough: true }));
   readonly #logView: ScrollPanel;
@@ -80,7 +80,7 @@ export class Overlay {
     this.#gm = new GmBox(this.#box);
   }
 
-  /** What the buttons do. */
+  /** The actions of the buttons. */
   switchBtn(kind: Switch): void {
     if (kind === 'Log') this.#show(kind, this.#logView, !this.#logView.visible);
     if (kind === 'GM' && this.#gm) this.#show(kind, this.#gm.node, !this.#gm.node.visible);

@@ -2,7 +2,7 @@ import { frames, type Label, make, stage } from '../engine/index.ts';
 
 const SECOND = 1000;
 
-/** How many pictures a second are drawn, and how long the scripts of one take. */
+/** Counts the frames in a second and the time that scripts take in one. */
 export class Statistics {
   readonly #label = stage.root.add(
     make({ type: 'Label', name: 'Stat', x: 50, y: 150, fontSize: 24, color: '#ffffff', background: '#222222' }),
@@ -23,7 +23,7 @@ export class Statistics {
   #tick(): void {
     const start = performance.now();
     this.#count += 1;
-    // What waits for its turn gets it when the frame is done.
+    // This runs when the frame is done.
     setTimeout(() => {
       this.#scripts += performance.now() - start;
     });

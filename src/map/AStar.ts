@@ -1,19 +1,19 @@
 import { random } from '../engine/index.ts';
 import type { Cell } from '../rules/ground.ts';
 
-/** A cell as the path finder knows it. The costs are those of the last search that came here. */
+/** A cell with the costs of the last search that reached it. */
 export class AStarNode implements Cell {
   walkable = true;
-  /** What the way from the start costs, what the rest will cost at least, and both together. */
+  /** The cost of the way from the start, the least cost of the rest, and the sum of both. */
   g = 0;
   h = 0;
   f = 0;
   parent?: AStarNode;
-  /** The search that reached the cell last, and when in it: what came later goes before its equals. */
+  /** The last search that reached the cell, and the cell's number in it. */
   search = 0;
   order = 0;
   isClosed = false;
-  /** Cells that can be reached from each other have the same area; nobody stands on area 0. */
+  /** Cells that can be reached from each other have the same area; 0 is a wall. */
   area = 0;
 
   constructor(
@@ -36,7 +36,7 @@ const DIAGONAL = 14;
 
 const steps = [-1, 0, 1].flatMap((dx) => [-1, 0, 1].map((dy) => [dx, dy] as const)).filter(([dx, dy]) => dx || dy);
 
-/** Finds the cheapest ways over a grid. Nobody squeezes through between two corners. */
+/** Finds the cheapest ways over a grid. No way leads diagonally between two walls. */
 export class AStar {
   readonly cols: number;
   readonly rows: number;
@@ -44,10 +44,10 @@ export class AStar {
   readonly grid: readonly (readonly AStarNode[])[];
   #searches = 0;
   readonly #open = new Heap();
-  /** The cells that this search has reached, in the order in which it did. */
+  /** The cells that this search has reached, in this order. */
   #reached: AStarNode[] = [];
 
-  /** The layer "wall" has a 0 wherever one can walk, row by row. */
+  /** The layer "wall" has a 0 for each free cell, row by row. */
   constructor({ layers }: Walls) {
     const { width, height, array } = layers.find(({ name }) => name === 'wall') ?? { width: 0, height: 0, array: [] };
     this.cols = width;
@@ -68,14 +68,14 @@ export class AStar {
       for (const node of column) if (node.walkable && !node.area) this.#spread(node, ++areas);
   }
 
-  /** The way from one cell to another with both of them; an empty list when there is none. */
+  /** The way from one cell to another, including both; empty when there is none. */
   findPath(start: AStarNode | undefined, end: AStarNode | undefined): AStarNode[] {
     if (!start || !end) {
       console.error('起点或终点不存在');
       return [];
     }
     if (start === end) return [start];
-    // A search that can't arrive would look at the whole town.
+    // Without this check, a search without a result would look at the whole town.
     if (!end.walkable || !this.#leads(start, end.area)) return [];
     this.#searches++;
     this.#reached = [];
@@ -95,7 +95,7 @@ export class AStar {
     return [];
   }
 
-  /** The cells to which one can step from here, if they are free. */
+  /** The next cells, if they are free. */
   getNeighbors({ x, y }: Cell): AStarNode[] {
     const found: AStarNode[] = [];
     for (const [dx, dy] of steps) {
@@ -106,7 +106,7 @@ export class AStar {
     return found;
   }
 
-  /** What the way between two cells costs where nothing stands in it. */
+  /** The cost between two cells if no wall stands between them. */
   getDistance(a: Cell, b: Cell): number {
     const [dx, dy] = [Math.abs(a.x - b.x), Math.abs(a.y - b.y)];
     return STRAIGHT * Math.abs(dx - dy) + DIAGONAL * Math.min(dx, dy);
@@ -118,10 +118,10 @@ export class AStar {
     return free[Math.floor(random() * free.length)];
   }
 
-  /** The cell to which it is the fewest steps; the first of several, and (0, 0) when none can be reached. */
+  /** The cell that can be reached with the fewest steps; of several, the first. (0, 0) when none can be reached. */
   getShortestEndPoint(start: Cell, cells: readonly Cell[]): Cell {
     const from = this.grid[start.x]?.[start.y];
-    // No way is shorter than the straight one, so most need no search.
+    // No way is shorter than the straight line, so most cells need no search.
     const byDistance = cells
       .map((cell, i) => ({ cell, i, least: Math.max(Math.abs(cell.x - start.x), Math.abs(cell.y - start.y)) + 1 }))
       .sort((a, b) => a.least - b.least || a.i - b.i);
@@ -134,13 +134,13 @@ export class AStar {
     return best.cell;
   }
 
-  /** Whether one comes from a cell into an area. The cell itself may be blocked. */
+  /** Whether a way leads from a cell into an area. The cell itself may be blocked. */
   #leads(start: AStarNode, area: number): boolean {
     if (start.walkable) return start.area === area;
     return this.getNeighbors(start).some((node) => node.area === area);
   }
 
-  /** Gives all cells that can be reached from here the same area. Where one comes by a diagonal, one comes straight too. */
+  /** Gives all cells that can be reached from here the same area. Straight steps reach all that diagonal ones do. */
   #spread(first: AStarNode, area: number): void {
     const found = [first];
     first.area = area;
@@ -175,7 +175,7 @@ export class AStar {
     for (let rank = this.#open.take(); rank !== undefined; rank = this.#open.take()) {
       const size = this.cols * this.rows;
       const node = this.#reached[(size - (rank % size)) % size];
-      // A cell that became cheaper is here twice.
+      // A cell whose cost fell is in the heap twice.
       if (node && !node.isClosed) return node;
     }
     return undefined;
@@ -188,7 +188,7 @@ function wayTo(end: AStarNode): AStarNode[] {
   return way.reverse();
 }
 
-/** Numbers of which the smallest is at hand. */
+/** A heap: the smallest number is always at the top. */
 class Heap {
   readonly #numbers: number[] = [];
 

@@ -28,7 +28,7 @@ export class Building {
     this.sprite = new BuildingSprite(data);
   }
 
-  /** Turns it over; one that isn't square then covers other cells. */
+  /** Turns the building over. One that isn't square then covers other cells. */
   flip(): void {
     this.isFlip = !this.isFlip;
     for (const part of ['Image', 'Building']) {

@@ -28,27 +28,25 @@ import {
   updateStallState,
 } from './waiting.ts';
 
-/** Where the layer of the cells lies on the ground. */
+/** The place of the layer of cells on the ground. */
 const CELLS = { x: -4740, y: -480 } as const;
 
-/** What the map shows first: all houses, between the purse and the buttons. */
+/** The first view of the map: all houses, between the purse and the buttons. */
 const START = { scale: 0.66, middle: { x: 1740, y: 790 } } as const;
 
-/** How large a house is shown that one is led to. */
+/** The scale at which the map shows a single house. */
 const NEAR = 0.75;
 
-/** The town map's view, and what may be built there. */
+/** Keeps the view of the town map, and the list of buildings that the player can build. */
 export class BuildingManager {
   readonly utils = new Map<string, BuildingUtil>();
 
-  // What can be built, and for how much.
   readonly initBuildingByType = initBuildingByType;
   readonly getSecondCareerId = getSecondCareerId;
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
   readonly getCareerCostConsume = getCareerCostConsume;
   readonly getCareerCostList = getCareerCostList;
 
-  // How a building looks, and what floats over it.
   readonly updateBuilding = updateBuilding;
   readonly updateEntertainmentState = updateEntertainmentState;
   readonly updateOrderBubbleState = updateOrderBubbleState;
@@ -58,7 +56,6 @@ export class BuildingManager {
   readonly getHaveRankReward = getHaveRankReward;
   readonly showTownTitle = showTownTitle;
 
-  // What happens when a building is touched.
   readonly getGridByName = getGridByName;
   readonly longPress = longPress;
   readonly buildingClickAnim = buildingClickAnim;
@@ -78,7 +75,7 @@ export class BuildingManager {
     return this.getUtil('Home')?.getBuildingByDataId(buildingId);
   }
 
-  /** Brings a building to the middle of the screen, also one that is still in hand. */
+  /** Moves the map until a building is in the middle of the screen, also one that is still in hand. */
   setViewPortByBuildingId(buildingId: number, scale = NEAR): void {
     const town = this.getUtil('Home');
     const root = town?.getGridRoot().parentNode;
@@ -130,7 +127,7 @@ export class BuildingManager {
 
 const node = (name: string): Node => Object.assign(new Node(), { name });
 
-/** A layer that moves as a whole: it is drawn apart from the rest, so nothing in it is looked at again. */
+/** A layer that moves as a whole. It is drawn as a group of its own, so moving it doesn't update its nodes. */
 function layer(name: string, group = new Node()): Node {
   group.name = name;
   group.enableRenderGroup();

@@ -15,10 +15,10 @@ const { width: W, height: H } = TILE;
 /** The figure of a house on which people work, in "ResourceSpine". */
 export const SCAFFOLD = 20002;
 
-/** What can be done with a building that is moved, in "ResourceUI": give up, turn over, confirm. */
+/** The buttons for a building that is moved, in "ResourceUI": give up, turn over, confirm. */
 const tools = [10151, 10148, 10150];
 
-/** The shape of a house, measured by that of its ground: how wide it is, and how high with and without the tip. */
+/** The outline of a house in units of its ground: its width, and its height without and with the tip of the roof. */
 const HOUSE = { width: 0.77, walls: 1.45, roof: 1.7 } as const;
 
 /** The colours of the cells under a building that is moved. */
@@ -27,8 +27,8 @@ export const TAKEN = '#ff000066';
 export const AT_REST = '#0000ff33';
 
 /**
- * The node of a building. It stands on its front corner. What is only seen now and then, such as its name or the bar
- * of its construction, is made when somebody first looks for it.
+ * The node of a building, which stands on its front corner. Parts that are rarely seen, such as the name or the bar
+ * of the construction, are made when they are first needed.
  */
 export class BuildingSprite extends Node {
   readonly #type: BuildingType;
@@ -48,7 +48,7 @@ export class BuildingSprite extends Node {
     this.hitArea = area.polygon(...cornersOf(size));
   }
 
-  /** Whether it hides the ground at a point of the map. A decoration does so only for who moves or explores the town. */
+  /** Whether it hides the ground at a point. Decorations do so only while buildings are moved, and in play by ear. */
   hides(x: number, y: number, part: 'walls' | 'roof'): boolean {
     if (this.culled || !this.mouseEnabled) return false;
     const [aside, down] = [(x - this.x) / this.scale.x, (y - this.y) / this.scale.y];
@@ -58,7 +58,7 @@ export class BuildingSprite extends Node {
     return Math.abs(aside) < width / 3 && down < 0 && down > -height;
   }
 
-  /** Shows the cells below it: all alike, or each in a colour of its own. */
+  /** Shows the cells below the building: in one colour, or each in its own. */
   showCells(size: Footprint, colors: string | readonly string[]): void {
     const cells = this.child('gridContainer') as Shape;
     cells.visible = true;
@@ -74,12 +74,12 @@ export class BuildingSprite extends Node {
     return super.child(name) ?? this.#parts[name]?.();
   }
 
-  /** A part that has been made, or nothing. */
+  /** A part, if it has been made. */
   made(name: string): Node | undefined {
     return super.child(name);
   }
 
-  /** Shows a figure in place of the one that this part has shown. */
+  /** Shows a figure in a part, in place of the last one. */
   animate(part: string, spine: number, animation = 'Idle'): void {
     const figure = this.child(part);
     const url = game.JsonTool.getExcelData('ResourceSpine', spine)?.url;
@@ -108,7 +108,7 @@ export class BuildingSprite extends Node {
     Building_Anim_Image: () => this.#stillScaffold(),
   };
 
-  /** Adds something that floats over the building, and is seen also where other houses stand before it. */
+  /** Adds a node that floats over the building, also over other houses in front of it. */
   float<N extends Node>(name: string, node: N): N {
     this.#add(name, node);
     this.parentNode?.lift(node);
@@ -125,7 +125,7 @@ export class BuildingSprite extends Node {
     return Object.assign(figure, { x: 0, y: 0, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
   }
 
-  /** Something that floats over the middle of the building, hidden at first. */
+  /** Makes a node over the middle of the building, hidden at first. */
   #above(name: string, url: string, height: number): Node | undefined {
     const node = this.#hidden(url, height);
     return node && this.float(name, node);
@@ -152,7 +152,7 @@ export class BuildingSprite extends Node {
     return board && Object.assign(board, { zOrder: 20, mouseEnabled: false });
   }
 
-  /** To be cut when the building is finished. */
+  /** The ribbon that the player cuts when the building is finished. */
   #ribbon(): Node | undefined {
     if (this.#type.type === DECORATION) return;
     return Object.assign(this.float('Ribbon_Cutting_Button', new Ribbon()), { y: -42 - H * this.#type.height });

@@ -12,7 +12,7 @@ import { TownBuildings } from './TownBuildings.ts';
 import { Editing } from './TownGrid.ts';
 import { updateOrderState, updateSchoolState } from './waiting.ts';
 
-/** Above all that stands on the map, so that nothing hides the tools. */
+/** The drawing order of a building in hand: above all others, so that nothing hides its buttons. */
 const IN_HAND = 1e9;
 
 /** The last of the three buttons over the building in hand. */
@@ -20,29 +20,29 @@ const TICK = 2;
 
 const NOWHERE = { x: -1, y: -1 } as const;
 
-/** The main screen, as far as the map knows it. */
+/** The operation of the main screen that the map calls. */
 interface MainScreen {
   closeEditBuilding?(): void;
 }
 
-/** The town map: its cells, what stands on them, and the hand that moves it. */
+/** The town map: its cells, its buildings, and the building that the player moves. */
 export class BuildingUtil extends TownBuildings {
   readonly #view: Node;
   readonly #drag: DragHandler;
   readonly #clicks: Node;
   readonly #land: LockedLand;
 
-  /** What can be built, and which of it is. */
+  /** The types of buildings that can be built, and the chosen one. */
   #types: readonly BuildingType[] = [];
   #type = 0;
   /** The building in hand. It stays there until the player confirms its place or gives it up. */
   #current?: Building;
-  /** Where it was taken from; nothing for a new building. */
+  /** The place from which it was taken; undefined for a new building. */
   #before?: Cell & { readonly isFlip: boolean };
-  /** The finger that moves it, and how far from the middle of its front cell that holds it, on the map. */
+  /** The finger that moves it, and the distance of this finger from the middle of its front cell, on the map. */
   #finger?: number;
   #grip = { x: 0, y: 0 };
-  /** Where it was when the finger landed; nothing if the finger has only just taken it. */
+  /** Its place when the finger landed; undefined if this finger has just taken it. */
   #start?: Cell;
   #confirmed?: () => void;
   #cancelled?: () => void;
@@ -57,7 +57,7 @@ export class BuildingUtil extends TownBuildings {
     drag.setGridRoot(this.getGridRoot());
     stage.on('move', this.onGridMouseMove, this);
     stage.on('release', this.onGridMouseUp, this);
-    // The map itself tells when it has moved under the finger, or when nobody may move anything any more.
+    // The map reports that it has moved under the finger, or that nothing may be moved any more.
     root.parentNode?.on('scrolled', this.onGridMouseMove, this).on('release', this.onGridMouseUp, this);
   }
 
@@ -101,7 +101,7 @@ export class BuildingUtil extends TownBuildings {
 
   // ---- moving buildings ----
 
-  /** Shows the cells, and lets the player take buildings in hand; or ends that. */
+  /** Shows the cells and lets the player move buildings, or ends that. */
   setEditMode(isOn: boolean): void {
     this.showOutlines(isOn);
     for (const building of this.placedBuildings) this.showCells(building, isOn);
@@ -111,12 +111,11 @@ export class BuildingUtil extends TownBuildings {
     this.updateAStarMap();
   }
 
-  /** The kinds of which new buildings are made. */
   setBuildingTypes(types: readonly BuildingType[]): void {
     if (types.length) this.#types = types;
   }
 
-  /** The next new building is of this kind. */
+  /** Chooses the type for the next new building. */
   setBuildingIndex(index: number): void {
     this.#type = index;
     this.switchBuildingState(Editing.Placing);
@@ -143,7 +142,7 @@ export class BuildingUtil extends TownBuildings {
     this.#hold(touch, true);
   }
 
-  /** On closed land the finger moves the map, and two fingers come nearer to it. */
+  /** On closed land one finger moves the map, and two fingers zoom. */
   onGridMouseDown(touch: Touch): void {
     if (touch.target?.name === 'Button_BuildingList') return;
     if (touch.fingers.length > 1) return this.#undo();
@@ -164,7 +163,7 @@ export class BuildingUtil extends TownBuildings {
     if (this.#current && touch.id === this.#finger) this.#follow(this.#current, touch);
   }
 
-  /** The building lies where it can; it stays in hand. */
+  /** The building stays in hand where it lies. */
   onGridMouseUp(touch: Touch): void {
     const building = this.#current;
     if (!building || touch.id !== this.#finger) return;
@@ -172,7 +171,7 @@ export class BuildingUtil extends TownBuildings {
     this.#lifted(building);
   }
 
-  /** Puts the building back that the finger has begun to move. */
+  /** Returns the building to the place where the finger took it. */
   #undo(): void {
     const building = this.#current;
     if (!building || this.#finger === undefined) return;
@@ -183,7 +182,6 @@ export class BuildingUtil extends TownBuildings {
     if (!this.#start) this.cancel();
   }
 
-  /** The finger no longer moves it. */
   #lifted(building: Building): void {
     this.#finger = undefined;
     this.changeBuildingState(building, true);
@@ -191,8 +189,9 @@ export class BuildingUtil extends TownBuildings {
   }
 
   /**
-   * Puts a new building on the free place nearest to the middle of the map. Answers its cell, or the point on the map.
-   * Who asks for the cell can't move it any more, so there what is smaller than a house leaves the houses their sites.
+   * Puts a new building on the free place nearest to the middle of the map. Returns its cell, or its point on the
+   * map. With `asCell` the player can't move it any more, so a small building then leaves free the places that are
+   * large enough for houses.
    */
   findAndPlaceBuilding(asCell = false): Cell {
     const type = this.#types[this.#type];
@@ -207,7 +206,7 @@ export class BuildingUtil extends TownBuildings {
     return asCell ? cell : this.gridToScreen(cell.x, cell.y);
   }
 
-  /** Whether the building in hand can stand where it is; if not, the player is told. */
+  /** Checks the place of the building in hand, and tells the player if it isn't valid. */
   checkPositionValid(): boolean {
     const building = this.#current;
     if (!building) return false;
@@ -241,7 +240,6 @@ export class BuildingUtil extends TownBuildings {
     this.#finish(this.#confirmed);
   }
 
-  /** Turns the building in hand over. */
   flip(): void {
     const building = this.#current;
     if (!building) return;
@@ -251,14 +249,14 @@ export class BuildingUtil extends TownBuildings {
     this.changeBuildingState(building, true);
   }
 
-  /** Gives up the building in hand: it goes back, or a new one is gone. */
+  /** Gives up the building in hand. It returns to its old place; a new one disappears. */
   cancel(): void {
     if (!this.#current) return;
     this.#letGo();
     this.#finish(this.#cancelled);
   }
 
-  /** Gives up all that was begun, and nobody is told. */
+  /** Like `cancel`, but without calling back. */
   reset(): void {
     this.#letGo();
     this.#finish();
@@ -268,7 +266,7 @@ export class BuildingUtil extends TownBuildings {
 
   override showPlace(id: number): void {
     const place = game.SceneManager.getBuildingInfoById(id)?.gridPos;
-    // While it is in hand, this is where it goes back to.
+    // A building in hand will return to this place.
     if (this.#before && place && this.#current?.id === id) this.#before = { ...this.#before, ...place };
     else super.showPlace(id);
   }
@@ -306,7 +304,7 @@ export class BuildingUtil extends TownBuildings {
     if (tools) Object.assign(tools, { visible: true, zOrder: 10 });
   }
 
-  /** Its front corner stays as far from the finger as it is, or comes under it. */
+  /** Lets the finger move a building. Gripped buildings keep their distance from the finger, others move under it. */
   #hold(touch: Touch, isGripped: boolean): void {
     const building = this.#current;
     if (!building) return;
@@ -321,7 +319,7 @@ export class BuildingUtil extends TownBuildings {
     this.#drag.followEdge(touch);
   }
 
-  /** Its front corner goes where it can lie; the rest of it may hang over. */
+  /** The front corner moves only to valid cells; the rest of the building may lie on others. */
   #follow(building: Building, touch: Touch): void {
     const finger = this.root.fromStage(touch.x, touch.y);
     const { x, y } = this.screenToGrid({ x: finger.x - this.#grip.x, y: finger.y - this.#grip.y });
@@ -329,11 +327,11 @@ export class BuildingUtil extends TownBuildings {
     this.#showHand(building);
   }
 
-  /** Shows on which cells the building in hand can stand. */
+  /** Colours the cells under the building in hand, free or taken. */
   #showHand(building: Building): void {
     const colors = this.showFit(building).map((isFree) => (isFree ? FREE : TAKEN));
     building.sprite.showCells(building, colors);
-    // The tick is pale, with a hand that may point at it, where it would refuse.
+    // Where the building can't stand, the tick is pale, and so is the hand that may point at it.
     const tick = (building.sprite.child('List') as List | undefined)?.cellAt(TICK);
     if (tick) tick.alpha = colors.includes(TAKEN) ? 0.4 : 1;
     this.float(building);
@@ -359,7 +357,6 @@ export class BuildingUtil extends TownBuildings {
     if (tools) tools.visible = false;
   }
 
-  /** The hand is empty. */
   #finish(tell?: () => void): void {
     this.#current = undefined;
     this.#before = undefined;

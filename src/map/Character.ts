@@ -4,10 +4,10 @@ import type { Cell } from '../rules/ground.ts';
 import type { AStarNode } from './AStar.ts';
 import type { BuildingUtil } from './BuildingUtil.ts';
 
-/** What a figure does; its animations have the same names. */
+/** The states of a figure, which are also the names of its animations. */
 export type CharacterState = 'Idle' | 'Run' | 'Cheer';
 
-/** The longest way that the player walks, in steps, and how far others wander. */
+/** The longest way of the player's figure in steps, and the range in which others wander. */
 export const MOVE_MAX = 20;
 
 interface Point {
@@ -15,30 +15,30 @@ interface Point {
   readonly y: number;
 }
 
-/** A stretch of a way, with the cell to which it leads. */
+/** A part of a way, with the cell to which it leads. */
 interface Leg extends Point {
   readonly cell?: Cell;
 }
 
-/** Computers count the last step of a way a little short. */
+/** Floating point makes the last step of a way a little too short. */
 const ALMOST = 0.001;
 
 const AT_REST: Point = { x: 0, y: 0 };
 
-/** A figure that stands in the town or walks through it. Its node is where its feet are. */
+/** A figure that stands in the town or walks through it. Its node lies at its feet. */
 export class Character extends Script {
-  /** Where it walks. */
+  /** The point to which it walks. */
   curDirection = AT_REST;
   /** Units of the map in a second. */
   moveSpeed = 100;
   #state: CharacterState = 'Idle';
   #figure?: Node;
   #way: Leg[] = [];
-  /** Where the stretch under way began, and how far the figure has come on it. */
+  /** The start of the present part of the way, and the distance that the figure has walked on it. */
   #from = AT_REST;
   #walked = 0;
   #wanders = false;
-  /** What follows at the end of a walk. */
+  /** Called at the end of a walk. */
   #next?: () => void;
 
   get sprite(): Node {
@@ -88,7 +88,7 @@ export class Character extends Script {
     stage.raise(`player_idle_${this.node.name}`);
   }
 
-  /** Makes it easier to tap. */
+  /** Makes the figure easier to tap. */
   addClickArea(width: number, height: number): void {
     const area = this.node.add(new Node());
     area.resize(width, height);
@@ -97,7 +97,7 @@ export class Character extends Script {
 
   // ---- walking ----
 
-  /** Walks straight to a point of the map, or is there at once. */
+  /** Walks straight to a point of the map, or jumps there. */
   moveTo(point: Point, isAtOnce = false): void {
     if (!this.node.parentNode) return console.warn('Character has no parent container');
     this.stopMovement();
@@ -129,19 +129,18 @@ export class Character extends Script {
     this.#goTo(map, from, to, isLimited);
   }
 
-  /** Walks to where the player has tapped. */
+  /** Walks to the place that the player tapped. */
   startAstarMoveByStage(map: BuildingUtil, { x, y }: Touch): void {
     const cell = map.getGridPositionByWorld({ x, y });
     console.log('点击位置：', cell);
     this.#goTo(map, this.cellOn(map), cell, true);
   }
 
-  /** The cell under its feet. */
   cellOn(map: BuildingUtil): Cell {
     return map.getGridPositionByWorld(this.node.toStage(0, 0));
   }
 
-  /** Answers whether it walks now. */
+  /** Returns whether it walks now. */
   #goTo(map: BuildingUtil, from: Cell, to: Cell, isLimited: boolean): boolean {
     if (from.x === to.x && from.y === to.y) return false;
     const finder = map.getAStar();
@@ -169,7 +168,7 @@ export class Character extends Script {
     frames.animate(this, this.#step, clock.now + (length / this.moveSpeed) * 1000);
   }
 
-  /** Sets out on the next stretch, of which it has already walked a little. */
+  /** Begins the next part of the way, of which it has already walked a little. */
   #begin(walked: number): void {
     const [leg] = this.#way;
     this.#from = { x: this.node.x, y: this.node.y };
@@ -184,7 +183,7 @@ export class Character extends Script {
     for (let leg = this.#way[0]; leg; leg = this.#way[0]) {
       const length = distance(this.#from, leg);
       if (this.#walked < length - ALMOST) {
-        // Nobody sees the steps in between.
+        // Figures outside the screen aren't moved in between.
         if (this.node.culled) return;
         const share = this.#walked / length;
         this.node.x = this.#from.x + (leg.x - this.#from.x) * share;
@@ -208,12 +207,12 @@ export class Character extends Script {
     this.node.parentNode?.emit('placed', this.node);
   }
 
-  /** Who walks on a cell is drawn over what stands behind it. */
+  /** A figure is drawn over the things behind its cell. */
   #raise(cell?: Cell): void {
     if (cell) this.node.zOrder = cell.x + cell.y - 1;
   }
 
-  /** Shows what it does, once it can be seen. */
+  /** Plays the animation of the present state, once the figure can be seen. */
   #act(): void {
     const { x, y } = this.curDirection;
     if (!this.spine?.source || !game.ResourceManager.getRes(this.spine.source)) return;
@@ -223,7 +222,7 @@ export class Character extends Script {
 
   // ---- wandering ----
 
-  /** Walks about here, with a rest of so many seconds between two walks. */
+  /** Walks around here, and rests so many seconds between two walks. */
   startRandomMove(map: BuildingUtil, range = MOVE_MAX, pause = 2): void {
     if (this.#wanders) return;
     this.#wanders = true;

@@ -9,7 +9,7 @@ import { NumberPool } from '../managers/town/NumberPool.ts';
 import type { BuildingUtil } from './BuildingUtil.ts';
 import { Character } from './Character.ts';
 
-/** The ends of the roads, where staff come into town and leave it. */
+/** The ends of the roads, where staff enter and leave the town. */
 const entries = [
   [4, 51],
   [3, 34],
@@ -21,7 +21,7 @@ const entries = [
   [33, 9],
 ].map(([x = 0, y = 0]) => ({ x, y }));
 
-/** How many of the staff are in town at most. */
+/** The most cards that walk in town at the same time. */
 const MOST = 10;
 
 const STAFF = 'Home_Card_';
@@ -29,7 +29,7 @@ const STAFF = 'Home_Card_';
 // Milliseconds.
 const FADE_TIME = 500;
 const CHEER_TIME = 4000;
-/** A visitor who hasn't found the way out by then disappears on the spot. In milliseconds. */
+/** Milliseconds after which a visitor disappears, even if no way leads out. */
 const LEAVE_TIME = 120_000;
 
 /** Signs over a visitor, in "ResourceUI": a story, a task that is done, and one that isn't. */
@@ -41,12 +41,12 @@ const moveTask = ({ name }: Node) => `${name}_move_timeout`;
 const leaveTask = ({ name }: Node) => `${name}_leave_timeout`;
 const cheerTask = ({ name }: Node) => `${name}_cheer_timeout`;
 
-/** The people of the town, by their names, and the comings and goings of the staff. */
+/** Keeps the people of the town by their names, and lets staff come and go. */
 export class CharacterManager {
   readonly homeCardPool = new NumberPool();
   readonly #characters = new Map<string, Character>();
 
-  /** The one of this name, made when there is none. Its maker gives it looks and a place. */
+  /** The figure of this name. A new one still needs its looks and a place. */
   createCharacter(name: string): Character {
     const known = this.#characters.get(name);
     if (known) return known;
@@ -70,7 +70,7 @@ export class CharacterManager {
     return [...this.#characters.values()];
   }
 
-  /** Answers whether there was one. */
+  /** Returns whether there was one. */
   removeCharacter(name: string): boolean {
     const character = this.#characters.get(name);
     if (!character) return false;
@@ -84,7 +84,7 @@ export class CharacterManager {
     for (const name of [...this.#characters.keys()]) this.removeCharacter(name);
   }
 
-  /** Shows over a visitor how it stands with the task at this place. */
+  /** Shows the state of the task at this place over its visitor. */
   updateVisitTaskBubble(character: Character | undefined, place: number): void {
     const task = game.TaskManager.getVisitTaskList().find(({ positionId }) => positionId === place);
     const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Small_Task_Bubble);
@@ -104,7 +104,7 @@ export class CharacterManager {
     return this.characters.filter(({ sprite }) => sprite.name.startsWith(STAFF));
   }
 
-  /** All who walk leave at once, and others come. */
+  /** All staff disappears at once, and others come. */
   initHomeCardList(): void {
     for (const { sprite } of this.#staff) {
       this.removeCharacter(sprite.name);
@@ -113,13 +113,13 @@ export class CharacterManager {
     this.addHomeCard();
   }
 
-  /** Sends staff into the town until it is full, or nobody is left. */
+  /** Sends staff into the town until it is full, or no card is left. */
   addHomeCard(): void {
     if (GlobalConfig.EnableLowPerformance) return;
     for (let places = MOST - this.#staff.length; places > 0; places--) {
       const card = this.homeCardPool.take();
       if (card === undefined) return;
-      // A new list of cards names those too who walk already. They wait again when they have left.
+      // A new list also names the cards that already walk. They wait again when they have left.
       if (this.getCharacter(STAFF + card)) places++;
       else this.#send(card);
     }
@@ -136,7 +136,7 @@ export class CharacterManager {
     this.#enter(walker, town);
   }
 
-  /** Comes by one of the open roads, and walks about for a while. */
+  /** Enters by one of the open roads and walks around for a while. */
   #enter(walker: Character, town: BuildingUtil): void {
     const { sprite } = walker;
     const { x, y } = town.getAStar().getRandomWalkablePoint(entries) ?? entries[0] ?? { x: 0, y: 0 };
@@ -148,13 +148,13 @@ export class CharacterManager {
     game.TimerManager.addTimeout(moveTask(sprite), stay * 1000, () => this.#leave(walker, town));
   }
 
-  /** Goes to the nearest way out. */
+  /** Leaves by the nearest road. */
   #leave(walker: Character, town: BuildingUtil): void {
     const { sprite } = walker;
     const here = walker.cellOn(town);
     walker.stopRandomMove();
     const exit = town.getAStar().getShortestEndPoint(here, entries);
-    // A visitor who is walled in by new houses stays until they fade.
+    // New houses may enclose a visitor, who then stays until the time is over.
     if (entries.includes(exit)) walker.startAstarMoveByGrid(town, here, exit, false);
     stage.once(`player_idle_${sprite.name}`, () => this.#fadeOut(walker), walker);
     if (!game.TimerManager.hasTask(leaveTask(sprite)))
@@ -167,7 +167,7 @@ export class CharacterManager {
     tweens.to(walker.sprite, { alpha: 0 }, FADE_TIME, { done: () => this.#replace(walker) });
   }
 
-  /** The place is free for another one. */
+  /** Makes room for the next one. */
   #replace({ sprite, spine }: Character): void {
     const look = spine?.source;
     this.removeCharacter(sprite.name);
@@ -176,7 +176,7 @@ export class CharacterManager {
     if (look && !this.characters.some((other) => other.spine?.source === look)) game.ResourceManager.clearRes(look);
   }
 
-  /** All the staff in town stops and cheers, and then goes on. */
+  /** All staff in town stops, cheers, and goes on. */
   cardCelebration(): void {
     const town = game.BuildingManager.getUtil('Home');
     for (const walker of town ? this.#staff : []) {
@@ -200,7 +200,7 @@ export class CharacterManager {
 
 const cardOf = ({ name }: Node): number => Number(name.slice(STAFF.length));
 
-/** With rests of one or two seconds. */
+/** The figure rests one or two seconds between two walks. */
 const wander = (walker: Character, town: BuildingUtil): void =>
   walker.startRandomMove(town, undefined, Math.floor(random() * 2 + 1));
 

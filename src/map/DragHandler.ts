@@ -3,19 +3,19 @@ import { since } from '../core/since.ts';
 import { frames, type Node, Script, stage, type Touch, tweens } from '../engine/index.ts';
 
 export const DEFAULT_DRAG_CONFIG = {
-  /** How near to the edge of the screen the map scrolls by itself, and how far in a frame at most. */
+  /** The distance from the screen's edge at which the map scrolls by itself, and its longest step in a frame. */
   edgeThreshold: 50,
   autoScrollSpeed: 15,
   minScale: 0.591,
   maxScale: 3,
-  /** A finger that lifts sooner moves nothing, in milliseconds. */
+  /** Milliseconds for which a finger has to lie before it moves the map. */
   longPressDelay: 100,
 } as const;
 
-/** Shortest time between two steps of the map, in milliseconds. Frames may come early, and none is left out. */
+/** The shortest time between two steps of the map in milliseconds: less than a frame, so that early frames count. */
 const DRAG_THROTTLE = 8;
 
-/** By ear two fingers swipe until the second one has lain this long, in milliseconds. */
+/** In play by ear, milliseconds for which two fingers may still be a swipe. */
 const SWIPE_TIME = 500;
 
 const NAMES_TASK = 'Home_BuildingName_Hide';
@@ -23,7 +23,7 @@ const NAMES_TASK = 'Home_BuildingName_Hide';
 export interface DragOptions {
   /** Wheel and pinch change the scale. */
   readonly isAllowScale?: boolean;
-  /** How far the map goes for each unit of one finger, and of two. */
+  /** The map's way for each unit that one finger moves, and two. */
   readonly _oneSwipeSpeed?: number;
   readonly _twoSwipeSpeed?: number;
   /** The map is never smaller than the view. */
@@ -39,7 +39,7 @@ const within = (value: number, min: number, max: number): number => Math.min(Mat
 
 /** Lets the player move a large map within a view, and come nearer to it. */
 export class DragHandler extends Script {
-  /** The map comes to meet what is moved to the edge of the screen. */
+  /** The map scrolls when something is moved to the edge of the screen. */
   autoScrollEnabled = false;
   #name = '';
   #viewport!: Node;
@@ -51,17 +51,17 @@ export class DragHandler extends Script {
   #allowDragSubObject = true;
   /** The last touch of the finger that landed on the map. */
   #finger?: Touch;
-  /** Its first one, until the map follows it. */
+  /** Its first touch, until the map follows it. */
   #press?: Touch;
-  /** Where the fingers were when the map last followed them; nothing while it rests. */
+  /** The place of the fingers at the last step of the map; undefined while it rests. */
   #last?: Point;
   #lastMove = 0;
-  /** How far apart two fingers were; 0 while nobody pinches. */
+  /** The distance of two fingers; 0 without a pinch. */
   #pinch = 0;
-  /** By ear: when the second finger landed. */
+  /** In play by ear, the time at which the second finger landed. */
   #landed = 0;
 
-  /** The finger that has landed on the map, where it is now. */
+  /** The finger that moves the map, at its present place. */
   get finger(): Touch | undefined {
     return this.#finger;
   }
@@ -84,7 +84,7 @@ export class DragHandler extends Script {
     this.fit();
   }
 
-  /** The layer on which something is moved. */
+  /** The layer on which buildings are moved. */
   setGridRoot(layer: Node): void {
     this.#gridRoot?.off('press', this.#pressGrid, this);
     this.#gridRoot = layer.on('press', this.#pressGrid, this);
@@ -97,22 +97,22 @@ export class DragHandler extends Script {
     this.#moveTo(width / 2 - x, height / 2 - y);
   }
 
-  /** Whether the map can be moved by what lies on it. */
+  /** Whether the player can move the map by a finger on something that lies on it. */
   setAllowDragSubObject(isAllowed: boolean): void {
     this.#allowDragSubObject = isAllowed;
-    // A node that is being moved on the map is told that the movement has ended.
+    // A node that is being moved on the map hears that the movement has ended.
     if (!isAllowed && this.#last) this.#target.emit('release', this.#finger);
     if (!isAllowed) this.#end();
     this.fit();
   }
 
-  /** Something is moved under this finger. */
+  /** This finger moves something, so the map scrolls when it comes near the edge. */
   followEdge(touch: Touch): void {
     this.#finger = touch;
     frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startScroll, touch);
   }
 
-  /** The player has turned the phone: what was in the middle stays there. */
+  /** After the player has turned the phone, the same point is in the middle. */
   #resize(): void {
     const { width, height } = this.#viewport;
     this.#target.x += (width - this.#size.width) / 2;
@@ -121,7 +121,7 @@ export class DragHandler extends Script {
     this.fit();
   }
 
-  /** Brings the map back into the view, after one of them changed its size. */
+  /** Keeps the map in the view after one of them changed its size. */
   fit(): void {
     const scale = this.#inRange(this.#target.scale.x);
     if (this.#options.covers) this.#target.scale.set(scale);
@@ -161,10 +161,10 @@ export class DragHandler extends Script {
   #move(touch: Touch): void {
     if (game.AccessHandler.isAccessibility) return this.#moveByTwo(touch);
     if (touch.id !== this.#finger?.id) return;
-    // A machine that is busy drawing hears of the finger before the time is up.
+    // A busy machine reports the finger before the timer runs.
     if (this.#press && touch.time - this.#press.time >= DEFAULT_DRAG_CONFIG.longPressDelay) this.#startPan();
     this.#finger = touch;
-    // A step that is skipped here is made up for by the next one.
+    // The next step makes up for a skipped one.
     if (touch.fingers.length > 1 || touch.time - this.#lastMove < DRAG_THROTTLE) return;
     this.#lastMove = touch.time;
     this.#follow(touch, this.#options._oneSwipeSpeed);
@@ -202,7 +202,7 @@ export class DragHandler extends Script {
 
   // ---- two fingers ----
 
-  /** By ear, two fingers may be a swipe during the first half second. They move the map after that. */
+  /** In play by ear, two fingers may be a swipe in the first half second. After that they move the map. */
   #land({ fingers, time }: Touch): void {
     if (fingers.length === 2) this.#landed = time;
   }
@@ -214,7 +214,7 @@ export class DragHandler extends Script {
     else if (this.#isSeenAt(finger)) this.#last = finger;
   }
 
-  /** Whether the map is what shows at a point. By ear something lies over everything and keeps touches away. */
+  /** Whether the map is visible at a point. In play by ear a blocker takes the touches, so they don't tell. */
   #isSeenAt({ x, y }: Point): boolean {
     let node = game.Main.canvas.hit(x, y);
     while (node && node !== this.#viewport) node = node.parentNode;
@@ -229,7 +229,7 @@ export class DragHandler extends Script {
       return;
     }
     const apart = Math.hypot(a.x - b.x, a.y - b.y);
-    // One of them may lie still, and taps nothing either.
+    // One of the fingers may lie still. It doesn't tap either.
     for (const { id } of fingers) stage.dropTap(id);
     if (this.#pinch) this.#zoom(apart > this.#pinch ? 1.02 : 0.98, { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
     this.#pinch = apart;
@@ -242,7 +242,7 @@ export class DragHandler extends Script {
     if (this.#options.isAllowScale) this.#zoom(wheel < 0 ? 0.9 : 1.1, { x, y });
   }
 
-  /** The point of the map that lies here stays here. */
+  /** The point under the fingers stays where it is. */
   #zoom(factor: number, point: Point): void {
     const { x, y } = this.#viewport.fromStage(point.x, point.y);
     const before = this.#target.scale.x;
@@ -289,7 +289,7 @@ export class DragHandler extends Script {
   }
 }
 
-/** How far the map comes in a frame to meet a finger near the edge of the screen. */
+/** The step of the map in a frame, for a finger near the edge of the screen. */
 function pullAt(at: number, length: number): number {
   const { edgeThreshold: near, autoScrollSpeed: speed } = DEFAULT_DRAG_CONFIG;
   if (at < near) return speed * (1 - at / near);

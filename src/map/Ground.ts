@@ -4,13 +4,13 @@ import { Image, loader, type Node, stage } from '../engine/index.ts';
 /** Pictures that overlap a little, row by row; the first one is in row 1001 of "ResourceMap". */
 const PIECES = { columns: 13, rows: 6, step: 499, first: 1001 } as const;
 
-/** How large all of them are together. */
+/** The size of all pieces together. */
 export const GROUND = { width: 6107, height: 2934 } as const;
 
-/** The whole ground, small: it shows where a piece is still on its way. */
+/** The whole ground in a small picture, which shows while a piece is loading. */
 const FAR = 'resources/image/map/far.png';
 
-/** Pieces of the ground beyond the edges of the screen: so many are loaded ahead, and so many are kept. */
+/** Rows and columns beyond the edges of the screen that are loaded, and those that are kept. */
 const AHEAD = 1;
 const STAYS = 2;
 
@@ -20,7 +20,7 @@ interface Piece {
   readonly image: Image;
 }
 
-/** The ground under the town. A phone could not hold all of it, so its pieces come and go as the map moves. */
+/** The ground under the town. A phone can't hold all of it, so pieces are loaded and removed as the map moves. */
 export class Ground {
   readonly #layer: Node;
   readonly #pieces: Piece[] = [];
@@ -61,7 +61,7 @@ export class Ground {
     void loader.whenQuiet().then(() => this.#come(AHEAD));
   }
 
-  /** Brings what is in sight, and so many pieces around it. */
+  /** Loads the pieces in sight, and some around them. */
   #come(around: number): void {
     for (const piece of this.#pieces)
       if (!piece.image.skin && this.#isNear(piece, around))

@@ -9,11 +9,11 @@ import { BuildingPicture } from './BuildingPicture.ts';
 import type { TownGrid } from './TownGrid.ts';
 import { TILE } from './tile.ts';
 
-/** What lies on the land that is not open yet, and the button that opens the next plot. */
+/** The mud on closed land, and the button that opens the next plot. */
 export class LockedLand {
   readonly #grid: TownGrid;
   readonly #root: Node;
-  /** By the plot on which it lies. */
+  /** The pieces of mud, by plot. */
   readonly #mud = new Map<number, readonly Node[]>();
   #button?: Node;
 
@@ -26,12 +26,12 @@ export class LockedLand {
     return this.#button;
   }
 
-  /** The button is in the way while buildings are moved. */
+  /** The button is hidden while buildings are moved. */
   showButton(isShown: boolean): void {
     if (this.#button) this.#button.visible = isShown;
   }
 
-  /** Brings it up to date. The button hangs over the first plot that is locked and has something on it. */
+  /** Updates the mud. The button hangs over the first closed plot that has some. */
   draw(): void {
     game.RedPointManager.removeRedPoint('TerrainUnlockButton');
     this.#button?.destroy();
@@ -47,7 +47,7 @@ export class LockedLand {
     this.showButton(true);
   }
 
-  /** Clears a plot, for the eye. */
+  /** Removes the mud of a plot with an animation. */
   clear(plot: number): void {
     const center = game.JsonTool.findRow('TerrainUnlock', plot)?.center;
     const url = game.JsonTool.getExcelData('ResourceSpine', 20100)?.url;
@@ -80,7 +80,7 @@ export class LockedLand {
     });
     const art = mud.add(new BuildingPicture(buildingPicture(row.imageId), row));
     art.name = 'Image';
-    // Every other plot is turned over, so that they don't look like one.
+    // Every other piece is mirrored, so that they look different.
     if ((Math.floor(x / 4) + Math.floor(y / 4)) % 2) art.scale.x = -1;
     this.#root.add(mud);
     this.#root.emit('placed', mud);

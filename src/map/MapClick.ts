@@ -3,14 +3,14 @@ import { uiPicture } from '../core/uiPicture.ts';
 import { frames, Image, Node, pool, random, type Touch, tweens } from '../engine/index.ts';
 
 const RADIANS = Math.PI / 180;
-/** What a drop gains in speed with every frame. */
+/** The speed that a falling drop gains in each frame. */
 const GRAVITY = 0.2;
 
-/** A small burst where the player taps the bare map. */
+/** A small splash where the player taps the bare map. */
 export class MapClick {
   static readonly IMAGE1_POOL_SIGN = 'MapClick_Image1';
   static readonly IMAGE2_POOL_SIGN = 'MapClick_Image2';
-  /** How long all of it lasts, in milliseconds. */
+  /** Milliseconds that the splash lasts. */
   static readonly ANIM_DURATION = 300;
 
   static onMapClick({ x, y }: Touch): void {
@@ -20,7 +20,6 @@ export class MapClick {
     MapClick.burst(layer, at.x, at.y);
   }
 
-  /** A ring and some drops. */
   static burst(layer: Node, x: number, y: number): void {
     const box = layer.add(Object.assign(new Node(), { x, y, mouseEnabled: false }));
     MapClick.#ring(box);
@@ -35,7 +34,6 @@ export class MapClick {
     tweens.to(ring, { alpha: 0 }, 150, { delay: 150 });
   }
 
-  /** Flies up, falls and is gone. */
   static #drop(box: Node): void {
     const drop = take(box, MapClick.IMAGE2_POOL_SIGN, 10435);
     drop.resize(15, 15);
@@ -60,7 +58,7 @@ export class MapClick {
   }
 }
 
-/** A picture that is used again and again. */
+/** A picture from the pool. */
 function take(box: Node, sign: string, picture: number): Image {
   const image = pool.take(sign, () => new Image());
   Object.assign(image, { name: sign, skin: uiPicture(picture), anchorX: 0.5, anchorY: 0.5, x: 0, y: 0, alpha: 1 });

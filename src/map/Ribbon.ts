@@ -3,7 +3,7 @@ import { uiPicture } from '../core/uiPicture.ts';
 import { Button, frames, tweens } from '../engine/index.ts';
 
 const ANGLE = 15;
-/** From one wave of the ribbon to the next, in milliseconds. */
+/** Milliseconds between two waves of the ribbon. */
 const PAUSE = 2000;
 
 /** Hangs over a building that is finished, and waves until it is cut. */

@@ -1,15 +1,15 @@
 import { type Node, stage } from '../engine/index.ts';
 
-/** How far a house reaches beyond the point on which it stands, with all that floats over it. */
+/** The size of a house around the point on which it stands, with the things that float over it. */
 const REACH = { aside: 220, up: 520, down: 40 } as const;
 
-/** How far beyond the screen the town is drawn, in its widths and heights, so that one rarely has to look again. */
+/** The part of the screen's size by which the drawn area is larger, so that it rarely has to change. */
 const MORE = 0.2;
 
 /**
- * Draws only what is near the screen: most of the town lies beyond its edges. The map raises `moved` when it has moved,
- * and what comes to another place on the layer raises `placed` there. The layer raises `seen` when other things have
- * come into sight.
+ * Draws only the nodes near the screen: most of the town lies beyond its edges. The map raises `moved` when it has
+ * moved, and a node that changes its place raises `placed` on the layer. The layer raises `seen` when other nodes
+ * have come into sight.
  */
 export class Sight {
   readonly #layer: Node;
@@ -21,7 +21,7 @@ export class Sight {
     layer.on('placed', this.#show, this);
   }
 
-  /** Looks around again once the screen has left the part of the map that is drawn. */
+  /** Chooses the nodes anew once the screen leaves the drawn area. */
   #look(): void {
     const { x: left, y: top } = this.#layer.fromStage(0, 0);
     const { x: right, y: bottom } = this.#layer.fromStage(stage.width, stage.height);
@@ -34,7 +34,7 @@ export class Sight {
   }
 
   #show(node: Node): void {
-    // The cells lie everywhere.
+    // The layer of cells covers the whole map.
     if (node.width === this.#layer.width) return;
     const { left, top, right, bottom } = this.#area;
     const isAside = node.x < left - REACH.aside || node.x > right + REACH.aside;

@@ -16,10 +16,10 @@ import { TILE } from './tile.ts';
 /** The picture of the ruin. */
 const RUIN = 20094;
 
-/** How clearly a building shows that can't stand where it is. */
+/** The opacity of a building that can't stand where it is. */
 const PALE = { Image: 0.4, Building: 0.75 } as const;
 
-/** The buildings that stand on the cells. */
+/** The part of the town map that makes and shows the buildings. */
 export class TownBuildings extends TownGrid {
   protected placedBuildings: Building[] = [];
 
@@ -37,13 +37,13 @@ export class TownBuildings extends TownGrid {
     return this.placedBuildings.find(({ data }) => data.id === buildingId);
   }
 
-  /** Makes all buildings anew, as their records have them. */
+  /** Makes all buildings anew from their records. */
   updateBuildingList(): void {
     for (const building of this.placedBuildings) this.#remove(building);
     for (const info of game.SceneManager.getBuildingList()) this.#build(info);
   }
 
-  /** Shows a building where its record has it, if it is not there. */
+  /** Moves a building to the place in its record. */
   showPlace(id: number): void {
     const info = game.SceneManager.getBuildingInfoById(id);
     const building = this.getBuildingById(id);
@@ -99,14 +99,14 @@ export class TownBuildings extends TownGrid {
 
   // ---- one building ----
 
-  /** Makes a building; whoever asked for it puts it in its place. */
+  /** Makes a building; the caller puts it in its place. */
   protected create(type: BuildingType, cell: Cell): Building {
     const building = new Building(type, cell);
     this.root.add(building.sprite);
     return building;
   }
 
-  /** Takes away a building with all that it still waits for. */
+  /** Removes a building with its timers. */
   #remove(building: Building): void {
     forgetWork(building);
     this.changeBuildingState(building, false);
@@ -120,7 +120,7 @@ export class TownBuildings extends TownGrid {
     this.settle(building, info);
   }
 
-  /** The building stands where it is, with its work or its level. */
+  /** Shows a building with its work or its level. */
   protected settle(building: Building, { id, state, table }: BuildingInfo): void {
     building.id = id;
     this.placedBuildings.push(building);
@@ -130,7 +130,7 @@ export class TownBuildings extends TownGrid {
     game.BuildingManager.updateBuilding(id);
   }
 
-  /** Sets a building down on its cells, which it has left. */
+  /** Puts a building down on its cells. */
   protected rest(building: Building): void {
     const { x, y, width, height, sprite } = building;
     this.showFit(building);
@@ -140,7 +140,7 @@ export class TownBuildings extends TownGrid {
     this.#place(building, TILE.height / 2);
   }
 
-  /** Puts a building so far below the middle of its front cell; its cells stay where they are. */
+  /** Puts a building so far below the middle of its front cell. Its cells don't move. */
   #place(building: Building, below: number): void {
     const { x, y, sprite } = building;
     const point = this.gridToScreen(x, y);
@@ -151,7 +151,7 @@ export class TownBuildings extends TownGrid {
     if (cells) cells.y = TILE.height / 2 - below;
   }
 
-  /** Shows the cells of a building that rests. What has no cells in the data shows none. */
+  /** Shows the cells of a building that rests. Types without cells in the data show none. */
   protected showCells({ data, sprite, ...size }: Building, isShown: boolean): void {
     const hasCells = (game.JsonTool.findRow('BuildingInit', data.id)?.type ?? 1) === 1;
     const cells = sprite.made('gridContainer');
@@ -159,7 +159,7 @@ export class TownBuildings extends TownGrid {
     else if (cells) cells.visible = false;
   }
 
-  /** A building that can't stand on all of its cells is pale. Nothing may lie on them now. Answers for each whether it can. */
+  /** Shows by its opacity whether a building can stand there. Returns for each cell whether it is free. */
   protected showFit(building: Building): boolean[] {
     const isFree = cellsUnder(building, building).map(({ x, y }) => this.isSinglePositionValid(x, y));
     for (const [part, alpha] of Object.entries(PALE)) {

@@ -17,19 +17,19 @@ import { TILE } from './tile.ts';
 
 const HALF = { width: TILE.width / 2, height: TILE.height / 2 } as const;
 
-/** What the player does with the buildings. */
+/** The player's work on the buildings. */
 export enum Editing {
   None = 0,
   Moving = 1,
   Placing = 2,
 }
 
-/** The cells of a town map: what lies where, who may build there, and who may walk there. */
+/** The cells of a town map: which are taken, which can be built on, and which can be walked on. */
 export class TownGrid {
   readonly gridCols: number;
   readonly gridRows: number;
   protected readonly root: Node;
-  /** Outlines of the cells, for those who move buildings. Drawn when they are first shown. */
+  /** Outlines of the cells, drawn when they are first shown. */
   readonly #outlines = new Shape();
   readonly #tiles: Tiles;
   readonly #limits: Tiles;
@@ -86,7 +86,7 @@ export class TownGrid {
     return this.screenToGrid(this.root.fromStage(x, y));
   }
 
-  /** Where the middle of a cell lies on the stage. */
+  /** The middle of a cell on the stage. */
   getWorldPositionByGrid(x: number, y: number): Cell {
     const point = this.gridToScreen(x, y);
     return this.root.toStage(point.x, point.y);
@@ -99,12 +99,12 @@ export class TownGrid {
 
   // ---- what may stand where ----
 
-  /** Where nobody can ever build. */
+  /** Cells on which no building can ever stand. */
   isBlocked(x: number, y: number): boolean {
     return !isGround(this.#tiles[x]?.[y]);
   }
 
-  /** Whether a building may lie on this one cell. */
+  /** Whether a building may lie on this cell. */
   isSinglePositionValid(x: number, y: number): boolean {
     return isSite({ x, y }, this.#tiles, this.#buildLand) && !this.getBuildingByGrid(x, y);
   }
@@ -118,7 +118,7 @@ export class TownGrid {
     return this.#occupied.get(this.#indexOf({ x, y }));
   }
 
-  /** Puts a building on its cells, or takes it off them. Cells that another one holds stay with it. */
+  /** Marks a building's cells as taken or free. Cells of other buildings stay as they are. */
   changeBuildingState(building: Building, isThere: boolean): void {
     for (const cell of cellsUnder(building, building)) {
       const index = this.#indexOf(cell);
@@ -128,12 +128,11 @@ export class TownGrid {
     }
   }
 
-  /** No building stands anywhere. */
   protected freeAll(): void {
     this.#occupied.clear();
   }
 
-  /** Brings the ground to build on up to date. */
+  /** Updates the cells that can be built on. */
   initPossibleGrids(): void {
     this.#buildLand = this.#open('gridList');
     this.#outlines.clear();
@@ -145,20 +144,20 @@ export class TownGrid {
     return openLand(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList(), land);
   }
 
-  /** The place of a cell in a list, row by row; -1 outside. */
+  /** The index of a cell in a list, row by row; -1 outside. */
   #indexOf({ x, y }: Cell): number {
     return x >= 0 && y >= 0 && x < this.gridCols && y < this.gridRows ? y * this.gridCols + x : -1;
   }
 
   // ---- who may walk where ----
 
-  /** Brings the ground to walk on up to date. */
+  /** Updates the cells that can be walked on. */
   initUnlockWalkGrids(): void {
     this.#walkLand = this.#open('unlockList');
     this.updateAStarMap();
   }
 
-  /** Row by row: 0 where one can walk, 1 where not. */
+  /** Row by row: 0 for cells that can be walked on, 1 for the others. */
   getOccupiedGridArray(): number[] {
     const walls = [...this.#walls.closed];
     for (const [x0, y0, x1, y1] of this.#walkLand)
@@ -171,7 +170,7 @@ export class TownGrid {
     return walls;
   }
 
-  /** The walls of the map itself, where plots are open or still closed. */
+  /** The walls of the map itself, for open plots or for closed ones. */
   #wallsOf(isOpen: boolean): number[] {
     return Array.from({ length: this.gridCols * this.gridRows }, (_, i) => {
       const [x, y] = [i % this.gridCols, Math.floor(i / this.gridCols)];
@@ -179,7 +178,7 @@ export class TownGrid {
     });
   }
 
-  /** Lets walkers know of new land and new buildings. */
+  /** Tells the path finder about new land and new buildings. */
   updateAStarMap(): void {
     this.#finder.updateGrid(this.getOccupiedGridArray());
   }
@@ -194,12 +193,11 @@ export class TownGrid {
     return this.#outlines;
   }
 
-  /** What the player does with the buildings now. */
   getBuildingState(): number {
     return this.#state;
   }
 
-  /** Touches count on the whole map, and on the open ground alone while buildings are moved. */
+  /** While buildings are moved only the open ground takes touches, otherwise the whole map. */
   switchBuildingState(state: Editing): void {
     this.#state = state;
     const touched = state === Editing.None ? this.#whole : area.union(...this.#buildLand.map(this.#diamond, this));
@@ -213,7 +211,7 @@ export class TownGrid {
     this.#outlines.visible = isShown;
   }
 
-  /** Where nobody can build yet the cells are faint. */
+  /** Cells that can't be built on yet are faint. */
   #drawOutlines(): void {
     this.#outlineCells((x, y) => !this.isBlocked(x, y), '#ffffff40');
     this.#outlineCells((x, y) => isSite({ x, y }, this.#tiles, this.#buildLand), '#ffffff');

@@ -1,7 +1,7 @@
 import { Node } from '../engine/index.ts';
 import { BuildingSprite } from './BuildingSprite.ts';
 
-/** The layer on which the town stands. A touch takes the house that one sees, and not the ground behind it. */
+/** The layer of the town. A touch finds the house that is visible there, not the ground behind it. */
 export class TownLayer extends Node {
   override hit(x: number, y: number): Node | undefined {
     const [aside, down] = [x - this.x, y - this.y];
@@ -15,7 +15,7 @@ export class TownLayer extends Node {
       if (touched && floats(touched, node)) return touched;
       seen ??= touched ?? (isWall(node) ? node : undefined);
     }
-    // The cells lie everywhere. The tip of a roof hides them, but not the door of the next house.
+    // The layer of cells covers the whole map. The tip of a roof hides cells, but not the door of the next house.
     if (seen && seen.width !== this.width) return seen;
     return nodes.find(hiding('roof')) ?? seen ?? (this.hitArea?.contains?.(aside, down) ? this : undefined);
   }

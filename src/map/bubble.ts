@@ -4,13 +4,13 @@ import { TouchType } from '../core/TouchType.ts';
 import { make, type Node, type NodeSpec } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 
-/** What waits in a building: its picture, and what a tap on it does. */
+/** Something that waits in a building: its picture, and the action of a tap. */
 interface Waiting {
   readonly picture: string;
   readonly press: () => void;
 }
 
-/** Shows in a bubble over a building that something waits there. Without anything the bubble goes. */
+/** Shows in a bubble over a building that something waits there. Without `waiting` the bubble disappears. */
 export function showBubble(building: Building | undefined, name: string, waiting?: Waiting | false): void {
   const bubble = building?.sprite.made(name) ?? (building && waiting && addBubble(building, name));
   if (!bubble) return;
@@ -19,7 +19,7 @@ export function showBubble(building: Building | undefined, name: string, waiting
   if (!waiting) return;
   const { picture, press } = waiting;
   bubble.find('Icon')?.fill(picture);
-  // Whoever locks the touches locks these too.
+  // The bubble respects a lock of all touches.
   bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
 }
 

@@ -9,13 +9,13 @@ interface MainScreen extends PanelControl {
   openOrder?: boolean;
 }
 
-/** Whether a tap on a bubble counts: not while buildings are moved, and not while a new one is chosen. */
+/** Bubbles ignore taps while buildings are moved, and while a new one is chosen. */
 function isAtRest(): boolean {
   const town = game.BuildingManager.getUtil('Home');
   return !town?.getBuildingState() && game.PanelManager.curCtrl?.name !== 'CreateBuilding';
 }
 
-/** Collects what a building has made, and what it earned by itself. */
+/** Collects a building's products and its idle reward. */
 export function onReceiveProduct(building_seq_id: number): void {
   const lines = game.SceneManager.getBuildingInfoById(building_seq_id)?.productionLine ?? [];
   const isFinished = lines.some((line) => line.productQueue.some(({ state }) => state === FINISHED));
@@ -28,7 +28,7 @@ export function onReceiveProduct(building_seq_id: number): void {
   if (!isFinished && !isEarned) game.BuildingManager.updateBuilding(building_seq_id);
 }
 
-/** What a building earned by itself comes first; the gifts for its levels wait inside. */
+/** The idle reward comes first. Gifts for the building's levels wait in its screen. */
 export function onClickEntertainment(building_seq_id: number): void {
   if (!isAtRest() || game.RookieManager.isRookie()) return;
   if (getHaveRankReward(building_seq_id).haveRankReward) game.SenderService.C2S_BuildingAFKReward({ building_seq_id });

@@ -17,13 +17,13 @@ const FINISHED_PICTURE = 11161;
 
 const SMOKE_TIME = 500;
 
-/** What shows at a building that stands. */
+/** The parts of a building that are hidden during the work on it. */
 const standing = ['Image', 'Building', 'BuildingLevel', 'Interval_Spine', 'Product_Idle_Spine'];
 
 const countdownOf = ({ id }: Building): string => `building_${id}_Countdown`;
 const completionOf = ({ id }: Building): string => `building_${id}_Complete`;
 
-/** Fetches the figures of the work, so that nothing is missing in the town when it begins. */
+/** Loads the figures of the work before it begins. */
 export function fetchWorkFigures(): void {
   if (GlobalConfig.EnableLowPerformance) return;
   const urls = [SCAFFOLD, SMOKE, FINISHED].map((id) => game.JsonTool.getExcelData('ResourceSpine', id)?.url);
@@ -36,14 +36,14 @@ export function forgetWork(building: Building): void {
   game.TimerManager.removeTask(completionOf(building));
 }
 
-/** Fills a bar up in so many milliseconds. */
+/** Fills a bar within so many milliseconds. */
 export function setProgressBar(bar: ProgressBar, value: number, ms: number): void {
   tweens.stop(bar);
   bar.value = value;
   tweens.to(bar, { value: 1 }, ms);
 }
 
-/** Shows how a building is built or upgraded, until its ribbon can be cut. */
+/** Shows the construction or upgrade of a building, until its ribbon can be cut. */
 export function startBuildingAnim(building: Building): void {
   const info = game.SceneManager.getBuildingInfoById(building.id);
   const work = info && workOn(info);
@@ -70,7 +70,7 @@ export function startBuildingAnim(building: Building): void {
   game.TimerManager.addTimeout(completionOf(building), left, () => {
     finish(building);
     playSmokeAnim(building);
-    // The same sound as for products that are ready.
+    // Finished products have the same sound.
     game.SoundManager.playEffectById(10171);
   });
 }
@@ -80,7 +80,7 @@ function hide({ sprite }: Building, part: string): void {
   if (node) node.visible = false;
 }
 
-/** The building stands under its cloth and waits for the player. */
+/** The building is finished, and waits for the player under its cloth. */
 function finish(building: Building): void {
   const { sprite } = building;
   hide(building, 'Bar');
@@ -91,7 +91,7 @@ function finish(building: Building): void {
   else sprite.animate('Building_Anim', FINISHED);
 }
 
-/** A cloud of dust, for what has just been finished. */
+/** A cloud of dust over a building that has just been finished. */
 export function playSmokeAnim({ sprite, height }: Building): void {
   if (GlobalConfig.EnableLowPerformance) return;
   const url = game.JsonTool.getExcelData('ResourceSpine', SMOKE)?.url;

@@ -6,13 +6,13 @@ import { UPGRADING } from '../rules/buildings.ts';
 import type { Building } from './Building.ts';
 import { playBigIndexAnimation } from './townGains.ts';
 
-/** How long the building takes to appear, in milliseconds. */
+/** Milliseconds that the building takes to appear. */
 const FADE_TIME = 500;
 
-/** The celebration is over by then, whatever became of it. */
+/** Milliseconds after which the celebration is over, even if its figures failed. */
 const LONGEST = 5000;
 
-/** Figures in "ResourceSpine": what celebrates a new building, and a higher one. */
+/** Figures in "ResourceSpine" that celebrate a new building, and an upgraded one. */
 const BUILT = 20003;
 const RAISED = 20099;
 
@@ -43,7 +43,7 @@ function unveil({ sprite }: Building): void {
     tweens.to(cloth, { alpha: 0 }, FADE_TIME, { done: () => Object.assign(cloth, { visible: false, alpha: 1 }) });
 }
 
-/** Sparks fly, and then the player sees what the town has gained. Meanwhile nothing can be pressed. */
+/** Shows sparks, then the town's gains. Meanwhile touches are locked. */
 function celebrate({ sprite }: Building, info: BuildingInfo): void {
   const url = game.JsonTool.getExcelData('ResourceSpine', info.level === 1 ? BUILT : RAISED)?.url ?? '';
   const sparks = sprite.add(new Skeleton());
@@ -54,7 +54,7 @@ function celebrate({ sprite }: Building, info: BuildingInfo): void {
   const end = () => {
     stop();
     if (isSeen) game.Utilities.lockOperation(false);
-    // The town may have been built anew.
+    // All buildings may have been made anew meanwhile.
     if (sparks.destroyed) return;
     sparks.destroy();
     playBigIndexAnimation(info);

@@ -2,7 +2,7 @@ import { game } from '../core/game.ts';
 import type { RewardEntry } from '../core/needs.ts';
 import { IDLE_READY } from '../rules/buildings.ts';
 
-/** What a building on a rank board has earned by itself, and whether it can be collected. */
+/** The idle reward of a building on a rank board, and whether it can be collected. */
 export function getHaveRankReward(id: number): { haveRankReward: boolean; itemList?: readonly RewardEntry[] } {
   const building = game.SceneManager.getBuildingInfoById(id);
   if (!building || !game.SceneManager.getBuildingRankData(building.buildingId)) return { haveRankReward: false };
@@ -14,7 +14,7 @@ export function getHaveRankReward(id: number): { haveRankReward: boolean; itemLi
 
 const timeToReward = (last: number): number => last + IDLE_READY - game.ServerTimeManager.serverTime;
 
-/** Shows what a building earns by itself as soon as it can be collected. */
+/** Shows the idle reward of a building as soon as it can be collected. */
 export function updateRankReward(id: number): void {
   const task = `${id}_RankReward_Timer`;
   game.TimerManager.removeTask(task);

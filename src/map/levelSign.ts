@@ -8,7 +8,7 @@ import { TILE } from './tile.ts';
 /** The sign of a building without a title, in "ResourceUI". */
 const PLAIN = 10601;
 
-/** Where the number stands on the signs of the titles; each sign has a shape of its own. */
+/** The place of the number on the signs of the titles; each sign has a shape of its own. */
 const numbers: Readonly<Record<number, readonly [x: number, y: number]>> = {
   1: [18, 37],
   2: [29, 41],
@@ -17,7 +17,7 @@ const numbers: Readonly<Record<number, readonly [x: number, y: number]>> = {
 };
 const PLAIN_NUMBER = [12, 19] as const;
 
-/** Where the arrow stands, from the front corner. */
+/** The height of the arrow above the front corner. */
 const ROOF = -250;
 
 /** Shows a building's level, its title on the rank board, and whether it can rise. */
@@ -39,11 +39,11 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   });
   sign.find('Label')?.fill({ text: `${info.level}`, x, y });
   sign.name = 'BuildingLevel';
-  // Not above the town: it would seem to be the level of a house that stands before this one.
+  // The sign isn't drawn above all houses, because it would seem to belong to a house in front of this one.
   sprite.add(sign);
   const arrow = sign.find('Upgrade');
   if (!arrow) return;
-  // Only the arrow floats there, over its own roof.
+  // Only the arrow is drawn above all houses, over its own roof.
   Object.assign(arrow, {
     x: -sign.x / sign.scale.x,
     y: (ROOF - sign.y) / sign.scale.y,

@@ -10,15 +10,15 @@ import type { Building } from './Building.ts';
 import { BuildingPicture } from './BuildingPicture.ts';
 import type { BuildingSprite } from './BuildingSprite.ts';
 
-/** A cat that sleeps where nobody works, in "ResourceSpine". */
+/** A cat that sleeps in buildings without workers, in "ResourceSpine". */
 const CAT = 20054;
 
-/** What goes on in a building, over its picture: it plays once at a time, with a pause after it. */
+/** An animation over a building's picture. It plays once, pauses, and plays again. */
 class Passing extends Skeleton {
   /** In milliseconds. */
   pause = 0;
 
-  /** Houses that begin at different times don't look like one. */
+  /** Each house waits for a different time at first, so that they don't move alike. */
   constructor(wait: number) {
     super();
     this.loop = false;
@@ -28,7 +28,7 @@ class Passing extends Skeleton {
   }
 }
 
-/** Shows a building that stands as it is at its level, and whether anybody works there. */
+/** Shows the looks of a building at its level, and whether anybody works there. */
 export function showLooks({ sprite, data }: Building, info: BuildingInfo, level: Tables['BuildingLevel']): void {
   const { type } = info.table;
   const isWorking = info.productionLine.some((line) => line.productQueue.some(({ state }) => state === PRODUCING));
@@ -66,7 +66,7 @@ function showPicture(sprite: BuildingSprite, size: Building['data'], id: number)
   Object.assign(picture, { name: 'Image', visible: true, skin });
 }
 
-/** A part that moves; it is made when it is first needed. */
+/** A moving part of a building, made when it is first needed. */
 function figureOf(sprite: BuildingSprite, name: string, create = () => new Skeleton()): Skeleton {
   const known = sprite.made(name) as Skeleton | undefined;
   if (known) return known;

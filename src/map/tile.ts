@@ -1,2 +1,2 @@
-/** What a tile of the map is drawn on. */
+/** The size of a tile on the map. */
 export const TILE = { width: 120, height: 60 } as const;

@@ -8,10 +8,10 @@ export function getGridByName(name: string): Cell | undefined {
   return x && y ? { x: Number(x), y: Number(y) } : undefined;
 }
 
-/** How long a building has to be held until it can be moved, in milliseconds. */
+/** Milliseconds for which a building has to be held until it can be moved. */
 const HOLD_TIME = 1200;
 
-/** Fills the gauge over a building that is held. Answers what ends it early. */
+/** Fills the gauge over a building that is held. Returns a function that ends it early. */
 export function longPress(sprite: BuildingSprite): Stop | undefined {
   const gauge = sprite.child('Arrow');
   const fluid = gauge?.find('Sprite.Box');
@@ -26,7 +26,7 @@ export function longPress(sprite: BuildingSprite): Stop | undefined {
   return end;
 }
 
-/** A building in which there is nothing to do answers a tap all the same; or one part of it does. */
+/** A tapped building moves a little, or one part of it, even if there is nothing to do in it. */
 export function buildingClickAnim(sprite: BuildingSprite, part = 'Building'): void {
   const art = sprite.made(part) ?? sprite.made('Image');
   if (!art || tweens.moves(art.scale)) return;

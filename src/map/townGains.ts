@@ -5,14 +5,14 @@ import { text } from '../core/words.ts';
 import { type Animator, clock, type List, make, type NodeSpec } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 
-/** The first of the currencies that count what a town is worth. */
+/** The first of the currencies for the town's values. */
 const FIRST_VALUE = 201;
 
-/** How long it shows, and how long it takes to go, in milliseconds. */
+/** Milliseconds for which it shows, and for which it fades. */
 const SHOWN = 2000;
 const GOES = 500;
 
-/** What a building's last level has added to the town's values, for the list. */
+/** The values that the last level of a building has added to the town, for the list. */
 function gainsOf({ buildingId, level }: BuildingInfo): { Image: string; Score: string }[] {
   const valuesAt = (step: number) => game.SceneManager.getBuildingLevelTable(buildingId, step)?.index ?? [];
   const before = level > 1 ? valuesAt(level - 1) : [];
@@ -23,10 +23,10 @@ function gainsOf({ buildingId, level }: BuildingInfo): { Image: string; Score: s
   });
 }
 
-/** Shows over everything what the town has gained by a building that was just finished. */
+/** Shows the town's gains by a building that was just finished. */
 export function playBigIndexAnimation(building: BuildingInfo): void {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.BigIndexAnim);
-  // The town's level comes a little after the player.
+  // The building counts for the town's level a little later than for the player.
   const town = game.JsonTool.getExcelData('CityValueTitle', game.ServerManager.globalCityLevel || 1);
   if (!prefab || !town) return;
   const box = game.Main.canvas.add(make(prefab)) as Animator;

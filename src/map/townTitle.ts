@@ -6,10 +6,10 @@ import { type Label, make, type Node, type NodeSpec, tweens } from '../engine/in
 /** A cell of the main street, where nobody can build. */
 const PLACE = { x: 23, y: 33 } as const;
 
-/** How long the old title takes to go, and the new one to come, in milliseconds. */
+/** Milliseconds that the old title takes to go, and the new one to come. */
 const TURN = 250;
 
-/** Hangs the town's title over its main street. When it has changed, the player sees it change. */
+/** Shows the town's title over its main street. A new title replaces the old one with an animation. */
 export function showTownTitle(): void {
   const town = game.JsonTool.findRow('CityValueTitle', game.ServerManager.globalCityLevel);
   const cloth = town && (banner()?.child('Cloth') as Node | undefined);
@@ -28,7 +28,6 @@ export function showTownTitle(): void {
   });
 }
 
-/** The banner on the map, as soon as there is one. */
 function banner(): Node | undefined {
   const town = game.BuildingManager.getUtil('Home');
   const layer = town?.getGridRoot().parentNode;

@@ -15,7 +15,7 @@ export function updateLevelUpState({ id, state, table }: BuildingInfo): void {
   if (arrow) arrow.visible = game.SceneManager.checkLevelUp(id);
 }
 
-/** Shows a building as its record has it, with all that floats over it. */
+/** Shows a building from its record, with the signs that float over it. */
 export function updateBuilding(id: number): void {
   const building = nodeOf(id);
   const info = game.SceneManager.getBuildingInfoById(id);

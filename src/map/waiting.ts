@@ -34,7 +34,7 @@ function productPicture({ productionLine }: BuildingInfo): string | undefined {
   return product && pictureOf(game.JsonTool.getExcelData('ItemCfg', product.itemId));
 }
 
-/** Shows over a production building what can be collected. */
+/** Shows over a production building that products can be collected. */
 export function updateReceiveState(id: number, info: BuildingInfo): void {
   if (info.table.type !== PRODUCTION) return;
   const picture = info.state ? undefined : (productPicture(info) ?? idlePicture(id));
@@ -56,19 +56,18 @@ export function updateOrderBubbleState(isOn: boolean): void {
   showBubble(kindOf(ORDER_BOARD), 'Building_School', isOn && { picture: uiPicture(READY), press: onClickOrder });
 }
 
-/** The same, as things are now. */
 export function updateOrderState(): void {
   if (kindOf(ORDER_BOARD)) updateOrderBubbleState(game.OrderManager.hasNews());
 }
 
-/** Shows at the school that a study has finished, or that somebody can be congratulated. */
+/** Shows at the school that a study has finished, or that a first maker can be congratulated. */
 export function updateSchoolState(): void {
   const school = kindOf(SCHOOL);
   const isReady = school && anyDue('studyOver', 'firstMaker');
   showBubble(school, 'Building_School', isReady && { picture: uiPicture(READY), press: onClickSchool });
 }
 
-/** Shows at the stall, from now on, whenever takings wait. */
+/** From now on, shows at the stall whenever takings wait. */
 export function updateStallState(): void {
   if (!kindOf(STALL)) return;
   const picture = pictureOf(game.JsonTool.getExcelData('CurrencyCfg', COINS));

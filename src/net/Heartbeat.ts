@@ -1,21 +1,21 @@
 import { frames, type Stop } from '../engine/index.ts';
 import { patiently } from './patiently.ts';
 
-/** Between two beats, and until an answer is missed, in milliseconds. */
+/** Milliseconds between two beats, and until an answer counts as missing. */
 const TIME = { period: 180_000, answer: 5000 };
 
 const nothing = (): void => {};
 
 interface Line {
-  /** Sends a beat, if the line is open. */
+  /** Sends a beat, if the connection is open. */
   beat(): void;
-  /** Something was asked, and the server says nothing at all. */
+  /** A request got no answer, and no other message came either. */
   isQuiet(): void;
   /** A beat has no answer. */
   isDead(): void;
 }
 
-/** Finds out whether a line still carries anything: it may die without a word. */
+/** Finds out whether a connection still works: it may break without a word. */
 export class Heartbeat {
   #stopWait: Stop = nothing;
   /** Ends the wait for any message; undefined while none is awaited. */
@@ -42,7 +42,7 @@ export class Heartbeat {
     this.line.beat();
   }
 
-  /** What was sent before the beat is answered by then, too. */
+  /** By then all requests before the beat are answered, too. */
   whenAnswered(run: () => void): void {
     this.#whenAnswered = run;
   }
@@ -51,7 +51,7 @@ export class Heartbeat {
     this.#stopAsking ??= patiently(TIME.answer, () => this.line.isQuiet());
   }
 
-  /** A message has come; does any request still wait for one? */
+  /** A message has come. `isAwaited`: a request still waits for an answer. */
   hear(isAnswer: boolean, isAwaited: boolean): void {
     this.#endAsking();
     if (isAnswer) {

@@ -4,7 +4,7 @@ const TIMEOUT = 15_000;
 
 type Headers = Readonly<Record<string, string | number>>;
 
-/** JSON requests over HTTP. Whoever shows failures hears "EventListener_HttpError". */
+/** JSON requests over HTTP. The event "EventListener_HttpError" reports failures. */
 export class HttpManager {
   static readonly REQUEST_INTERCEPTOR = 1;
   static readonly RESPONSE_INTERCEPTOR = 2;
@@ -21,7 +21,7 @@ export class HttpManager {
     return this.request('post', url, data);
   }
 
-  /** The decoded answer, whatever it says. */
+  /** The decoded answer, also if it reports an error. */
   async request(method: 'get' | 'post', url: string, data?: object | string, own?: Headers): Promise<unknown> {
     const headers = this.mergeHeaders(own);
     if (!this.applyInterceptors(HttpManager.REQUEST_INTERCEPTOR, { url, data, headers }))

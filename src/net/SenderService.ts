@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { C2SMsgDefine, type Requests } from './proto.gen.ts';
 
-/** One operation a request, named like it. What is left out arrives as 0, false or empty. */
+/** One operation for each request, with the request's name. Missing fields arrive as 0, false or empty. */
 export type SenderService = { readonly [K in keyof Requests]: (record?: Partial<Requests[K]>) => void };
 
 const sender =

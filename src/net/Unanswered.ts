@@ -2,37 +2,37 @@ import { clock } from '../engine/index.ts';
 import { encode } from './codec.ts';
 import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
-/** After so long a player who asks again means it, in milliseconds. */
+/** Milliseconds after which a repeated request counts as a new one. */
 const PATIENCE = 5000;
 
-/** Names are refused in a message of their own. */
+/** Refusals of names have a message of their own. */
 const refusals = new Set<keyof Answers>(['S2C_ErrorResponse', 'S2C_CheckName']);
 
 /** The other requests and their answers have the same name. */
 const answers: { readonly [K in keyof Requests]?: keyof Answers } = { C2S_EnterGameRequest: 'S2C_EnterGameResponse' };
 
-/** What the server was asked under each name and hasn't answered yet, so that an impatient tap pays nothing twice. */
+/** Keeps the requests that the server hasn't answered yet, so that an impatient second tap doesn't pay twice. */
 export class Unanswered {
-  /** When each was asked, by what it says. */
+  /** The times of the requests, by their content. */
   readonly #asked = new Map<keyof Requests, Map<string, number>>();
 
   get names(): (keyof Requests)[] {
     return [...this.#asked.keys()];
   }
 
-  /** Answers whether just this is under way already; if not, it is from now on. */
+  /** Returns whether the same request is under way already. If not, it is from now on. */
   repeats(name: keyof Requests, record: object): boolean {
     const falling = paying.get(name);
     const wish = encode(name, falling ? { ...record, [falling]: 0 } : record).join();
     const asked = this.#asked.get(name) ?? new Map<string, number>();
     if (clock.now - (asked.get(wish) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
-    // What was spent is gone, so there an earlier request counts too. Of choices and questions the last one holds.
+    // A payment stays in force, so earlier ones count too. Of choices and questions only the last one counts.
     if (!paying.has(name)) asked.clear();
     this.#asked.set(name, asked.set(wish, clock.now));
     return false;
   }
 
-  /** A refusal may be of anything. What has no answer of its own name is answered by any. */
+  /** A refusal may answer any request. Requests without an answer of their own name are answered by any message. */
   hear(answer: keyof Answers): void {
     for (const name of this.#asked.keys()) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');

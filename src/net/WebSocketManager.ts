@@ -8,19 +8,19 @@ import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
 
-/** How long a server has to answer the first call, in milliseconds. */
+/** Milliseconds that a server has to answer the first call. */
 const PATIENCE = 10_000;
 
 /** The timer task that calls again after a loss. */
 const RECONNECT = { task: 'Reconnect_WebSocket', every: 2000, tries: 5 };
 
-/** What one press asks for comes within so many milliseconds. */
+/** Requests within so many milliseconds come from the same press. */
 const PRESS = 300;
 
 /** Errors after which the player has to start again. */
 const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, 92, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
 
-/** Where the connection stands. */
+/** The state of the connection. */
 type State =
   | 'idle'
   /** The first call is under way. */
@@ -34,12 +34,12 @@ type State =
   | 'relinking'
   /** Failed with an error. The next request, or one without an answer, finds out and calls again. */
   | 'detached'
-  /** Until the player starts again. */
+  /** Closed until the player starts again. */
   | 'ended';
 
 const open: readonly State[] = ['linked', 'in game', 'relinking'];
 
-/** Nobody misses these when they are lost: they come again by themselves. */
+/** These requests are sent again by themselves, so their loss doesn't matter. */
 const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
 
 const nothing = (): void => {};
@@ -50,14 +50,14 @@ const nothing = (): void => {};
  */
 export class WebSocketManager {
   #state: State = 'idle';
-  /** Where the next opening leads. */
+  /** The state after the next opening. */
   #next: 'linked' | 'relinking' = 'linked';
   #socket?: Socket;
-  /** Sockets that have yet to open. On a slow line that takes longer than the pause between two calls. */
+  /** Sockets that aren't open yet. On a slow line that takes longer than the pause between two calls. */
   readonly #calls = new Set<Socket>();
   /** Reconnections go to the same server. */
   #server?: { host: string; port: number; secure: boolean };
-  /** What follows the first opening. Should there be none, the stage hears "WebSocket_Unreachable". */
+  /** Called after the first opening. If it is missing, the stage hears "WebSocket_Unreachable" on failure. */
   #whenOpen = nothing;
   /** Panels hear the messages. */
   #isPushEvent = false;
@@ -102,7 +102,7 @@ export class WebSocketManager {
     patiently(PATIENCE, () => this.#state === 'connecting' && this.#whenOpen === connected && this.#giveUp());
   }
 
-  /** What is under way already isn't asked again. */
+  /** A request that is under way already isn't sent again. */
   sendProto(id: number, record: object): void {
     if (!this.isConnected) return this.#lose();
     const name = C2SMsgName[id];
@@ -117,10 +117,7 @@ export class WebSocketManager {
     console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
   }
 
-  /**
-   * A request made while there is no connection is lost, but it hastens the reconnection, once for each press. The
-   * stage hears "WebSocket_Lost".
-   */
+  /** A request without a connection is lost, but each press hastens the next call. The stage hears "WebSocket_Lost". */
   #lose(): void {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');
@@ -142,7 +139,7 @@ export class WebSocketManager {
 
   // ---- from the server ----
 
-  /** A frame that cannot be read, or that somebody stumbles over, does not harm the next one. */
+  /** A frame that can't be read, or that causes an error, doesn't harm the next one. */
   #onMessage(frame: Uint8Array): void {
     try {
       this.#receive(frame);
@@ -171,10 +168,10 @@ export class WebSocketManager {
     // The dialog tells the reason, once and in full.
     if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
     game.MessageManager.handleServerMessage(msgId, data);
-    // Some rewards come at any time. No panel shall take them for the answer to what it has asked.
+    // Some rewards come at any time. Panels must not take them for the answer to their own request.
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
-    // The next beat is answered after all that was asked on entering.
+    // By the answer to the next beat, all requests of the entry are answered.
     if (name === 'S2C_EnterGameResponse' && this.#hasLost) {
       this.#heartbeat.send();
       this.#heartbeat.whenAnswered(this.#tellReturn);
@@ -200,7 +197,7 @@ export class WebSocketManager {
     socket.onClose = () => this.#onClose(socket);
   }
 
-  /** The old sockets say no more, not even that they close. */
+  /** The old sockets report nothing any more, not even that they close. */
   #hangUp(): void {
     this.#heartbeat.stop();
     if (this.#unanswered.names.some((name) => !renewed.has(name))) this.#hasLost = true;
@@ -271,27 +268,27 @@ export class WebSocketManager {
     if (this.isConnected && this.#socket) this.#onClose(this.#socket);
   }
 
-  /** The line may be dead without a word, or have failed with nobody to bring it back yet. */
+  /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
   #checkLine(): void {
     if (this.isConnected) this.#heartbeat.send();
     else if (this.#state === 'detached') this.#forceReconnect();
   }
 
-  /** The phone shell tells when the network goes (0). It hears of this function at every opening. */
+  /** The phone shell reports the loss of the network (0). It learns of this function at every opening. */
   readonly #onNetwork = (status: number): void => {
     if (status !== 0) return;
     console.log('检测到网络断开，尝试重连');
     this.#forceReconnect();
   };
 
-  /** Open panels go on hearing messages, because the old socket never closes for them. */
+  /** Open panels keep hearing messages, because the old socket never closes for them. */
   #forceReconnect(): void {
     this.#hangUp();
     this.#restartGuide();
     this.#reconnect();
   }
 
-  /** A guide that was cut off starts again from the main screen. */
+  /** A guide that was interrupted starts again from the main screen. */
   #restartGuide(): void {
     if (this.#next === 'relinking' && game.RoleManager.rookieId >= 0)
       stage.once('Rookie_Running', this.#showMain, this);
@@ -314,7 +311,7 @@ export class WebSocketManager {
     });
   }
 
-  /** The player hears of it and starts again. */
+  /** The player is told, and starts again. */
   #end(code = this.#lastErrorCode): void {
     console.error('Maximum reconnection attempts reached');
     this.#state = 'ended';

@@ -9,17 +9,17 @@ type Rec = Record<string, any>;
 interface Field {
   readonly name: string;
   readonly list: boolean;
-  /** How the value looks on the wire: 2 for what says its own length, else 0. */
+  /** The wire type: 2 for values with a length of their own, else 0. */
   readonly wire: 0 | 2;
   readonly kind: 'int' | 'bool' | 'string' | 'record';
-  /** What a record holds. */
+  /** The type of a nested record. */
   readonly of?: Type;
 }
 
 interface Type {
   /** Field 1 first. */
   readonly fields: readonly Field[];
-  /** What each field holds when nothing was sent; lists are made anew. */
+  /** The value of each field when nothing was sent; lists are made anew. */
   readonly blank: readonly unknown[];
   readonly lists: readonly number[];
   readonly make: (values: readonly unknown[]) => Rec;
@@ -53,7 +53,7 @@ function typeOf(name: string): Type {
   return type;
 }
 
-/** Whole numbers of every width are plain numbers. */
+/** Whole numbers of every width become plain numbers. */
 function value(reader: PbfReader, { kind, of }: Field): unknown {
   if (kind === 'int') return reader.readVarint(true);
   if (of) return read(reader, of, reader.readVarint() + reader.pos);
@@ -92,10 +92,7 @@ function write(type: Type, record: Rec, writer: PbfWriter): void {
   });
 }
 
-/**
- * A message as a plain record. Every field is there: what was not sent is 0, false, empty or, for a record, null.
- * Throws when the bytes are no such message.
- */
+/** A message as a plain record. Fields that were not sent are 0, false, empty or null. Throws for damaged bytes. */
 export function decode<K extends keyof Messages>(name: K, bytes: Uint8Array): Messages[K] {
   const reader = new PbfReader(bytes);
   try {

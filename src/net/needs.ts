@@ -1,4 +1,4 @@
-/** What the link to the server asks of the managers. */
+/** The operations of managers that the connection calls. */
 export interface MessageManager {
   /** Hands a message to the managers that keep it. */
   handleServerMessage(id: number, record: object): void;
@@ -6,7 +6,7 @@ export interface MessageManager {
 
 declare module '../core/needs.ts' {
   interface LoginManager {
-    /** Leads the player on where the role stands; after a lost connection straight back into the game. */
+    /** Continues with the player's role; after a lost connection, directly in the game. */
     loginCallback(relink?: boolean): void;
     /** Forgets the player: the connection has ended for good. */
     clearData(): void;

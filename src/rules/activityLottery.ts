@@ -17,10 +17,7 @@ export const openPools = (pools: readonly Pool[], now: number): Pool[] =>
 /** The first prize comes within so many draws. `count` are those made since it came last. */
 export const drawsToFirst = ({ pityThreshold }: Pool, count: number): number => pityThreshold + 1 - count;
 
-/**
- * The chance that a single draw brings the first prize by luck. The promised ones come on top, and both together are
- * as frequent as is shown.
- */
+/** The chance that a single draw brings the first prize by luck; with the promised ones it is as frequent as shown. */
 export function luckOf({ libraryWeight, pityThreshold }: Pool): number {
   const shown = (libraryWeight[0] ?? 0) / total(libraryWeight, (each) => each);
   let [low, high] = [0, shown];

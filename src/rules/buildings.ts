@@ -55,10 +55,7 @@ export function rankFactor(bands: Tables['BuildingAFK'] | undefined, place: numb
 export const IDLE_READY = 1_800_000;
 export const IDLE_FULL = 28_800_000;
 
-/**
- * The idle reward since it was last collected: `count` for each whole period, given in seconds, and more by the
- * building's place.
- */
+/** The idle reward: `count` for each whole period, given in seconds, times the factor of the building's place. */
 export const idleReward = (elapsed: number, period: number, count: number, factor = 1): number =>
   Math.floor(Math.floor(Math.min(Math.max(elapsed, 0), IDLE_FULL) / (period * 1000)) * count * factor);
 

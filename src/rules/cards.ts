@@ -21,9 +21,7 @@ export interface SkillStep {
 export const BY_LEVEL = 0;
 export const BY_STAR = 1;
 
-/**
- * Effects of skills, in "CardSkillEffect". Both values are fractions for the production line on which the card works.
- */
+/** Effects of skills, in "CardSkillEffect": fractions for the production line on which the card works. */
 export const FASTER = 1;
 export const MORE = 2;
 
@@ -80,10 +78,7 @@ export const cardScore = (tables: DataTables, card: number, level: number, star:
     (row) => row?.score ?? 0,
   );
 
-/**
- * A card's experience within its level, and the length of that level. Its experience counts from the start; the last
- * level takes none.
- */
+/** A card's experience within its level, and the length of that level, which is 0 for the last one. */
 export function levelProgress(
   tables: DataTables,
   card: number,

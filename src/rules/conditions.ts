@@ -43,10 +43,7 @@ export interface Standing {
   hasRecipes(career: number): boolean;
 }
 
-/**
- * Conditions that ask for a number: which value names it, and how much the player has. Undefined before there is
- * anything to count.
- */
+/** Conditions that ask for a number: the place of that value, and the player's amount, if there is one yet. */
 interface Counted {
   readonly asks: 0 | 1;
   has(player: Standing, values: Condition['values'], condition: Condition): number | undefined;

@@ -1,7 +1,7 @@
 import { area, make, Node, Script, type Touch } from '../../engine/index.ts';
 
 const HOLE = { x: 100, y: 100, radius: 100 };
-/** What is seen through the veil. */
+/** The radius of the hole. */
 const SEEN = 50;
 
 /** A veil with a hole. Taps in the hole go past the node. */

@@ -1,4 +1,4 @@
-/** What the page's map service offers, when the page brings its library. */
+/** The page's map service, if the page brings its library. */
 interface MapService {
   Map: new (element: string) => { addControl(control: object): void };
   plugin(name: string, ready: () => void): void;

@@ -5,7 +5,7 @@ import { JoystickHandler } from './JoystickHandler.ts';
 
 export type State = 'Idle' | 'Run' | 'Attack';
 
-/** The ground under the feet, and how a step on it sounds. */
+/** The ground under the feet, which decides the sound of a step. */
 export const Floor = { Normal: 5, Water: 1 } as const;
 const steps: Readonly<Record<number, string>> = {
   [Floor.Normal]: 'resources/Music/floor_normal.wav',

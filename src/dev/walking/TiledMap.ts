@@ -16,7 +16,7 @@ export interface TiledObject {
   readonly properties?: readonly { readonly name: string; readonly value: unknown }[];
 }
 
-/** What the trial reads of a map in the Tiled format. */
+/** The parts of a Tiled map that the trial reads. */
 export interface TiledFile {
   readonly width: number;
   readonly height: number;
@@ -79,7 +79,7 @@ export class TiledMap {
     done?.();
   }
 
-  /** What the map's author has written on an object, by name. */
+  /** The properties that the map's author has written on an object. */
   getCustomProperties(layerName: string, objectName: string): Record<string, unknown> {
     const layer = this.layers.find(({ name }) => name === layerName);
     const object = layer?.objects?.find(({ name }) => name === objectName);

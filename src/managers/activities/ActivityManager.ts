@@ -147,10 +147,7 @@ export class ActivityManager {
       }));
   }
 
-  /**
-   * The advantage that a kind of privilege grants; 0 without one. The server tells in percent how much quicker the
-   * stall sells.
-   */
+  /** The advantage of a kind of privilege; 0 without one. The server counts that of the stall in percent. */
   getPrivilegeFuncInfo(type: number): number {
     const value = this.#functions.find((each) => each.function_type === type)?.function_value ?? 0;
     return type === PRIVILEGE.sale ? value / 100 : value;

@@ -84,10 +84,7 @@ export function drawsLeft(lottery: LimitLotteryInfo): number {
   });
 }
 
-/**
- * Draws that the player makes at once: as many as can be paid, or with an empty purse as many as a full one could
- * pay.
- */
+/** Draws that the player makes at once: as many as can be paid, with an empty purse as many as a full one could. */
 export function drawsAtOnce(lottery: LimitLotteryInfo): number {
   const { table } = lottery;
   const price = table && secondPrice(table);

@@ -56,10 +56,7 @@ function entries(part: Part, percent: (chance: number) => number, fault: string,
 
 const hundredth = (chance: number): number => chance / 100;
 
-/**
- * All things that can come out of a drop without a choice. The chance of those drawn by weight is a hundredth of
- * their weight.
- */
+/** The things that come out of a drop without a choice. Weights are hundredths of a percent. */
 export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
   const row = game.JsonTool.findRow('DropRewardCfg', dropId);
   if (!row) return [];

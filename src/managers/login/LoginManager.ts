@@ -129,10 +129,7 @@ export class LoginManager extends StagedLoading {
     return true;
   }
 
-  /**
-   * The answer lifts the veil. After a short break of the connection, players in the middle of something go on
-   * without a veil.
-   */
+  /** The answer lifts the veil. After a short break of the connection a busy player goes on without one. */
   #enter(serverId: number, more: Partial<C2S_EnterGameRequest>): void {
     const { platformId, accountId } = this.getAccountInfo();
     const { appId, device, fct, ticket, country } = this.getPlatformInfo();
@@ -174,10 +171,7 @@ export class LoginManager extends StagedLoading {
     });
   }
 
-  /**
-   * Lifts the veil once the town can be drawn whole; until then the street stands behind it. Play by ear doesn't
-   * wait.
-   */
+  /** Lifts the veil once the town can be drawn whole; in play by ear at once. */
   async #showTown(): Promise<void> {
     const { AccessHandler, Main, PanelManager, ResourceManager, Utilities } = game;
     // After a short break of the connection everything is still there.
@@ -214,10 +208,7 @@ export class LoginManager extends StagedLoading {
     game.PanelManager.curCtrl?.refuse(text(12705));
   }
 
-  /**
-   * The player's last step may be lost, or done without an answer. So the panel shows and says the present state
-   * again.
-   */
+  /** The player's last step may be lost or done, so the panel shows and says the present state again. */
   #tellReturn(): void {
     const words = text(12706);
     game.PanelManager.curCtrl?.renew();

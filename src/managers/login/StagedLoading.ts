@@ -16,10 +16,7 @@ export interface LoadProgress {
   readonly textId: number;
 }
 
-/**
- * The whole progress after each stage, which is about the part of the bytes that have come. The prefabs are here
- * before.
- */
+/** The whole progress after each stage: about the part of the bytes that have come by then. */
 const reached: Readonly<Record<number, number>> = { 10554: 0.05, 10555: 0.3, 10556: 0.5, 10558: 0.7, 10557: 1 };
 
 type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
@@ -99,10 +96,7 @@ export class StagedLoading extends AccountLogin {
     clock.after(NEXT, () => game.BuildingManager.initHomeSenceView());
   }
 
-  /**
-   * Loads the other skeletons for a new player, who is choosing a server meanwhile. Failed files load again when
-   * needed.
-   */
+  /** Loads the other skeletons while a new player chooses a server. Failed files load again when needed. */
   async silentLoad(): Promise<void> {
     if (this.isNewPlayer) await this.loadResourceSpine(false).catch(console.warn);
   }

@@ -15,9 +15,7 @@ const idsOf = (rows: readonly { readonly id: number }[]): number[] => rows.map((
 
 const closesSoon = ({ et }: Tables['ShopCfg']): boolean => et * 1000 - game.ServerTimeManager.serverTime <= LAST_CALL;
 
-/**
- * Notices that are announced once and stay until the player has looked: the list that keeps them, and the news in it.
- */
+/** Notices that are announced once and stay until the player has looked: the list that keeps them, and their ids. */
 export const announced: Readonly<
   Partial<Record<NoticeName, readonly [list: UnseenList, news: (about: never) => number[]]>>
 > = {

@@ -27,10 +27,7 @@ function pointAt({ sprite }: Character, { table, HadPlot }: VisitTaskInfo): void
   if (table?.guide && !HadPlot) game.RookieManager.addCursor(sprite);
 }
 
-/**
- * Puts the visitors on their places in the town. The figure of a visitor who has gone is hidden until the next one
- * comes.
- */
+/** Puts the visitors on their places in the town. A figure without a visitor is hidden until the next one comes. */
 export function showVisitors(taskAt: (place: number) => VisitTaskInfo | null): void {
   const town = game.BuildingManager.getUtil('Home');
   if (GlobalConfig.EnableLowPerformance || !town) return;

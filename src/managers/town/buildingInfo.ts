@@ -142,10 +142,7 @@ function queueItem(message: ProduceQueueInfo): ProductQueueItem {
   return isFinished(item) ? { ...item, state: FINISHED } : item;
 }
 
-/**
- * The server tells only now and then that a product is finished. The time that the staff saves is left to the
- * countdowns.
- */
+/** The server reports finished products only now and then. The time that the staff saves is left to the countdowns. */
 function isFinished({ productId, productTime: start, speedUpTime: skipped }: ProductQueueItem): boolean {
   if (!start) return false;
   const product = game.JsonTool.getExcelData('ProductsCostCfg', productId);

@@ -38,10 +38,7 @@ function missingFor(row: Tables['Building']): Missing {
   return isPayable(row) ? Missing.Nothing : Missing.Things;
 }
 
-/**
- * The buildings that the player can still build, of one type or of all. Those for which nothing is missing come
- * first.
- */
+/** The buildings that the player can still build, of one type or of all. First those that lack nothing. */
 export function initBuildingByType(type?: number): BuildingType[] {
   const rows = game.JsonTool.getExcelData('Building');
   const built = new Set(game.SceneManager.getBuildingList().map(({ buildingId }) => buildingId));

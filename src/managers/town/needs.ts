@@ -3,10 +3,7 @@ import type { BuildingInfo } from './buildingInfo.ts';
 import type { BuildingType } from './buildingType.ts';
 import type { NumberPool } from './NumberPool.ts';
 
-/**
- * The operations of the town map that managers call. The map lies above the managers; its own classes complete these
- * interfaces by merging.
- */
+/** The operations of the town map that managers call. The map's classes complete these interfaces by merging. */
 export interface BuildingManager {
   /** The root of the town map, which is made when it is first asked for. */
   initHomeSenceView(): Node;

@@ -22,10 +22,7 @@ const waiting: Readonly<Record<number, { readonly task: number; readonly step: n
   [-4]: { task: 1000007, step: 10100 },
 };
 
-/**
- * Steps that lead through lists to one end, one for each level. By ear the finger may leave such a way, and find it
- * again further on or further back.
- */
+/** Ways through lists to one end, a step for each level. By ear the finger may leave a way and find it again. */
 const ways = [
   [20001, 10065, 10064],
   [10067, 10069],

@@ -27,10 +27,7 @@ const TRIES = 6;
 
 const nothing: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
 
-/**
- * Reports that wait for their answers. One is sent at a time, and again when the line was lost: by its number the server
- * knows one that it has heard already.
- */
+/** Reports that wait for their answers. A lost one is sent again; by its number the server knows it. */
 export class Reports {
   #waiting: readonly Report[] = [];
   #number = 0;

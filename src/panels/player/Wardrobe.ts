@@ -157,10 +157,7 @@ export class Wardrobe {
     else kind.wear(row.id);
   }
 
-  /**
-   * What was bought stays chosen, so that the next tap puts it on. The player may look at something else by now, and
-   * what was only lent goes back by itself.
-   */
+  /** A bought thing stays chosen, so that the next tap puts it on, unless the player looks at another one by now. */
   #tell(kind: number, id: number, news: number): void {
     if (kind !== this.#kind || !this.ctrl.panel.find('Decoration')?.visible) return;
     this.#chosen = id;

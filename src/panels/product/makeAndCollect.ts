@@ -44,10 +44,7 @@ export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem):
     });
 }
 
-/**
- * Takes all that a building has finished and what it earned by itself. The line at which the player is, or else the
- * first, tells whether there is room.
- */
+/** Takes a building's products and its idle reward. The present line, or else the first, decides whether they fit. */
 export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: number): void {
   const done = linesOf(building)
     .map((line) => ({ line, items: line.queue.filter(({ state }) => state === FINISHED) }))
