@@ -7,20 +7,17 @@ import { report } from './report.ts';
 /** The values of one field by time, in order: `[[0, 0.2], [500, 1]]`. Between them it changes steadily. */
 export type Track = readonly (readonly [ms: number, value: number])[];
 
-/**
- * One motion: the tracks of each node that moves, by its path below the animator ("" is the animator itself),
- * and by field ("alpha", "scale.x").
- */
+/** A motion: tracks by the path of a node below the animator ("" is itself), and by field ("alpha", "scale.x"). */
 export interface Motion {
   readonly loop?: boolean;
   readonly tracks: Readonly<Record<string, Readonly<Record<string, Track>>>>;
 }
 
-/** Moves itself and the nodes below it through key frames. Raises `end` with the name of a motion that is over. */
+/** Moves itself and the nodes below it through key frames. Raises `end` with the name of a finished motion. */
 export class Animator extends Node {
   static override readonly fields = { ...Node.fields, motions: 'object' } as const;
 
-  /** What it can play, by name. */
+  /** The motions by name. */
   motions: Readonly<Record<string, Motion>> = {};
   #playing = '';
   #begun = 0;
@@ -45,7 +42,7 @@ export class Animator extends Node {
     frames.animate(this, this.#step, motion.loop ? undefined : this.#begun + this.#length / speed);
   }
 
-  /** Leaves everything where it is. */
+  /** Stops the motion; all nodes stay where they are. */
   stop(): void {
     this.#playing = '';
     frames.clear(this, this.#step);

@@ -10,7 +10,7 @@ export const area = {
 
   circle: (x: number, y: number, radius: number): HitArea => new Circle(x, y, radius),
 
-  /** Whatever lies in any of the areas. */
+  /** The area that belongs to any of the given ones. */
   union: (...areas: HitArea[]): HitArea => ({ contains: (x, y) => areas.some((one) => one.contains(x, y)) }),
 
   /** An area with a hole in it. */

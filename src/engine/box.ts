@@ -8,7 +8,7 @@ const level = { at: 'x', size: 'width', anchor: 'anchorX' } as const;
 const upright = { at: 'y', size: 'height', anchor: 'anchorY' } as const;
 type Axis = typeof level | typeof upright;
 
-/** Puts its visible children in a row. A side of its box that is not given follows them. */
+/** Puts its visible children in a row. Sides without a given length follow the children. */
 abstract class Row extends Node {
   static override readonly fields = { ...Node.fields, space: 'number', align: 'string' } as const;
 

@@ -11,11 +11,11 @@ interface Labelled {
 }
 const Base = Image as Pick<typeof Image, 'fields'> & (new () => Image & Labelled);
 
-/** A button without a picture for it gets this colour while a finger is on it. */
+/** A pressed button without a picture for it gets this colour. */
 const PRESSED = 0xb9aa92;
 const PLAIN = 0xffffff;
 
-/** A transparent button that fills more of the screen than this stands for no single thing, so nothing is darkened. */
+/** A transparent button that fills more of the screen than this covers many things, so nothing is darkened. */
 const LARGE = 1 / 3;
 
 /** A picture to be pressed. Without a picture it is a transparent area. */
@@ -29,13 +29,13 @@ export class Button extends Base {
   } as const;
 
   override mouseThrough = false;
-  /** The picture while a finger is on the button; without one it stays as it is. */
+  /** The picture while a finger is on the button. Without it the usual one stays. */
   declare pressedSkin: string;
-  /** The picture while the button is selected, as the open tab is; without one it stays as it is. */
+  /** The picture while the button is selected, like an open tab. Without it the usual one stays. */
   declare selectedSkin: string;
   declare selected: boolean;
   #pressed = false;
-  /** What is drawn darker while a finger is on the button. */
+  /** The nodes that are drawn darker while a finger is on the button. */
   #dark: readonly Node[] = [];
 
   constructor() {
@@ -78,7 +78,7 @@ export class Button extends Base {
     for (const node of this.#dark) node.tint = PRESSED;
   }
 
-  /** What the player presses: the button, or what lies under a transparent one. */
+  /** The nodes that the player seems to press: the button, or those below a transparent one. */
   get #faces(): Node[] {
     if (this.skin || this.nodes.length) return [this];
     const size = this.width * this.height;

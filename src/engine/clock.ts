@@ -1,11 +1,11 @@
 /** Stops a timer; stopping twice is harmless. */
 export type Stop = () => void;
 
-/** Where time comes from: the machine, or a test that moves it by hand. */
+/** The source of time: the machine, or a test that moves it by hand. */
 export interface TimeSource {
   /** Wall-clock milliseconds. */
   now(): number;
-  /** Milliseconds that go on evenly, also when somebody sets the clock; `now` does, where nobody can. */
+  /** Milliseconds that pass evenly, even if the clock is set. Without it `now` counts. */
   steady?(): number;
   after(ms: number, run: () => void): Stop;
 }
@@ -19,7 +19,7 @@ const machine: TimeSource = {
   },
 };
 
-/** The platform's clock and timers. They go on when no frames are drawn; what moves on screen uses `frames`. */
+/** The platform's clock and timers, which also run when no frames are drawn. Movements on screen use `frames`. */
 class Clock {
   #source = machine;
 
@@ -27,7 +27,7 @@ class Clock {
     return this.#source.now();
   }
 
-  /** Milliseconds since some moment, by which one can tell how much time has passed. */
+  /** Milliseconds since any fixed moment, to measure how much time has passed. */
   get steady(): number {
     return this.#source.steady?.() ?? this.now;
   }

@@ -1,11 +1,11 @@
 import { Color } from 'pixi.js';
 
-/** From a contrast of 4.5 on, letters are easy to read; colours are rounded. */
+/** Letters are easy to read from a contrast of 4.5 on. The rest is for rounding. */
 const ENOUGH = 4.6;
 
 type Channels = ArrayLike<number>;
 
-/** How bright a colour is to the eye, from 0 to 1; its channels go from 0 to 1 too. */
+/** The brightness of a colour for the eye, from 0 to 1, like its channels. */
 export function brightness(channels: Channels): number {
   const [red = 0, green = 0, blue = 0] = Array.from(channels, (share) =>
     share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4,

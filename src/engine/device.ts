@@ -1,8 +1,8 @@
-/** What the client asks of the machine it runs on. A browser has one form of each, a test a silent, recording one. */
+/** The machine on which the client runs. A browser has one form of each part, a test a silent one that records. */
 export interface Device {
-  /** The bytes of a resource; nothing when it is missing. */
+  /** The bytes of a resource; undefined when it is missing. */
   read(url: string): Promise<Uint8Array | undefined>;
-  /** What a picture file holds. */
+  /** The pixels of a picture file. */
   decode(picture: Uint8Array): Promise<Pixels>;
   speech: Speech;
   storage: Storage;
@@ -11,14 +11,14 @@ export interface Device {
   typing: Typing;
   /** The phone shell around the client, when there is one. */
   shell?: Shell;
-  /** Only a phone shell speaks by itself, so a phone's browser without one counts as a desktop. */
+  /** Only phone shells speak by themselves, so a phone's browser without one counts as a desktop. */
   system: {
     readonly name: 'android' | 'ios' | 'desktop';
     readonly userAgent: string;
     /** A desktop that fingers can touch, such as a phone's browser. */
     readonly hasTouch?: boolean;
   };
-  /** Fails when no answer comes; an answer of any status is an answer. */
+  /** Fails without an answer; any status counts as an answer. */
   request(request: HttpRequest): Promise<HttpAnswer>;
   connect(url: string): Socket;
 }
@@ -31,10 +31,7 @@ export interface Pixels {
 }
 
 export interface Speech {
-  /**
-   * Speaks at once, in place of what is being said; `done` comes when the text ends by itself.
-   * The volume goes from 0 to 1, and 1 is also the voice's usual rate.
-   */
+  /** Speaks at once, in place of the last text. `done` hears of its natural end. A rate of 1 is the voice's own. */
   speak(text: string, language: string, done: () => void, manner?: { volume: number; rate: number }): void;
   cancel(): void;
 }
@@ -54,7 +51,7 @@ export interface PlayOptions {
   loop: boolean;
   from: number;
   volume: number;
-  /** The sound has come to its end by itself. */
+  /** The sound has ended by itself. */
   done(): void;
   failed(reason: unknown): void;
 }
@@ -65,33 +62,33 @@ export interface Playing {
   stop(): void;
 }
 
-/** The system's own field for typing, so that phones show their keyboard and screen readers read it. */
+/** The system's own text field, so that phones show their keyboard and screen readers read it. */
 export interface Typing {
-  /** Opens the field in place of one that is open; the answer closes it without a word. */
+  /** Opens the field in place of an open one. The returned function closes it without a result. */
   open(field: TypingField): () => void;
 }
 
 export interface TypingField {
   text: string;
-  /** What is to be typed, for the eye and the ear. */
+  /** Tells the player what to type. */
   prompt: string;
   /** The longest text; 0 is no limit. */
   maxChars: number;
   digits: boolean;
-  /** Where it covers the stage now; without it the field stands in the middle. */
+  /** The place on the stage that the field covers; without it the middle. */
   place?(): { x: number; y: number; width: number; height: number };
   fontSize?: number;
   color?: string;
   changed?(text: string): void;
-  /** The player is done; nothing when the text was given up. */
+  /** The player is done. Undefined means that they gave the text up. */
   closed(text: string | undefined): void;
 }
 
 export interface Shell {
   call(message: string, json: string): string | null;
-  /** Tells the function when the network comes and goes; 0 is lost. */
+  /** Registers a function that hears about the network; 0 is lost. */
   onNetwork?(changed: (status: number) => void): void;
-  /** The shell's own picture over the first seconds. */
+  /** The shell's own picture for the first seconds. */
   splash?: { progress(share: number): void; hide(): void };
 }
 
@@ -118,5 +115,5 @@ export interface Socket {
   close(): void;
 }
 
-/** The machine in use; whoever starts the stage puts it here. */
+/** The machine in use, set when the stage starts. */
 export const device = {} as Device;

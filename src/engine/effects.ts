@@ -12,17 +12,17 @@ import {
 
 export interface Glow {
   color: string;
-  /** How far the light reaches. */
+  /** The width of the light. */
   size: number;
 }
 
-/** As sharp as what is drawn without a filter. */
+/** The same sharpness as without a filter. */
 const sharp = { resolution: 'inherit', antialias: 'inherit' } as const;
 
 let colorless: ColorMatrixFilter | undefined;
 let apart: AlphaFilter | undefined;
 
-/** Takes the colour out of a picture, and some of its light: what is nearly white must look less alive too. */
+/** Takes the colour out of a picture, and some of its light, so that nearly white pictures look different too. */
 export function grayFilter(): Filter {
   if (colorless) return colorless;
   colorless = new ColorMatrixFilter(sharp);
@@ -31,10 +31,10 @@ export function grayFilter(): Filter {
   return colorless;
 }
 
-/** These filters are made ahead, so that the first screen with something grey or masked needn't wait. */
+/** These filters are made in advance, because the first of each takes long. */
 export const commonFilters = (): Filter[] => [grayFilter(), new MaskFilter({ sprite: new Sprite(Texture.WHITE) })];
 
-/** Draws a node apart from what lies below it, so that a hole in the node shows what is there. */
+/** Draws a node as a picture of its own, so that a hole in it shows what lies below. */
 export function apartFilter(): Filter {
   apart ??= new AlphaFilter({ alpha: 1, ...sharp });
   return apart;

@@ -7,10 +7,7 @@ interface Listener {
   readonly once: boolean;
 }
 
-/**
- * Events by name. The same function and owner listen once, however often they subscribe;
- * one that subscribes during an event does not hear that event, one that leaves during it hears no more.
- */
+/** Events by name. A function with the same owner listens once, and never to an event that is under way. */
 export class Events {
   readonly #listeners = new Map<string, readonly Listener[]>();
 
@@ -28,7 +25,7 @@ export class Events {
     else this.#listeners.delete(name);
   }
 
-  /** Ends everything that this owner listens to. */
+  /** Removes all listeners of an owner. */
   offAll(owner: unknown): void {
     for (const [name, list] of this.#listeners)
       for (const listener of list) if (listener.owner === owner) this.off(name, listener.fn, owner);

@@ -1,4 +1,4 @@
-// What the oldest browsers that can play have beside ES2022.
+// The oldest browsers that can play have these functions beside ES2022.
 
 interface ReadonlyArray<T> {
   findLast(is: (value: T, index: number) => unknown): T | undefined;

@@ -7,11 +7,11 @@ interface Task {
   readonly owner: unknown;
   readonly run: Run;
   readonly args: readonly unknown[];
-  /** Milliseconds between two runs; none runs once. */
+  /** Milliseconds between two runs. Without it the task runs once. */
   readonly period?: number;
-  /** Runs in every frame and hears how much time has passed since the last one. */
+  /** Runs in every frame, with the milliseconds since the last one. */
   readonly constant: boolean;
-  /** When a frame is needed for it. */
+  /** The time at which it needs a frame. */
   due: number;
   last: number;
   live: boolean;
@@ -20,12 +20,9 @@ interface Task {
 /** Length of a frame in milliseconds, at the normal and at the slow rate. */
 const FRAME = { fast: 1000 / 60, slow: 1000 / 30 };
 
-/**
- * The frame timer: tasks by owner and function, run in the frame in which they are due.
- * Arming a pair again replaces it. Whoever draws (a screen, or a test's clock) calls `tick`.
- */
+/** The frame timer: tasks by owner and function. Adding a pair again replaces it. The screen calls `tick`. */
 class Frames {
-  /** Half the frames are enough for a player who does not look at them. */
+  /** Draws half the frames, for players who don't look at them. */
   slow = false;
   #tasks: Task[] = [];
   #last = 0;
@@ -34,7 +31,7 @@ class Frames {
     return this.slow ? FRAME.slow : FRAME.fast;
   }
 
-  /** How many tasks wait. */
+  /** The number of tasks. */
   get count(): number {
     return this.#tasks.length;
   }
@@ -52,10 +49,7 @@ class Frames {
     this.#add({ owner, run, args: [], constant: true, due: clock.now });
   }
 
-  /**
-   * Like `each`, for what only moves: where nobody looks, frames may be left out, but not the one at `end`,
-   * the time at which more happens than a movement.
-   */
+  /** Like `each`, for movements: frames out of sight may be left out, but not the one at `end`. */
   animate(owner: unknown, run: (passed: number) => void, end = Number.POSITIVE_INFINITY): void {
     this.#add({ owner, run, args: [], constant: true, due: end });
   }
@@ -74,14 +68,14 @@ class Frames {
     this.#last = clock.now;
   }
 
-  /** When the next frame is needed; one before that would only move things. */
+  /** The time of the next frame that is needed. An earlier one would only move things. */
   get next(): number {
     return this.#tasks.reduce((first, task) => Math.min(first, task.due), Number.POSITIVE_INFINITY);
   }
 
   tick(): void {
     const now = clock.now;
-    // The device's clock has been set back: what waits waits as long as before.
+    // The device's clock has been set back. All tasks wait as long as before.
     if (now < this.#last) for (const task of this.#tasks) this.#shift(task, now - this.#last);
     this.#last = now;
     const due = this.#tasks.filter((task) => task.constant || task.due <= now).sort((a, b) => a.due - b.due);

@@ -7,21 +7,21 @@ import { redraws } from './redraw.ts';
 /** Corners that keep their size when the picture is stretched: left, top, right, bottom. */
 export type Slice = readonly [left: number, top: number, right: number, bottom: number];
 
-/** A picture, by address. It takes the picture's own size until it is given one. */
+/** A picture, by address. Without a given size it takes its own. */
 export class Image extends Node {
   static override readonly fields = { ...Node.fields, slice: 'object', color: 'string', skin: 'string' } as const;
 
-  /** Address of the picture; nothing is drawn before it is there. */
+  /** The address of the picture, which shows once it is loaded. */
   declare skin: string;
   declare slice: Slice | undefined;
   /** Colours the picture: "#rrggbb". */
   declare color: string;
   declare protected view?: Sprite | NineSliceSprite;
-  /** The address that was asked for last. */
+  /** The address that was requested last. */
   #asked = '';
   #isComing = false;
 
-  /** The picture's own size, once it is there. */
+  /** The picture's own size, once it is loaded. */
   get source(): { readonly width: number; readonly height: number } | undefined {
     return loader.get<Texture>(this.shown);
   }
@@ -55,7 +55,7 @@ export class Image extends Node {
       this.redraw();
     };
     const offline = () => {
-      // The next drawing asks again.
+      // Makes the next drawing request it again.
       this.#asked = '';
       this.#isComing = false;
     };

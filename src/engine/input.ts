@@ -4,10 +4,7 @@ import type { Run } from './markup.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 
-/**
- * A field that the player types into. While they do, the system's own field covers it.
- * Raises `input` with the text when the player changes it, and `enter` when they are done.
- */
+/** A field for typing. Raises `input` for each change by the player, and `enter` at the end. */
 export class TextInput extends Label {
   static override readonly fields = {
     ...Label.fields,
@@ -27,7 +24,7 @@ export class TextInput extends Label {
   digits = false;
   #close?: () => void;
 
-  /** Where the box lies on the stage. */
+  /** The place of the box on the stage. */
   readonly place = (): { x: number; y: number; width: number; height: number } => {
     const from = this.toStage(0, 0);
     const to = this.toStage(this.width, this.height);

@@ -9,17 +9,14 @@ import { redraws } from './redraw.ts';
 import { FONT, forgetWidths, type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
 
 export const texts = {
-  /** Where the texts come from that prefabs name: the game answers the words of a reference such as "Text.10024". */
+  /** Looks up the texts in prefabs: the game returns the words of a reference such as "Text.10024". */
   source: (reference: string): string => reference,
 };
 
 /** A text that must shrink does so in steps, down to the least share of its size. */
 const SHRINK = { step: 0.95, least: 0.3 };
 
-/**
- * A text, with simple markup. A side of the box that is given is fixed;
- * one that is not is as long as the text, at once when it is read.
- */
+/** A text with simple markup. A side without a given length follows the text as soon as it is read. */
 export class Label extends Node {
   static override readonly fields = {
     ...Node.fields,
@@ -41,7 +38,7 @@ export class Label extends Node {
     text: 'string',
   } as const;
 
-  /** `<font color size>`, `<br/>` and `<img src width height>` mark it up; `escapeText` is for texts of others. */
+  /** May contain `<font color size>`, `<br/>` and `<img src width height>`. For texts of players use `escapeText`. */
   declare text: string;
   declare fontSize: number;
   declare color: string;
@@ -51,7 +48,7 @@ export class Label extends Node {
   declare strokeColor: string;
   /** Colour of the box behind the text. */
   declare background: string;
-  /** The colour on which the text stands. Words in a colour that can't be read there are drawn darker or lighter. */
+  /** The colour behind the text. Words that would be hard to read on it are drawn darker or lighter. */
   declare ground: string;
   /** Breaks lines that are wider than the box. */
   declare wrap: boolean;
@@ -59,14 +56,14 @@ export class Label extends Node {
   declare valign: 'top' | 'middle' | 'bottom';
   /** Room between two lines. */
   declare leading: number;
-  /** What becomes of a text that is larger than its box. */
+  /** The treatment of a text that is larger than its box. */
   declare overflow: 'visible' | 'hidden' | 'shrink' | 'ellipsis';
-  /** Pictures in the place of digits. */
+  /** Pictures that replace digits. */
   declare numerals: Numerals | undefined;
-  /** For the text-fit check: the longest texts that code will put here, or references to them. */
+  /** For the text-fit check: the longest texts that code will show here, or references to them. */
   fits?: readonly string[];
   #textId = '';
-  /** True while the text is being drawn, when a change of the box is no reason to draw it. */
+  /** True while the text is drawn, so that a change of its box doesn't draw it again. */
   #busy = false;
 
   /** Reference of the text that a prefab shows: "Text.10024". */
@@ -78,7 +75,7 @@ export class Label extends Node {
     this.text = texts.source(reference);
   }
 
-  /** The font has come: what another one has drawn on the stage is drawn anew. */
+  /** The font has been loaded, so texts on the stage are drawn again. */
   static useFont(root: Container): void {
     forgetWidths();
     CanvasTextMetrics.clearMetrics();
@@ -95,7 +92,7 @@ export class Label extends Node {
     else this.text = String(value ?? '');
   }
 
-  /** What is drawn. */
+  /** The text as it is drawn. */
   protected get runs(): Run[] {
     const runs = parse(this.text);
     return this.numerals ? drawDigits(runs, this.numerals) : runs;
@@ -167,7 +164,7 @@ export class Label extends Node {
     const letters = this.ground ? readable(color, this.ground) : color;
     const style = styleOf(piece.size, letters, this.bold, this.stroke, this.strokeColor);
     const text = new Text({ text: piece.text, style, roundPixels: true });
-    // Styles are shared and never change, so nobody need listen to them.
+    // Styles are shared and never change, so their listeners are removed.
     style.removeAllListeners();
     // PixiJS draws a text from the top of its highest letter, and the outline outside of that.
     const { ascent } = CanvasTextMetrics.measureFont(style._fontString);
@@ -179,7 +176,7 @@ export class Label extends Node {
 
 const styles = new Map<string, TextStyle>();
 
-/** The style of all texts that look like this. */
+/** The style that all texts with the same look share. */
 function styleOf(size: number, color: string, bold: boolean, stroke: number, strokeColor: string): TextStyle {
   const key = `${size} ${color} ${bold} ${stroke} ${strokeColor}`;
   let style = styles.get(key);

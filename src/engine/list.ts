@@ -5,10 +5,10 @@ import { redraws } from './redraw.ts';
 import { report } from './report.ts';
 import { Scroller } from './scroll.ts';
 
-/** How long a list remembers what it held, in milliseconds. */
+/** Milliseconds for which a list remembers its last rows. */
 const MEMORY = 1000;
 
-/** The words, pictures and ids of a row: its numbers may run. */
+/** The words, pictures and ids of a row, without its numbers, which may run. */
 function faceOf(value: unknown, key = '', depth = 3): string {
   if (typeof value === 'number') return /id$|^data$/i.test(key) ? String(value) : '';
   if (typeof value === 'string') return value.startsWith('resources/') ? value : value.replace(/<.*?>|\d/g, '');
@@ -44,18 +44,18 @@ export class List extends Scroller {
   /** Makes the list no larger than its cells, up to `repeatX` and `repeatY` of them. */
   declare fit: boolean;
   declare cell: NodeSpec | undefined;
-  /** Finishes a cell whenever it is drawn: for the first time, on a refresh, or for another row. */
+  /** Called whenever a cell is drawn: at first, on a refresh, and for another row. */
   render?: (cell: Node, index: number) => void;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   #array: readonly any[] = [];
-  /** Arrays that the list showed a moment ago. */
+  /** Arrays that the list has just shown. */
   #past: { readonly array: readonly unknown[]; readonly until: number }[] = [];
   readonly #cells = new Map<number, Node>();
   #spare: Node[] = [];
-  /** The prefab of the cells, and how large a cell is. */
+  /** The prefab of the cells, and the size of a cell. */
   #made?: NodeSpec;
   #size = { width: 0, height: 0 };
-  /** True until the cells show what the array holds now. */
+  /** True until the cells show the present array. */
   #stale = false;
   #busy = false;
 
@@ -72,7 +72,7 @@ export class List extends Scroller {
     this.refresh();
   }
 
-  /** Whether a row was about something else at a time that has just passed. Numbers may run. */
+  /** Whether a row showed another thing a moment ago. Numbers may run. */
   isOther(index: number, time: number): boolean {
     const then = this.#past.find(({ until }) => until > time)?.array[index];
     return then !== undefined && faceOf(then) !== faceOf(this.#array[index]);
@@ -84,7 +84,7 @@ export class List extends Scroller {
     this.redraw();
   }
 
-  /** The cell that shows a row; nothing while the row is scrolled away. */
+  /** The cell of a row; undefined while the row is out of sight. */
   cellAt(index: number): Node | undefined {
     return this.#cells.get(index);
   }
@@ -95,7 +95,7 @@ export class List extends Scroller {
     return undefined;
   }
 
-  /** Scrolls until a row is the first that shows, or as near to that as the end allows. */
+  /** Scrolls until a row is the first one in sight, or as near as the end allows. */
   scrollTo(index: number): void {
     if (this.#sideways) this.scrollX = index * this.#pitch.x;
     else this.scrollY = Math.floor(index / this.#columns) * this.#pitch.y;
@@ -112,7 +112,7 @@ export class List extends Scroller {
     return this.repeatY === 1 && this.repeatX !== 1;
   }
 
-  /** From one cell to the next. */
+  /** The distance from one cell to the next. */
   get #pitch(): { x: number; y: number } {
     return { x: this.#size.width + this.spaceX, y: this.#size.height + this.spaceY };
   }
@@ -175,7 +175,7 @@ export class List extends Scroller {
     return this.add(cell);
   }
 
-  /** Makes one more of the cells that the box will hold, before there are rows for them; false when all are there. */
+  /** Makes one of the cells in advance, before there are rows; false when all are there. */
   stock(): boolean {
     if (!this.#made) return false;
     const { x, y } = this.#pitch;
@@ -192,7 +192,7 @@ export class List extends Scroller {
     this.#show();
   }
 
-  /** Gives every row that shows a cell, and takes those of the others. */
+  /** Gives each visible row a cell, and reuses those of the others. */
   #show(): void {
     if (!this.#made) return;
     const [from, to] = this.#range();
@@ -213,7 +213,7 @@ export class List extends Scroller {
     for (const cell of this.#spare) cell.visible = false;
   }
 
-  /** The first row that shows, and the first one after the last. */
+  /** The first visible row, and the one after the last. */
   #range(): [number, number] {
     const { x, y } = this.#pitch;
     const [at, length, step, group] = this.#sideways
@@ -246,7 +246,7 @@ export class List extends Scroller {
 
 redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, cell: undefined });
 
-/** Where a node stands in a list: any node in a cell reaches the record of its row. */
+/** The row of a list to which a node belongs. */
 export interface ListRow {
   readonly list: List;
   readonly index: number;

@@ -3,14 +3,14 @@ import { device } from './device.ts';
 
 export type Kind = 'image' | 'skeleton' | 'prefab' | 'sound' | 'atlas' | 'json' | 'video';
 
-/** Turns the bytes of a resource into what its users take. */
+/** Turns the bytes of a resource into its usable form. */
 export interface Reader<T = unknown> {
   read(bytes: Uint8Array, url: string): Promise<T> | T;
-  /** Loads what the resource can't be used without. */
+  /** Loads other resources that this one needs. */
   complete?(resource: T): Promise<void>;
-  /** The parts that a file holds, each under an address of its own. */
+  /** The parts of a file, each with an address of its own. */
   parts?(resource: T): Iterable<readonly [url: string, part: unknown]>;
-  /** Lets go of the memory that only the renderer can free. */
+  /** Frees memory that only the renderer can free. */
   free?(resource: T): void;
 }
 
@@ -26,26 +26,26 @@ export const parseJson = (bytes: Uint8Array) => JSON.parse(words.decode(bytes));
 
 type Files = Readonly<Record<string, unknown>>;
 
-/** The line is free when nothing has come over it for so long, in milliseconds. */
+/** The line counts as free when nothing has come for so many milliseconds. */
 const QUIET = 500;
 
 /** Loads resources by address and keeps them until they are released. */
 class Loader {
   readonly #readers = new Map<Kind, Reader>([
     ['json', { read: parseJson }],
-    // Decoded when it is heard: a decoded sound is ten times as large.
+    // Sounds are decoded when they play, because decoded ones are ten times as large.
     ['sound', { read: (bytes: Uint8Array) => bytes }],
   ]);
   readonly #loaded = new Map<string, Loaded>();
   readonly #coming = new Map<string, Promise<unknown>>();
-  /** Folders that were asked for ahead, by name. */
+  /** Folders that were requested in advance, by name. */
   readonly #folders = new Map<string, Promise<Files>>();
-  /** Files that were read ahead, by address. */
+  /** Files that were read in advance, by address. */
   readonly #prepared = new Map<string, Promise<unknown>>();
-  /** Requests that are still on their way, and when the last one came. */
+  /** Requests without an answer yet, and the time of the last answer. */
   readonly #awaited = new Set<unknown>();
   #lastCame = 0;
-  /** Where each picture is. */
+  /** The atlas of each picture. */
   #atlases: Readonly<Record<string, { readonly atlas?: string }>> = {};
 
   /** Each kind's file registers its own. */
@@ -59,22 +59,16 @@ class Loader {
     this.#atlases = this.get(list) ?? {};
   }
 
-  /**
-   * Loads what is not here yet. An address that gives nothing stays out, and the others arrive all the same;
-   * it fails only when no answer comes at all.
-   */
+  /** Loads missing resources. Addresses without a resource are left out; it fails only when no answer comes at all. */
   async load(urls: readonly string[], kind: Kind): Promise<void> {
     await Promise.all(urls.map((url) => this.#one(url, kind)));
   }
 
-  /**
-   * Fetches all JSON files and prefabs of a folder at once, from its file "all.json", unless it has. Each of them still
-   * has to be loaded, but then it is at hand.
-   */
+  /** Fetches all files of a folder at once, from its file "all.json". `load` then finds them at hand. */
   bring(folder: string): void {
     if (this.#folders.has(folder)) return;
     const file = this.#awaiting(device.read(`${folder}/all.json`)).then((bytes) => (bytes ? parseJson(bytes) : {}));
-    // Without it every file comes by itself.
+    // Without "all.json" each file is fetched by itself.
     const files = file.catch(() => {
       this.#folders.delete(folder);
       return {};
@@ -82,7 +76,7 @@ class Loader {
     this.#folders.set(folder, files);
   }
 
-  /** Fetches and reads a resource ahead. It still has to be loaded, but then it is at hand; if this fails, it comes anew. */
+  /** Fetches and reads a resource in advance. `load` then finds it at hand, or tries again after a failure. */
   prepare(url: string, kind: Kind): void {
     const atlas = this.#atlasOf(url, kind);
     if (atlas) return this.prepare(atlas, 'atlas');
@@ -97,15 +91,12 @@ class Loader {
     );
   }
 
-  /** What has been loaded; never loads. */
+  /** Returns a resource if it is loaded; never loads. */
   get<T>(url: string): T | undefined {
     return this.#loaded.get(url)?.resource as T | undefined;
   }
 
-  /**
-   * Forgets a resource and all that came along with it. What still shows it goes on showing it.
-   * A part stays as long as what brought it.
-   */
+  /** Forgets a resource with its parts. Nodes that show it keep it. */
   release(url: string): void {
     const loaded = this.#loaded.get(url);
     if (!loaded || loaded.from) return;
@@ -114,7 +105,7 @@ class Loader {
     for (const [part, { from }] of this.#loaded) if (from === url) this.#loaded.delete(part);
   }
 
-  /** Waits until no other file is on its way. Files that can wait are loaded after this. */
+  /** Waits until no other file is on its way; for files that can wait. */
   async whenQuiet(): Promise<void> {
     do await new Promise<void>((resolve) => void clock.after(QUIET, resolve));
     while (this.#awaited.size || clock.now - this.#lastCame < QUIET);
@@ -146,7 +137,7 @@ class Loader {
   }
 
   async #read(url: string, kind: Kind): Promise<void> {
-    // A video comes in as it plays; all that its users need is the address.
+    // A video is loaded while it plays, so its address is enough.
     if (kind === 'video') return void this.#loaded.set(url, { resource: url });
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
@@ -173,12 +164,12 @@ class Loader {
     }
   }
 
-  /** The atlas that holds a picture which is no file of its own. */
+  /** The atlas that holds a picture. */
   #atlasOf(url: string, kind: Kind): string | undefined {
     return kind === 'image' ? this.#atlases[url]?.atlas : undefined;
   }
 
-  /** A picture that is listed without an atlas is a WebP file of its own. */
+  /** A picture without an atlas is a WebP file of its own. */
   #fileOf(url: string, kind: Kind): string {
     return kind === 'image' && this.#atlases[url] ? url.replace(/png$/, 'webp') : url;
   }

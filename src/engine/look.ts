@@ -3,7 +3,7 @@ import { apartFilter, type Glow, glowFilter, grayFilter } from './effects.ts';
 import { Placed } from './place.ts';
 import type { FieldType } from './prefab.ts';
 
-/** What a node draws itself, and how it looks together with all below it. */
+/** A node's own drawing, and the looks of the node with all below it. */
 export abstract class Look extends Placed {
   static override readonly fields = {
     ...Placed.fields,
@@ -16,14 +16,14 @@ export abstract class Look extends Placed {
     cached: 'boolean',
   } as const satisfies Record<string, FieldType>;
 
-  /** What the node draws itself. */
+  /** The node's own drawing. */
   protected view?: Container;
   #masks = false;
   #erase = false;
   #gray = false;
   #glow?: Glow;
 
-  /** Puts what the node draws itself below its children, in place of what it drew before. */
+  /** Puts a new drawing of the node below its children, in place of the last one. */
   protected show<T extends Container | undefined>(view: T): T {
     this.view?.destroy({ children: true, context: true });
     this.view = view;
@@ -36,12 +36,12 @@ export abstract class Look extends Placed {
     return view;
   }
 
-  /** Draws what the node draws itself anew, after one of its fields changed. */
+  /** Updates the node's own drawing after one of its fields changed. */
   redraw(): void {
     this.fitView();
   }
 
-  /** The parent shows only where this node draws: a picture by its transparency, a shape by its outline. */
+  /** The parent shows only where this node draws: by the transparency of a picture, or the outline of a shape. */
   get masks(): boolean {
     return this.#masks;
   }
@@ -50,7 +50,7 @@ export abstract class Look extends Placed {
     this.#shapeParent();
   }
 
-  /** What this node draws cuts a hole into its parent. */
+  /** Cuts the drawing of this node out of its parent. */
   get erase(): boolean {
     return this.#erase;
   }
@@ -83,7 +83,7 @@ export abstract class Look extends Placed {
     this.tint = silhouette ? 0 : 0xffffff;
   }
 
-  /** Light around what the node and all below it draw. */
+  /** Light around the node and all below it. */
   get glow(): Glow | undefined {
     return this.#glow;
   }

@@ -1,7 +1,7 @@
-/** A stretch of text that looks the same throughout. */
+/** A part of a text with the same look throughout. */
 export interface TextRun {
   readonly text: string;
-  /** Differs from the label's own. */
+  /** Only set if it differs from the label's own. */
   readonly color?: string;
   readonly size?: number;
 }
@@ -16,7 +16,7 @@ export interface PictureRun {
 type Font = Omit<TextRun, 'text'>;
 export type Run = TextRun | PictureRun;
 
-/** Pictures that stand for digits, all of one size; `*` in the address is the digit. */
+/** Pictures in place of digits, all of one size; `*` in the address stands for the digit. */
 export interface Numerals {
   readonly src: string;
   readonly width: number;
@@ -26,15 +26,12 @@ export interface Numerals {
 const entities: Readonly<Record<string, string>> = { lt: '<', gt: '>', amp: '&', quot: '"', nbsp: '\u00a0' };
 const special = /<(\/?)(font|br|img)\b([^>]*)>|&(\w+);/gi;
 
-/** Makes a text that others wrote safe to show: what looks like markup is drawn as typed. */
+/** Makes a player's text safe to show: markup in it is drawn as typed. */
 export function escapeText(text: string): string {
   return text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 }
 
-/**
- * Reads `<font color size>`, `<br/>` and `<img src width height>`; a line break is a line break.
- * Anything else that looks like a tag is text.
- */
+/** Reads `<font color size>`, `<br/>`, `<img src width height>` and line breaks. All else is text. */
 export function parse(text: string): Run[] {
   const runs: Run[] = [];
   const fonts: Font[] = [{}];
@@ -57,7 +54,7 @@ export function parse(text: string): Run[] {
   return runs;
 }
 
-/** Puts pictures in the place of digits. */
+/** Replaces digits by pictures. */
 export function drawDigits(runs: readonly Run[], { src, width, height }: Numerals): Run[] {
   return runs.flatMap((run): Run[] => {
     if ('src' in run) return [run];

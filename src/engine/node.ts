@@ -12,23 +12,23 @@ export interface HitArea {
   contains(x: number, y: number): boolean;
 }
 
-/** Ends what others keep for a node: its tweens, timers and listeners. Whoever keeps something adds itself. */
+/** Called at a node's end, to remove its tweens, timers and listeners. Their modules add themselves. */
 export const endings: ((node: Node) => void)[] = [
   (node) => frames.clearAll(node),
   (node) => tweens.stop(node),
   (node) => tweens.stop(node.scale),
 ];
 
-/** Only what is in the player's hand may have a higher `zOrder` than what was lifted. */
+/** The `zOrder` of lifted nodes. Only a thing in the player's hand may have a higher one. */
 const FRONT = 1e8;
 
-/** Whether it would be drawn if its parent were: PixiJS has a bit for each reason why not. */
+/** Whether a node would be drawn if its parent were. PixiJS has a bit for each reason against it. */
 const isShown = ({ localDisplayStatus }: Container): boolean => localDisplayStatus === 0b111;
 
-/** Counts the nodes that came to lie on top of their siblings. */
+/** Counts up with each node that is put on top of its siblings. */
 let ranks = 0;
 
-/** How many scripts live; without any, nobody needs to know which nodes are on the stage. */
+/** The number of scripts. Without any, nodes needn't be told that they came onto the stage. */
 let scripts = 0;
 
 /**
@@ -45,20 +45,20 @@ export class Node extends Look {
     dataSource: 'object',
   } as const satisfies Record<string, FieldType>;
 
-  /** What the node stands for: the record that filled it. */
+  /** The record that filled the node. */
   // biome-ignore lint/suspicious/noExplicitAny: whoever fills a node knows its record
   dataSource: any;
-  /** False takes the node and all below it out of the way of touches. */
+  /** False makes touches ignore the node and all below it. */
   mouseEnabled = true;
-  /** True lets touches pass where no child is hit; a node to be pressed itself is solid, so false. */
+  /** True lets touches pass where no child is hit. Nodes to be pressed are solid, so false. */
   mouseThrough = true;
-  /** True for the root of the stage: the scripts of all that hangs on it run. */
+  /** True for the root of the stage. The scripts of all nodes below it run. */
   isRoot = false;
   #name = '';
   /** Its rank among the siblings, which holds where their `zOrder` is the same. */
   #rank = 0;
   #scripts?: Script[];
-  /** Draws what was lifted. */
+  /** Draws the lifted nodes. */
   #front?: RenderLayer;
 
   override get name(): string {
@@ -76,12 +76,12 @@ export class Node extends Look {
     if (order === this.zIndex) return;
     const before = this.#countBelow();
     this._zIndex = order;
-    // PixiJS gathers all that it draws anew for each order that changes; whoever walks mostly passes nobody in sight.
+    // PixiJS collects all drawings anew when an order changes. Walking figures mostly pass no visible node.
     if (this.#countBelow() !== before) this.depthOfChildModified();
     else if (this.parent) this.parent.sortableChildren = this.parent.sortDirty = true;
   }
 
-  /** How many siblings it is drawn over. Where PixiJS gathers all anyway, nobody need count. */
+  /** The number of siblings below it. Where PixiJS collects all drawings anyway, counting is left out. */
   #countBelow(): number {
     if (!isShown(this) || this.parentRenderGroup?.structureDidChange !== false) return 0;
     return this.parent?.children.filter((other) => isShown(other) && Node.#inOrder(this, other) > 0).length ?? 0;
@@ -93,7 +93,7 @@ export class Node extends Look {
   }
 
   static {
-    // PixiJS would forget the old order of children that are raised for a while.
+    // PixiJS would forget the old order of children that are lifted for a while.
     Node.prototype.sortChildren = function () {
       if (!this.sortDirty) return;
       this.sortDirty = false;
@@ -101,12 +101,12 @@ export class Node extends Look {
     };
   }
 
-  /** Whether what it shows itself is still on its way. */
+  /** Whether its own drawing is still loading. */
   get isComing(): boolean {
     return false;
   }
 
-  /** Whether everything that is to be seen in it is here. */
+  /** Whether all visible parts of it are loaded. */
   get isComplete(): boolean {
     return this.nodes.every((node) => !node.visible || node.culled || (!node.isComing && node.isComplete));
   }
@@ -128,7 +128,7 @@ export class Node extends Look {
     child.#rank = above ? (above.#rank + (below ? below.#rank : above.#rank - 1)) / 2 : ++ranks;
     const { children } = this.body;
     this.body.addChildAt(child, above ? children.indexOf(above) : children.length);
-    // PixiJS only looks at orders that change among siblings.
+    // PixiJS only notices changes of order among present siblings.
     if (child.zIndex) this.body.sortableChildren = this.body.sortDirty = true;
     this.settle(child);
     if (child.masks || child.erase) this.takeShape();
@@ -136,14 +136,14 @@ export class Node extends Look {
     return child;
   }
 
-  /** Draws a node that hangs further down over all that is here. Its place, and who is touched, stay as they are. */
+  /** Draws a node further down over all others here. Its place and its touches don't change. */
   lift(node: Node): void {
     this.#front ??= this.addChild(new RenderLayer());
     this.#front.zIndex = FRONT;
     this.#front.attach(node);
   }
 
-  /** Takes the node off its parent; it lives on. */
+  /** Takes the node off its parent, without destroying it. */
   remove(): void {
     const parent = this.parentNode;
     if (!parent) return;
@@ -153,10 +153,7 @@ export class Node extends Look {
     parent.arrange();
   }
 
-  /**
-   * The node at a path of names: `find('Main.Detail.ExeBtn')`. A missing one gives nothing
-   * and is reported once by its path, so that a wrong path is found.
-   */
+  /** The node at a path of names: `find('Main.Detail.ExeBtn')`. A missing one is reported once by its path. */
   find<T extends Node = Node>(path: string): T | undefined {
     let node: Node | undefined = this;
     for (const name of path.split('.')) node = node?.child(name);
@@ -164,7 +161,7 @@ export class Node extends Look {
     return node as T | undefined;
   }
 
-  /** The child of this name, if there is one; asking is no mistake. */
+  /** The child of this name, or undefined without a report. */
   child(name: string): Node | undefined {
     for (const child of this.body.children) if (child instanceof Node && child.#name === name) return child;
     return undefined;
@@ -176,12 +173,12 @@ export class Node extends Look {
     return parent ? `${parent.path}.${this.#name}` : this.#name;
   }
 
-  /** Shows a value of a record: an object sets fields, and each control has its own way with others. */
+  /** Shows a value of a record: objects set fields, and each control treats other values in its own way. */
   fill(value: unknown): void {
     if (typeof value === 'object') fillFields(this, value);
   }
 
-  /** Ends the node and all below it, with their tweens, timers and listeners. Twice is harmless. */
+  /** Destroys the node and all below it, with their tweens, timers and listeners. A second call is harmless. */
   override destroy(): void {
     if (this.destroyed) return;
     this.remove();
@@ -198,7 +195,7 @@ export class Node extends Look {
 
   // ---- scripts ----
 
-  /** Gives the node a behaviour, which runs while the node hangs on the stage. */
+  /** Gives the node a behaviour, which runs while the node is on the stage. */
   attach<S extends Script>(script: S): S {
     script.node = this;
     this.#scripts ??= [];

@@ -9,7 +9,7 @@ async function readPicture(bytes: Uint8Array): Promise<Texture> {
   return new Texture({ source });
 }
 
-/** Reads the text of an atlas and its pages, which lie beside it. Interface pictures and skeletons share the format. */
+/** Reads the text of an atlas, and the pages beside it. Interface pictures and skeletons share the format. */
 export async function readAtlas(bytes: Uint8Array, url: string): Promise<TextureAtlas> {
   const atlas = new TextureAtlas(new TextDecoder().decode(bytes));
   const folder = url.slice(0, url.lastIndexOf('/') + 1);
@@ -23,7 +23,7 @@ export async function readAtlas(bytes: Uint8Array, url: string): Promise<Texture
   return atlas;
 }
 
-/** Frees the graphics memory of an atlas; a node that still shows a part of it takes it back. */
+/** Frees the graphics memory of an atlas. Nodes that still show a part of it load it there again. */
 export function freeAtlas(atlas: TextureAtlas): void {
   for (const page of atlas.pages) (page.texture as SpineTexture).texture.source.unload();
 }

@@ -2,7 +2,7 @@ import { Container, Graphics, type PointData, StencilMask } from 'pixi.js';
 import type { Node } from './node.ts';
 import type { FieldType } from './prefab.ts';
 
-/** Where a node sticks to its parent: distances from the edges, or offsets of the centres. */
+/** The place of a node in its parent: distances from the edges, or offsets of the centres. */
 export interface Layout {
   left?: number;
   right?: number;
@@ -32,11 +32,11 @@ export abstract class Placed extends Container {
     clip: 'boolean',
   } as const satisfies Record<string, FieldType>;
 
-  /** Where the children hang: the node itself, or an inner part that scrolls. */
+  /** The parent of the children: the node itself, or an inner part that scrolls. */
   protected body: Container = this;
   #width = 0;
   #height = 0;
-  /** The sides that were given no length follow what the node holds. */
+  /** Sides without a given length follow the content. */
   #follows = { width: true, height: true };
   #anchorX = 0;
   #anchorY = 0;
@@ -81,12 +81,12 @@ export abstract class Placed extends Container {
     this.#setBox(width, height);
   }
 
-  /** Which sides follow what the node holds, because nobody has given them a length. */
+  /** The sides that follow the content, because they were given no length. */
   protected get follows(): { readonly width: boolean; readonly height: boolean } {
     return this.#follows;
   }
 
-  /** Takes the size of what the node holds, on the sides that follow it. */
+  /** Sets the size of the content on those sides. */
   protected fitContent(width: number, height: number): void {
     this.#setBox(this.#follows.width ? width : this.#width, this.#follows.height ? height : this.#height);
   }
@@ -108,10 +108,10 @@ export abstract class Placed extends Container {
     parent?.arrange();
   }
 
-  /** Makes what the node draws fit its box; each kind of node has its own way. */
+  /** Fits the node's own drawing into its box. */
   protected fitView(): void {}
 
-  /** Puts the children in their places after one came, went, or changed its size or visibility. */
+  /** Arranges the children after one came, went, or changed its size or visibility. */
   protected arrange(): void {}
 
   /** Cuts off what lies outside the box. */
@@ -132,7 +132,7 @@ export abstract class Placed extends Container {
     this.addEffect(this.#window);
   }
 
-  /** The point of the box, from 0 to 1, that lies at x and y and about which the node turns. */
+  /** The point of the box that lies at x and y, from 0 to 1. The node turns around it. */
   get anchorX(): number {
     return this.#anchorX;
   }
@@ -188,7 +188,7 @@ export abstract class Placed extends Container {
     super.y = y;
   }
 
-  /** Where the node sticks to its parent. Setting x or y lets go in that direction; setting this again restores it. */
+  /** The place in the parent. Setting x or y ends it in that direction; setting it again restores it. */
   get layout(): Readonly<Layout> {
     return { ...this.#layout };
   }
@@ -197,7 +197,7 @@ export abstract class Placed extends Container {
     this.#place();
   }
 
-  /** Goes where the layout says. */
+  /** Moves the node to its place in the layout. */
   #place(): void {
     const parent = this.#layout && this.parentNode;
     if (!parent || !this.#layout) return;
@@ -225,14 +225,14 @@ export abstract class Placed extends Container {
     return seenFrom(this, { x, y });
   }
 
-  /** A child has come to this node. */
+  /** A child was added to this node. */
   protected settle(child: Placed): void {
     child.#place();
     this.arrange();
   }
 }
 
-/** Where a length starts within another, by its distance from the start or the end, or by the offset of its centre. */
+/** The start of a length within another, by its distance from the start or the end, or by the offset of its centre. */
 function within(whole: number, part: number, start?: number, end?: number, centre?: number): number | undefined {
   if (start !== undefined) return start;
   if (end !== undefined) return whole - end - part;
@@ -240,7 +240,7 @@ function within(whole: number, part: number, start?: number, end?: number, centr
   return undefined;
 }
 
-/** A point of the stage, seen from within a display object. */
+/** A point of the stage in the coordinates of a display object. */
 function seenFrom(node: Container, point: PointData): PointData {
   const outer = node.parent ? seenFrom(node.parent, point) : point;
   node.updateLocalTransform();

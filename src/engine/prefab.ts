@@ -2,16 +2,16 @@ import type { PointData } from 'pixi.js';
 import { loader, parseJson } from './loader.ts';
 import type { Node } from './node.ts';
 
-/** What a field of a prefab holds, as JSON has it. */
+/** The types of a prefab's fields in JSON. */
 export type FieldType = 'string' | 'number' | 'boolean' | 'object';
 
 interface NodeClass {
   new (): Node;
-  /** What a prefab may set, with the type of each; set in this order. */
+  /** The fields that a prefab may set, with their types, in the order in which they are set. */
   readonly fields: Readonly<Record<string, FieldType>>;
 }
 
-/** What a prefab can hold, by the name that it writes in `type`. Each control's file adds its class. */
+/** The controls by the names that prefabs write in `type`. Each control's file adds its class. */
 // biome-ignore lint/suspicious/noEmptyInterface: the controls fill it
 export interface Kinds {}
 
@@ -21,7 +21,7 @@ type Fields<C> = C extends NodeClass
   ? { [F in keyof C['fields'] & keyof InstanceType<C>]?: Given<InstanceType<C>[F]> }
   : never;
 
-/** Another prefab in this place, with these fields in place of its own and these nodes beside its own. */
+/** Another prefab in this place. These fields replace its own, and these nodes are added to its own. */
 type Nested = { type: 'Prefab'; source: string } & Fields<Kinds[keyof Kinds & 'Node']>;
 
 /** A node as a prefab describes it: its kind, its fields and its children. */
@@ -37,7 +37,7 @@ export function kind<K extends keyof Kinds>(name: K, made: Kinds[K] & NodeClass)
   kinds.set(name, made);
 }
 
-/** Makes the nodes that a prefab describes. What no node can take is refused, with the path of the node. */
+/** Makes the nodes of a prefab. Unknown fields are refused, with the path of the node. */
 export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
   const path = `${above}${spec.name ?? spec.type}`;
   if (spec.type === 'Prefab') return make(unpack(spec, path), above);
@@ -50,7 +50,7 @@ export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
   return node as Node as T;
 }
 
-/** The descriptions that have been found good, with what they describe: many nodes are made of one. */
+/** Prefabs that have been checked, with their classes: many nodes are made of one. */
 const checked = new WeakMap<NodeSpec, NodeClass>();
 
 function check(spec: NodeSpec, path: string): NodeClass {
@@ -73,7 +73,7 @@ function unpack({ type, source, nodes = [], ...fields }: NodeSpec & Nested, path
   return { ...prefab, ...fields, nodes: [...(prefab.nodes ?? []), ...nodes] } as NodeSpec;
 }
 
-/** The other prefabs that one holds, in the cells of its lists too. */
+/** The prefabs within a prefab, also in the cells of its lists. */
 function nestedIn(spec: NodeSpec): string[] {
   const cell = 'cell' in spec && spec.cell ? [spec.cell] : [];
   const own = spec.type === 'Prefab' ? [spec.source] : [];

@@ -2,10 +2,7 @@ import { Image } from './image.ts';
 import type { Node } from './node.ts';
 import { kind } from './prefab.ts';
 
-/**
- * Shows a value from 0 to 1 by the width of its child `Fill`.
- * In full that child lies as far from the right end as it does from the left one.
- */
+/** Shows a value from 0 to 1 by the width of its child `Fill`, whose margin is the same on both sides. */
 export class ProgressBar extends Image {
   static override readonly fields = { ...Image.fields, value: 'number' } as const;
 
@@ -19,7 +16,7 @@ export class ProgressBar extends Image {
     this.arrange();
   }
 
-  /** How much of the bar is filled, from 0 to 1. */
+  /** The filled part of the bar, from 0 to 1. */
   protected get share(): number {
     return Math.min(1, Math.max(0, this.value));
   }
@@ -34,7 +31,7 @@ export class ProgressBar extends Image {
     if (fill) fill.width = this.lengthOf(fill) * this.share;
   }
 
-  /** The length of the whole way on which a part moves. */
+  /** The length of the way on which a part can move. */
   protected lengthOf(part: Node): number {
     return this.width - 2 * part.x;
   }

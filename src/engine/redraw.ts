@@ -5,10 +5,10 @@ interface Filling {
   changed: boolean;
 }
 
-/** The node that gets several fields now. */
+/** The node whose fields are being set. */
 let filling: Filling | undefined;
 
-/** Sets fields of a node, and draws it once when it has them all. */
+/** Sets several fields of a node, and draws it only once after them. */
 export function fillFields(node: Node, fields: object | null): void {
   const outer = filling;
   const own: Filling = { node, changed: false };

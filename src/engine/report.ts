@@ -1,11 +1,11 @@
 const told = new Set<string>();
 
-/** Tells the developer of a mistake, once. */
+/** Reports a mistake to the developer, each only once. */
 export function report(text: string): void {
   if (told.has(text)) return;
   told.add(text);
   console.warn(text);
 }
 
-/** For tests: the next one hears of the same mistakes again. */
+/** For tests: reports the same mistakes again. */
 export const forgetReports = (): void => told.clear();

@@ -7,26 +7,26 @@ import { redraws } from './redraw.ts';
 import { ScrollBar } from './scrollbar.ts';
 import { stage, type Touch } from './stage.ts';
 
-/** Beyond its ends the content follows a finger by this share only. */
+/** Beyond its end, the content follows a finger only by this part of the way. */
 const ELASTIC = 0.35;
 
-/** Left to itself, content keeps these shares of its speed, and of the way back to its end, with every millisecond. */
+/** The part of its speed, and of the way back to its end, that free content keeps in each millisecond. */
 const GLIDE = { speed: 0.996, beyond: 0.985 };
 
-/** After so many milliseconds it lies still. */
+/** Milliseconds after which free content stops. */
 const REST = 1500;
 
-/** A finger that has rested so long throws nothing. */
+/** A finger that rested for so many milliseconds throws nothing. */
 const PAUSE = 60;
 
-/** Movements that a screen reports all at once were made in at least so many milliseconds. */
+/** Movements that a screen reports together count as made in so many milliseconds at least. */
 const LEAST = 8;
 
 const ways = ['x', 'y'] as const;
 type Way = (typeof ways)[number];
 const sizes = { x: 'width', y: 'height' } as const;
 
-/** A finger on the content: where and when it was last seen, in the node's own units. */
+/** A finger on the content, with its last place and time, in the node's own units. */
 interface Hold {
   readonly id: number;
   x: number;
@@ -35,18 +35,15 @@ interface Hold {
   scrolls: boolean;
 }
 
-/** The touches that have scrolled something; what lies around it stays. */
+/** Touches that have scrolled something. They don't scroll what lies around it. */
 const taken = new WeakSet<Touch>();
 
-/**
- * A window onto content that may be larger. Only then it scrolls, by finger and by wheel, and shows a bar.
- * Raises `scroll` when other parts of the content may show.
- */
+/** A window onto content that scrolls if it is larger. Raises `scroll` when other parts may show. */
 export abstract class Scroller extends Node {
   static override readonly fields = { ...Node.fields, bar: 'boolean' } as const;
 
   override mouseThrough = false;
-  /** Shows how much there is to scroll. */
+  /** Whether it shows a bar while it can scroll. */
   declare bar: boolean;
   protected override body = this.addChild(Object.assign(new Container(), { sortChildren: this.sortChildren }));
   readonly #at = { x: 0, y: 0 };
@@ -58,14 +55,14 @@ export abstract class Scroller extends Node {
   constructor() {
     super();
     this.on('press', (touch: Touch) => this.#press(touch));
-    // PixiJS has an event of this name too, which the stage does not raise.
+    // PixiJS has an event of the same name, which the stage doesn't raise.
     this.on('wheel', (touch: unknown) => this.#wheel(touch as Touch));
   }
 
-  /** How large all that can be scrolled to is. */
+  /** The size of the whole content. */
   protected abstract get content(): { readonly width: number; readonly height: number };
 
-  /** How far the content has moved to the left. */
+  /** The distance that the content has moved to the left. */
   get scrollX(): number {
     return this.#at.x;
   }
@@ -73,7 +70,7 @@ export abstract class Scroller extends Node {
     this.#jump(x, this.#at.y);
   }
 
-  /** How far the content has moved up. */
+  /** The distance that the content has moved up. */
   get scrollY(): number {
     return this.#at.y;
   }
@@ -81,7 +78,7 @@ export abstract class Scroller extends Node {
     this.#jump(this.#at.x, y);
   }
 
-  /** The farthest that it scrolls; 0 where the content fits. */
+  /** The largest distance; 0 where the content fits. */
   get endX(): number {
     return this.#end('x');
   }
@@ -93,7 +90,7 @@ export abstract class Scroller extends Node {
     return Math.max(0, this.content[sizes[way]] - this[sizes[way]]);
   }
 
-  /** The nearest place at which the content may rest. */
+  /** The nearest place where the content may rest. */
   #inside(way: Way, at = this.#at[way]): number {
     return Math.max(0, Math.min(this.#end(way), at));
   }
@@ -112,14 +109,14 @@ export abstract class Scroller extends Node {
     this.emit('scroll');
   }
 
-  /** Other parts of the content show now. */
+  /** Called when other parts of the content show. */
   protected scrolled(): void {}
 
   protected override fitView(): void {
     this.refit();
   }
 
-  /** The box or the content has another size. */
+  /** Called when the box or the content has a new size. */
   protected refit(): void {
     this.clip = this.endX > 0 || this.endY > 0;
     if (!this.#hold && !this.#rest) this.#jump(this.#at.x, this.#at.y);
@@ -139,7 +136,7 @@ export abstract class Scroller extends Node {
 
   #press(touch: Touch): void {
     if (this.#hold || !(this.endX || this.endY)) return;
-    // A touch that stops the content is no tap on what it stops at.
+    // A touch that stops moving content isn't a tap.
     if (this.#rest) stage.dropTap(touch.id);
     this.#stop();
     this.#hold = { id: touch.id, ...this.fromStage(touch.x, touch.y), time: touch.time, scrolls: false };
@@ -184,7 +181,7 @@ export abstract class Scroller extends Node {
     stage.off('release', this.#release, this);
   }
 
-  /** Moves on after the finger has left, and back from beyond the ends. */
+  /** Moves the content after the finger has left, and back from beyond its ends. */
   #glide(passed: number): void {
     const next = { ...this.#at };
     for (const way of ways) {
@@ -208,7 +205,7 @@ export abstract class Scroller extends Node {
     const { x, y } = this.#at;
     if (this.endY) this.#jump(x, y - touch.wheel);
     else this.#jump(x - touch.wheel, y);
-    // At its end it leaves the wheel to what lies around it.
+    // At the end of the content, the wheel scrolls what lies around it.
     if (x !== this.#at.x || y !== this.#at.y) taken.add(touch);
   }
 }
@@ -217,7 +214,7 @@ redraws(Scroller, { bar: true });
 
 /** A window onto its children. */
 export class ScrollPanel extends Scroller {
-  /** Scrolls so far to the right and down, or as far as it goes. */
+  /** Scrolls to a distance to the right and down, or to the end. */
   scrollTo(x: number, y: number): void {
     this.scrollX = x;
     this.scrollY = y;

@@ -1,16 +1,16 @@
 import { Graphics } from 'pixi.js';
 
 const WIDTH = 6;
-/** From the edge of the box. */
+/** The distance from the edge of the box. */
 const GAP = 3;
-/** It stays long enough to be seen. */
+/** The least length of the bar. */
 const LEAST = 40;
 
-/** Shows which part of its content a box shows, along one of its sides. */
+/** Shows along a side of a box which part of the content is visible. */
 export class ScrollBar extends Graphics {
   #length = 0;
 
-  /** The content can move by `end` and has moved by `at`; the box is so long along the bar and so wide across it. */
+  /** The content has moved by `at` of `end`. `long` and `wide` are the sides of the box along and across the bar. */
   show(at: number, end: number, long: number, wide: number): void {
     const length = Math.max(LEAST, (long * long) / (long + end));
     if (length !== this.#length)

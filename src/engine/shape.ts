@@ -11,11 +11,11 @@ type Outline =
   | { pie: readonly [number, number, number, number, number] }
   /** x and y of each corner. */
   | { polygon: readonly number[] }
-  /** Many of them, drawn as one. */
+  /** Many polygons in one drawing. */
   | { polygons: readonly (readonly number[])[] }
   /** x and y of each point of an open line. */
   | { line: readonly number[] }
-  /** Many such lines, drawn as one figure. */
+  /** Many lines in one drawing. */
   | { lines: readonly (readonly number[])[] };
 
 /** A figure with its colours: "#rrggbb" or "#rrggbbaa". */

@@ -15,7 +15,7 @@ import { kind } from './prefab.ts';
 import { report } from './report.ts';
 import { stage } from './stage.ts';
 
-/** How PixiJS says that a display object and all above it are drawn. */
+/** The status in PixiJS of a display object that is drawn, with all above it. */
 const SHOWN = 0b111;
 
 /** A skeleton file with the atlas that lies beside it. */
@@ -67,7 +67,7 @@ export class Skeleton extends Node {
     this.#dress();
   }
 
-  /** What it is doing. Another name begins another animation; the same one goes on. */
+  /** The name of its animation. A new name begins another one; the same name changes nothing. */
   get animation(): string {
     return this.#animation;
   }
@@ -75,7 +75,7 @@ export class Skeleton extends Node {
     if (animation !== this.#animation) this.play(animation, this.#loop);
   }
 
-  /** Whether its animations go round; one that does not raises `end` as it ends. */
+  /** Whether its animations repeat. One that doesn't raises `end`. */
   get loop(): boolean {
     return this.#loop;
   }
@@ -83,7 +83,7 @@ export class Skeleton extends Node {
     if (loop !== this.#loop) this.play(this.#animation, loop);
   }
 
-  /** How fast it plays; 1 as it was made, 0 stands still. */
+  /** The speed: 1 as it was made, 0 stands still. */
   get rate(): number {
     return this.#rate;
   }
@@ -134,19 +134,19 @@ export class Skeleton extends Node {
     this.#figure?.update(0);
   }
 
-  /** Takes the frames that the animation needs. */
+  /** Requests frames as the animation needs them. */
   #run(): void {
     const track = this.#figure?.state.getCurrent(0);
     if (!track || !this.#rate) return frames.clear(this, this.#move);
     const left = (track.animationEnd - track.getAnimationTime()) * 1000;
-    // A little later than its end, which is only reported once it has been passed.
+    // A little after its end, because the end is only reported once it has been passed.
     frames.animate(this, this.#move, track.loop ? undefined : clock.now + left / this.#rate + 1);
   }
 
-  /** Whether the figure is drawn, and on the screen: beyond its edges much is drawn too, so that a map can be moved. */
+  /** Whether the figure is drawn on the screen. Figures beyond the edges are drawn too, because a map may move. */
   get #isSeen(): boolean {
     if (!this.#figure || this.globalDisplayStatus < SHOWN) return false;
-    // A figure in a render group isn't told when the group is hidden.
+    // Figures in a render group aren't told when the group is hidden.
     for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
       if (group.root.globalDisplayStatus < SHOWN) return false;
     const { width, height } = this.#figure.skeleton.data;
@@ -156,7 +156,7 @@ export class Skeleton extends Node {
   }
 
   #move(passed: number): void {
-    // An animation that repeats stands still while it is out of sight.
+    // A repeating animation stands still while it is out of sight.
     if (this.#loop && !this.#isSeen) return;
     this.#figure?.update((passed / 1000) * this.#rate);
     if (!this.#ended) return;
@@ -172,7 +172,7 @@ loader.reads<Figure>('skeleton', {
     const text = await device.read(atlasUrl);
     if (!text) throw new Error(`its atlas ${atlasUrl} is missing`);
     const atlas = await readAtlas(text, atlasUrl);
-    // The reader looks at the whole buffer behind the bytes, so they get one of their own.
+    // The reader uses the whole buffer behind the bytes, so they get one of their own.
     return {
       atlas,
       data: new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(Uint8Array.from(bytes)),

@@ -2,10 +2,7 @@ import { kind } from './prefab.ts';
 import { ProgressBar } from './progress.ts';
 import { stage, type Touch } from './stage.ts';
 
-/**
- * A number that the player sets by dragging. Its child `Fill` shows how much, its child `Thumb` where.
- * Raises `change` with the new value, whoever changed it.
- */
+/** A number that the player sets by dragging. Children: `Fill` and `Thumb`. Raises `change` with each new value. */
 export class Slider extends ProgressBar {
   static override readonly fields = { min: 'number', max: 'number', step: 'number', ...ProgressBar.fields } as const;
 
@@ -38,7 +35,7 @@ export class Slider extends ProgressBar {
     this.value = this.#value;
   }
 
-  /** Never outside its bounds. */
+  /** Always within its bounds. */
   override get value(): number {
     return this.#value;
   }

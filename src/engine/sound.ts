@@ -3,18 +3,18 @@ import { loader } from './loader.ts';
 
 export interface SoundOptions {
   loop?: boolean;
-  /** Where it starts, in seconds. */
+  /** The start in seconds. */
   from?: number;
-  /** The sound came to its end by itself. */
+  /** Called when the sound ends by itself. */
   done?: () => void;
   failed?: (reason: unknown) => void;
 }
 
-/** One sound that is heard, or rests. Its volume, from 0 to 1, is a share of its group's. */
+/** One sound that plays or pauses. Its volume, from 0 to 1, is multiplied by its group's. */
 export class Channel {
   #playing?: Playing;
   #stopped = false;
-  /** Where it rests, in seconds. */
+  /** The place of the pause, in seconds. */
   #rest: number;
   #volume = 1;
 
@@ -64,7 +64,7 @@ export class Channel {
     });
   }
 
-  /** Ends it; that is no end by itself, so `done` stays silent. */
+  /** Stops it without calling `done`. */
   stop(): void {
     this.pause();
     this.#end();
@@ -116,7 +116,7 @@ export class SoundGroup {
     for (const channel of this.channels) channel.tune();
   }
 
-  /** Plays a sound that has been loaded; nothing when it has not. */
+  /** Plays a sound if it is loaded. */
   play(url: string, options: SoundOptions = {}): Channel | undefined {
     const file = loader.get<Uint8Array>(url);
     if (!file) return;
@@ -132,5 +132,5 @@ export class SoundGroup {
   }
 }
 
-/** What the player hears besides speech: one piece of music, and any number of effects. */
+/** All sounds besides speech: one piece of music, and any number of effects. */
 export const sound = { music: new SoundGroup(true), effects: new SoundGroup(false) };

@@ -5,7 +5,7 @@ import { endings, Node } from './node.ts';
 /** The space in which every screen is laid out. */
 export const DESIGN = { width: 720, height: 1560 } as const;
 
-/** No finger lies quite still: it drags once it has moved this far from where it landed, on either axis. */
+/** A finger never lies quite still. It drags once it has moved this far from its landing, on either axis. */
 const STILL = 16;
 
 export interface Finger {
@@ -17,7 +17,7 @@ export interface Finger {
 /** Every movement is a `move`; that of a finger which has left its place is a `drag` too, and ends in `dragEnd`. */
 export type TouchType = 'press' | 'move' | 'release' | 'tap' | 'drag' | 'dragEnd' | 'leave' | 'wheel';
 
-/** What a finger or the mouse did. The deepest solid node hears it, then its ancestors, then the stage. */
+/** An event of a finger or the mouse. The deepest solid node hears it, then its ancestors, then the stage. */
 export interface Touch {
   readonly type: TouchType;
   /** The finger; the mouse counts as one. */
@@ -28,11 +28,11 @@ export interface Touch {
   readonly target?: Node;
   /** All fingers down, in the order in which they landed. */
   readonly fingers: readonly Finger[];
-  /** How far the wheel turned: more than 0 is away from the player, which scrolls up; 0 for all else. */
+  /** The turn of the wheel: above 0 is away from the player, which scrolls up; 0 for all else. */
   readonly wheel: number;
   /** The system took the finger for a gesture of its own, so it ends none of the game's. */
   readonly lost: boolean;
-  /** When it was, in milliseconds; a busy machine tells of it later. */
+  /** The time of the event in milliseconds. A busy machine reports it later. */
   readonly time: number;
 }
 
@@ -41,22 +41,22 @@ interface Pressed extends Finger {
   readonly startY: number;
   /** The node under the finger now. */
   readonly over?: Node;
-  /** The node on which the finger landed. A tap is meant for it. */
+  /** The node on which the finger landed, for which a tap counts. */
   readonly target?: Node;
   readonly drags: boolean;
   /** The node under the finger moves along with it. */
   readonly carries?: boolean;
 }
 
-/** The root of all nodes, the events that concern no single node, and the touches. */
+/** The root of all nodes, with the touches and the events that belong to no single node. */
 class Stage extends Events {
   root = this.#newRoot();
-  /** Keys touch the middle of the stage, which is for play by ear: others would press there what they never chose. */
+  /** Keys touch the middle of the stage, which helps play by ear. In play by sight they would press at random. */
   takesKeys = true;
   #fingers = new Map<number, Pressed>();
-  /** When the fingers did what is being told. */
+  /** The time of the touch that is being reported. */
   #time = 0;
-  /** Since when the same screen shows. */
+  /** The time since which the present screen shows. */
   #renewed = 0;
 
   get width(): number {
@@ -72,22 +72,16 @@ class Stage extends Events {
     return this.root.find<T>(path.replace(/^root\./, ''));
   }
 
-  /**
-   * Covers a screen of this size: the design's width and more height on a narrower one,
-   * the design's height and more width on any other. Answers the pixels of one unit.
-   */
+  /** Fits the stage to a screen, which gets more width or height than the design. Returns the pixels of a unit. */
   fit(width: number, height: number): number {
-    // A page that does not show yet has no size.
+    // A hidden page has no size.
     const scale = Math.min(width / DESIGN.width, height / DESIGN.height) || 1;
     this.root.resize(width / scale, height / scale);
     this.raise('resize');
     return scale;
   }
 
-  /**
-   * A finger lands, moves or lifts, or the system takes it away, which is no tap.
-   * Only a mouse moves without being down. A busy machine may tell of a finger that landed on the screen before.
-   */
+  /** Reports a finger. `cancel`: the system takes it away. On a busy machine it may have landed on the last screen. */
   touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number, time = clock.now): void {
     this.#time = time;
     if (type === 'down') (time >= this.#renewed || this.#renewed > clock.now) && this.#down(id, x, y);
@@ -95,12 +89,12 @@ class Stage extends Events {
     else this.#up(id, x, y, type === 'cancel');
   }
 
-  /** Another screen shows: whatever was touched before lay on the last one. */
+  /** A new screen shows. Earlier touches were meant for the last one. */
   renew(): void {
     this.#renewed = clock.now;
   }
 
-  /** No finger touches any more, though its end may never have been reported. */
+  /** No finger touches any more. Its end may never have been reported. */
   lift(): void {
     this.#time = clock.now;
     for (const { id, x, y } of [...this.#fingers.values()]) this.#up(id, x, y, true);
@@ -111,7 +105,7 @@ class Stage extends Events {
     this.#tell('wheel', -1, x, y, this.root.hit(x, y), { wheel });
   }
 
-  /** For what moves along with the finger, such as the cells of a list: its release will be no tap. */
+  /** For things that move with the finger, such as the cells of a list: its release will be no tap. */
   dropTap(id: number): void {
     const finger = this.#fingers.get(id);
     if (!finger) return;
@@ -119,7 +113,7 @@ class Stage extends Events {
     this.#fingers.set(id, { ...finger, target: undefined, carries: true });
   }
 
-  /** For a new game: no nodes, listeners or fingers. */
+  /** Removes all nodes, listeners and fingers, for a new game. */
   reset(): void {
     const { width, height } = this;
     this.root.destroy();
@@ -160,7 +154,7 @@ class Stage extends Events {
     if (!finger) return;
     this.#fingers.delete(id);
     const target = this.root.hit(x, y);
-    // Something may have come between since the last movement.
+    // Something may have moved under the finger since its last movement.
     this.#leave(finger, target, x, y);
     this.#tell('release', id, x, y, target, { lost });
     if (finger.drags) this.#tell('dragEnd', id, x, y, target, { lost });

@@ -4,17 +4,17 @@ import { frames } from './frames.ts';
 
 export const ease = Easing;
 
-/** From 0 to 1 and back out as 0 to 1, or beyond on the way. */
+/** Maps 0 to 1 onto 0 to 1; in between it may go beyond. */
 type Ease = (amount: number) => number;
 
-/** Numbers, and colours as "#rrggbb" or "#rrggbbaa"; objects such as `scale` within them too. */
+/** Numbers, and colours as "#rrggbb" or "#rrggbbaa", also within objects such as `scale`. */
 export type Values<T> = { [K in keyof T]?: T[K] extends number | string ? T[K] : Values<T[K]> };
 
 export interface StepOptions {
   delay?: number;
-  /** Steady when left out. */
+  /** Without it the speed is steady. */
   ease?: Ease;
-  /** How often it plays again; Infinity never ends. */
+  /** The number of repetitions; Infinity never ends. */
   repeat?: number;
   /** Every second time backwards. */
   yoyo?: boolean;
@@ -24,7 +24,7 @@ export interface TweenOptions extends StepOptions {
   done?: () => void;
 }
 
-/** One stretch of a chain: where to, in how many milliseconds, how. */
+/** One step of a chain: the new values, the milliseconds, and the manner. */
 export type Step<T> = readonly [values: Values<T>, ms: number, options?: StepOptions];
 
 type Value = number | string;
@@ -37,30 +37,30 @@ interface Part {
   readonly to: Value;
 }
 
-/** The course of one object through one step after the other. */
+/** Moves one object through its steps, one after the other. */
 class Motion {
   readonly #steps: Step<object>[];
-  /** What the step under way changes; read as it begins, so that it starts from where the last one ended. */
+  /** The values that the present step changes, read as it begins, so that it starts where the last one ended. */
   #parts?: Part[];
-  /** Milliseconds since the step under way was due, its delay included. */
+  /** Milliseconds since the present step began, with its delay. */
   #time = 0;
 
   constructor(
     readonly target: object,
     steps: readonly Step<object>[],
     readonly done: (() => void) | undefined,
-    /** Stopping it puts the object back where it was. */
+    /** Stopping it puts the object back to its start. */
     readonly returns: boolean,
   ) {
     this.#steps = [...steps];
   }
 
-  /** How long it takes in all. */
+  /** The length of all steps. */
   get length(): number {
     return this.#steps.reduce((sum, step) => sum + lengthOf(step), 0);
   }
 
-  /** Moves on; answers whether it has come to its end. */
+  /** Moves on. Returns whether it has ended. */
   pass(ms: number): boolean {
     this.#time += ms;
     for (let step = this.#steps[0]; step; step = this.#steps[0]) {
@@ -125,7 +125,7 @@ function mix(from: Value, to: Value, share: number): Value {
 const channels = (color: string): number[] =>
   [1, 3, 5, 7].map((at) => Number.parseInt(color.slice(at, at + 2) || 'ff', 16));
 
-/** Three times to and fro, ever less. */
+/** Three times to and fro, weaker each time. */
 const shaking: Ease = (amount) => (amount < 1 ? Math.sin(amount * 6 * Math.PI) * (1 - amount) : 0);
 
 /** Moves the numbers and colours of an object to new values over time. */
@@ -136,23 +136,23 @@ class Tweens {
     this.#start(target, [[values, ms, options]], options.done);
   }
 
-  /** One step after the other, each from where the last one ended. */
+  /** Runs one step after the other, each from the end of the last one. */
   chain<T extends object>(target: T, steps: readonly Step<T>[], done?: () => void): void {
     this.#start(target, steps, done);
   }
 
-  /** Shakes a node sideways about its place; however it ends, the node is back there. */
+  /** Shakes a node sideways. However it ends, the node is back in its place. */
   shake(node: { readonly position: { x: number } }, strength: number, ms: number, done?: () => void): void {
     const values = { position: { x: node.position.x + strength } };
     this.#start(node, [[values, ms, { ease: shaking }]], done, true);
   }
 
-  /** Ends the tweens of an object where they are; their end is not reported. */
+  /** Stops the tweens of an object without reporting their end. */
   stop(target: object): void {
     for (const motion of this.#take(target)) if (motion.returns) motion.goBack();
   }
 
-  /** Puts the object where its tweens lead, and reports their end. */
+  /** Puts the object at the end of its tweens, and reports their end. */
   finish(target: object): void {
     for (const motion of this.#take(target)) {
       motion.finish();

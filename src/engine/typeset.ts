@@ -1,17 +1,17 @@
 import { DOMAdapter } from 'pixi.js';
 import type { Run } from './markup.ts';
 
-/** How a text is set. */
+/** The typeface of a text. */
 export interface Typeface {
   size: number;
   bold: boolean;
-  /** Makes all letters and pictures this much larger. */
+  /** The factor for the size of all letters and pictures. */
   scale: number;
-  /** The width at which lines break; none keeps them whole. */
+  /** The width at which lines break. Without it they don't. */
   room?: number;
 }
 
-/** A stretch of one line: letters that look alike, or a picture. */
+/** A part of a line: letters with the same look, or a picture. */
 export type Piece = { x: number; width: number } & (
   | { text: string; size: number; color?: string }
   | { src: string; height: number }
@@ -25,10 +25,10 @@ export interface Line {
   baseline: number;
 }
 
-/** The game's own, and until it is there any that is easy to read. */
+/** The game's own font. Until it is loaded, any that is easy to read. */
 export const FONT = 'game, sans-serif';
 
-/** Shares of the font size: how far a line reaches above and below its baseline, and the middle of the letters. */
+/** In parts of the font size: the height of a line above and below its baseline, and the middle of the letters. */
 const ABOVE = 1.005;
 const BELOW = 0.245;
 const MIDDLE = (ABOVE - BELOW) / 2;
@@ -36,16 +36,16 @@ const MIDDLE = (ABOVE - BELOW) / 2;
 const cjk = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\ufe30-\\ufe4f\\uff01-\\uffef';
 const opening = '（《「『【〈〔“‘';
 const closing = '、。，．：；？！）》」』】〉〕”’…%';
-/** What stays together on a line: a word, or one Chinese character, with the punctuation that clings to it. */
+/** Things that stay together on a line: a word, or one Chinese character, with its punctuation. */
 const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}]*|.`, 'gu');
 
-/** A letter with what belongs to it: accents, and the parts of an emoji. */
+/** A letter with its accents, or all parts of an emoji. */
 const letters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
 
 const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
 const widths = new Map<string, number>();
 
-/** Another font measures anew. */
+/** Called for a new font, whose letters have other widths. */
 export const forgetWidths = (): void => widths.clear();
 
 export function widthOf(text: string, size: number, bold: boolean): number {
@@ -60,10 +60,10 @@ export function widthOf(text: string, size: number, bold: boolean): number {
   return width;
 }
 
-/** A last line that is shorter than this share of its room looks lost. */
+/** A last line shorter than this part of the room looks lost. */
 const LOST = 1 / 3;
 
-/** Sets a text in lines; one without a letter has none. A word that would be left over takes others along. */
+/** Sets a text in lines; a text without letters has none. A single word on the last line takes others along. */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   const lines = broken(runs, face, face.room);
   const { room = 0 } = face;
@@ -77,7 +77,7 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   return lines;
 }
 
-/** Breaks a text into lines that are no longer than this. */
+/** Breaks a text into lines of at most this length. */
 function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_INFINITY): Line[] {
   const lines: Piece[][] = runs.length ? [[]] : [];
   for (const part of parts(runs, face)) {
@@ -85,13 +85,13 @@ function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_
     const full = line.length > 0 && endOf(line) + part.width > longest;
     if (part === lineBreak) lines.push([]);
     else if (!full) append(line, part);
-    // The space at which a line breaks is gone.
+    // The space at which a line breaks is dropped.
     else if (!('text' in part) || part.text.trim()) lines.push([{ ...part }]);
   }
   return lines.map((pieces) => measured(pieces, face));
 }
 
-/** Puts a piece at the end of a line; a text that looks like the last one becomes a part of it. */
+/** Adds a piece to the end of a line. A text with the same look is joined to the last one. */
 function append(line: Piece[], part: Piece): void {
   const last = line.at(-1);
   if (last && 'text' in last && 'text' in part && last.size === part.size && last.color === part.color) {
@@ -102,7 +102,7 @@ function append(line: Piece[], part: Piece): void {
 
 const lineBreak: Piece = { x: 0, width: 0, text: '\n', size: 0 };
 
-/** What is set one after the other: pictures, line breaks, and words where lines may break between them. */
+/** The parts of a text in order: pictures, line breaks, and words, between which lines may break. */
 function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
   const { scale, bold, room } = face;
   for (const run of runs) {
@@ -114,7 +114,7 @@ function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
     const piece = (text: string): Piece => ({ x: 0, width: widthOf(text, size, bold), text, size, color: run.color });
     for (const [i, text] of run.text.split('\n').entries()) {
       if (i) yield lineBreak;
-      // A text that fits needn't be split into words.
+      // A text that fits isn't split into words.
       const fits = room === undefined || (runs.length === 1 && widthOf(text, size, bold) <= room);
       if (text && fits) yield piece(text);
       else
@@ -132,7 +132,7 @@ function endOf(line: readonly Piece[]): number {
   return last ? last.x + last.width : 0;
 }
 
-/** The line that these pieces make; an empty one is as high as the text around it. */
+/** Makes a line of these pieces. An empty one is as high as the text around it. */
 function measured(pieces: Piece[], face: Typeface): Line {
   let size = pieces.length ? 0 : face.size * face.scale;
   let picture = 0;
@@ -145,7 +145,7 @@ function measured(pieces: Piece[], face: Typeface): Line {
   return { pieces, width: endOf(pieces), height, baseline: height / 2 + size * MIDDLE };
 }
 
-/** How wide and high a text is with this room between its lines. */
+/** The size of a text with this room between its lines. */
 export function sizeOf(lines: readonly Line[], leading: number): { width: number; height: number } {
   return {
     width: Math.max(0, ...lines.map((line) => line.width)),

@@ -1,10 +1,10 @@
-/** Puts a text on the clipboard; answers whether it is there. */
+/** Copies a text to the clipboard. Resolves to true if it is there. */
 export async function copy(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text);
     return true;
   } catch (error) {
-    // Pages that came without encryption have no clipboard, but there the old command still copies.
+    // Pages without encryption have no clipboard, but the old copy command works there.
     console.warn('Modern clipboard failed:', error);
     return copySelected(text);
   }

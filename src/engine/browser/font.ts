@@ -3,10 +3,7 @@ import { Label } from '../label.ts';
 import { stage } from '../stage.ts';
 import { addressOf } from './machine.ts';
 
-/**
- * Makes a font file known to the page under a name; several may share one. A missing one leaves the system's own font
- * in its place. Taking in a large one halts the picture.
- */
+/** Gives the page a font file under a name; several may share one. A large file halts the picture for a moment. */
 export async function useFont(name: string, url: string): Promise<void> {
   const file = await device.read(url);
   if (!file) return;

@@ -2,7 +2,7 @@ import { clock } from '../clock.ts';
 import { stage } from '../stage.ts';
 import { madeAt } from './madeAt.ts';
 
-/** Which way each arrow key swipes. */
+/** The direction in which each arrow key swipes. */
 const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
   ArrowUp: [0, -1],
   ArrowDown: [0, 1],
@@ -12,10 +12,10 @@ const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
 
 /** Length of a swipe, in units of the stage. */
 const SWIPE = 300;
-/** Longer than any press that may still become a tap, in milliseconds. */
+/** Milliseconds that are surely too long for a tap. */
 const HOLD = 700;
 
-/** Fingers that no touch screen reports. */
+/** Ids that no touch screen reports. */
 const fingers = [-2, -3];
 
 /**
@@ -29,7 +29,7 @@ export function hearKeys(canvas: HTMLCanvasElement): void {
     const way = arrows[event.key];
     if (!way && event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();
-    // One gesture at a time; a key that is held down repeats only a swipe.
+    // Only one gesture runs at a time. A key that is held down repeats only swipes.
     if (holds || (event.repeat && !way)) return;
     const time = madeAt(event);
     if (way) return swipe(time, way, event.shiftKey ? 2 : 1);

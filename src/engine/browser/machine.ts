@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** What a page has of its own, apart from speech, sound and typing. */
+/** The parts of the device that a page has by itself: all but speech, sound and typing. */
 export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   const shell = window.NativeShell;
   const { userAgent, maxTouchPoints } = navigator;
@@ -30,7 +30,7 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
 /** The stamps of the resources' contents, which the production build has put into their names. */
 const stamps: Readonly<Record<string, string>> = JSON.parse(document.querySelector('#stamps')?.textContent ?? '{}');
 
-/** Where a resource lies on the web server. */
+/** The address of a resource on the web server. */
 export function addressOf(url: string): string {
   const stamp = stamps[url];
   return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
@@ -46,7 +46,7 @@ async function decode(picture: Uint8Array<ArrayBuffer>): Promise<Pixels> {
   return { width: bitmap.width, height: bitmap.height, bitmap };
 }
 
-/** A browser may refuse to keep anything; then the game goes on without. */
+/** A browser may refuse to store anything; the game then runs without. */
 const storage: Storage = {
   get: (key) => allowed(() => localStorage.getItem(key) ?? undefined),
   set: (key, text) => allowed(() => localStorage.setItem(key, text)),

@@ -1,4 +1,4 @@
 import { clock } from '../clock.ts';
 
-/** When a gesture or a key was made, by the game's clock: a machine that is busy drawing tells of it later. */
+/** The time of a gesture or key on the game's clock. A busy machine reports it later. */
 export const madeAt = ({ timeStamp }: Event): number => Math.round(clock.now + timeStamp - performance.now());

@@ -1,4 +1,4 @@
-/** A sentence over the whole page, or with "heard" only for screen readers, which say it at once. */
+/** Shows a sentence over the whole page; with "heard" only screen readers get it, and read it at once. */
 export function notice(text: string, more = ''): HTMLElement {
   const notice = document.createElement('div');
   Object.assign(notice, { className: `notice ${more}`, textContent: text });

@@ -17,16 +17,16 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
       const pointer = event as PointerEvent;
       if (type === 'down') {
         if (pointer.button) return;
-        // The first finger of a touch: phones have lost the end of any other.
+        // A touch begins with its first finger. Phones may have lost the end of earlier ones.
         if (pointer.isPrimary) stage.lift();
-        // A finger that leaves the canvas still lifts.
+        // A finger that leaves the canvas still reports its end.
         canvas.setPointerCapture(pointer.pointerId);
-        // A field that was typed into is left.
+        // Takes the focus from a text field.
         canvas.focus();
       }
       stage.touch(type, pointer.pointerId, ...place(pointer), madeAt(pointer));
     });
-  // The mouse click that browsers make of a touch would take the focus from a field that the touch has opened.
+  // Browsers also make a mouse click of a touch. It would take the focus from a field that the touch has opened.
   canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
   canvas.addEventListener(
     'wheel',

@@ -1,5 +1,5 @@
 import { type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
-// The page's policy lets nobody make code at run time.
+// The page's security policy forbids code that is made at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
@@ -11,19 +11,19 @@ import { stage } from '../stage.ts';
 import { useSheets } from './sheet.ts';
 import './upload.ts';
 
-/** Shows where nothing is drawn. */
+/** The colour where nothing is drawn. */
 const BACKGROUND = '#fdfbda';
 
 /** The length of a frame, in milliseconds. */
 const FRAME = 1000 / 60;
 
-/** The screen's own frames come a little early or late, in milliseconds. */
+/** Milliseconds by which the screen's frames may come too early or too late. */
 const UNSTEADY = 6;
 
-/** A picture in which nothing changes is drawn only so often, in milliseconds, that the renderer keeps what it needs. */
+/** Milliseconds between two drawings of a picture that doesn't change, so that the renderer keeps its memory. */
 const REST = 1000;
 
-/** Milliseconds after the last touch. Then half the frames are drawn, so that a phone stays cool in the hand. */
+/** Milliseconds after the last touch, from which half the frames are drawn, so that a phone stays cool. */
 const CALM = 5000;
 
 /** Milliseconds between a frame and the request for the next one, where half the frames are enough. */
@@ -32,14 +32,14 @@ const NAP = 20;
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 24e6;
 
-/** Draws the stage on a canvas, as large as the canvas is on the page. Answers how many pixels a unit of the stage has. */
+/** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
-  // The clock of the stage runs everything; these would take frames of their own.
+  // The stage's clock runs everything; these tickers would request frames of their own.
   Ticker.shared.autoStart = false;
   Ticker.system.autoStart = false;
 
   let scale = 1;
-  /** Answers how finely to draw: a pixel for each unit, whatever a phone could show, and no more than the screen has. */
+  /** Returns the resolution: a pixel for each unit on phones, and never more than the screen has. */
   function measure(): number {
     scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
     return Math.min(1, scale * devicePixelRatio);
@@ -49,7 +49,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 
   function draw(): void {
     renderer?.render(stage.root);
-    // The renderer frees unused memory on its way.
+    // The renderer frees unused memory here.
     Ticker.system.update();
   }
 
@@ -57,7 +57,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     const { width, height } = canvas;
     const resolution = measure();
     renderer?.resize(stage.width, stage.height, resolution);
-    // Another size has emptied it.
+    // A canvas with a new size is empty.
     if (canvas.width !== width || canvas.height !== height) draw();
   }).observe(canvas);
 
@@ -72,7 +72,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   function frame(time: number): void {
     const length = time - touched > CALM ? 2 * FRAME : frames.length;
     const isEarly = time - last < length - UNSTEADY;
-    // Before all else, so that the frames go on after one that fails.
+    // Comes first, so that the frames continue after one that fails.
     if (isEarly || length === FRAME) requestAnimationFrame(frame);
     else setTimeout(requestAnimationFrame, NAP, frame);
     if (isEarly) return;
@@ -89,7 +89,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   return () => scale;
 }
 
-/** Takes pictures off the graphics card that have been out of sight for longest; what shows them again brings them back. */
+/** Removes pictures from the graphics card that haven't shown for longest. They return when they show again. */
 function makeRoom({ texture, gc }: WebGLRenderer): void {
   // The list has gaps where textures were removed.
   const all = texture.managedTextures.filter((one: TextureSource | null) => one);
@@ -103,7 +103,7 @@ function makeRoom({ texture, gc }: WebGLRenderer): void {
   }
 }
 
-/** How PixiJS says that a display object and all above it are drawn. */
+/** The status in PixiJS of a display object that is drawn, with all above it. */
 const SHOWN = 0b111;
 
 interface Changed {
@@ -111,16 +111,16 @@ interface Changed {
   readonly index: number;
 }
 
-/** Whether one of them is drawn: what moves unseen needs no new picture. */
+/** Whether one of the changed objects is drawn. Invisible movements need no new picture. */
 function isSeen({ list, index }: Changed): boolean {
   for (let i = 0; i < index; i++) if (list[i]?.globalDisplayStatus === SHOWN) return true;
   return false;
 }
 
-/** Whether the nodes of a group look otherwise than when it was drawn. */
+/** Whether a node of the group has changed since it was drawn. */
 function hasChanged(group: RenderGroup | null): boolean {
   if (!group) return true;
-  // A node in a group of its own isn't told when the group is hidden.
+  // Nodes in a group of their own aren't told when the group is hidden.
   if (group.root.globalDisplayStatus < SHOWN) return false;
   if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate as Changed)) return true;
   if (Object.values(group.childrenToUpdate as Record<number, Changed>).some(isSeen)) return true;
@@ -130,7 +130,7 @@ function hasChanged(group: RenderGroup | null): boolean {
 /** Without graphics the game goes on by ear. */
 async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Promise<WebGLRenderer | undefined> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
-  // Sized at once: a canvas that changes its size is as slow as a new one.
+  // The canvas gets its size at once, because changing it later takes as long as making a new one.
   const { width, height } = stage;
   try {
     await renderer.init({

@@ -11,31 +11,31 @@ import {
 } from 'pixi.js';
 import { widthOf } from '../typeset.ts';
 
-/** Pixels each way. Only for a larger text there is a larger sheet. */
+/** Pixels of a side. Larger texts get a larger sheet. */
 const SIZE = 1024;
 
-/** Rows differ in height by so much at least, so that a text fits where another one has been. */
+/** The heights of rows are multiples of this, so that texts fit in the places of others. */
 const STEP = 8;
 
-/** Pixels around a text that stay empty: where it is drawn smaller, its neighbours would show at its edges. */
+/** Empty pixels around a text. Without them its neighbours would show at its edges when it is drawn smaller. */
 const GAP = 2;
 
-/** Texts side by side. */
+/** A row of texts on a sheet. */
 interface Row {
   readonly y: number;
   readonly height: number;
   readonly places: Rectangle[];
 }
 
-/** A texture that many texts share. One for each would take longer to make, and to draw. */
+/** A texture that many texts share. One for each text would take longer to make and to draw. */
 class Sheet extends TextureSource {
   override uploadMethodId = 'sheet';
-  /** Where the text on the canvas goes. */
+  /** The place for the text on the canvas. */
   next?: Rectangle;
   readonly #rows: Row[] = [];
 
   constructor(width: number, height: number) {
-    // The renderer could not fill it again, so it stays.
+    // The renderer couldn't fill a freed sheet again, so it is never freed.
     super({ width, height, alphaMode: 'premultiply-alpha-on-upload', autoGarbageCollect: false });
   }
 
@@ -71,7 +71,7 @@ class Sheet extends TextureSource {
   }
 }
 
-// Small texts are drawn more quickly without the graphics card.
+// Small texts are drawn faster without the graphics card.
 const context = document
   .createElement('canvas')
   .getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
@@ -88,7 +88,7 @@ extensions.add({
 
 type Letters = Pick<Text, 'text' | 'style' | 'resolution'>;
 
-/** Draws a text in the corner of the canvas, with nothing around it; answers its size in pixels. */
+/** Draws a text in the corner of the canvas, without a margin. Returns its size in pixels. */
 function draw({ text, style, resolution }: Letters): { width: number; height: number } {
   const size = style.fontSize as number;
   const { color, width: rim } = (style.stroke ?? { width: 0 }) as { color?: string; width: number };
@@ -114,7 +114,7 @@ function draw({ text, style, resolution }: Letters): { width: number; height: nu
   return { width, height };
 }
 
-/** Lets a renderer draw its texts on sheets. */
+/** Makes a renderer draw its texts on sheets. */
 export function useSheets({ canvasText, texture }: WebGLRenderer): void {
   const sheets: Sheet[] = [];
 
@@ -124,7 +124,7 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
     for (const sheet of sheets) {
       const place = sheet.take(...room);
       if (!place) continue;
-      // The graphics card must know the sheet before it can be told of changes.
+      // The graphics card needs the sheet before its changes.
       texture.initSource(sheet);
       sheet.next = place;
       sheet.update();

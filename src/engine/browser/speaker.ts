@@ -1,6 +1,6 @@
 import type { Playing, PlayOptions, Speaker } from '../device.ts';
 
-/** Sounds up to this length in seconds stay decoded, so that they are heard at once. */
+/** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
 
 /**
@@ -12,7 +12,7 @@ export function browserSpeaker(): Speaker {
   const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
 
   function decode(mixer: AudioContext, file: Uint8Array): Promise<AudioBuffer> {
-    // Decoding takes the bytes away, so it gets its own.
+    // Decoding destroys the bytes, so it gets a copy.
     const buffer = decoded.get(file) ?? mixer.decodeAudioData(Uint8Array.from(file).buffer);
     decoded.set(file, buffer);
     const forget = () => decoded.delete(file);
@@ -24,7 +24,7 @@ export function browserSpeaker(): Speaker {
     play(file, options) {
       opened ??= new AudioContext();
       const mixer = opened;
-      // The system halts the mixer while the phone rings.
+      // The system stops the mixer while the phone rings.
       if (mixer.state !== 'running') void mixer.resume();
       const sound = new Sound(mixer, options);
       decode(mixer, file).then((buffer) => sound.start(buffer), options.failed);

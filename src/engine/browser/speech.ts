@@ -3,7 +3,7 @@ import type { Speech } from '../device.ts';
 
 declare global {
   interface Navigator {
-    /** Of an iPhone. */
+    /** Only iPhones have it. */
     readonly audioSession?: { type: string };
   }
 }
@@ -18,13 +18,13 @@ const withPauses = (text: string): string =>
     .replace(/[!?](?=[^\s!?])|[a-z]\.(?=[A-Z])/g, '$& ')
     .trim();
 
-/** A browser has found its voices by then, in milliseconds. */
+/** Milliseconds in which a browser finds its voices. */
 const SEARCH = 3000;
 
 /** Whether the browser can speak at all; without a voice it would be silent. */
 export async function canSpeak(): Promise<boolean> {
   const service = window.speechSynthesis as SpeechSynthesis | undefined;
-  // The first question makes the browser look for its voices.
+  // The first call makes the browser look for its voices.
   for (const end = clock.now + SEARCH; service && clock.now < end; ) {
     if (service.getVoices().length) return true;
     await new Promise<void>((resolve) => void clock.after(200, resolve));
@@ -37,16 +37,16 @@ export function browserSpeech(): Speech {
   const service = window.speechSynthesis as SpeechSynthesis | undefined;
   // An iPhone stays silent for good unless something is spoken while the player's first touch counts.
   service?.speak(new SpeechSynthesisUtterance(''));
-  /** Held here, or the browser may forget an utterance before its end has been reported. */
+  /** Without a reference here, the browser may forget an utterance before it reports its end. */
   let current: SpeechSynthesisUtterance | undefined;
 
   return {
     speak(text, language, done, manner) {
-      // Whoever listens needs the sounds, too: an iPhone whose bell is off would mute them, but not the voice.
+      // An iPhone in silent mode would mute the sounds, but not the voice. Players by ear need both.
       if (navigator.audioSession) navigator.audioSession.type = 'playback';
       if (!service) return void clock.after(0, done);
       service.cancel();
-      // A phone call may have halted it.
+      // A phone call may have stopped it.
       service.resume();
       const utterance = Object.assign(new SpeechSynthesisUtterance(withPauses(text)), manner);
       const end = () => {

@@ -24,7 +24,7 @@ export async function startInBrowser(
   button.remove();
   for (const hidden of [canvas, canvas.parentElement as HTMLElement]) hidden.hidden = false;
   canvas.focus();
-  // Speech and sound first: they are allowed to begin only while the touch is fresh.
+  // Speech and sound come first: browsers allow them only right after a touch.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
   const pixelsOfUnit = await openScreen(canvas, () => lacks('picture'));
   device.typing = browserTyping(canvas);
@@ -33,20 +33,20 @@ export async function startInBrowser(
   hearAttention();
 }
 
-/** The button shows only now that a press would be heard, and a screen reader reads it at once. */
+/** The button shows only when a press would count. A screen reader reads it at once. */
 function pressed(button: HTMLButtonElement): Promise<unknown> {
   button.hidden = false;
   button.focus();
   return new Promise((resolve) => button.addEventListener('click', resolve, { once: true }));
 }
 
-/** Raises `blur` when the player turns to something else, and `focus` when they are back. */
+/** Raises `blur` when the player leaves the page, and `focus` when they are back. */
 function hearAttention(): void {
   let here = true;
   const look = (now: boolean) => {
     if (now === here) return;
     here = now;
-    // A phone call may take the finger that lies on the screen.
+    // A phone call may take over the finger on the screen.
     if (!here) stage.lift();
     stage.raise(here ? 'focus' : 'blur');
   };

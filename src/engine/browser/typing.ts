@@ -3,25 +3,22 @@ import type { Typing, TypingField } from '../device.ts';
 import { stage } from '../stage.ts';
 import { FONT } from '../typeset.ts';
 
-/** Where a field stands that has no place of its own. */
+/** The place of a field that has none of its own. */
 const MIDDLE = { y: 500, width: 600, height: 90 };
 
-/** The plate is so much larger than the field on each side, in pixels. */
+/** Pixels by which the plate is larger than the field on each side. */
 const EDGE = 12;
 
-/** The part of the page that shows. */
+/** The visible part of the page. */
 const view = visualViewport as VisualViewport;
 
-/** What it tells when the phone's own letters come, and when the phone moves the page because of them. */
+/** Its events when the phone's keyboard comes, and when the phone moves the page for it. */
 const moves = ['resize', 'scroll'] as const;
 
-/** How long the letters take to leave, in milliseconds. */
+/** Milliseconds that the phone's keyboard takes to disappear. */
 const LEAVE = 400;
 
-/**
- * The page's own text field, over the place on the stage where the text belongs.
- * Enter and leaving it take the text, Escape gives it up.
- */
+/** The page's own text field, over the text on the stage. Enter or leaving it takes the text, Escape doesn't. */
 export function browserTyping(canvas: HTMLCanvasElement): Typing {
   const roomFor = besideLetters(canvas.parentElement as HTMLElement);
   let close = () => {};
@@ -52,7 +49,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         field.changed?.(input.value);
       });
       input.addEventListener('keydown', (event) => {
-        // While a word is still being composed, these keys belong to the keyboard of that language.
+        // While a word is being composed, these keys belong to the language's own input.
         if (event.isComposing) return;
         if (event.key === 'Enter') end(input.value);
         if (event.key === 'Escape') end();
@@ -70,11 +67,11 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
 }
 
 /**
- * On many phones the letters take half the page. The stage keeps its size meanwhile, and moves up until the field
- * shows. Answers what is to be called with the field whenever something has moved, and without it when it has closed.
+ * Moves the stage up until the field shows beside the phone's keyboard, which may take half the page.
+ * The returned function is called with the field whenever something has moved, and without it at the end.
  */
 function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
-  /** The page without the letters. */
+  /** The size of the page without the keyboard. */
   let whole: { width: number; height: number } | undefined;
   let stop: Stop = () => {};
   const release = () => {
@@ -83,7 +80,7 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
   };
   return (input) => {
     stop();
-    // A finger that leaves the field still lifts from what it has pressed.
+    // The finger that leaves the field still has to report its end.
     if (!input) {
       stop = clock.after(LEAVE, release);
       return;
@@ -94,7 +91,7 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
       whole = { width: innerWidth, height: innerHeight };
       Object.assign(frame.style, { height: `${frame.offsetHeight}px`, bottom: 'auto' });
     }
-    // Some phones make the page smaller, others only the part of it that shows.
+    // Some phones make the page smaller, others only its visible part.
     const shown = view.height * view.scale;
     const hidden = frame.offsetTop + input.offsetTop + input.offsetHeight + EDGE - shown - view.offsetTop;
     frame.style.transform = `translateY(${-Math.max(0, Math.min(whole.height - shown, hidden))}px)`;
@@ -112,7 +109,7 @@ function make(field: TypingField): HTMLInputElement {
   return input;
 }
 
-/** Lays the field over its place; a unit of the stage is so many pixels long. */
+/** Puts the field over its place. `scale` is the pixels of a unit of the stage. */
 function cover(input: HTMLInputElement, field: TypingField, scale: number): void {
   const { x, y, width, height } = field.place?.() ?? { ...MIDDLE, x: (stage.width - MIDDLE.width) / 2 };
   Object.assign(input.style, {
@@ -122,10 +119,10 @@ function cover(input: HTMLInputElement, field: TypingField, scale: number): void
     top: `${y * scale}px`,
     width: `${width * scale}px`,
     height: `${height * scale}px`,
-    // The font is that of the stage, so that the words stay where they are.
+    // With the stage's font, the words stay where they are.
     font: `${(field.fontSize ?? 36) * scale}px ${FONT}`,
     color: field.color ?? '#4e3715',
-    // The stage draws a plate around its own fields, which keeps its edges; one in the middle needs a frame.
+    // Fields of the stage have a plate with edges; one in the middle needs a frame.
     border: `solid ${field.place ? 'transparent' : '#7f5b31'}`,
     borderWidth: field.place ? `${8 * scale}px 0` : `${4 * scale}px`,
     backgroundClip: 'padding-box',

@@ -1,9 +1,6 @@
 import { ExtensionType, extensions, type GlTexture, type ImageSource } from 'pixi.js';
 
-/**
- * So many rows of a picture go to the graphics card at once: in Chromium a whole one takes ten times as long. Other
- * browsers convert the whole picture for each piece.
- */
+/** Rows of a picture that are uploaded at once. Chromium takes ten times as long for a whole one; others don't. */
 const ROWS = /Chrome\//.test(navigator.userAgent) ? 32 : Number.POSITIVE_INFINITY;
 
 // Replaces the renderer's own upload of pictures.
