@@ -7,7 +7,7 @@ const step = 499;
 /** They overlap: a screen that smooths edges looks past them, and from far away a seam would show. */
 const overlap = 4;
 const columns = 13;
-const rows = 6;
+const rows = 7;
 
 const pieces = town();
 

@@ -29,10 +29,10 @@ import {
 } from './waiting.ts';
 
 /** The place of the layer of cells on the ground. */
-const CELLS = { x: -4740, y: -480 } as const;
+const CELLS = { x: -4740, y: -160 } as const;
 
 /** The first view of the map: all houses, between the purse and the buttons. */
-const START = { scale: 0.66, middle: { x: 1740, y: 790 } } as const;
+const START = { scale: 0.62, middle: { x: 1634, y: 888 } } as const;
 
 /** The scale at which the map shows a single house. */
 const NEAR = 0.75;

@@ -2,10 +2,10 @@ import { game } from '../core/game.ts';
 import { Image, loader, type Node, stage } from '../engine/index.ts';
 
 /** Pictures that overlap a little, row by row; the first one is in row 1001 of "ResourceMap". */
-const PIECES = { columns: 13, rows: 6, step: 499, first: 1001 } as const;
+const PIECES = { columns: 13, rows: 7, step: 499, first: 1001 } as const;
 
 /** The size of all pieces together. */
-export const GROUND = { width: 6107, height: 2934 } as const;
+export const GROUND = { width: 6107, height: 3493 } as const;
 
 /** The whole ground in a small picture, which shows while a piece is loading. */
 const FAR = 'resources/image/map/far.png';

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { clock, Node, stage } from '../../src/engine/index.ts';
 import { DragHandler } from '../../src/map/DragHandler.ts';
+import { GROUND } from '../../src/map/Ground.ts';
 import { Player } from '../harness/player.ts';
 import { arrive, ground, town } from './living.ts';
 import '../harness/exact.ts';
@@ -79,7 +80,7 @@ test('wheel and fingers come nearer to the point at which they are', async () =>
   const wheel = (way: number) => stage.wheel(200, 900, way);
   const point = under(200, 900);
   wheel(1);
-  expect(ground().scale.x).toBeCloseTo(0.726);
+  expect(ground().scale.x).toBeCloseTo(0.682);
   expect(under(200, 900)).toEqual(point);
   for (let i = 0; i < 30; i++) wheel(1);
   const nearest = place();
@@ -112,7 +113,7 @@ test.each([
   for (const scale of [0.1, 0.75, 3])
     for (const far of [-9e4, 9e4]) {
       town().getDragHandler().setScale(scale, { x: far, y: far });
-      const [from, to] = [ground().toStage(0, 0), ground().toStage(6107, 2934)];
+      const [from, to] = [ground().toStage(0, 0), ground().toStage(GROUND.width, GROUND.height)];
       expect(Math.max(from.x, from.y)).toBeLessThanOrEqual(0.001);
       expect(to.x).toBeGreaterThanOrEqual(width - 0.001);
       expect(to.y).toBeGreaterThanOrEqual(height - 0.001);
@@ -126,7 +127,7 @@ test('nor does it when the screen is turned, and what was in the middle stays th
   expect(under(stage.width / 2, stage.height / 2)).toEqual([3000, 1400]);
   town().getDragHandler().setScale(0.591, { x: 9e4, y: 9e4 });
   stage.fit(1560, 1170);
-  const to = ground().toStage(6107, 2934);
+  const to = ground().toStage(GROUND.width, GROUND.height);
   expect([Math.round(to.x), Math.round(to.y)]).toEqual([stage.width, stage.height].map(Math.round));
 });
 

@@ -31,7 +31,7 @@ function stand(x: number, y: number): void {
   const { x: left, y: top } = me().sprite;
   town()
     .getDragHandler()
-    .setScale(0.591, { x: 0.591 * (left - 4740), y: 0.591 * (top - 480) });
+    .setScale(0.591, { x: 0.591 * (left - 4740), y: 0.591 * (top - 160) });
 }
 
 async function tapCell(player: Player, x: number, y: number): Promise<void> {

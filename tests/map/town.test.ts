@@ -5,7 +5,7 @@ import { arrive, build, ground, rebuild, town } from './living.ts';
 test('the map opens on the houses, and each cell is found again wherever the map lies', async () => {
   await arrive();
   const map = ground();
-  expect([map.x, map.y, map.scale.x]).toEqual([-1380, -10, 0.66]);
+  expect([map.x, map.y, map.scale.x]).toEqual([-1274, -108, 0.62]);
   for (const [scale, x, y] of [
     [0.591, 1500, 900],
     [0.75, 2000, 1000],

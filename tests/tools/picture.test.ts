@@ -13,6 +13,17 @@ async function loadDisc(): Promise<void> {
   await loader.load(['disc'], 'image');
 }
 
+test('a part of the screen is drawn where it lies', async () => {
+  await loadDisc();
+  const disc = make({ type: 'Image', skin: 'disc', x: 60, width: 100, height: 100 });
+  make({ type: 'Node', x: 40 }).add(disc);
+  const picture = await loadImage(await pictureOf(disc, { width: 200, height: 200 }));
+  const context = createCanvas(200, 200).getContext('2d');
+  context.drawImage(picture, 0, 0);
+  const isDark = (x: number) => (context.getImageData(x, 50, 1, 1).data[0] ?? 0) < 9;
+  expect([50, 150].map(isDark)).toEqual([false, true]);
+});
+
 test.each(Object.entries(looks))('without a browser nodes look the same: %s', async (_, [node, colors]) => {
   await loadDisc();
   const picture = await loadImage(await pictureOf(make(node), { width: 200, height: 200 }));

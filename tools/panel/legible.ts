@@ -1,4 +1,4 @@
-import type { Canvas } from '@napi-rs/canvas';
+import type { Canvas, ImageData } from '@napi-rs/canvas';
 import { Color, type Container, Text } from 'pixi.js';
 import { brightness } from '../../src/engine/contrast.ts';
 import { Label, type Node, stage } from '../../src/engine/index.ts';
@@ -91,8 +91,7 @@ export async function weakLetters(screen: Node, shown: readonly Node[]): Promise
 
 type Pixels = Uint8ClampedArray;
 
-const pixelsOf = (canvas: Canvas): Pixels =>
-  canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height).data;
+const pixelsOf = (canvas: Canvas) => canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height);
 
 const ratio = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);
 
@@ -101,7 +100,7 @@ const isInked = (front: Pixels, back: Pixels, at: number): boolean =>
   [at, at + 1, at + 2].some((channel) => Math.abs((front[channel] ?? 0) - (back[channel] ?? 0)) > SAME);
 
 /** The contrast that nine tenths of the letters have, to their outline or to what lies behind them. */
-function contrastOf({ text, box }: Letters, front: Pixels, back: Pixels): number {
+function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, { data: back }: ImageData): number {
   const { fill, stroke } = text.style;
   const own = new Color(fill as string).toRgbArray();
   const alpha = text.getGlobalAlpha(false);
@@ -117,7 +116,7 @@ function contrastOf({ text, box }: Letters, front: Pixels, back: Pixels): number
   // Every second pixel each way tells enough.
   for (let y = Math.floor(box.top); y < box.bottom; y += 2)
     for (let x = Math.floor(box.left); x < box.right; x += 2) {
-      const at = 4 * (y * stage.width + x);
+      const at = 4 * (y * width + x);
       const color = ((back[at] ?? 0) << 16) | ((back[at + 1] ?? 0) << 8) | (back[at + 2] ?? 0);
       const contrast = known.get(color) ?? contrastAt(at);
       known.set(color, contrast);

@@ -41,8 +41,10 @@ export async function drawn(node: Node, size: Size): Promise<Canvas> {
   // The renderer knows a canvas by these.
   const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: createCanvas(1, 1).constructor };
   Object.assign(globalThis, browser);
-  if (painter?.canvas.width !== size.width || painter.canvas.height !== size.height) painter = await newPainter(size);
-  painter.renderer.render(node);
+  const [width, height] = [Math.ceil(size.width), Math.ceil(size.height)];
+  if (painter?.canvas.width !== width || painter.canvas.height !== height)
+    painter = await newPainter({ width, height });
+  painter.renderer.render({ container: node, transform: node.getGlobalTransform() });
   for (const name of Object.keys(browser)) Reflect.deleteProperty(globalThis, name);
   return painter.canvas;
 }

@@ -74,7 +74,7 @@ function wishes(u: number, v: number): Thing[] {
 function wild(): Standing[] {
   const found: Standing[] = [];
   for (let v = -30; v < 90; v++) {
-    for (let u = -20; u < 90; u++) {
+    for (let u = -26; u < 90; u++) {
       const [x, y] = [u + 0.2 + 0.6 * chance(u, v, 5), v + 0.2 + 0.6 * chance(u, v, 6)];
       if (!inPicture(x, y) || isRoad(x, y) || isPlot(x, y) || isWet(x, y, 0.9)) continue;
       if (near(fieldAreas, x, y, 0.5) || near(tracks, x, y, 0.6) || near([orchard, ...clearings], x, y, 0.4)) continue;

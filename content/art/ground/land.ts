@@ -4,7 +4,7 @@ import { path } from '../draw.ts';
 
 /** The picture under the town map. A cell is a diamond of 120 × 60 pixels; u and v count cells along its two sides. */
 export const width = 6107;
-export const height = 2934;
+export const height = 3493;
 
 export type Point = readonly [x: number, y: number];
 
@@ -13,7 +13,7 @@ export type Area = readonly [u0: number, v0: number, u1: number, v1: number];
 
 export const spot = (u: number, v: number, z = 0): Point => [
   Math.round((u - v) * 60 + 2940),
-  Math.round((u + v) * 30 - 480 - z),
+  Math.round((u + v) * 30 - 160 - z),
 ];
 
 /** Shapes with the rectangle that they fill, so that each tile holds only what shows on it. */

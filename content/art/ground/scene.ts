@@ -62,7 +62,7 @@ const lawns = plots.flatMap(([u0, v0, u1, v1]) => {
 /** Light and flowers on the open meadow. */
 const wild: Piece[] = [];
 for (let v = -28; v < 88; v += 4) {
-  for (let u = -18; u < 88; u += 4) {
+  for (let u = -26; u < 88; u += 4) {
     const [x, y] = [u + 3 * chance(u, v, 40), v + 3 * chance(u, v, 41)];
     if (isPlot(x, y)) continue;
     const [left, top] = spot(x, y);

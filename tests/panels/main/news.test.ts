@@ -104,9 +104,9 @@ test('visitors stand on their places until they go, and a tap on one asks what t
   expect(cells).toEqual([
     { x: 22, y: 21 },
     { x: 38, y: 47 },
-    { x: 22, y: 33 },
+    { x: 29, y: 33 },
   ]);
-  expect(figures().map((sprite) => sprite?.zOrder)).toEqual([42, 84, 54]);
+  expect(figures().map((sprite) => sprite?.zOrder)).toEqual([42, 84, 61]);
   await come(2);
   expect(figures().map((sprite) => sprite?.visible)).toEqual([false, true, false]);
   await come(1);

@@ -236,7 +236,7 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   const sign = home().getUnlockButton();
   home()
     .getDragHandler()
-    .setScale(1, { x: (sign?.parentNode?.x ?? 0) - 4740, y: (sign?.parentNode?.y ?? 0) - 480 });
+    .setScale(1, { x: (sign?.parentNode?.x ?? 0) - 4740, y: (sign?.parentNode?.y ?? 0) - 160 });
   await seer.tap(sign);
   expect([seer.panel, game.PanelManager.curCtrl?.openArgs[1].data.id]).toEqual(['Dialog', 1004]);
   await seer.tap('ConsumeBox.ConfirmButton');
