@@ -6,23 +6,23 @@ import { Button, type Node, report } from '../engine/index.ts';
 import { type Hearing, hear } from './shared/hear.ts';
 import { recordOf } from './shared/recordOf.ts';
 
-/** What each node does, and each entry of the spoken lists; it gets the record behind it. */
+/** The actions of nodes and spoken entries, by name. Each gets the record behind the row or the entry. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export type Actions = Readonly<Record<string, (record: any) => void>>;
 
-/** What the server knows doesn't show there, and the player is in the middle of something. */
+/** Panels in which the player is in the middle of something, and which don't show the server's data. */
 const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
 
-/** A screen as most are: what its nodes do, and what it does when the server answers. */
+/** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel extends PanelControl {
-  /** Without an action of their own, the buttons that lead back do so. */
+  /** Buttons that lead back need no action. */
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
 
-  /** What is heard on each level, from the first one. */
+  /** Makes the spoken list of each level, from the first one. */
   protected readonly levels: readonly (() => FocusItem[])[] = [];
 
-  /** Times or numbers in the lists move on, so each is built anew before it is heard. */
+  /** The lists contain times or numbers that change, so each is made anew before it is heard. */
   protected readonly isTimed: boolean = false;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -32,7 +32,7 @@ export class Panel extends PanelControl {
     view.on('drawn', (cell: Node) => game.RedPointManager.handleRedPoint(this, cell));
   }
 
-  /** What a red dot shows is said, too, as it is in the moment in which it is heard. */
+  /** Adds the news of a red dot, as it is at this moment. */
   override getTTS(): string {
     const list = this.isTimed && this.levels[this.curLevel - 1]?.();
     if (list) this.curButtonList = list;
@@ -41,7 +41,7 @@ export class Panel extends PanelControl {
     return super.getTTS();
   }
 
-  /** Goes to a level of the spoken list. It is built anew with those above it, and each keeps its focus unless told. */
+  /** Goes to a level of the spoken list, and makes all lists up to it anew. Without `focus` each keeps its own. */
   protected enter(level: number, focus?: number): void {
     const last = [...this.indexList];
     last[this.curLevel] = this.curIndex;
@@ -64,7 +64,7 @@ export class Panel extends PanelControl {
     return steady.has(this.name);
   }
 
-  /** As when a panel over it has closed. Those that answer the return themselves have done so. */
+  /** Does the same as when a panel over this one has closed, unless the panel answers the return itself. */
   override renew(): void {
     if (this.isSteady || this.answers.S2C_EnterGameResponse) return;
     this.setButtonList();
@@ -92,14 +92,14 @@ export class Panel extends PanelControl {
     this.focusFound(node, name);
   }
 
-  /** The finger may have found an entry of another level. */
+  /** The node may belong to an entry of another level. */
   #enterFound(name: string): void {
     const has = (list: readonly FocusItem[]) => list.some(({ gameObj }) => gameObj.name === name);
     const level = has(this.curButtonList) ? 0 : this.levels.findIndex((build) => has(build())) + 1;
     if (level) this.enter(level);
   }
 
-  /** The entry that belongs to what the finger found. */
+  /** The name of the entry that belongs to a node. */
   protected entryAt({ name }: Node): string {
     return name;
   }

@@ -54,7 +54,7 @@ import { TaskListCtrl } from './task/TaskListCtrl.ts';
 import { VisitTaskCtrl } from './task/VisitTaskCtrl.ts';
 import { VisitTaskListCtrl } from './task/VisitTaskListCtrl.ts';
 
-/** The controller of each screen. Those in `later.ts` come a little later. */
+/** The controllers of the screens. The others are in `later.ts`. */
 const controllers: typeof ControlConfig = {
   Init: InitCtrl,
   Load: LoadCtrl,

@@ -25,7 +25,7 @@ import { VipCtrl } from './vip/VipCtrl.ts';
 import './guide/start.ts';
 import './index.ts';
 
-/** What nobody plays in the first minute. It is loaded when the first screens stand, so that these come sooner. */
+/** Controllers that aren't needed in the first minute. They load after the first screens, which then come sooner. */
 const controllers: typeof ControlConfig = {
   ActivityLottery: ActivityLotteryCtrl,
   SelectGame: SelectGameCtrl,

@@ -36,7 +36,7 @@ declare module '../core/PanelConfig.ts' {
     CostDialog: CostArgs;
     SpeedUp: SpeedUpArgs;
     Input: InputArgs;
-    /** Things, pictures of players, and who has come to work. */
+    /** Things, the heads of players, and a new card. */
     RewardDialog: readonly [RewardInfo, heads?: readonly number[], card?: number];
     SelectDialog: readonly [gift: ItemRecord, count: number];
     CardList: CardListArgs;
@@ -54,9 +54,9 @@ declare module '../core/PanelConfig.ts' {
     Invent: readonly [career: number];
     UpgradeBuilding: readonly [building: number];
     EntertainmentBuilding: readonly [building: number];
-    /** From the main screen, and not back from a story. */
+    /** Only set when the player comes from the main screen. */
     TaskList: true;
-    /** Where the visitor stands. */
+    /** The visitor's place. */
     VisitTask: number;
     CycleTask: readonly [page?: Page];
     ActivityList: ActivityListArgs;
@@ -74,10 +74,10 @@ declare module '../core/PanelConfig.ts' {
     GameClick: GameClickArgs;
     GameBubble: GameBubbleArgs;
     ConsecutiveRecharge: ConsecutiveRechargeArgs;
-    /** Its boards. */
+    /** The boards to show. */
     Rank: readonly number[];
     BuildingRank: readonly [building: number];
-    /** Its place among the limited lotteries that are on. */
+    /** The place in the list of open limited lotteries. */
     LimitLottery: number;
     ErrorDialog: ErrorCode | { readonly errorCode?: ErrorCode; readonly errorMsg?: unknown };
   }

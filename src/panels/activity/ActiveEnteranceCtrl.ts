@@ -9,16 +9,16 @@ import type { Hearing } from '../shared/hear.ts';
 import { allowsFeature } from '../shared/unlocked.ts';
 import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
 
-/** Moves the times on, every second. */
+/** The task that updates the times every second. */
 const CLOCK = 'ActiveEnterance';
 
-/** While somebody eats, nothing else can be done. */
+/** The task of a meal. Until it is over, touches are locked. */
 const MEAL = 'ActiveEnterance_Meal';
 const MEAL_TIME = 2000;
 
-/** What can be done outside the houses. It opens with the focus that it had on each level. */
+/** The activities outside the houses. Opens with the focus that it had on each level. */
 export class ActiveEnteranceCtrl extends Panel {
-  /** The entry that the player has chosen. Its answer opens the panel; answers at other times open nothing. */
+  /** The chosen entry. Only the answer to its request opens the panel. */
   #asked?: Outing;
 
   override onOpen(focus?: readonly number[]): void {
@@ -56,7 +56,7 @@ export class ActiveEnteranceCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** Opens a panel, with the focus for when the player comes back. */
+  /** Opens a panel, and keeps the focus for the return. */
   #answer(outing: Outing, open: (focus: readonly number[]) => void): void {
     if (this.#asked !== outing) return;
     this.#asked = undefined;
@@ -68,7 +68,7 @@ export class ActiveEnteranceCtrl extends Panel {
   protected override readonly levels = [() => ActiveEnteranceMethod.initTypeByA11y(entriesToShow())];
 
   override readonly news: News = {
-    // Each entry tells in its own words what can be done.
+    // The entries have words of their own for their news.
     List: {
       eye: ({ type }: Entry) =>
         type === Outing.Meal ? due('meal') : type === Outing.Bounties && anyDue('bountyOver', 'bounty'),
@@ -93,7 +93,7 @@ export class ActiveEnteranceCtrl extends Panel {
 
   #eat(): void {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
-    // Who hears it goes on while it crunches.
+    // In play by ear nobody has to wait for the end of the meal.
     if (game.AccessHandler.isAccessibility) {
       game.SoundManager.playEffectById(10174);
       return game.SenderService.C2S_EnergyReceiveReward({});
@@ -107,7 +107,7 @@ export class ActiveEnteranceCtrl extends Panel {
     });
   }
 
-  /** Gives the gestures back, also when the panel closes before the end. */
+  /** Unlocks the touches, also when the panel closes before the end. */
   #endMeal(): void {
     if (!game.TimerManager.hasTask(MEAL)) return;
     game.TimerManager.removeTask(MEAL);

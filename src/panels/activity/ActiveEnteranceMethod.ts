@@ -15,7 +15,7 @@ import { fill } from '../shared/fill.ts';
 
 export type Entry = Tables['OutsideEventTab'];
 
-/** What an entry leads to. */
+/** The activities outside the houses. */
 export enum Outing {
   Bounties = 1,
   MapEvents = 2,
@@ -23,7 +23,7 @@ export enum Outing {
   Ships = 4,
 }
 
-/** The feature of each in "FunctionOpen". Map events are open to everybody. */
+/** The feature of each in "FunctionOpen". Map events are open to all players. */
 const features: { readonly [type: number]: number } = {
   [Outing.Bounties]: FEATURE.bounties,
   [Outing.Meal]: FEATURE.meals,
@@ -32,7 +32,7 @@ const features: { readonly [type: number]: number } = {
 
 const isOpen = ({ type }: Entry): boolean => !features[type] || checkFunctionOpen(features[type]);
 
-/** What the player has to reach before an entry opens. */
+/** The condition that opens an entry. */
 function hurdle({ type }: Entry): string {
   const unmet = game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', features[type] ?? 0));
   return unmet && unmet !== true ? unmet.tts : '';
@@ -55,7 +55,7 @@ const starts = (): [left: number, limit?: number] => [
   startLimit(tables, game.RoleManager.getLevel()),
 ];
 
-/** Draws what can be done outside the houses, and words what is heard of it. */
+/** Draws what can be done outside the houses, and makes the spoken entries. */
 export class ActiveEnteranceMethod extends PanelMethod {
   static initUI(root: Node, entries: readonly Entry[]): void {
     const list = root.find('Box.List') as List;
@@ -104,7 +104,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
   }
 }
 
-/** What is shown of an entry beneath its name. */
+/** The line beneath an entry's name. */
 function describe(entry: Entry): string {
   const { type, funcText } = entry;
   if (!isOpen(entry)) return text(10501);

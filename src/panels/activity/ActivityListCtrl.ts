@@ -11,7 +11,7 @@ import { recordOf } from '../shared/recordOf.ts';
 import { ActivityListMethod } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
-/** How the list is opened; with the focus that it had when the player left it. */
+/** The opening arguments, with the focus at the time when the player left. */
 export interface ActivityListArgs {
   readonly type: number;
   readonly indexList?: readonly number[];
@@ -22,11 +22,11 @@ const NEWS = 10980;
 
 const TIME_TASK = 'ActivityList_Time';
 
-/** All that is offered for a while, and the way to each. */
+/** All offers of limited time, with the ways to their panels. */
 export class ActivityListCtrl extends Panel {
   curType = 0;
 
-  /** A panel that stood over the list brings back nothing. */
+  /** A panel over the list returns no arguments. */
   override onOpen(openArgs?: ActivityListArgs): void {
     super.onOpen(openArgs);
     if (openArgs) this.curType = openArgs.type;
@@ -50,7 +50,7 @@ export class ActivityListCtrl extends Panel {
     return this.panel.find('Main.List_1') as List;
   }
 
-  /** Shows how long the limited lotteries last: until the first one ends, then until the next. */
+  /** Shows the time that the limited lotteries have left, first until the next one ends. */
   #countDown(): void {
     game.TimerManager.removeTask(TIME_TASK);
     const row = this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery);
@@ -97,7 +97,7 @@ export class ActivityListCtrl extends Panel {
     if (this.curButtonList.length) this.#list.scrollTo(this.curIndex);
   }
 
-  /** The entries are known by their kind, of which there may be several. */
+  /** Entries are found by their kind and their place, as there may be several of a kind. */
   override focusFound(node: Node): void {
     const { kind, activeId } = recordOf(node) ?? {};
     const found = this.curButtonList.findIndex(({ data }) => data.kind === kind && data.activeId === activeId);

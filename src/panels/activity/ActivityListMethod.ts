@@ -33,7 +33,7 @@ export class ActivityListMethod extends PanelMethod {
     ActivityListMethod.drawTimeLeft(cell, index === Kind.LimitLottery ? lotteryEnd() : undefined);
   }
 
-  /** How long the limited lotteries still last, unless they have no end. */
+  /** Shows the time that the limited lotteries have left, if they end. */
   static drawTimeLeft(cell: Node, end: number | undefined): void {
     fill(cell, { DescBg: { visible: end !== undefined }, 'DescBg.Label': end === undefined ? '' : inWords(end) });
   }

@@ -20,7 +20,7 @@ import {
 
 /** A present for each of the first seven days. */
 export class SevenDaySginInCtrl extends Panel {
-  /** The extra presents are heard on the second level, in place of those of the days. */
+  /** The second level tells the extra presents instead of the daily ones. */
   #isExtra = false;
 
   get #info() {
@@ -57,7 +57,7 @@ export class SevenDaySginInCtrl extends Panel {
     game.TimerManager.removeTask(COUNTDOWN);
   }
 
-  /** At midnight the next present is there. */
+  /** The next present comes at midnight. */
   #countDown(): void {
     const info = this.#info;
     const { panel } = this;
@@ -120,13 +120,13 @@ export class SevenDaySginInCtrl extends Panel {
     this.refuse(text(10789, day.id), spoken(11113, day.id));
   }
 
-  /** Players by sight may have a look at what waits. */
+  /** Sighted players can look at presents that aren't ready yet. */
   #show(find: (day: Day) => RewardEntry | undefined, day: Day | undefined): void {
     const thing = day && find(day);
     if (thing && !game.AccessHandler.isAccessibility) this.openOver('Dialog', [5, [thing]]);
   }
 
-  /** The finger finds the presents, whatever level was heard. */
+  /** The finger finds all presents, on any level. */
   override oneTouchEvent(node: Node): void {
     const [, kind, number] = /^Button_(Main|Extra)_(\d)$/.exec(node.name) ?? [];
     if (!kind || isFinished(this.#info)) return super.oneTouchEvent(node);

@@ -15,7 +15,7 @@ import { fill } from '../shared/fill.ts';
 
 export type Day = Tables['SignInSeven'];
 
-/** Where a present stands: it was taken, it can be, or it has to wait. */
+/** States of a present. */
 export type State = 'taken' | 'ready' | 'waits';
 
 export const COUNTDOWN = 'SevenDaySginInCtrl_SginInTime';

@@ -6,7 +6,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { hasGift } from '../lottery/pools.ts';
 import { BountyRankMethod } from '../rank/BountyRankMethod.ts';
 
-/** What an entry leads to. The red dots know the entries by these numbers. */
+/** The kinds of entries. Red dots use these numbers, too. */
 export enum Kind {
   FirstGift = 0,
   LimitLottery = 1,
@@ -32,13 +32,13 @@ interface Offer {
   readonly args?: unknown;
   /** The row of "FunctionOpen" that opens it. */
   readonly feature?: number;
-  /** Whether something waits there; of packs, in those of an activity. */
+  /** Whether something waits there; for packs, in those of an activity. */
   readonly news?: (activeId?: number) => boolean;
-  /** Whether there is anything to be had now. */
+  /** Whether there is an offer now. */
   readonly isOn?: () => boolean;
 }
 
-/** An entry of the list; of packs there is one for each activity. */
+/** An entry of the list. Packs have one for each activity. */
 export type Activity = Offer & { readonly activeId?: number };
 
 /** In seconds; a start of 0 means for ever. */
@@ -57,7 +57,7 @@ function canSignIn(): boolean {
   return !!signIn && (signIn.count < 7 || signIn.extraReward.length < 3);
 }
 
-/** In the order of the list: first what play brings, then what is sold. */
+/** In the order of the list: first rewards for playing, then offers for money. */
 const offers: readonly Offer[] = [
   {
     kind: Kind.SignIn,
@@ -165,10 +165,10 @@ function entriesOf(offer: Offer): readonly Activity[] {
   return [...(packs?.keys() ?? [])].map((activeId) => ({ ...offer, activeId, args: [activeId, true] }));
 }
 
-/** What is open to the player now. */
+/** The offers that are open to the player now. */
 export const activities = (): Activity[] => offers.filter(isOpen).flatMap(entriesOf);
 
-/** When the first of the limited lotteries ends that are open now; nothing when all go on for ever. */
+/** The end of the next open lottery; undefined when all are open for ever. */
 export function lotteryEnd(): number | undefined {
   const ends = game.LotteryManager.getAvailableLimitLotteryList().flatMap(({ endTime }) =>
     endTime === -1 ? [] : endTime,

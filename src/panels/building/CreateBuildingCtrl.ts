@@ -17,17 +17,16 @@ import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts
 import { mayBuild } from './mayBuild.ts';
 import { Placing } from './Placing.ts';
 
-/** The how-to-play pages. */
 const HELP = 2034;
 
-/** A main task of this type wants a building to be looked at. */
+/** Main tasks of this type ask the player to look at a building. */
 const LOOK = 67;
 
-/** Lets the player choose what to build. */
+/** The catalogue of buildings. */
 export class CreateBuildingCtrl extends GuidedPanel {
   #isOpen = false;
   #tab = 0;
-  /** The kind of building of which more is told; 0 for none. */
+  /** The type of building whose details show; 0 for none. */
   #chosen = 0;
   readonly #placing = new Placing(this);
 
@@ -38,7 +37,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
   }
 
-  /** Who comes back from the help goes on where they were. */
+  /** After the help, the catalogue is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isOpen = true;
@@ -64,7 +63,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (!this.#placing.isArranging) this.#look(this.#chosen);
   }
 
-  /** Also for a panel that is closed already. */
+  /** May be called for a panel that is closed already. */
   override onClose(): void {
     if (this.#isOpen) {
       this.#placing.giveUp();
@@ -75,7 +74,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     super.onClose();
   }
 
-  /** The town lies open below the catalogue. */
+  /** The town below the catalogue takes touches. */
   #openMap(isOpen: boolean): void {
     const home = game.BuildingManager.getUtil('Home');
     home?.setUnlockButtonVisible(!isOpen);
@@ -90,7 +89,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     S2C_EnterGameResponse: () => this.#placing.giveUp(),
   };
 
-  /** The builders begin. By sight the panel closes as soon as the building stands. */
+  /** The construction begins. In play by sight the panel closes then. */
   #begin(building: BuildingInfoMessage): void {
     this.#placing.accept(building);
     if (game.AccessHandler.isAccessibility)
@@ -108,7 +107,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     return this.#catalogue.find(({ id }) => id === this.#chosen);
   }
 
-  /** Draws what can be built now, and tells more of one kind or of none. */
+  /** Draws the buildings that can be built, with the details of one type, or of none for 0. */
   #look(id: number): void {
     this.#chosen = id;
     CreateBuildingMethod.initBuildingList(this.panel, this.#catalogue, id);
@@ -176,7 +175,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     () => (this.#kind ? CreateBuildingMethod.initBuildingInfoByA11y(this.#kind) : []),
   ];
 
-  /** Who hears of a building has looked at it. */
+  /** A building that is heard counts as looked at. */
   override speakCurTTS(): void {
     if (this.curLevel < 3 && this.#chosen) this.#look(0);
     if (this.curLevel === 2 && game.AccessHandler.isAccessibility) {
@@ -186,7 +185,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     super.speakCurTTS();
   }
 
-  /** The box that tells more of a building is one entry. */
+  /** The details of a building are one entry. */
   protected override entryAt(node: Node): string {
     return isWithin(node, 'BuildingInfo') ? 'CreateButton' : node.name;
   }

@@ -15,7 +15,7 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { lackWords, owned } from '../shared/price.ts';
 
-/** The types of buildings: what they are called, and how they are heard. */
+/** The types of buildings, with their shown and spoken names. */
 export const tabs = [
   { type: PRODUCTION, name: 10015, picture: 10140, said: 10524 },
   { type: ENTERTAINMENT, name: 10017, picture: 10142, said: 10526 },
@@ -25,10 +25,10 @@ export const tabs = [
 /** The heights of the details box and of its line for the building time. */
 const heights = { priced: 592, free: 440, time: 56 };
 
-/** Where the box lies by ear: the finger still finds the tabs and the catalogue. */
+/** The place of the details in play by ear, where the finger still finds the tabs and the catalogue. */
 const ASIDE = { x: 504, y: 840 };
 
-/** Between the box and the house to which it belongs. */
+/** The room between the details and the house to which they belong. */
 const GAP = 8;
 
 const SCORE = 10420;
@@ -37,14 +37,14 @@ const words = (id: number): string => game.StringUtil.getString('TextBuilding', 
 
 const costOf = ({ id }: BuildingType) => game.BuildingManager.getCareerCostList(id, 1, true);
 
-/** How long the builders need, in milliseconds. */
+/** Milliseconds that the construction takes. */
 const timeOf = (kind: Tables['Building']): number =>
   1000 * (workTime(UNDER_CONSTRUCTION, kind, undefined, game.BuildingManager.isSeconeCareerBuilding(kind.id)) ?? 0);
 
-/** What all buildings of the player are worth together. */
+/** The score of all buildings of the player. */
 export const townScore = (): number => total(game.SceneManager.getBuildingList(), ({ score }) => score);
 
-/** Draws the catalogue of buildings over the town, and words it. */
+/** Draws the catalogue of buildings over the town, and makes the spoken entries. */
 export class CreateBuildingMethod extends PanelMethod {
   static initUI(root: Node, tab: number): void {
     const list = root.find('RightUI.List_1') as List;
@@ -74,7 +74,7 @@ export class CreateBuildingMethod extends PanelMethod {
     fill(cell, { 'Name.Label': words(cell.dataSource.data.nameId) });
   }
 
-  /** Tells more of a kind of building, in a box beside its cell; or of none. */
+  /** Shows the details of a type of building beside its cell, or hides them. */
   static initInfoUI(root: Node, kind: BuildingType | undefined): void {
     const box = root.find('BuildingInfo') as Node;
     box.visible = !!kind;
@@ -121,7 +121,7 @@ export class CreateBuildingMethod extends PanelMethod {
         ...lackWords(cost),
         ...(time ? [spoken(10532, game.Utilities.formatCountdownTwoUnits(time))] : []),
         spoken(10533),
-        // The guide lets nobody go back.
+        // During the guide there is no way back.
         ...(game.RookieManager.isRookie() ? [] : [spoken(10094)]),
         spoken(11577),
         words(kind.desId),
@@ -129,7 +129,7 @@ export class CreateBuildingMethod extends PanelMethod {
     ];
   }
 
-  /** What is heard when the builders have begun, or are done already. */
+  /** The words for a construction that has begun, or is finished already. */
   static begunWords(building: number): string {
     const kind = game.JsonTool.getExcelData('Building', building);
     const time = kind ? timeOf(kind) : 0;
@@ -138,7 +138,7 @@ export class CreateBuildingMethod extends PanelMethod {
   }
 }
 
-/** Puts the box at the end of the shelf, below a house of it or above. */
+/** Puts the details at the end of the shelf, below a house of it or above. */
 function moveBeside(box: Node, cell: Node, root: Node): void {
   const upper = cell.toStage(0, 0);
   const { y } = root.fromStage(upper.x, upper.y);
@@ -150,7 +150,7 @@ function moveBeside(box: Node, cell: Node, root: Node): void {
 const priceSign = (thing: RewardEntry): string =>
   `<img src='${artOf(thing).Icon}' width='26' height='26'/>${game.StringUtil.formatNumber(thing.count)}`;
 
-/** One of several alike. */
+/** An entry for one row of a list. */
 const ofRow = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
   TTS,
   gameObj: { ...gameObj, index },

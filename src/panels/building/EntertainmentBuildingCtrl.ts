@@ -13,25 +13,25 @@ import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuilding
 import { IdleReward } from './IdleReward.ts';
 import { tellRise } from './tellRise.ts';
 
-/** What the finger of a player by ear finds, and what is told there. */
+/** The topics that play by ear finds by touching these nodes. */
 const topics: Readonly<Record<string, Topic>> = {
   OpenUpgradeBtn4Bind: 'BtnLevelUp',
   ListBtn4Bind: 'BtnBuildInfo',
   StoryBtn4Bind: 'BtnStory',
 };
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
 
-/** The page of an entertainment building: what it brings, what it has to tell, and its gifts. */
+/** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
-  /** The number of the building. */
+  /** The id of the building's record. */
   curBuildingId = 0;
-  /** The level whose story shows. */
+  /** The level of the story that shows. */
   curPageLevel = 1;
-  /** What the second level of the spoken list is about. */
+  /** The topic of the second level of the spoken list. */
   #topic: Topic = 'BtnStory';
-  /** The gifts lie over the building. */
+  /** The gifts are shown over the building. */
   #showsGifts = false;
   readonly #reward = new IdleReward(this, 'Box.Score');
 
@@ -53,7 +53,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     game.Utilities.checkGameIntro(this, buildingId);
   }
 
-  /** What the player comes for: to collect what the house earned by itself, or the gifts for its levels. */
+  /** The entry that waits for the player: the idle reward, or the gifts for the building's levels. */
   get #waiting(): number {
     const { haveRankReward } = game.BuildingManager.getHaveRankReward(this.curBuildingId);
     const hasGift = game.SceneManager.hasEntertainmentReward(this.#building);
@@ -64,7 +64,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     );
   }
 
-  /** The first story that is new to the player shows. */
+  /** Begins with the first story that is new to the player. */
   #begin(id: number): void {
     this.curBuildingId = id;
     const { rewardRecord } = this.#building;
@@ -78,7 +78,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.curBuildingId = 0;
   }
 
-  /** Draws all news. The focus stays where it is. */
+  /** Draws the present state. The focus stays where it is. */
   #refresh(): void {
     const building = this.#building;
     EntertainmentBuildingMethod.initUI(this.panel, building);
@@ -174,7 +174,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     () => EntertainmentBuildingMethod.initSecondListByA11y(this.#topic, this.#building),
   ];
 
-  /** Tells something at length, from the level on whose story shows. */
+  /** Opens a topic at the level whose story shows. */
   #tell(topic: Topic): void {
     this.#topic = topic;
     const entries = EntertainmentBuildingMethod.initSecondListByA11y(topic, this.#building);
@@ -188,7 +188,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.removeAccessibilityBorder();
   }
 
-  /** Time has passed since the list was built. */
+  /** The times in the list have changed since it was made. */
   override speakCurTTS(): void {
     const list = this.levels[this.curLevel - 1]?.();
     if (list) this.curButtonList = list;

@@ -13,7 +13,7 @@ import { showBuilding } from './buildingPicture.ts';
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 import { townValues } from './townValues.ts';
 
-/** For the finger of a player by ear. */
+/** Only the finger of a player by ear finds these areas. */
 const touchAreas = [
   'OpenUpgradeBtn4Bind',
   'Bg_2.ListBtn4Bind',
@@ -21,14 +21,14 @@ const touchAreas = [
   'Score.Rank.RewardBox.info1Button',
 ];
 
-/** What can be told of a building at length. */
+/** The topics of a building's second level. */
 export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn';
 
 const nameOfBuilding = ({ table }: BuildingInfo): string => game.StringUtil.getString('TextBuilding', table.nameId);
 
 const levelOf = ({ buildingId, level }: BuildingInfo) => game.SceneManager.getBuildingLevelTable(buildingId, level);
 
-/** Draws the page of an entertainment building, and words it. */
+/** Draws the page of an entertainment building, and makes the spoken entries. */
 export class EntertainmentBuildingMethod extends PanelMethod {
   static initUI(root: Node, building: BuildingInfo): void {
     const box = root.find('Box') as Node;
@@ -52,7 +52,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     showBuilding(box, building, 'Make');
   }
 
-  /** Shows a story, and the ways to those before and after it. */
+  /** Shows a story, with the buttons for the ones before and after it. */
   static initStory(root: Node, story: Story | undefined, before: boolean, after: boolean): void {
     const way = (isOpen: boolean) => ({ gray: !isOpen, mouseEnabled: isOpen });
     fill(root.find('Box.Bg_2') as Node, {
@@ -65,7 +65,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     });
   }
 
-  /** The gifts for each level. */
   static giftCells(gifts: readonly Gift[]) {
     const byEar = game.AccessHandler.isAccessibility;
     return gifts.map((gift) => ({
@@ -141,7 +140,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
   };
 }
 
-/** One of several alike, each for a level. */
+/** An entry for one level. */
 const ofLevel = (id: number, index: number, { TTS, gameObj }: FocusItem): FocusItem => ({
   TTS,
   gameObj: { ...gameObj, id, index },

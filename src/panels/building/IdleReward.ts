@@ -13,14 +13,14 @@ import { fill } from '../shared/fill.ts';
 
 const CLOCK = 'AFK_Time';
 
-/** What each of the three facts about a reward is called, and what it means. */
+/** The three facts about a reward, with their names and explanations. */
 const facts = [
   { name: 12156, words: 12159 },
   { name: 12157, words: 12160 },
   { name: 12158, words: 12161 },
 ] as const;
 
-/** The place of a building among others of the town, and what it earns while the player is away. */
+/** The place of a building on its board, and its idle reward. */
 export class IdleReward {
   #building = 0;
 
@@ -64,12 +64,12 @@ export class IdleReward {
     game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
   }
 
-  /** The panel closes. */
+  /** Called when the panel closes. */
   stop(): void {
     game.TimerManager.removeTask(CLOCK);
   }
 
-  /** What is heard of the reward; nothing where there is none. */
+  /** The spoken entries for the reward; empty if there is none. */
   entries(building: BuildingInfo): FocusItem[] {
     const rewards = isRanked(building) ? rewardsOf(building) : [];
     if (!rewards.length) return [];
@@ -92,7 +92,7 @@ export class IdleReward {
     return game.SceneManager.getBuildingInfoById(this.#building);
   }
 
-  /** Once a second. */
+  /** Updates the numbers every second. */
   #show(box: Node): void {
     const building = this.#record;
     const [reward] = building ? rewardsOf(building) : [];
@@ -130,7 +130,7 @@ export class IdleReward {
 
 const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
 
-/** What a level of a building earns, each with the seconds that it takes. */
+/** The rewards of a building at its level, each with its period in seconds. */
 function rewardsOf({ buildingId, level }: BuildingInfo) {
   const row = game.SceneManager.getBuildingLevelTable(buildingId, level);
   if (!row) return [];
@@ -141,17 +141,17 @@ function rewardsOf({ buildingId, level }: BuildingInfo) {
   }));
 }
 
-/** How much of a reward has come together, as it will be paid. */
+/** The amount of a reward that has come together so far. */
 const earnedBy = (building: BuildingInfo, { period, count }: ReturnType<typeof rewardsOf>[number]): number =>
   idleReward(elapsed(building), period, count, factorOf(building));
 
-/** The same in words, "230 Coins". */
+/** The amounts in words, "230 Coins". */
 export const earningsOf = (building: BuildingInfo): string[] =>
   rewardsOf(building).map((reward) => soMany(earnedBy(building, reward), reward.table));
 
 const elapsed = ({ lastReceiveTime }: BuildingInfo): number => game.ServerTimeManager.serverTime - lastReceiveTime;
 
-/** Only buildings with a rank board have a place, and earn something. */
+/** Only buildings with a rank board have a place and an idle reward. */
 export const isRanked = ({ buildingId }: BuildingInfo): boolean => !!game.SceneManager.getBuildingRankData(buildingId);
 
 const titleRow = ({ buildingRanking }: BuildingInfo) =>

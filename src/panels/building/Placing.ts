@@ -8,14 +8,14 @@ import type { BuildingUtil } from '../../managers/town/needs.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
 import type { Cell } from '../../rules/ground.ts';
 
-/** How near the player comes to where something is built. */
+/** The scale of the map while a place is chosen. */
 const SCALE = 0.75;
 
-/** Finds a place for a new building, and asks the server for it. */
+/** Finds a place for a new building, and requests it from the server. */
 export class Placing {
-  /** The server has been asked, and has not answered yet. */
+  /** The server hasn't answered yet. */
   #isWaiting = false;
-  /** The map shows its cells, and the catalogue has made room. */
+  /** The map shows its cells, and the catalogue is hidden. */
   isArranging = false;
 
   constructor(private readonly ctrl: PanelControl) {}
@@ -24,7 +24,7 @@ export class Placing {
     return game.BuildingManager.getUtil('Home') as BuildingUtil;
   }
 
-  /** Who sees the town moves the building about before it is built. Answers whether it is in hand. */
+  /** In play by sight the player first moves the building to its place. Returns whether it is in hand. */
   begin(kind: BuildingType): boolean {
     if (this.#isWaiting) return false;
     const byEar = game.AccessHandler.isAccessibility;
@@ -47,7 +47,7 @@ export class Placing {
     this.#arrange(true);
   }
 
-  /** While the building is in hand, the map belongs to it. */
+  /** While the building is in hand, all touches go to the map. */
   #arrange(isOn: boolean): void {
     this.isArranging = isOn;
     PanelMethod.showOrHideUI(this.ctrl.panel, !isOn);
@@ -55,7 +55,7 @@ export class Placing {
     this.#home.getDragHandler().setAllowDragSubObject(!isOn);
   }
 
-  /** One of the buttons over the building in hand: give up, turn over, confirm. */
+  /** The three buttons over the building in hand: give up, turn over, confirm. */
   useTool(button: Node): void {
     const tool = button.name === 'Button_BuildingList' ? listRow(button)?.index : undefined;
     if (tool === 0) this.#home.cancel();
@@ -63,7 +63,7 @@ export class Placing {
     if (tool === 2) this.#confirm();
   }
 
-  /** The map says it when the building doesn't fit. */
+  /** If the building doesn't fit, the map tells the player. */
   #confirm(): void {
     const building = this.#home.getCurBuilding();
     if (this.#isWaiting || !building) return;
@@ -86,7 +86,7 @@ export class Placing {
     if (this.#isWaiting) this.giveUp();
   }
 
-  /** A building that the server has not accepted goes from the map. */
+  /** Removes a building that the server has not accepted. */
   giveUp(): void {
     this.#isWaiting = false;
     this.#home.cancel();

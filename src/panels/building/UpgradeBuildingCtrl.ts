@@ -10,9 +10,9 @@ import { allowsUse } from '../shared/unlocked.ts';
 import { tellRise } from './tellRise.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
 
-/** Shows what the next level of a building brings and costs, and sends the builders. */
+/** Shows the advantages and the price of a building's next level, and begins the upgrade. */
 export class UpgradeBuildingCtrl extends Panel {
-  /** The number of the building. */
+  /** The id of the building's record. */
   curBuildingId = 0;
 
   get #building(): BuildingInfo {
@@ -46,7 +46,7 @@ export class UpgradeBuildingCtrl extends Panel {
     },
   };
 
-  /** A building in which the builders are shows it on the map. */
+  /** After the upgrade has begun, the map shows the building. */
   #leave(state: number): void {
     if (state === UPGRADING) game.PanelManager.closeAllPanel();
     else this.back();
@@ -69,7 +69,7 @@ export class UpgradeBuildingCtrl extends Panel {
     game.SenderService.C2S_BuildingUpLevel({ building_seq_id: this.curBuildingId });
   }
 
-  /** Whatever the finger finds here belongs to the one entry, but for the way back. */
+  /** All nodes but the way back belong to the one entry. */
   protected override entryAt({ name }: Node): string {
     return name === 'BackButton' ? name : 'UpgradeBtn';
   }

@@ -18,17 +18,17 @@ const SCORE = 10420;
 const LOCK = 10196;
 const CHECK = 10236;
 
-/** What the town gains by a step, in the order of its values, in "TextTTS". */
+/** The gains of the town by an upgrade, in the order of its values, in "TextTTS". */
 const gains = [11292, 11294, 11293];
 
-/** The level at which a building is, and the one to which it can rise. */
+/** The present level of a building, and the next one. */
 export function stepOf({ buildingId, level }: BuildingInfo): { now: Level; next: Level } | undefined {
   const now = game.SceneManager.getBuildingLevelTable(buildingId, level);
   const next = game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
   return now && next && { now, next };
 }
 
-/** What a building earns by itself at a level, each with the seconds that it takes. Only ranked ones earn something. */
+/** The idle rewards at a level, each with its period in seconds. Only buildings with a rank board have some. */
 function earningsOf({ buildingId }: BuildingInfo, level: Level) {
   if (!game.SceneManager.getBuildingRankData(buildingId)) return [];
   const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime: times } = level;
@@ -38,13 +38,13 @@ function earningsOf({ buildingId }: BuildingInfo, level: Level) {
   }));
 }
 
-/** A level that can't be left at all has no words. */
+/** A last level has no words. */
 const wordsOf = (unmet: ReturnType<typeof game.RoleManager.checkCondition>) =>
   typeof unmet === 'object' ? (unmet ?? undefined) : undefined;
 
 const costOf = ({ buildingId, level }: BuildingInfo) => game.BuildingManager.getCareerCostList(buildingId, level);
 
-/** Draws what the next level of a building brings and costs, and words it. */
+/** Draws the advantages and the price of a building's next level, and makes the spoken entries. */
 export class UpgradeBuildingMethod {
   static initUI(root: Node, building: BuildingInfo): void {
     const step = stepOf(building);
@@ -69,7 +69,7 @@ export class UpgradeBuildingMethod {
     });
   }
 
-  /** What a building brings at a level. */
+  /** The values of a building at a level. */
   static #valuesAt(building: BuildingInfo, level: Level) {
     const [earning] = earningsOf(building, level);
     return [
@@ -79,7 +79,7 @@ export class UpgradeBuildingMethod {
     ];
   }
 
-  /** What the player has to reach. The button only looks as if it could not be pressed. */
+  /** The condition for the upgrade. The button looks disabled, but can be pressed to hear why. */
   static #condition({ buildingId, level }: BuildingInfo, now: Level) {
     const unmet = game.RoleManager.checkCondition(now);
     const conditions = game.RoleManager.getCondition(now);

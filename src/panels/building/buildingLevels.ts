@@ -8,16 +8,15 @@ export interface Story {
   readonly words: string;
 }
 
-/** What a building gives for reaching a level. */
+/** A building's gift for reaching a level. */
 export interface Gift {
   readonly level: number;
   readonly isTaken: boolean;
-  /** The building has reached the level, and nobody has taken the gift. */
+  /** The level is reached, and the gift isn't taken. */
   readonly isReady: boolean;
   readonly things: ReturnType<typeof game.ItemManager.getListByArray>;
 }
 
-/** The levels of a kind of building, from the first one. */
 function levelsOf(buildingId: number): Tables['BuildingLevel'][] {
   const levels: Tables['BuildingLevel'][] = [];
   for (let row = game.SceneManager.getBuildingLevelTable(buildingId, 1); row; ) {
@@ -27,7 +26,7 @@ function levelsOf(buildingId: number): Tables['BuildingLevel'][] {
   return levels;
 }
 
-/** What a building has to tell at the levels that it has reached. */
+/** The stories of the levels that a building has reached. */
 export const storiesOf = ({ buildingId, level: reached }: BuildingInfo): Story[] =>
   levelsOf(buildingId)
     .slice(0, reached)
@@ -45,7 +44,7 @@ export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingIn
     return { level: i + 1, isTaken, isReady: !isTaken && i < reached, things };
   });
 
-/** The next of the staff whom a building brings, and at which level. */
+/** The next card that a building brings, with its level. */
 export function nextCardOf({ buildingId, level: reached }: BuildingInfo) {
   const level = levelsOf(buildingId).findIndex(({ getCardId }, i) => i >= reached && getCardId > 0) + 1;
   const { getCardId = 0 } = game.SceneManager.getBuildingLevelTable(buildingId, level) ?? {};

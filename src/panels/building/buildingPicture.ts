@@ -6,10 +6,7 @@ import { fill } from '../shared/fill.ts';
 
 const figureUrl = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceSpine', id)?.url) || '';
 
-/**
- * Shows a building in the nodes "Image" and "SpineRender" of a box: the figure of its level, or its picture with
- * something that moves over it. `doing` is the animation, such as "Make"; some levels have their own.
- */
+/** Shows a building's figure, or its picture with a moving part. `doing` is the animation, such as "Make". */
 export function showBuilding(box: Node, { buildingId, level }: BuildingInfo, doing: string): void {
   const row = game.SceneManager.getBuildingLevelTable(buildingId, level);
   const picture = row && game.JsonTool.getExcelData('ResourceBuilding', row.imageId)?.url;

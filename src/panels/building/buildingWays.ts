@@ -10,13 +10,13 @@ const HIGHEST = 78006;
 const isHighest = ({ buildingId, level }: BuildingInfo): boolean =>
   !game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
 
-/** Shows what the next level of a building brings, if there is one. */
+/** Shows the next level of a building, if there is one. */
 export function openUpgrade(ctrl: PanelControl, building: BuildingInfo): void {
   if (isHighest(building)) ctrl.refuse(text(HIGHEST));
   else ctrl.openOver('UpgradeBuilding', [building.id]);
 }
 
-/** The way to the next level of a building; `notYet` is said while it can't be reached. */
+/** The entry for a building's next level. It says `notYet` while that level can't be reached. */
 export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): FocusItem {
   const { id, level } = building;
   if (isHighest(building)) return entry('OpenUpgradeBtn', spoken(10872), spoken(10148, level), text(HIGHEST));
@@ -24,7 +24,7 @@ export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): Focus
   return entry('OpenUpgradeBtn', spoken(10872), ...state, spoken(10148, level), spoken(10874));
 }
 
-/** The ways to the pages that help, and to the board on which a building is ranked. */
+/** The entries for the help, and for the building's rank board. */
 export function helpAndRankEntries(building: BuildingInfo): FocusItem[] {
   const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === building.buildingId);
   const rank = [spoken(11564, building.score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];

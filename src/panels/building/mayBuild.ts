@@ -4,7 +4,7 @@ import { spoken, text } from '../../core/words.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { hasCareerFor } from '../../managers/town/catalogue.ts';
 
-/** The levels of the player and of a career: of several conditions, these say best how to go on. */
+/** Conditions for the level of the player and of a career. If one isn't met, it is told before all others. */
 const levels = [1, 19];
 
 const nameOfCareer = (id: number): string => {
@@ -12,7 +12,7 @@ const nameOfCareer = (id: number): string => {
   return row ? game.StringUtil.getString('TextStage', row.shortNameId) : '';
 };
 
-/** Whether the player may build something, if it can be paid. If not, they are told what is missing. */
+/** Whether the player may build something; the price isn't checked. If not, they are told what is missing. */
 export function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
   if (!hasCareerFor(kind)) {
     const career = nameOfCareer(kind.careerId[0] ?? 0);
@@ -29,7 +29,7 @@ export function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
   return game.SceneManager.checkPreBuilding(kind.id) || refuseWithout(ctrl, kind);
 }
 
-/** Something else has to stand first. Buildings of crafts that the player lacks are not spoken of. */
+/** Another building is needed first. Buildings of other crafts aren't named. */
 function refuseWithout(ctrl: PanelControl, { prePositionBuilding }: BuildingType): false {
   const rows = prePositionBuilding.map((id) => game.JsonTool.getExcelData('Building', id));
   const before = rows.find((row) => row && hasCareerFor(row));

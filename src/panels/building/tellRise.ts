@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 
-/** Tells the player that a building goes up a level, and then leads on. */
+/** Announces an upgrade, then leaves. */
 export function tellRise(leave: () => void): void {
   game.SoundManager.playEffectById(10079);
   if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10535);

@@ -3,14 +3,14 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf } from '../../core/words.ts';
 
-/** What a town is worth: the currencies that count it, and their signs in "ResourceUI". */
+/** The values of a town: currencies, with their signs in "ResourceUI". */
 const kinds = [
   { currency: 201, sign: 10906 },
   { currency: 202, sign: 10905 },
   { currency: 203, sign: 10904 },
 ] as const;
 
-/** What a level of a building adds to each of the town's values. */
+/** The gains of the town's values by a level of a building. */
 export const townValues = ({ index }: Tables['BuildingLevel']) =>
   kinds.map(({ currency, sign }, i) => ({
     Icon: uiPicture(sign),

@@ -16,16 +16,15 @@ import { cardName } from '../shared/staffCard.ts';
 import { allowsFeature, allowsUse } from '../shared/unlocked.ts';
 import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 
-/** What may lie over the page, by the names of the nodes. */
+/** The layers over the page, by the names of their nodes. */
 export type Layer = 'Experience' | 'UpStar' | 'CareerBox' | 'Gain';
 
 /** Lets a card learn with medals, and gain stars. */
 export abstract class CardGrowth extends GuidedPanel {
-  /** The card on the screen. */
   protected id = 0;
   protected layer?: Layer;
   #choice!: CountChoice;
-  /** The card as it was when the server was asked, until it answers. */
+  /** The card as it was before the request, until the server answers. */
   #asked?: CardRecord;
 
   protected get card(): CardRecord {
@@ -62,7 +61,7 @@ export abstract class CardGrowth extends GuidedPanel {
     this.enter(this.curLevel);
   }
 
-  /** Shows a layer over the page, or none, and leads the focus there. */
+  /** Shows a layer over the page, or none, and moves the focus there. */
   protected show(layer?: Layer): void {
     this.layer = layer;
     this.draw();
@@ -76,7 +75,7 @@ export abstract class CardGrowth extends GuidedPanel {
     send();
   }
 
-  /** Goes back to the card that was asked about; answers how it was before. */
+  /** Returns to the card of the request. Returns how it was before. */
   protected answered(): CardRecord {
     const before = this.#asked ?? this.card;
     this.#asked = undefined;
@@ -92,7 +91,7 @@ export abstract class CardGrowth extends GuidedPanel {
     this.speakCurTTS();
   }
 
-  /** Whether the card can learn from so many medals. If not, the player is told why. */
+  /** Whether the card can use so many medals. If not, the player is told why. */
   #canTake(count: number): boolean {
     const { level, id } = this.card;
     const { done, span } = game.CardManager.getLevelProgress(this.card);
@@ -118,7 +117,7 @@ export abstract class CardGrowth extends GuidedPanel {
       );
   }
 
-  /** Says all at once, as each speech cuts off the one before. */
+  /** Says all in one speech, because each new speech cuts off the last one. */
   #learned(): void {
     const { level } = this.answered();
     const { card } = this;
@@ -135,7 +134,7 @@ export abstract class CardGrowth extends GuidedPanel {
     game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
   }
 
-  /** The skill that came with the card's level, if it brought one. */
+  /** The skill that came with the card's new level, if any. */
   #newSkill({ level, id }: CardRecord): string {
     const [skill = 0] = game.CardManager.getLevelTable(level, id).cardSkillId ?? [];
     const [before] = game.CardManager.getLevelTable(level - 1, id).cardSkillId ?? [];
@@ -150,7 +149,7 @@ export abstract class CardGrowth extends GuidedPanel {
     return CardGrowthMethod.initPracticeByA11y(this.#choice.count);
   }
 
-  /** The entry, which is spoken again after a while, tells the new count. */
+  /** The entry is repeated after a while, so it needs the new count. */
   #drawCount(): void {
     CardGrowthMethod.drawCount(this.panel, this.card, this.#choice.count);
     if (this.curLevel === 3) this.curButtonList = this.practiceEntries;

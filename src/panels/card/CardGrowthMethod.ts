@@ -15,16 +15,16 @@ import { fill } from '../shared/fill.ts';
 import { owned } from '../shared/price.ts';
 import { drawStars } from '../shared/staffCard.ts';
 
-/** What a star asks for. */
+/** The conditions and the price of a star. */
 type Step = Conditions & Priced;
 
-/** How many medals a card can use in its level. */
+/** The medals that a card can use in its level. */
 export function medalsFor(card: CardRecord): number {
   const { done, span } = game.CardManager.getLevelProgress(card);
   return Math.max(0, Math.min(game.ItemManager.getCardUpgradeItem().count, span - done));
 }
 
-/** What the next star asks for; nothing after the last one. */
+/** The next star with its conditions; undefined after the last one. */
 export const nextStar = ({ id, star }: CardRecord): Step | undefined => starRow(tables, id, star + 1);
 
 /** The card as it would be with another star. */
@@ -40,7 +40,7 @@ const opensLevels = (before: CardRecord, after: CardRecord): boolean =>
 
 const skillOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
 
-/** The values of a card that change with its next star, and its skill, which can be looked at. */
+/** The values of a card that change with its next star, and its new skill. */
 function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
   const skill = skillOf(card);
   const value = (picture: number, Name: string, Value: number) => ({
@@ -56,10 +56,10 @@ function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
   ];
 }
 
-/** Stars are shown in rows of six. This is how many stand in the last row. */
+/** Stars are shown in rows of six. This is the number in the last row. */
 const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 
-/** Draws how a card grows, and words what is heard of it. */
+/** Draws how a card grows, and makes the spoken entries. */
 export class CardGrowthMethod extends PanelMethod {
   static initPractice(root: Node, card: CardRecord): void {
     const medals = game.ItemManager.getCardUpgradeItem();
@@ -76,7 +76,7 @@ export class CardGrowthMethod extends PanelMethod {
     CardGrowthMethod.drawCount(root, card, most);
   }
 
-  /** The bar in front shows what the card has learned, the one behind it what the medals would add. */
+  /** The front bar shows the card's experience, the back one the gain by the chosen medals. */
   static drawCount(root: Node, card: CardRecord, count: number): void {
     const { done, span } = game.CardManager.getLevelProgress(card);
     const added = game.StringUtil.getColorText(String(count), '#3c7a10');
@@ -123,7 +123,7 @@ export class CardGrowthMethod extends PanelMethod {
     CardGrowthMethod.#drawTips(box, next);
   }
 
-  /** What the player has to do first, or else what was asked for and is done. */
+  /** The next condition that isn't met, or else the last one. */
   static #drawTips(box: Node, next: Step): void {
     const unmet = game.RoleManager.checkCondition(next);
     const conditions = game.RoleManager.getCondition(next);
@@ -136,7 +136,7 @@ export class CardGrowthMethod extends PanelMethod {
     });
   }
 
-  /** The new star flares up, and the values that came with it. */
+  /** Lets the new star and the new values light up. */
   static celebrate(root: Node, { star }: CardRecord): void {
     const flash = root.find(`UpStar.List_Star.Star_${Math.floor((star - 1) / 6)}.Animation`) as Node;
     const { width } = flash.parentNode as Node;
@@ -162,7 +162,7 @@ export class CardGrowthMethod extends PanelMethod {
     const words = [
       spoken(10010),
       ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
-      // What is done already needs no words.
+      // Conditions that are met aren't told.
       ...(conditions && conditions !== true ? conditions : [])
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))
         .map(({ tts }) => tts),

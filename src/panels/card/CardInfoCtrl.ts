@@ -26,34 +26,31 @@ import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
 import { CardPagesMethod } from './CardPagesMethod.ts';
 import { endWelcome, welcome } from './welcome.ts';
 
-/**
- * How the cards are sorted and filtered through which the panel leafs, and the place of the first one among them. One
- * who has just come is welcomed, and then the panel is over.
- */
+/** The order and the filter of the cards, and the place of the first one. `isNew` only welcomes a new card. */
 export type CardInfoArgs = readonly [sort: number, filter: number, place: number, isNew?: boolean];
 
-/** The entry that belongs to all of a layer. */
+/** The entry to which all nodes of a layer belong. */
 const inLayer: { readonly [L in Layer]?: string } = {
   Experience: 'ConfirmBtn',
   UpStar: 'UpStarBtn',
   Gain: 'SpeakGainBtn',
 };
 
-/** Parts of the pages that belong to one entry as a whole. */
+/** Nodes of the pages whose entry has another name. */
 const inPage: { readonly [P in Page]: Readonly<Record<string, string>> } = {
   Info: { Box_2: 'RecruitBtn', Swipe: 'RecruitBtn' },
   Skill: { Info: 'InfoArea', Current: 'CurrentArea' },
   Story: { ListStory: 'RewardBtn' },
 };
 
-/** One card after the other: who it is, what it is good at and what it has to tell. */
+/** The cards one by one, each with its values, skills and stories. */
 export class CardInfoCtrl extends CardGrowth {
   sortType = 0;
   showType = 0;
-  /** Where the card stands in the list; one that has left it keeps its place. */
+  /** The place of the card in the list; a card that has left the list keeps it. */
   selectIndex = 0;
   #page: Page = 'Info';
-  /** The panel has opened for the welcome alone. */
+  /** The panel was opened for the welcome only. */
   #isPassing = false;
 
   protected override get place(): readonly number[] {
@@ -198,7 +195,7 @@ export class CardInfoCtrl extends CardGrowth {
 
   // ---- pages ----
 
-  /** Stories are told by those who are here. */
+  /** Only the player's own cards have stories to tell. */
   #turnTo(page: Page): void {
     if (page === 'Story' && !this.card.level) return this.refuse(text(76314));
     this.#page = page;
@@ -208,7 +205,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.speakStep();
   }
 
-  /** To the next card or back, from either end to the other. */
+  /** Turns to the next or the last card. The ends of the list are joined. */
   #leaf(by: 1 | -1): void {
     const cards = this.#cards;
     const next = cards[(this.selectIndex + by + cards.length) % cards.length];
@@ -234,7 +231,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.speakCurTTS();
   }
 
-  /** By sight a touch anywhere closes the list of trades. */
+  /** In play by sight any touch closes the list of trades. */
   #sayAgain(): void {
     if (game.AccessHandler.isAccessibility) this.speakCurTTS();
     else this.show();
@@ -268,7 +265,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.firstTTS(undefined, 10039);
   }
 
-  /** After a card has joined, the next one takes its place in the list of those still to come. */
+  /** After a card has joined, the next one takes its place in the list of missing cards. */
   #endWelcome(): void {
     const cards = this.#cards;
     const isListed = cards.some(({ id }) => id === this.id);
@@ -286,7 +283,7 @@ export class CardInfoCtrl extends CardGrowth {
 
   // ---- gestures of play by ear ----
 
-  /** The way back from a layer closes it. */
+  /** On a layer, the way back closes the layer. */
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.layer === 'Gain') {
       game.SoundManager.playEffectById(10030);
@@ -299,7 +296,7 @@ export class CardInfoCtrl extends CardGrowth {
     super.backLastPage(level, speak, clear);
   }
 
-  /** The list of skills scrolls along. */
+  /** The list of skills follows the focus. */
   override switchButton(step: number, speak?: boolean): void {
     super.switchButton(step, speak);
     if (this.#page === 'Skill' && this.curLevel === 2) CardPagesMethod.followFocus(this.panel, this.curIndex);

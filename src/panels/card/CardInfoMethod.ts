@@ -14,7 +14,7 @@ import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
 
-/** The pages in the order of their tabs; the notices know them by numbers. */
+/** The pages in the order of their tabs, with the numbers that notices use. */
 export const pages = [
   { page: 'Info', name: 20027, picture: 10305, index: 0 },
   { page: 'Skill', name: 12108, picture: 11107, index: 2 },
@@ -23,7 +23,7 @@ export const pages = [
 
 export type Page = (typeof pages)[number]['page'];
 
-/** Who it is, on any of the pictures. */
+/** The fields that each picture of a card shows. */
 function who({ table }: CardRecord) {
   const { career = 0 } = looksOf(table);
   return {
@@ -44,11 +44,11 @@ const qualityName = ({ table }: CardRecord): string => game.CardManager.getTextB
 const describe = ({ table }: CardRecord): string =>
   table.desId ? game.StringUtil.getString('TextItem', table.desId) : '';
 
-/** What is said of the time at which somebody comes. */
+/** The words for the time at which a card comes. */
 const whenToCome = ({ table }: CardRecord): string =>
   table.conditionId ? game.StringUtil.getString('TextItem', table.conditionId) : '';
 
-/** A line for each condition and each thing that somebody waits for. */
+/** A line for each condition and each part of the price. */
 function demands(row: Conditions & Priced) {
   const conditions = game.RoleManager.getCondition(row);
   const lines = conditions && conditions !== true ? conditions : [];
@@ -73,7 +73,7 @@ function demands(row: Conditions & Priced) {
 
 export const cardNews = (id: number): boolean => due('cardLevel', id) || due('cardStar', id) || due('recruit', id);
 
-/** Draws who somebody is, and words what is heard of it. */
+/** Draws a card's page, and makes the spoken entries. */
 export class CardInfoMethod extends PanelMethod {
   static initTabs(root: Node, { id }: CardRecord, open: Page): void {
     const list = root.find('List_1') as List;
@@ -90,7 +90,7 @@ export class CardInfoMethod extends PanelMethod {
     for (const { page } of pages) fill(root, { [page]: { visible: page === open } });
   }
 
-  /** What lies over the page darkens it. */
+  /** Darkens the page below a layer. */
   static showLayer(root: Node, open?: string): void {
     fill(root, { Bg: { visible: !!open }, SkillDescBox: { visible: false } });
     for (const layer of ['Experience', 'UpStar', 'CareerBox', 'Gain'])
@@ -197,7 +197,7 @@ export class CardInfoMethod extends PanelMethod {
     return entry('RecruitBtn', spoken(10274), ...words, whenToCome(card));
   }
 
-  /** What is missing, or else all that it takes; some come for nothing. */
+  /** The missing things, or else the whole price; some cards are free. */
   static #price(row: Priced): string[] {
     const price = entriesOf(row);
     const missing = price.filter(({ count, havingCount = 0 }) => havingCount < count);
@@ -208,7 +208,7 @@ export class CardInfoMethod extends PanelMethod {
     return missing.length ? words : [...words, spoken(11076)];
   }
 
-  /** Who it is, in one go. */
+  /** All facts about a card in one speech. */
   static sayWho(card: CardRecord): string {
     const name = spoken(10245, cardName(card.table));
     return [name, spoken(10250, qualityName(card)), spoken(10246, card.score), describe(card)].join(',');

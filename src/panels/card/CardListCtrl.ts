@@ -11,19 +11,18 @@ import type { Hearing } from '../shared/hear.ts';
 import { cardNews } from './CardInfoMethod.ts';
 import { CardListMethod } from './CardListMethod.ts';
 
-/** Nothing for a new look at the cards, or the focus on each level of the last one: on the sort, and on the card. */
+/** The focus on each level at the last visit, if the player returns: on the sort, and on the card. */
 export type CardListArgs = readonly [focus?: readonly number[]];
 
-/** The how-to-play pages. */
 const HELP = 2037;
 
-/** Everybody who works for the player, and who may yet come. */
+/** All cards, those of the player and those that are still missing. */
 export class CardListCtrl extends GuidedPanel {
   /** Shows only the player's own cards (1), or only the others (2). */
   showType = 0;
   /** 0 by score, 1 by level, 2 by stars. */
   #sort = 0;
-  /** Whom the player went to see. They may stand elsewhere on the return, as one who is hired gets a score. */
+  /** The card that the player opened. Its place may change meanwhile, as a new card gets a score. */
   #seen = 0;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -97,7 +96,7 @@ export class CardListCtrl extends GuidedPanel {
     this.#listAnew();
   }
 
-  /** A second touch lifts the filter. */
+  /** A second tap removes the filter. */
   #filter(type: number): void {
     this.showType = this.showType === type ? 0 : type;
     this.#listAnew();

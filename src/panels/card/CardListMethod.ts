@@ -9,7 +9,7 @@ import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { badgeOf, cardName, drawStaffCard, drawStars, looksOf, tradeOf } from '../shared/staffCard.ts';
 
-/** The ways to sort the cards: what they are called, and how they are heard. */
+/** The ways to sort the cards, with their shown and spoken names. */
 const sorts = [
   { name: 20023, picture: 10357, said: 11792 },
   { name: 20024, picture: 10353, said: 11793 },
@@ -20,14 +20,14 @@ const score = ({ score }: CardListEntry) => spoken(10246, score);
 const level = ({ level }: CardListEntry) => spoken(10247, level);
 const stars = ({ star }: CardListEntry) => spoken(10248, star);
 
-/** The order in which a card's numbers are heard, by the sort that is in use. */
+/** The order in which a card's numbers are said, by the way of sorting. */
 const numbers = [
   [score, level, stars],
   [level, score, stars],
   [stars, score, level],
 ] as const;
 
-/** What there is to say first of all. */
+/** The words for a card's state, which come first. */
 function stateOf({ id, level }: CardListEntry): string[] {
   if (!level) return [spoken(10253)];
   if (game.CardManager.canUpStar(id)) return [spoken(10251)];
@@ -49,7 +49,7 @@ export class CardListMethod extends PanelMethod {
     fill(root, { 'List.List_2': cards.map((data) => ({ data })) });
   }
 
-  /** Cards that may still come are drawn in the shade, without numbers. */
+  /** Missing cards are dark and have no numbers. */
   static handleCard(cell: Node, card: CardListEntry): void {
     const box = cell.find('Card') as Node;
     const isOwned = card.level > 0;

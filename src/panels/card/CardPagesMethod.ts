@@ -14,19 +14,19 @@ import { cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 
 type Story = Tables['CardStoryCfg'];
 
-/** The conditions of stories that are told: the card's level, and its star. */
+/** Only these conditions of stories are told: the card's level, and its star. */
 const told = [4, 5];
 
-/** What comes before the skills in the spoken list. */
+/** The entries before the skills in the spoken list. */
 const BEFORE_SKILLS = 3;
 
-/** How a skill looks that came with a level, and one that came with a star. */
+/** The looks of skills that came with a level, and of those that came with a star. */
 const looks = [
   { ground: 11103, band: 11124, sign: 11123 },
   { ground: 11106, band: 11125, sign: 11126 },
 ] as const;
 
-/** All stories up to the first gap. */
+/** The stories up to the first missing number. */
 function storiesOf({ id }: CardRecord): Story[] {
   const stories: Story[] = [];
   for (let order = 1; order < game.CardManager.STORY_MAX_NUMBER; order++) {
@@ -39,7 +39,7 @@ function storiesOf({ id }: CardRecord): Story[] {
 
 const storyText = ({ storyId }: Story): string => game.StringUtil.getString('TextStory', storyId);
 
-/** What has to be done before a story is told. */
+/** The conditions of a story that aren't met. */
 const hurdles = (story: Story, sense: 'text' | 'tts'): string[] =>
   told.flatMap((type) => {
     const unmet = game.RoleManager.checkCondition(story, { type });
@@ -63,7 +63,7 @@ const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean
 
 const storyTitles = [20031, 20032, 20033] as const;
 
-/** Draws the stories and skills of a card, and words what is heard of them. */
+/** Draws the stories and skills of a card, and makes the spoken entries. */
 export class CardPagesMethod extends PanelMethod {
   static initStories(root: Node, card: CardRecord): void {
     fill(root, { 'Story.ListStory': storiesOf(card).map((data) => ({ data })) });
@@ -113,7 +113,6 @@ export class CardPagesMethod extends PanelMethod {
     CardPagesMethod.showSkill(root, skills.findIndex(({ type }) => type === BY_LEVEL) - 1);
   }
 
-  /** Scrolls to a skill. */
   static showSkill(root: Node, place: number): void {
     (root.find('Skill.List_Skill') as List).scrollTo(Math.max(place, 0));
   }
@@ -162,7 +161,7 @@ export class CardPagesMethod extends PanelMethod {
     ];
   }
 
-  /** The skill at a place of the spoken list is the first that shows. */
+  /** Scrolls to the skill at a place of the spoken list. */
   static followFocus(root: Node, place: number): void {
     if (place >= BEFORE_SKILLS) CardPagesMethod.showSkill(root, place - BEFORE_SKILLS);
   }

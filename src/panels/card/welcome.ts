@@ -7,14 +7,14 @@ import { startStarRain } from '../shared/starRain.ts';
 
 const STARS = 'CardInfoCtrl_StarLoop';
 
-/** Where the figure stands, and how large, by its height; most are of the second kind. */
+/** The place and size of a figure, by its height. Most are of the second kind. */
 const places: Readonly<Record<number, { x: number; y: number; size: number }>> = {
   1: { x: -48, y: -74, size: 3.5 },
   2: { x: 11, y: 166, size: 3 },
   3: { x: 69, y: 324, size: 2.5 },
 };
 
-/** Somebody has come to town: stars fall, the light behind them turns, and they have a word to say. */
+/** Welcomes a new card: stars fall, light turns behind the figure, and it says something. */
 export function welcome(root: Node, { table }: CardRecord): void {
   const { heightType = 2, speechGet } = looksOf(table);
   const { x, y, size } = places[heightType] ?? { x: 11, y: 166, size: 3 };

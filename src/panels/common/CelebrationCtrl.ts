@@ -4,14 +4,14 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Shower, startShower } from './starShower.ts';
 
-/** How long a celebration lasts, in milliseconds. */
+/** Milliseconds that a celebration lasts. */
 export const CELEBRATION_TIME = 3000;
 
-/** Stands over a panel for a while, in a shower of stars, and leads back to it. Only a swipe up leaves it earlier. */
+/** Covers a panel for a while with a shower of stars, and closes. Only a swipe up closes it earlier. */
 export abstract class CelebrationCtrl extends PanelControl {
   protected abstract readonly shower: Shower;
 
-  /** Its time begins anew when the player comes back to it from a panel that stood over it. */
+  /** The time begins anew when a panel over the celebration closes. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#stop();

@@ -1,7 +1,7 @@
 import { Panel } from '../Panel.ts';
 import { ContainDialogMethod } from './ContainDialogMethod.ts';
 
-/** Shows players by sight what a chest can hold; the others hear it where they are. */
+/** Shows the possible contents of a chest. In play by ear they are told without this panel. */
 export class ContainDialogCtrl extends Panel {
   #dropId = 0;
 

@@ -24,11 +24,11 @@ import {
 const COUNTDOWN = 'Energy_Refresh';
 const END = 'CostDialog_End';
 
-/** Sells the player what they lack: energy, the items of a price, or the time that something takes. */
+/** Sells missing things: energy, the items of a price, or the time until some work is finished. */
 export class CostDialogCtrl extends Panel {
   #price: ThingLists = { types: [], ids: [], counts: [] };
   #kind = Cost.Energy;
-  /** What is sped up. */
+  /** The ids of the work to speed up. */
   #ids: readonly number[] = [];
   #work?: Work;
   /** Requests that the server has not answered. */
@@ -53,7 +53,7 @@ export class CostDialogCtrl extends Panel {
     if (this.#work) game.TimerManager.addTimeout(END, this.#left, () => this.#awaited || this.back());
   }
 
-  /** The time until the work is over by itself. At 0 no gems are needed. */
+  /** The time until the work finishes by itself. At 0 no gems are needed. */
   get #left(): number {
     return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
   }
@@ -75,10 +75,10 @@ export class CostDialogCtrl extends Panel {
       this.#answer(spentText(data.cost_info));
     },
     S2C_ErrorResponse: () => this.#answer(),
-    // Answers were lost with the connection. The opener shows what has come of the requests.
+    // Answers were lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => this.#awaited && this.back(),
     S2C_PushEnergyInfo: () => this.#draw(),
-    // A lunch box was eaten. What was bought tells of itself.
+    // The player has eaten a lunch box. Purchases are told elsewhere.
     S2C_PushReward: (event) => this.#awaited || game.Utilities.showRewardInfo(event, this),
     S2C_TongBaoShop_Open: () => openRecharge(),
   };
@@ -90,7 +90,7 @@ export class CostDialogCtrl extends Panel {
     Button_List_1: (thing) => this.openOver('Dialog', [5, [thing]]),
   };
 
-  /** While the server has not answered, the player can only leave: nothing is bought twice. */
+  /** Until the server has answered, the player can only leave, so that nothing is bought twice. */
   override onClick(target: { name: string }, extra?: object): void {
     if (this.#awaited && target.name !== 'BackButton') this.clickAudio = 10011;
     else super.onClick(target, extra);
@@ -103,7 +103,7 @@ export class CostDialogCtrl extends Panel {
     else this.#list();
   }
 
-  /** Until the next point of energy comes, the time is told anew every second. */
+  /** Shows the time until the next point of energy, every second. */
   #countDown(): void {
     game.TimerManager.addCountdown(COUNTDOWN, coolDownTime(), (left) => {
       CostDialogMethod.drawTips(this.panel, left);
@@ -123,11 +123,11 @@ export class CostDialogCtrl extends Panel {
     if (allowsPayment(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
   }
 
-  /** Buys what is missing, thing by thing. */
+  /** Buys the missing things one by one. */
   #buyItems(): void {
     const things = CostDialogMethod.lacking(this.#price);
     if (!things.length) return this.back();
-    // What isn't for sale makes the rest useless; the player is told what is missing.
+    // If one thing isn't for sale, the others would be useless, so nothing is bought.
     if (!things.every(gemsFor)) return void allowsPayment(this, this.#price);
     const gems = CostDialogMethod.getNeedCount(this.#price);
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
@@ -171,9 +171,9 @@ export class CostDialogCtrl extends Panel {
     send();
   }
 
-  /** One request was answered; without words it was refused. The last answer ends the matter, or shows what is left of it. */
+  /** Counts an answer; a refused request has no `said`. The last answer closes the panel, or draws the rest. */
   #answer(said?: string): void {
-    // The player has asked for nothing: a new day has new purchases of energy.
+    // There was no request: a new day has new offers of energy.
     if (!this.#awaited) return this.#draw();
     this.#awaited -= 1;
     this.#isRefused ||= said === undefined;
@@ -185,7 +185,7 @@ export class CostDialogCtrl extends Panel {
 
 const canRecharge = (): boolean => checkFunctionOpen(FEATURE.recharge);
 
-/** Leads to the page where money becomes gems. */
+/** Opens the page that sells gems. */
 async function openRecharge(): Promise<void> {
   const { PanelManager } = game;
   await PanelManager.loadPanelPrefab(['ActivityList', 'Recharge']);

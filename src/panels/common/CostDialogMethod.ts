@@ -14,7 +14,7 @@ import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { type PriceCell, priceCells } from '../shared/price.ts';
 
-/** What the player eats to gain energy. */
+/** The item that brings energy. */
 export const LUNCH_BOX = 402001;
 
 const titles: { readonly [kind in Cost]?: number } = {
@@ -30,17 +30,17 @@ const isForItems = (kind: Cost): boolean => kind === Cost.Items || kind === Cost
 
 export const missing = ({ consumeCount, count }: ConsumeEntry): number => consumeCount - count;
 
-/** What one piece of a thing costs in gems; 0 when it can't be bought, as with currencies. */
+/** The price of a piece in gems; 0 for things that aren't for sale, such as currencies. */
 export const gemsFor = ({ table }: ConsumeEntry): number => (table && 'diamondPrice' in table ? table.diamondPrice : 0);
 
-/** Today's purchases of energy: the next one, unless all were made, and the last. */
+/** Today's offers of energy: the next one, if any is left, and the last one. */
 export function energyOffers(): { next?: Tables['EnergySupplement']; last?: Tables['EnergySupplement'] } {
   const offers = game.JsonTool.getExcelData('EnergySupplement');
   const number = game.RoleManager.getBuyEnergyNum() + 1;
   return { next: offers.find(({ id }) => id === number), last: offers.at(-1) };
 }
 
-/** Milliseconds until the next point of energy comes back; 0 when there is as much as the player's level holds. */
+/** Milliseconds until the next point of energy; 0 when the player has as much as the level holds. */
 export function coolDownTime(): number {
   const { ActivityManager, RoleManager, ServerTimeManager } = game;
   const most = game.JsonTool.getExcelData('RoleLevelCfg', RoleManager.getLevel())?.energyMax ?? 0;
@@ -49,30 +49,30 @@ export function coolDownTime(): number {
   return Math.max(0, RoleManager.getEnergyRecoverTime() + time - ServerTimeManager.serverTime);
 }
 
-/** Draws the cost dialog, and words what is heard of it. */
+/** Draws the cost dialog, and makes the spoken entries. */
 export class CostDialogMethod extends PanelMethod {
-  /** What the player lacks of a price. */
+  /** The missing things of a price. */
   static lacking(price: ThingLists): readonly ConsumeEntry[] {
     return game.ItemManager.checkConsumeItem(price).filter((thing) => missing(thing) > 0);
   }
 
-  /** What the player lacks of a price and can't buy, by name. */
+  /** The names of missing things that aren't for sale. */
   static notForSale(price: ThingLists): string {
     const things = CostDialogMethod.lacking(price).filter((thing) => !gemsFor(thing));
     return things.map(({ table }) => nameOf(table)).join(', ');
   }
 
-  /** How many gems make up for all that the player lacks. */
+  /** Gems that all missing things cost together. */
   static getNeedCount(price: ThingLists): number {
     return total(CostDialogMethod.lacking(price), (thing) => missing(thing) * gemsFor(thing));
   }
 
-  /** How many gems the dialog asks for. */
+  /** The price of the dialog in gems. */
   static gemsOf(price: ThingLists, kind: Cost): number {
     return isForItems(kind) ? CostDialogMethod.getNeedCount(price) : (price.counts[0] ?? 0);
   }
 
-  /** `work` is the name of what is sped up. */
+  /** `work` is the name of the work to speed up. */
   static initCostUI(root: Node, price: ThingLists, kind: Cost, work = ''): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
     const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
@@ -94,7 +94,7 @@ export class CostDialogMethod extends PanelMethod {
     list.array = priceCells(price).map(shown);
   }
 
-  /** The two ways to gain energy. */
+  /** Shows the two ways to gain energy. */
   static initEnergyUI(root: Node, visible: boolean): void {
     const { next, last } = energyOffers();
     const offers = last?.id ?? 0;
@@ -106,7 +106,7 @@ export class CostDialogMethod extends PanelMethod {
     });
   }
 
-  /** Tells how long the next point of energy takes, if one is to come. */
+  /** Shows the time until the next point of energy, if one is coming. */
   static drawTips(root: Node, left: number): void {
     const picture = pictureOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY));
     const time = game.Utilities.formatCountdownTwoUnits(left);
@@ -141,7 +141,7 @@ function energyEntries(): FocusItem[] {
   ];
 }
 
-/** The sign on the last cell beats, until another one does. */
+/** The sign on the last cell beats, and no other one. */
 function pulse(sign: Node): void {
   game.TimerManager.removeTask(PULSE);
   game.TimerManager.addInterval(PULSE, 1000, () => {

@@ -16,7 +16,7 @@ import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { allowsUse } from '../shared/unlocked.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   TextBox: 'ConfirmButton',
   Confirm: 'ConfirmButton',
@@ -24,16 +24,16 @@ const found: Readonly<Record<string, string>> = {
   Info: 'GainButton',
 };
 
-/** The name of the entry that belongs to what the finger found. */
+/** The name of the entry that belongs to a node. */
 function entryAt(node: Node, type: DialogArgs[0]): string {
-  // The entries of a thing's contents are named after the button that closes the box.
+  // The entries of a thing's contents have the name of the button that closes the box.
   if (type === 7 && node.name === 'Button_List_2') return 'CloseButton';
   return isWithin(node, 'Number') ? 'NumberSelect' : (found[node.name] ?? node.name);
 }
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
 export class DialogCtrl extends Panel {
-  /** What is asked. */
+  /** The opening arguments. */
   opened: DialogArgs = [1];
   /** Swipes change the count in place of the focus. */
   NumberSelect = false;
@@ -58,7 +58,7 @@ export class DialogCtrl extends Panel {
     this.#chooseFrom(undefined);
   }
 
-  /** The answers to what a route asked for. */
+  /** Answers to the requests of a route. */
   protected override readonly answers: Hearing = {
     S2C_GetOrdersList: ({ data }) => leaveFor('GoodsOrder', data),
     S2C_GetShippingOrdersList: ({ data }) => leaveFor('ShipOrder', data),
@@ -88,14 +88,14 @@ export class DialogCtrl extends Panel {
     Button_Item: (thing) => DialogMethod.initGainUIByPanel(this.panel, thing),
   };
 
-  /** Leads to a place where a thing can be had. */
+  /** Opens a place where a thing can be had. */
   getJumpPosition(route: number): void {
     follow(this, route);
   }
 
   // ---- ways out ----
 
-  /** The opener is active again before it hears the answer, so that it can open the next panel at once. */
+  /** The panel below is in front again before it gets the answer, so that it can open the next one at once. */
   #close(answer?: () => void): void {
     game.PanelManager.closePanelAndOpenParent(this);
     answer?.();
@@ -108,7 +108,7 @@ export class DialogCtrl extends Panel {
     if (opened[0] === 6) this.#pay(opened[1], opened[2]);
   }
 
-  /** From the second question or from the contents back to the count, which begins anew; else out. */
+  /** Returns from the second question or from the contents to the count, which begins anew; else closes. */
   #cancel(): void {
     if (this.curLevel !== 2) return this.#close(this.opened[3]);
     this.backLastPage(1);
@@ -138,7 +138,7 @@ export class DialogCtrl extends Panel {
     this.#choice = slider && new CountChoice(slider, () => DialogMethod.drawCount(this.panel));
   }
 
-  /** Asks once more, unless the opener does without. */
+  /** Asks for a confirmation, unless the opener needs none. */
   #takeCount(args: CountArgs, use?: (count: number) => void): void {
     const count = this.#choice?.count ?? 1;
     const isSure = this.curLevel > 1 && !this.NumberSelect;
@@ -165,10 +165,10 @@ export class DialogCtrl extends Panel {
     if (this.#choice) this.#choice.count = wanted(this.#choice.count, this.#choice.max);
   }
 
-  /** Answers whether the swipe was one for the count. */
+  /** Returns whether the swipe changed the count. */
   #swipeCount(direction: Direction, fingers: 1 | 2): boolean {
     if (!this.NumberSelect || !this.#choice?.swipe(this, direction, fingers, String)) return false;
-    // The entry, which is spoken again after a while, tells the new count.
+    // The entry is repeated after a while, so it needs the new count.
     this.curButtonList = DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice.count);
     return true;
   }

@@ -19,20 +19,20 @@ const boxes = {
   7: 'ContainBox',
 } as const satisfies Record<DialogArgs[0], string>;
 
-/** How high the box with a short question is, and what the rest of it adds to a longer one. */
+/** The height of the box for a short question, and the height that a longer one adds to its text. */
 const SHORT = 400;
 const AROUND = 200;
-/** What the title takes of its upper end, and the buttons of its lower. */
+/** The heights of the title and of the buttons. */
 const HEAD = 60;
 const FOOT = 152;
 
 /** The most that can be used at once. */
 const MOST = 100;
 
-/** Gifts whose contents can be looked at. */
+/** Gifts with contents to look at. */
 const gifts: readonly ItemType[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2];
 
-/** Draws the boxes of the common dialog, and words what is heard of them. */
+/** Draws the boxes of the common dialog, and makes the spoken entries. */
 export class DialogMethod extends ItemDialog {
   static initUI(root: Node, opened: DialogArgs): void {
     DialogMethod.closeAllDialog(root);
@@ -107,7 +107,7 @@ export class DialogMethod extends ItemDialog {
 
   // ---- what is heard, level by level ----
 
-  /** What a count is for: the entries don't tell. */
+  /** The purpose of a count, which its entries don't name. */
   static purposeOf(opened: DialogArgs): string[] {
     if (opened[0] !== 3) return [];
     const { confirm, data } = opened[1];
@@ -138,7 +138,7 @@ export class DialogMethod extends ItemDialog {
     }
   }
 
-  /** What opens from the entry of this name. */
+  /** The list below the entry of this name. */
   static initSecondListByA11y(opened: DialogArgs, name: string, count = 1): FocusItem[] {
     if (opened[0] === 5) return DialogMethod.routeEntries(opened[1][0]);
     if (opened[0] !== 3) return [];

@@ -4,16 +4,16 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import { ErrorDialogMethod } from './ErrorDialogMethod.ts';
 
-/** What went wrong: an error of the game server, 0 for a lost connection, or one of the names below. */
+/** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
 export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
 
 interface ErrorArgs {
   readonly errorCode?: ErrorCode;
-  /** What the account service answered. */
+  /** The answer of the account service. */
   readonly errorMsg?: unknown;
 }
 
-/** The client can't go on. The player hears why, and starts again from "Load". */
+/** The client can't go on. The player is told why, and starts again from "Load". */
 export class ErrorDialogCtrl extends PanelControl {
   errorCode: ErrorCode = 0;
   errorArgs: ErrorArgs | null = null;

@@ -10,19 +10,19 @@ const OLD_CLIENT = 16;
 const UNDER_AGE = 130;
 const BANNED = 3;
 
-/** The box with a short message, and what a longer one adds to its own height. */
+/** The height of the box for a short message, and the height that a longer one adds to its text. */
 const LEAST = 400;
 const AROUND = 300;
 
 interface Words {
   readonly title: string;
   readonly message: string;
-  /** Said in place of the message and of how to go on. */
+  /** Replaces the spoken message and its advice. */
   readonly said?: string;
 }
 
 export class ErrorDialogMethod extends PanelMethod {
-  /** Draws what went wrong, and answers what is said of it. */
+  /** Draws an error, and returns its spoken words. */
   static initTextUI(root: Node, code: ErrorCode, answer: unknown): string {
     const { title, message, said = `${message},${earlySpoken(10141)}` } = wordsOf(code, answer);
     const isUnderAge = code === UNDER_AGE;
@@ -38,7 +38,7 @@ export class ErrorDialogMethod extends PanelMethod {
   }
 }
 
-/** Each text is looked up only when it is needed: before the login most tables aren't here. */
+/** Texts are looked up only when they are needed: before the login most tables aren't loaded. */
 function wordsOf(code: ErrorCode, answer: unknown): Words {
   switch (code) {
     case UNDER_AGE: {
@@ -56,7 +56,7 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
     case 'RES_LOAD_FAILED':
       return { title: early(10548), message: early(10565) };
     default: {
-      // Nothing else tells why.
+      // No other text tells the reason.
       const why = code ? errorText(code) : '';
       return { title: text(10482), message: `${why}\n${text(10484)}`.trim(), said: `${why} ${spoken(11149)}`.trim() };
     }

@@ -10,13 +10,13 @@ import { leaveFor } from '../shared/routes.ts';
 import { whenSaid } from '../shared/whenSaid.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
-/** Whose card it is, and what they are to the player. */
+/** The player on the card, and their relation to ours. */
 export type FriendInfoArgs = readonly [player: S2C_Role_Detail, relation: number];
 
-/** Letters, among the channels of the chat. */
+/** The chat channel of letters. */
 const LETTERS = 103;
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   info1Button: 'BaseInfo',
   info2Button: 'CareerInfo',
@@ -24,7 +24,7 @@ const found: Readonly<Record<string, string>> = {
   info4Button: 'ConfirmBtn',
 };
 
-/** The card of a player: who they are, and what the two can do together. */
+/** The card of another player, with the actions of both. */
 export class FriendInfoCtrl extends Panel {
   playerInfo?: S2C_Role_Detail;
   curType: Relation = Relation.Other;
@@ -39,7 +39,7 @@ export class FriendInfoCtrl extends Panel {
     this.firstTTS();
   }
 
-  /** The server doesn't tell when somebody else begins or ends a friendship. */
+  /** The server doesn't report that another player began or ended a friendship. */
   #learnFriends(player: S2C_Role_Detail): void {
     if (isFriend(player) !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
   }
@@ -55,7 +55,7 @@ export class FriendInfoCtrl extends Panel {
     this.selectButton(0);
   }
 
-  /** The two may have become friends, or have parted, while the card is open. */
+  /** A friendship may begin or end while the card is open. */
   #learnRelation(): void {
     const { playerInfo, curType } = this;
     if (!playerInfo || curType === Relation.Other) return;

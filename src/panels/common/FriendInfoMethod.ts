@@ -16,7 +16,7 @@ type Craft = Player['profession_info'][number];
 /** The colour of a building's level. */
 const HIGHLIGHT = '#d96f32';
 
-/** How far each of two buttons stands from the middle. */
+/** The distance of each of two buttons from the middle. */
 const BESIDE = 155;
 
 export const isBlocked = ({ roleId }: Player): boolean =>
@@ -35,7 +35,7 @@ const stageWords = (id = 0): string => (id ? game.StringUtil.getString('TextStag
 
 const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecoration', imageId);
 
-/** Draws the card of a player, and words what is heard of it. */
+/** Draws the card of a player, and makes the spoken entries. */
 export class FriendInfoMethod extends PanelMethod {
   static initUI(root: Node, player: Player, relation: Relation): void {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', player.breakthrough_level);

@@ -12,21 +12,21 @@ const COUNTDOWN = 'FunctionOpenCtrl_LimitLotteryCountdown';
 const FEATURES = 1;
 const LOTTERY = 2;
 
-/** No level has brought the lottery, but a building. */
+/** The lottery comes with a building instead of a level. */
 const BUILDING = -1;
 
 type Opening = readonly [type: typeof FEATURES | typeof LOTTERY, level: number, lottery?: number];
 
-/** Announces what a new level of the player or of a building brings. */
+/** Announces the features of a new level, of the player or of a building. */
 export class FunctionOpenCtrl extends PanelControl {
   openType: Opening[0] = FEATURES;
   level = 0;
   /** The lottery that a building has brought. */
   activeId = 0;
-  /** When the announcement was opened, by the server's clock. */
+  /** The server's time when the announcement was opened. */
   startTime = 0;
 
-  /** Coming back from another panel brings no news: they are still the same. */
+  /** After the return from another panel there are no new arguments. */
   override onOpen(openArgs?: Opening): void {
     super.onOpen(openArgs);
     if (openArgs) {
@@ -64,7 +64,7 @@ export class FunctionOpenCtrl extends PanelControl {
     game.TTSManager.lockTTS(10974, () => this.speakCurTTS());
   }
 
-  /** What the building has brought, or else the first that the level announces. */
+  /** The lottery of the building, or else the first one of the level. */
   get #lottery() {
     const { JsonTool } = game;
     const id =
@@ -91,14 +91,14 @@ export class FunctionOpenCtrl extends PanelControl {
     this.clickAudio = 10011;
   }
 
-  /** The announcement doesn't lead to the main screen, and only the lottery has something to hear again. */
+  /** The announcement doesn't lead to the main screen. Only the lottery is repeated. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const sideways = direction !== Direction.Up && direction !== Direction.Down;
     if (direction === Direction.Up || (sideways && this.openType === LOTTERY)) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
   }
 
-  /** Whatever the finger finds belongs to the only entry, but for the way back from the lottery. */
+  /** All nodes belong to the only entry, except the way back from the lottery. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     const isBack = node.name === 'BackButton';

@@ -13,14 +13,14 @@ import { shine } from '../shared/shine.ts';
 type Feature = Tables['FunctionOpen'];
 type Lottery = Tables['LimitLottery'];
 
-/** What shows a feature: a sign, or the building that it belongs to. */
+/** The kinds of pictures for a feature: a sign, or its building. */
 const SIGN = 1;
 const BUILDING = 2;
 
 /** Room between the last part and the edge of the plate. */
 const BELOW = 32;
 
-/** So many prizes are named aloud. */
+/** The most prizes that are named aloud. */
 const NAMED = 3;
 
 const rowOf = (level: number) => game.JsonTool.getExcelData('RoleLevelCfg', level);
@@ -48,7 +48,7 @@ const namesOf = (level: number): string =>
     .join('');
 
 export class FunctionOpenMethod extends PanelMethod {
-  /** What a level opens, and what comes next. */
+  /** Shows the features of a level, and the next level that opens some. */
   static initFunctionUI(root: Node, level: number): void {
     const next = levelAfter(level);
     const hint = rowOf(level)?.FunctionOpenText;

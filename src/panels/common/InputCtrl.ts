@@ -10,7 +10,7 @@ import type { Hearing } from '../shared/hear.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
 
-/** The type that names a role which is being created. The other one, 2, gives the player's own a new name. */
+/** The type that names a new role. The other type, 2, renames the player. */
 const NEW_ROLE = 1;
 
 export type InputArgs = readonly [
@@ -22,12 +22,12 @@ export type InputArgs = readonly [
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** Takes a name. The server has the last word on it. */
+/** Asks for a name, which the server checks. */
 export class InputCtrl extends Panel {
   /** 0 while the panel is closed. */
   dialogType = 0;
   cancelCallback?: () => void;
-  /** The name that the server was asked about. */
+  /** The name in the last request. */
   #asked?: string;
 
   override onOpen(openArgs?: InputArgs): void {
@@ -104,7 +104,7 @@ export class InputCtrl extends Panel {
     if (code) return this.#refuse(errorText(code));
     const name = this.#asked;
     this.#asked = undefined;
-    // After a second press the first answer has done it already.
+    // If it was pressed twice, the first answer has already set the name.
     if (name !== undefined) this.#take(name);
   }
 
@@ -131,17 +131,17 @@ export class InputCtrl extends Panel {
     game.SoundManager.playEffectById(10011);
   }
 
-  /** Why a name is refused, in place of what it may be. */
+  /** Shows the reason of a refusal in place of the rules for names. */
   #note(refusal: string): void {
     fill(this.panel, { 'SetName.Label_1': { visible: !refusal }, 'SetName.Label_2': refusal });
   }
 
-  /** The answer was about another name. */
+  /** The refusal was about another name. */
   #forgetRefusal(): void {
     this.#note('');
   }
 
-  /** The error is spoken already, like every error. */
+  /** Errors are spoken elsewhere. */
   onShowError(code: number): void {
     this.#note(errorText(code));
   }

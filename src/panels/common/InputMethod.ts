@@ -7,9 +7,9 @@ import { longestName } from '../../rules/names.ts';
 import { fill } from '../shared/fill.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
-/** Draws the box for a name, and words what is heard of it. */
+/** Draws the box for a name, and makes the spoken entries. */
 export class InputMethod extends PanelMethod {
-  /** A new player can't leave; for all others the name costs something. */
+  /** A new player can't close it. For all others a name has a price. */
   static initUI(root: Node, isNew: boolean, title: string): void {
     const longest = longestName(game.LoginManager.isInChina);
     fill(root, {
@@ -40,7 +40,7 @@ export class InputMethod extends PanelMethod {
     ];
   }
 
-  /** Two words that have nothing to do with each other. */
+  /** Joins two random words. */
   static getRandomName(): string {
     const rows = game.JsonTool.getExcelData('RandomName').filter((row) => row.lastName);
     const words = [oneOf(rows)?.firstName ?? 0, oneOf(rows)?.lastName ?? 0];

@@ -11,9 +11,9 @@ import { fill } from '../shared/fill.ts';
 import { saleOf } from '../shared/price.ts';
 import { routesOf } from '../shared/routes.ts';
 
-/** How high the box of an item with its routes is, without these. */
+/** The height of the box around the routes of an item. */
 const AROUND_ROUTES = 275;
-/** How high the box of an owned item is, without and with the button that sells it. */
+/** The heights of the box for an owned item, without and with the button that sells it. */
 const KEPT = 375;
 const SOLD = 480;
 
@@ -30,7 +30,7 @@ const saidCount = ({ table, count }: Thing): string => game.Utilities.accelerate
 /** At most two decimals. */
 export const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
 
-/** What can come out of a thing, or of a lottery. */
+/** The possible contents of a thing or a lottery. */
 function contentsOf([source, kind]: Contents): readonly Thing[] {
   if (kind === 2) return game.ItemManager.getItemListByitemIdList(source);
   const drop = source.table && 'dropId' in source.table ? source.table.dropId : 0;
@@ -38,7 +38,7 @@ function contentsOf([source, kind]: Contents): readonly Thing[] {
   return [...weightRewards, ...randomRewards];
 }
 
-/** The boxes of the common dialog that show a thing: an owned item, where to get it, and what can be inside. */
+/** The boxes of the common dialog for a thing: an owned item, the places where to get it, and its contents. */
 export class ItemDialog extends PanelMethod {
   static initItemImage(picture: Node, thing: Thing): void {
     const { Bg, Icon } = artOf(thing);
@@ -46,7 +46,7 @@ export class ItemDialog extends PanelMethod {
     picture.child('Number')?.fill(thing.count ? countOf(thing) : '');
   }
 
-  /** Finishes a list's cell that has such a picture, for the thing that its record is about. */
+  /** Draws the picture of a thing in a list's cell. */
   static handleItemCell(cell: Node): void {
     ItemDialog.initItemImage(cell.find('Item') as Node, cell.dataSource.data);
   }
@@ -70,7 +70,7 @@ export class ItemDialog extends PanelMethod {
     ItemDialog.initGainUIByPanel(root, thing);
   }
 
-  /** Also over the box of a price, which stays. */
+  /** May also be shown over the box of a price. */
   static initGainUIByPanel(root: Node, thing: Thing): void {
     const box = root.find('GainBox') as Node;
     const routes = routesOf(thing);
@@ -131,7 +131,7 @@ export class ItemDialog extends PanelMethod {
     }));
   }
 
-  /** What activating an entry does depends on its name. */
+  /** The name of the entries decides what activating them does. */
   static contentEntries(contents: Contents, name: string): FocusItem[] {
     return contentsOf(contents).map((thing, index) => {
       const quality = game.ItemManager.getTextByQuality(thing.table?.quality ?? 1);

@@ -2,7 +2,7 @@ import type { Node } from '../../engine/index.ts';
 import { CelebrationCtrl } from './CelebrationCtrl.ts';
 import { LevelBreakMethod } from './LevelBreakMethod.ts';
 
-/** Celebrates the role's next stage, and how high it can rise there. */
+/** Celebrates the role's next stage, and the levels that it opens. */
 export class LevelBreakCtrl extends CelebrationCtrl {
   protected override readonly shower = {
     task: 'LevelBreak_StarLoop',

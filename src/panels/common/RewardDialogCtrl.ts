@@ -10,7 +10,7 @@ import { isWithin } from '../shared/isWithin.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
-/** Shows what was won. Any tap leads back, except on a thing, which shows its details. */
+/** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
 export class RewardDialogCtrl extends PanelControl {
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
   #heads: readonly number[] = [];
@@ -19,7 +19,7 @@ export class RewardDialogCtrl extends PanelControl {
     hear(this, this.#answers);
   }
 
-  /** What is won meanwhile joins what shows. */
+  /** Further rewards are added while it is open. */
   readonly #answers: Hearing = {
     S2C_PushReward: ({ data }) => {
       this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
@@ -28,7 +28,7 @@ export class RewardDialogCtrl extends PanelControl {
     },
   };
 
-  /** Coming back from the details brings no reward: it is still the same. Somebody new steps in first. */
+  /** After the return from the details there are no new arguments. A new card is welcomed first. */
   override onOpen(openArgs?: readonly [RewardInfo, heads?: readonly number[], card?: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) [this.#reward, this.#heads = []] = openArgs;
@@ -48,7 +48,7 @@ export class RewardDialogCtrl extends PanelControl {
     this.openOver('CardInfo', [0, 0, place, true]);
   }
 
-  /** News would come over what the player is reading. */
+  /** The player is reading, so no news may come over this panel. */
   override get isSteady(): boolean {
     return true;
   }

@@ -10,7 +10,7 @@ import { fill } from '../shared/fill.ts';
 import { headArt, headWords } from '../shared/heads.ts';
 import { shine } from '../shared/shine.ts';
 
-/** What the plate is higher than the list, and where it begins. */
+/** The height of the plate around the list, and its upper edge. */
 const AROUND = 115;
 const TOP = 200;
 
@@ -52,7 +52,7 @@ export class RewardDialogMethod extends PanelMethod {
   }
 }
 
-/** One prize after the other. */
+/** Lets the prizes appear one by one. */
 function popUp(cell: Node, place: number): void {
   tweens.finish(cell);
   cell.scale.set(0.4);

@@ -11,13 +11,13 @@ import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMeth
 
 const BAG = 101;
 
-/** Opens a gift from which the player chooses. */
+/** Opens a gift whose contents the player chooses. */
 export class SelectDialogCtrl extends Panel {
   #gift!: ItemRecord;
-  /** How many of the gift are opened. */
+  /** The number of gifts that are opened. */
   #count = 1;
   #choice: Choice = { offer: [], chosen: [], limit: 0 };
-  /** The server was asked to open it and has not answered. */
+  /** The server hasn't answered yet. */
   #isAsked = false;
   /** The gift is open, and the player has seen what was in it. */
   #isDone = false;
@@ -50,16 +50,16 @@ export class SelectDialogCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      // Something else may come meanwhile, as what was paid for.
+      // Other rewards may come meanwhile, such as a purchase.
       this.#isDone = this.#isAsked;
       game.Utilities.showRewardInfo(event, this);
-      // Players by ear read the reward first, and come back here from it.
+      // In play by ear the reward has a panel of its own, which leads back here.
       if (this.#isDone && !game.AccessHandler.isAccessibility) this.#showBag();
     },
     S2C_ErrorResponse: () => {
       this.#isAsked = false;
     },
-    // The answer was lost with the connection. The bag shows what has come of it.
+    // The answer was lost with the connection. The bag shows the result.
     S2C_EnterGameResponse: () => this.#isAsked && this.#showBag(),
   };
 
@@ -68,7 +68,7 @@ export class SelectDialogCtrl extends Panel {
     ConfirmBtn: () => this.#confirm(),
   };
 
-  /** Takes an option or puts it back. Beyond the limit the first choice makes room. */
+  /** Chooses an option or puts it back. Beyond the limit, the first choice is put back. */
   #choose(thing: RewardEntry): void {
     const { chosen, limit } = this.#choice;
     const isChosen = chosen.includes(thing);
@@ -103,7 +103,7 @@ export class SelectDialogCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
-  /** The option that is heard is seen too. */
+  /** The focused option is highlighted. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);
     const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};

@@ -8,12 +8,12 @@ import { fill } from '../shared/fill.ts';
 import { snug } from '../shared/snug.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
-/** What a gift offers, and what of it the player has chosen so far. */
+/** The options of a gift, and those that the player has chosen so far. */
 export interface Choice {
   readonly offer: readonly RewardEntry[];
-  /** The first choice comes first. */
+  /** In the order in which they were chosen. */
   readonly chosen: readonly RewardEntry[];
-  /** How many the player may choose. */
+  /** The number of options that the player may choose. */
   readonly limit: number;
 }
 
@@ -55,13 +55,13 @@ export class SelectDialogMethod extends PanelMethod {
     return [...options, entry('ConfirmBtn', spoken(11653))];
   }
 
-  /** What is said when an option was put back. */
+  /** The words after an option was put back. */
   static droppedTTS(thing: RewardEntry, choice: Choice): string {
     const rest = choice.chosen.length ? listed(choice) : spoken(11650);
     return [spoken(11648, nameOf(thing.table)), rest, spoken(11646, missingFrom(choice))].join(',');
   }
 
-  /** What is said when an option was chosen. */
+  /** The words after an option was chosen. */
   static chosenTTS(thing: RewardEntry, choice: Choice): string {
     const missing = missingFrom(choice);
     const words = [spoken(11651, nameOf(thing.table)), listed(choice), spoken(11646, missing)];

@@ -10,7 +10,7 @@ import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { type SpeedUpArgs, spentText } from '../shared/speedUp.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';
 
-/** Lets the player choose how many speed-up items to spend. */
+/** Asks how many speed-up items to spend. */
 export class SpeedUpCtrl extends Panel {
   #timer: Timer = { total: 0, start: 0, skipped: 0 };
   #confirm?: (count: number) => void;
@@ -20,7 +20,7 @@ export class SpeedUpCtrl extends Panel {
     () => this.#list(),
     'Panel_SpeedUp_Time',
   );
-  /** The server was asked and has not answered. */
+  /** The server hasn't answered yet. */
   #isAsked = false;
 
   override onOpen(openArgs?: SpeedUpArgs): void {
@@ -31,7 +31,7 @@ export class SpeedUpCtrl extends Panel {
       this.#confirm = confirm;
     }
     this.#isAsked = false;
-    // The time may have run out under another panel.
+    // The time may have ended while another panel was in front.
     if (timeLeft(this.#timer, game.ServerTimeManager.serverTime) <= 0) return this.back();
     this.#box.open(
       () => this.#timer,
@@ -45,7 +45,7 @@ export class SpeedUpCtrl extends Panel {
     this.#box.end();
   }
 
-  /** Whatever was sped up: an answer ends the choice. */
+  /** Any answer to a request for speed closes the panel. */
   protected override readonly answers: Hearing = {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
@@ -53,7 +53,7 @@ export class SpeedUpCtrl extends Panel {
     S2C_ErrorResponse: () => {
       this.#isAsked = false;
     },
-    // The answer was lost with the connection. The opener shows what has come of it.
+    // The answer was lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => this.#isAsked && this.back(),
   };
 
@@ -69,7 +69,7 @@ export class SpeedUpCtrl extends Panel {
     this.#confirm?.(count);
   }
 
-  /** The opener speaks when it is back, so the news comes after that. */
+  /** The panel below speaks on its return, so these words come after it. */
   #leave(cost: CostInfo | null): void {
     game.SoundManager.playEffectById(10053);
     this.back();
@@ -78,7 +78,7 @@ export class SpeedUpCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
-  /** There is one entry alone, so swipes to the sides count. */
+  /** There is only one entry, so swipes to the sides change the count. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (!this.#box.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);
   }
@@ -87,7 +87,7 @@ export class SpeedUpCtrl extends Panel {
     if (!this.#box.swipe(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
-  /** Whatever the finger finds in the box belongs to the only entry, but for the way back. */
+  /** All nodes in the box belong to the only entry, except the way back. */
   protected override entryAt(node: Node): string {
     return node.name !== 'BackButton' && isWithin(node, 'SpeedUp') ? 'ConfirmBtn' : node.name;
   }

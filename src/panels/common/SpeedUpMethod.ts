@@ -9,14 +9,14 @@ import { fill } from '../shared/fill.ts';
 
 const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 
-/** Draws how far speed-up items would bring something, and words what is heard of it. Times are milliseconds. */
+/** Draws the effect of speed-up items, and makes the spoken entries. Times are milliseconds. */
 export class SpeedUpMethod extends PanelMethod {
-  /** How many items the player can spend when so much is left. */
+  /** The items that the player can spend on so many milliseconds. */
   static getSpeedUpMaxCount(left: number): number {
     return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, left);
   }
 
-  /** The bar in front shows what is done, the one behind it what the chosen items would add. */
+  /** The front bar shows the progress, the back one the gain by the chosen items. */
   static handleSpeedUpTime(root: Node, left: number, total: number, count: number): void {
     const { formatCountdownTwoUnits } = game.Utilities;
     const done = total - left;
@@ -36,7 +36,7 @@ export class SpeedUpMethod extends PanelMethod {
   static initSpeedUpByA11y(left: number, count: number): FocusItem[] {
     const time = game.Utilities.formatCountdownTwoUnits(left);
     const chosen = SpeedUpMethod.chosen(count);
-    // The count falls with the time that is left, or the player has just set it: what follows it tells that it was heard.
+    // The count falls with the time, and the player can change it. The words after it show that the price was heard.
     const price = chosen.split(String(count)).at(-1);
     return [{ ...entry('ConfirmBtn', chosen, spoken(10127, time), spoken(10141), spoken(10138, 1, 10)), price }];
   }

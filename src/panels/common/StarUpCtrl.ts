@@ -3,7 +3,7 @@ import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { CelebrationCtrl } from './CelebrationCtrl.ts';
 import { StarUpMethod } from './StarUpMethod.ts';
 
-/** Celebrates a card's new star. Players by ear have heard of it already. */
+/** Celebrates a card's new star. In play by ear the words came before. */
 export class StarUpCtrl extends CelebrationCtrl {
   protected override readonly shower = {
     task: 'UpStarCtrl_StarLoop',
@@ -20,7 +20,7 @@ export class StarUpCtrl extends CelebrationCtrl {
 
   override onOpen(openArgs?: readonly [before: CardRecord, after: CardRecord]): void {
     super.onOpen(openArgs);
-    // Coming back from another panel brings no cards: they still show.
+    // After the return from another panel there are no new arguments.
     if (openArgs?.length) StarUpMethod.initUI(this.panel, ...openArgs);
   }
 }

@@ -5,12 +5,12 @@ import type { Label, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { fill } from '../shared/fill.ts';
 
-/** What the box of the skill is higher than its description, and where it stands below the names and without them. */
+/** The height of the box around a skill's description, and its place below the names and without them. */
 const AROUND = 60;
 const BELOW_NAMES = 715;
 const ALONE = 620;
 
-/** What the stage of a card's star is called. */
+/** The name of the stage that a card's star has reached. */
 export function starName({ star, id }: CardRecord): string {
   const { nameId } = game.CardManager.getStarTable(star, id);
   return nameId ? game.StringUtil.getString('TextStage', nameId) : '';
@@ -19,7 +19,7 @@ export function starName({ star, id }: CardRecord): string {
 const starSkill = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
 
 export class StarUpMethod extends PanelMethod {
-  /** Compares a card with itself before its new star. */
+  /** Compares a card before and after its new star. */
   static initUI(root: Node, before: CardRecord, after: CardRecord): void {
     const box = root.find('StarUp') as Node;
     const names = [starName(before), starName(after)] as const;

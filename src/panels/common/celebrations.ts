@@ -5,13 +5,13 @@ import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { CELEBRATION_TIME } from './CelebrationCtrl.ts';
 import { starName } from './StarUpMethod.ts';
 
-/** What follows a celebration follows even if the player has left it early. The panel removes the task when it closes. */
+/** Runs `then` after a celebration, also if the player leaves it early: the panel removes the task when it closes. */
 function follow(task: string, then: () => void): void {
   game.TimerManager.removeTask(task);
   game.TimerManager.addTimeout(task, CELEBRATION_TIME, then);
 }
 
-/** The role has reached its next stage, where it may have the choice of another career. */
+/** Celebrates the role's next stage, which may offer another career. */
 export function celebrateBreakthrough(panel: PanelControl): void {
   follow('BreakCloseTimer', () => {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
@@ -21,7 +21,7 @@ export function celebrateBreakthrough(panel: PanelControl): void {
   panel.openOver('LevelBreak', [1], panel.parentArgs);
 }
 
-/** A card has a new star. `then`, if it is given, comes before the panel is back with these arguments. */
+/** Celebrates a card's new star. `then` runs before the panel returns with these arguments. */
 export function celebrateStar(
   panel: PanelControl,
   [before, after]: readonly [before: CardRecord, after: CardRecord],

@@ -2,11 +2,11 @@ import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { Image, type Node, random, tweens } from '../../engine/index.ts';
 
-/** How the stars of a box fly. Chance gives each a direction and a way of its own. */
+/** The flight of the stars in a box. Direction and length are random within these limits. */
 interface Flight {
   readonly x: number;
   readonly y: number;
-  /** The first of the directions up to a full turn, clockwise from the right. */
+  /** The first possible direction, clockwise from the right, up to a full turn. */
   readonly from: number;
   /** The longest way. */
   readonly reach: number;
@@ -16,9 +16,9 @@ interface Flight {
 export interface Shower {
   /** The task that throws the stars. */
   readonly task: string;
-  /** Milliseconds from one to the next. */
+  /** Milliseconds between two stars. */
   readonly every: number;
-  /** How many fly off at once as it begins. */
+  /** The number of stars at the start. */
   readonly first: number;
   readonly flight: (box: Node) => Flight;
 }
@@ -30,7 +30,7 @@ export function startShower(box: Node, { task, every, first, flight }: Shower): 
   game.TimerManager.addInterval(task, every, () => throwStar(box, flight(box)));
 }
 
-/** It brightens as it flies, fades, and is gone. */
+/** A star appears, flies, fades and is removed. */
 function throwStar(box: Node, { x, y, from, reach, ms }: Flight): void {
   const skin = uiPicture(10187);
   const look = { skin, width: 50, height: 60, anchorX: 0.5, anchorY: 0.5, x, y, alpha: 0.4 };

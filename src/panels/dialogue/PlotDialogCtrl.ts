@@ -8,25 +8,25 @@ import { type Actions, Panel } from '../Panel.ts';
 import { type Line, PlotDialogMethod } from './PlotDialogMethod.ts';
 import { voiceOf } from './voiceOf.ts';
 
-/** How a story is opened. */
+/** The opening arguments of a story. */
 export interface PlotArgs {
-  /** Its first line. -1, -2 … are the stories of the townsperson who brought the player here. */
+  /** The first line. -1, -2 … are the stories of the townsperson who brought the player here. */
   readonly dialogId: number;
-  /** Hears how the story ended: its last line, and what the player answered to it. Not when the player left before. */
+  /** Gets the last line and the player's answer to it. Isn't called if the player leaves before. */
   readonly callback?: (lastLine: number, option: number) => void;
-  /** Hears that the story covers the screen. */
+  /** Called when the story covers the screen. */
   readonly initOverCB?: () => void;
-  /** The story task that it belongs to. It may begin with things to hand over. */
+  /** The story task, which may begin with things to hand over. */
   readonly taskInfo?: Tables['PlotTaskCfg'];
 }
 
-/** A story task that asks for things. */
+/** The type of story tasks that ask for things. */
 const HAND_OVER = 30;
 
-/** The music plays at this part of its volume during a story. */
+/** The part of its volume that the music keeps during a story. */
 const MUSIC = 0.3;
 
-/** Before the first line, in milliseconds. */
+/** Milliseconds before the first line. */
 const PAUSE = 1000;
 const PAUSE_TASK = 'PlotDialog_Pause';
 const COVER_TASK = 'PlotDialog_Cover';
@@ -37,7 +37,7 @@ export class PlotDialogCtrl extends Panel {
   initOverCB?: PlotArgs['initOverCB'];
   taskInfo?: PlotArgs['taskInfo'];
   nowDialogData?: Line;
-  /** Plays what is under way: once more when the player comes back from a panel that has opened over the story. */
+  /** Plays the present part; also called when a panel over the story closes. */
   #play = (): void => {};
 
   override onOpen(openArgs: PlotArgs = this.openArgs): void {
@@ -54,7 +54,7 @@ export class PlotDialogCtrl extends Panel {
     this.callBack = undefined;
     this.taskInfo = undefined;
     this.nowDialogData = undefined;
-    // Cuts off the line; whoever waited for its end goes on now, and must not.
+    // Cuts the line off. Callbacks that waited for its end run now and must not go on.
     game.TTSManager.TTSSpeak(',');
     game.TimerManager.removeTask(PAUSE_TASK);
     game.SoundManager.stopAllEffects();
@@ -85,14 +85,14 @@ export class PlotDialogCtrl extends Panel {
 
   // ---- line by line ----
 
-  /** By ear a story is announced first. */
+  /** In play by ear a story is announced first. */
   #announce(first: number): void {
     if (!game.AccessHandler.isAccessibility) return this.#show(first);
     PlotDialogMethod.cover(this.panel);
     game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () => this.#pause(() => this.#show(first)));
   }
 
-  /** Taps and gestures do nothing meanwhile. */
+  /** Meanwhile taps and gestures do nothing. */
   #pause(next: () => void): void {
     this.nowDialogData = undefined;
     this.curButtonList = [entry('IdleButton')];
@@ -113,12 +113,12 @@ export class PlotDialogCtrl extends Panel {
     this.#voice(line);
   }
 
-  /** The line is heard in its own voice, if it has one. In Chinese that is enough. */
+  /** Plays the recorded voice of a line, if there is one. In Chinese that replaces the spoken words. */
   #voice(line: Line): void {
     const { SoundManager: sounds, TTSManager: speech } = game;
     const voice = voiceOf(line);
     const isEnough = voice > 0 && game.LanguageManager.isChinese;
-    // The answers have no voice.
+    // Answers have no recorded voice.
     const done = () => isEnough && speech.TTSSpeak(PlotDialogMethod.answersOf(line));
     const begin = () => voice && sounds.playDialogueById(voice, done);
     sounds.stopAllDialogue();
@@ -172,19 +172,19 @@ export class PlotDialogCtrl extends Panel {
     },
   };
 
-  /** By ear a line with a choice leads to the first answer, so that nothing is chosen unheard. */
+  /** In play by ear the focus goes from a line to its first answer, so that no answer is chosen unheard. */
   #goOn(): void {
     if (this.curButtonList.length === 1) return this.#answer(0);
     this.selectButton(1);
     this.speakCurTTS();
   }
 
-  /** While the narrator's words come into sight, a tap shows them at once. */
+  /** A tap shows the narrator's words at once while they fade in. */
   override onClick(target: { name: string }, extra?: Touch): void {
     if (!PlotDialogMethod.finishFading(this.panel)) super.onClick(target, extra);
   }
 
-  /** A story can't be left by ear, unless it began with a wish; swipes repeat its line, or lead to the answers. */
+  /** In play by ear only a story that began with a wish can be left. Swipes repeat the line or lead to its answers. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSideways = direction === Direction.Left || direction === Direction.Right;
     const isChoice = this.curButtonList.length > 1;
@@ -195,7 +195,7 @@ export class PlotDialogCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** The sheet on which the words stand is the line, or the wish. */
+  /** The sheet behind the words belongs to the line or the wish. */
   protected override entryAt({ name }: Node): string {
     const isSheet = name.startsWith('Dialog_') || name === 'GiveButton';
     return (isSheet && this.curButtonList[0]?.gameObj.name) || name;

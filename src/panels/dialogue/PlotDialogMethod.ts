@@ -15,17 +15,17 @@ export type Line = Tables['PlotDialogue'];
 type StoryTask = Tables['PlotTaskCfg'];
 type Person = Tables['Profile'];
 
-/** The speaker of lines that no townsperson says. */
+/** The speaker of lines that belong to no townsperson. */
 const NARRATOR = -1;
 const PLAYER = 0;
 
-/** A line to which the player chooses an answer. */
+/** The type of lines with answers to choose from. */
 const CHOICE = 2;
 
-/** On both sides of a name, in "ResourceUI". */
+/** The picture on both sides of a name, in "ResourceUI". */
 const BLOSSOM = 10064;
 
-/** Where portraits stand, by the `heightType` of the person: how large, and how high their middle is. */
+/** The sizes of portraits and the heights of their middles, by the `heightType` of the person. */
 const places: Readonly<Record<number, { readonly size: readonly [number, number]; readonly y: number }>> = {
   1: { size: [932, 1200], y: 880 },
   2: { size: [815.5, 1050], y: 1005 },
@@ -36,7 +36,7 @@ const SQUARE = 4;
 
 const boxes = ['Dialog_A', 'Dialog_B', 'Dialog_C', 'Dialog_D'];
 
-/** The words of a story call the player by the name of their look. */
+/** In the words of a story, the player has the name of their look. */
 const words = (id: number): string => game.StringUtil.getString('TextPlot', id, game.RoleManager.getCurrentImageName());
 
 const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData('Profile', id);
@@ -44,13 +44,13 @@ const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData(
 const narration = (root: Node): Label | undefined => root.find<Label>('Bg.Dialog_D.blank.txt_0');
 
 export class PlotDialogMethod extends PanelMethod {
-  /** The first line of the story that the player's referrer tells at a time: the first, the second … */
+  /** The first line of a story that the player's referrer tells, by its number. */
   static storyOfReferrer(number: number): number {
     const referrer = game.JsonTool.getExcelData('Referrer', game.RoleManager.recommendId);
     return referrer?.[`plot_${number}` as 'plot_1'] ?? 0;
   }
 
-  /** Takes everything off the screen but some of the boxes. */
+  /** Hides all boxes but the named one. */
   static #clear(root: Node, shown?: string): void {
     for (const box of boxes) fill(root, { [`Bg.${box}`]: { visible: box === shown } });
     for (const name of ['head', 'SureButton', 'List_Opt', 'Label']) fill(root, { [`Bg.${name}`]: { visible: false } });
@@ -80,7 +80,7 @@ export class PlotDialogMethod extends PanelMethod {
     if (isChoice) PlotDialogMethod.#drawAnswers(root, line);
   }
 
-  /** The words of the narrator come into sight slowly; nobody waits for that by ear. */
+  /** Fades in the words of the narrator. In play by ear the speech doesn't wait for that. */
   static #drawNarrator(root: Node, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_D');
     const label = narration(root);
@@ -94,7 +94,7 @@ export class PlotDialogMethod extends PanelMethod {
     if (!label.alpha) tweens.to(label, { alpha: 1 }, 2000, { delay: 100 });
   }
 
-  /** Shows the words of the narrator that are still coming into sight; answers whether there were any. */
+  /** Shows the narrator's words at once. Returns whether they were still fading in. */
   static finishFading(root: Node): boolean {
     const label = narration(root);
     const isFading = !!label && tweens.moves(label);
@@ -153,7 +153,7 @@ export class PlotDialogMethod extends PanelMethod {
     ];
   }
 
-  /** What is said of the answers that the player can choose from; empty when the line goes on by itself. */
+  /** The spoken words for the answers to a line; empty when there is no choice. */
   static answersOf({ type, optId }: Line): string {
     return type === CHOICE ? [spoken(10103), spoken(10141), ...optId.map(words)].join(',') : '';
   }

@@ -3,7 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 
 type Column = Extract<keyof Tables['TextPlot'], `speech${string}`>;
 
-/** The column of "TextPlot" with the voices of a language; all others hear Chinese. */
+/** The column of "TextPlot" with the recorded voices of a language. Other languages have the Chinese ones. */
 const columns: Readonly<Record<string, Column>> = {
   en: 'speechEnglish',
   ar: 'speechArab',
@@ -24,7 +24,7 @@ const columns: Readonly<Record<string, Column>> = {
 export function voiceOf({ descId }: { readonly descId: number }): number {
   const column = columns[game.LanguageManager.currentLang] ?? 'speechChina';
   const voices = game.JsonTool.getExcelData('TextPlot', descId)?.[column] ?? [];
-  // With muted sounds the line is spoken by the phone's voice.
+  // With muted sounds the phone's voice speaks the line.
   if (game.SoundManager.getEffectMuted()) return 0;
   return (voices.length > 1 ? voices[game.RoleManager.getCurrentGender() - 1] : voices[0]) ?? 0;
 }

@@ -14,7 +14,7 @@ import { LightBox } from './LightBox.ts';
 import type { Choice, Scenes } from './Scene.ts';
 import { TipsBox } from './TipsBox.ts';
 
-/** What the guide waits for, by where it has stopped: a main task, and the step with which it goes on then. */
+/** The main task for which a stopped guide waits, and the step with which it continues. */
 const waiting: Readonly<Record<number, { readonly task: number; readonly step: number }>> = {
   [-6]: { task: 1000006, step: 10021 },
   [-7]: { task: 1000019, step: 10038 },
@@ -33,32 +33,32 @@ const ways = [
 /** "First finish this step." */
 const UNFINISHED = 10931;
 
-/** How a step is said. */
+/** The manner in which a step is said. */
 export interface Saying {
-  /** Stand in the words before the focused entry. */
+  /** Names for the places in the words. */
   readonly names?: readonly string[];
-  /** The next step begins with the words. */
+  /** The next step begins together with the words. */
   readonly goesOn?: boolean;
-  /** The guide stops there with the words. They still show until the end. */
+  /** The guide stops with these words, which stay on screen to their end. */
   readonly stopsAt?: number;
-  /** Whether gestures wait for the end; else the step tells. */
+  /** Whether gestures wait for the end; without it the row of the step decides. */
   readonly locked?: boolean;
-  /** When the words are over, or cut off. */
+  /** Called when the words have ended or were cut off. */
   readonly after?: () => void;
 }
 
-/** Shows and says what is to be done, one step after the other. */
+/** Shows and says the steps of the guide, one after the other. */
 export class Guide {
-  /** The panel that asked last. */
+  /** The panel that called last. */
   ctrl!: PanelControl;
   readonly #tips = new TipsBox();
   readonly #light = new LightBox();
   #hands: readonly Node[] = [];
-  /** It says a step, and gestures wait for the end. */
+  /** A step is being said, and gestures wait for its end. */
   #isReading = false;
-  /** What has begun in this very moment. */
+  /** The step that has begun with the present gesture. */
   #hasJustBegun = false;
-  /** Tells the last of its speeches from those that were cut off. */
+  /** The number of the last speech; earlier ones were cut off. */
   #speech = 0;
 
   constructor(private readonly scenes: Scenes) {}
@@ -77,7 +77,7 @@ export class Guide {
     return game.JsonTool.findRow('Rookie', this.step);
   }
 
-  /** Whether the guide is at one of these steps. By ear it may have left its way, and is there then. */
+  /** Whether the guide is at one of these steps. In play by ear it then follows the finger to the right list. */
   at(...steps: readonly number[]): boolean {
     if (steps.includes(this.step)) return true;
     const way = this.byEar && ways.find((way) => way.includes(this.step));
@@ -86,7 +86,7 @@ export class Guide {
     return !!found;
   }
 
-  /** A finger may have found something in another list of the way. What is said must be possible there. */
+  /** The finger may have found an entry in another list of the way. The spoken step has to be possible there. */
   #followFinger(): void {
     if (!this.byEar) return;
     const way = ways.find((way) => way.includes(this.step));
@@ -98,7 +98,7 @@ export class Guide {
     this.nextRookieId(this.step);
   }
 
-  /** Goes to the step after this one. Steps that are only spoken are none for those who see. */
+  /** Goes to the step after this one. In play by sight, steps that are only spoken are skipped. */
   nextRookieId(id: number): void {
     const rowOf = (step: number) => game.JsonTool.findRow('Rookie', step);
     let next = id ? rowOf(id)?.nextId : 10001;
@@ -106,12 +106,12 @@ export class Guide {
     if (next !== undefined) this.step = next;
   }
 
-  /** From here the player goes on who leaves the game. */
+  /** Saves the step from which the guide continues in the next game. */
   store(guideId: number): void {
     game.SenderService.C2S_Role_SetGuide({ guideId });
   }
 
-  /** The guide waits, or is over. */
+  /** The guide waits for a main task, or is over. */
   stop(at: number): void {
     this.hide();
     this.step = at;
@@ -121,10 +121,10 @@ export class Guide {
     const next = waiting[this.step];
     if (!next || game.RoleManager.getMainTaskInfo()?.currTaskId !== next.task) return false;
     this.step = next.step;
-    // On a slow line the player may have begun to arrange the town.
+    // On a slow line the player may already be moving buildings.
     if (ctrl.name === 'MainUI') (ctrl as MainUICtrl).closeEditBuilding();
     game.ChatManager.closeSystemNotice();
-    // Only one hand points from now on.
+    // From now on only the guide's hand points.
     initMainTaskUI(ctrl.panel);
     this.store(next.step);
     game.RookieManager.onInit(ctrl);
@@ -159,7 +159,7 @@ export class Guide {
     return true;
   }
 
-  /** The player stays, and hears the step again. */
+  /** The player can't leave, and hears the step again. */
   refuseSwipe(): void {
     this.ctrl.refuseSwipe();
     this.#followFinger();
@@ -171,20 +171,20 @@ export class Guide {
     return name === 'CreateBuilding' && this.step === 10102;
   }
 
-  /** The step is not begun again that gestures wait for, or that was begun by the same gesture. */
+  /** A step isn't begun again while gestures wait for its end, or by the gesture that began it. */
   speakRookieTTS(ctrl: PanelControl): void {
     this.ctrl = ctrl;
     if (!this.#isReading && !this.#hasJustBegun) this.#sayAgain();
   }
 
-  /** Gestures need not wait for words that the player knows. */
+  /** Gestures don't wait for words that are repeated. */
   #sayAgain(): void {
     this.say({ names: this.scenes[this.ctrl.name]?.names?.(this.step), locked: false });
   }
 
   // ---- what is shown ----
 
-  /** Shows the text of the step. */
+  /** Shows the text of the step, with these values. */
   tips(...values: readonly unknown[]): void {
     if (this.#row?.text) this.showTips(text(this.#row.text, ...values));
   }
@@ -193,7 +193,7 @@ export class Guide {
     this.#tips.show(words, this.#row?.yAxis);
   }
 
-  /** Points at what lies at this path in the panel, or at a node. */
+  /** Points at a node, or at a path in the panel. */
   point(place: string | Node | undefined, at?: { readonly x: number; readonly y: number }): Node | undefined {
     this.#pointNowhere();
     const node = typeof place === 'string' ? this.ctrl.panel.find(place) : place;
@@ -204,19 +204,19 @@ export class Guide {
     return hand;
   }
 
-  /** Points at something that the panel is about to show. */
+  /** Points at a node that the panel will show soon. */
   pointSoon(find: () => Node | undefined): void {
     const { step } = this;
     clock.after(0, () => this.step === step && this.point(find()));
   }
 
-  /** Points at a building, in the middle of the screen. */
+  /** Moves a building to the middle of the screen, and points at it. */
   pointAt(buildingId: number): void {
     game.BuildingManager.setViewPortByBuildingId(buildingId);
     this.point(game.BuildingManager.getBuildingDataById(buildingId)?.sprite, { x: 0, y: -120 });
   }
 
-  /** Points at something, and only there taps reach the panel. */
+  /** Points at a node. Taps reach the panel only there. */
   light(place: string): void {
     const hand = this.point(place);
     if (hand) this.#light.showAround(hand);
@@ -239,7 +239,7 @@ export class Guide {
     return game.AccessHandler.isAccessibility;
   }
 
-  /** Says the step to those who play by ear, with the focused entry where its words have room for it. */
+  /** Says the step in play by ear, with the focused entry if the words have a place for it. */
   say({ names = [], goesOn, stopsAt, locked, after }: Saying = {}): void {
     const row = this.#row;
     if (!this.byEar || !row) return;
@@ -250,7 +250,7 @@ export class Guide {
     this.speak(words, locked ?? row.ttsPlayLock, after);
   }
 
-  /** Says something to those who play by ear. */
+  /** Says something in play by ear. */
   speak(words: string, locked: boolean, after?: () => void): void {
     if (!this.byEar) return;
     const { ctrl, step } = this;
@@ -262,7 +262,7 @@ export class Guide {
     this.#read(locked);
     game.TTSManager.TTSSpeak(words, 0, () => {
       if (speech === this.#speech) this.#read(false);
-      // The player may have gone on. A panel that something stands over begins the step anew when it is back.
+      // The player may have gone on. A panel under another one begins its step anew when it is back.
       if (step !== this.step || ctrl !== game.PanelManager.curCtrl) return;
       this.ctrl = ctrl;
       after?.();
@@ -275,7 +275,7 @@ export class Guide {
     this.#isReading = isReading;
   }
 
-  /** The panel says where the player is. */
+  /** The panel says the focused entry. */
   readonly sayFocus = (): void => this.ctrl.speakCurTTS();
 }
 

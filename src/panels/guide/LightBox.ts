@@ -3,10 +3,10 @@ import { area, type Node, Shape, stage } from '../../engine/index.ts';
 
 const RADIUS = 150;
 
-/** The sign over locked land may hang in the light, where only one thing is meant. */
+/** The sign over locked land would also be visible in the hole. */
 const showLandSign = (isShown: boolean) => game.BuildingManager.getUtil('Home')?.setUnlockButtonVisible(isShown);
 
-/** Darkens the screen but for a hole. Only there taps reach what lies below. */
+/** Darkens the screen except for a hole. Taps reach only the nodes in the hole. */
 export class LightBox {
   get #box(): Node | undefined {
     return stage.find('root.Scene2D.Other.LightBox');
@@ -23,7 +23,7 @@ export class LightBox {
   createLight({ x, y }: { readonly x: number; readonly y: number }, radius = RADIUS): void {
     const box = this.#box;
     if (!box) return;
-    // The town reaches as far as the screen, the box only as far as the panels.
+    // The town fills the whole screen, the box only the panels' part of it.
     const from = box.fromStage(0, 0);
     const to = box.fromStage(stage.width, stage.height);
     const rect = [from.x, from.y, to.x - from.x, to.y - from.y] as const;
@@ -37,7 +37,7 @@ export class LightBox {
     showLandSign(false);
   }
 
-  /** The kept picture is as large as the screen, so it goes as well. */
+  /** The cached picture is as large as the screen, so it is freed. */
   hide(): void {
     const box = this.#box;
     if (!box?.visible) return;

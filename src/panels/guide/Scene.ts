@@ -3,33 +3,33 @@ import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Guide } from './Guide.ts';
 
-/** What a player chose on a panel, or what has happened there. */
+/** A node or entry that the player chose, or an event on the panel. */
 export interface Choice {
-  /** Of the node, or of what an entry stands for; none for an event. */
+  /** The name of the node or of the entry's node. */
   readonly name: string;
-  /** Its place in its list. */
+  /** The place in its list. */
   readonly index: number;
   readonly event?: string;
-  /** Only by sight. */
+  /** Only set in play by sight. */
   readonly node?: Node;
   /** The record behind the row or the entry. */
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   readonly record?: any;
 }
 
-/** What the guide does on one panel. Every answer tells whether the panel does nothing more. */
+/** The guide's part on one panel. Functions return true to stop the panel's own action. */
 export interface Scene {
-  /** The panel has opened. */
+  /** Called when the panel opens. */
   open?(guide: Guide): void;
-  /** No answer: it isn't what the step wants. */
+  /** Undefined: this isn't what the step asks for. */
   click(guide: Guide, choice: Choice): boolean | undefined;
-  /** No answer: up and down are refused. */
+  /** Undefined: swipes up and down are refused. */
   swipe?(guide: Guide, direction: Direction): boolean | undefined;
-  /** Shorter words for a step, once the player is on the way: a row of "TextTTS". */
+  /** Shorter words for a step once the player is on the way, a row of "TextTTS". */
   words?(guide: Guide): number | undefined;
-  /** The names in the words of a step. */
+  /** The names for the places in the words of a step. */
   names?(step: number): string[];
 }
 
-/** The panels on which the guide does something. */
+/** The panels on which the guide has steps. */
 export type Scenes = { readonly [K in PanelKey]?: Scene };

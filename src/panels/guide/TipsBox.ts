@@ -2,10 +2,10 @@ import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { make, type Node, type NodeSpec, stage } from '../../engine/index.ts';
 
-/** Between the box and what is to be pressed: the hand that points there has room. */
+/** The distance between the box and the button, with room for the pointing hand. */
 const GAP = 64;
 
-/** A box over everything, with what is to be done. */
+/** A box over all panels with the text of the step. */
 export class TipsBox {
   #box?: Node;
 
@@ -15,7 +15,7 @@ export class TipsBox {
     box?.find('Des')?.fill(words);
   }
 
-  /** Goes below what is to be pressed if it would cover that, or above where the screen ends. */
+  /** Moves below the node if the box would cover it, or above it at the end of the screen. */
   avoid(node: Node): void {
     const box = this.#box;
     if (!box || box.destroyed || !box.visible) return;

@@ -4,7 +4,7 @@ import type { Guide } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
 import { KITCHEN } from './town.ts';
 
-/** Over a building in hand. */
+/** The buttons over a building in hand. */
 const FLIP = 1;
 const CONFIRM = 2;
 
@@ -12,7 +12,7 @@ const inHand = () => game.BuildingManager.getUtil('Home')?.getCurBuilding();
 
 const confirmButton = () => (inHand()?.sprite.child('List') as List | undefined)?.cellAt(CONFIRM);
 
-/** The player may have lost sight of the house while looking for a place. */
+/** Brings the map back to the house while the player looks for a place. */
 function bringBack(guide: Guide): void {
   const button = confirmButton();
   if (!button) return;
@@ -38,7 +38,7 @@ export const building: Scene = {
   click(guide, choice) {
     const { name, index } = choice;
     if (guide.at(10101)) {
-      // By ear the first kind of buildings comes before them.
+      // In play by ear, the first type of buildings comes before the buildings.
       if (isFirst(choice, 'Button_List_1')) return false;
       if (!isFirst(choice, 'Button_List_2')) return undefined;
       guide.hide();
@@ -56,9 +56,9 @@ export const building: Scene = {
       return false;
     }
     if (!guide.at(10103)) return undefined;
-    // The server may have refused the place. Then the player is free to try again.
+    // If the server has refused the place, the player can try again.
     if (!inHand()) return false;
-    // Whether it fits is only known later. Then the main screen says so.
+    // The main screen reports later whether the building fits.
     if (name === 'Button_BuildingList' && [FLIP, CONFIRM].includes(index)) return false;
     bringBack(guide);
     return undefined;

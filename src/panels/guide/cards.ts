@@ -4,7 +4,7 @@ import type { Guide } from './Guide.ts';
 import type { Scene } from './Scene.ts';
 import { CHESTNUT } from './town.ts';
 
-/** The player looks for somebody new. */
+/** The player looks for a new card. */
 export const cardList: Scene = {
   open(guide) {
     if (guide.step !== 10039 && guide.step !== 10040) return;
@@ -14,7 +14,7 @@ export const cardList: Scene = {
     guide.point(list?.cellAt(list.array.findIndex(({ data }) => data.id === CHESTNUT)));
   },
 
-  /** The panel says the new step, when the new list is there. */
+  /** The panel says the new step once its new list is ready. */
   click(guide, { name, index, record }) {
     const isTab = name === 'Button_List_1' && index === 0;
     const isCard = name === 'Button_List_2' && record?.id === CHESTNUT;
@@ -25,7 +25,7 @@ export const cardList: Scene = {
   },
 };
 
-/** The last words of the guide. */
+/** Says the last words of the guide. */
 function finish(guide: Guide): void {
   guide.tips();
   guide.say({
@@ -36,7 +36,7 @@ function finish(guide: Guide): void {
   });
 }
 
-/** Somebody new comes to work with the player. */
+/** A new card joins the player. */
 export const cardInfo: Scene = {
   open(guide) {
     if (guide.step === 10043) return finish(guide);
@@ -68,7 +68,7 @@ export const cardInfo: Scene = {
     return false;
   },
 
-  /** By sight nobody leafs to another card. By ear a swipe closes the welcome. */
+  /** In play by sight the player can't turn to another card. In play by ear a swipe closes the welcome. */
   swipe(guide, direction) {
     if (!guide.byEar) return true;
     const isWelcome = guide.ctrl.curButtonList[0]?.gameObj.name === 'SpeakGainBtn';

@@ -11,7 +11,7 @@ function goOn(guide: Guide): false {
   return false;
 }
 
-/** What each button is pressed for. */
+/** The step for which each button is pressed. */
 const buttons: Readonly<Record<string, number>> = {
   Button_List_1: 10074,
   ChooseBtn: 10075,
@@ -52,7 +52,7 @@ export const selectGame: Scene = {
   },
 };
 
-/** What the player has won by the game. By ear it is told all at once. */
+/** Tells the rewards of the game. In play by ear this is one speech. */
 function tellOfGames(guide: Guide): void {
   goOn(guide);
   if (!guide.byEar) return guide.tips();
@@ -60,7 +60,7 @@ function tellOfGames(guide: Guide): void {
   guide.say({ locked: true, goesOn: true, after: () => guide.say({ locked: true, goesOn: true, after: last }) });
 }
 
-/** The game begins when the player knows how it goes. */
+/** The game begins after its rules were told. */
 export const gameArrow: Scene = {
   open(guide) {
     if (guide.step !== 10077) return;

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Guide } from './Guide.ts';
 import type { Scene } from './Scene.ts';
 
-/** A panel where the guide only says what it is for. What it stores there it also comes to, and then help opens. */
+/** A panel whose purpose the guide only explains. Then the guide goes to the step `after`, and the help opens. */
 function introduced(step: number, after: number, help: number, before?: number): Scene {
   const end = (guide: Guide) => {
     guide.stop(after);
@@ -10,7 +10,7 @@ function introduced(step: number, after: number, help: number, before?: number):
   };
   return {
     open(guide) {
-      // A sign on the map leads here too.
+      // The player may also have come by a sign on the map.
       if (guide.step === before) guide.next();
       if (guide.step !== step) return;
       guide.store(after);

@@ -6,7 +6,7 @@ import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { Guide } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
 
-/** How many lessons are still to come. */
+/** The words for the lessons that are still missing. */
 const PROGRESS = { shown: 12166, said: 11672 };
 
 const STUDY_TASK = 1000002;
@@ -17,7 +17,7 @@ const RECIPE = 'Main.Formula.Title.RecipeBtn';
 
 const row = ({ ctrl }: Guide, list: string) => ctrl.panel.find<List>(list)?.cellAt(0);
 
-/** The lessons that the main task asks for: done, and wanted. Nothing when there are enough. */
+/** The lessons that were done, and those that the main task asks for. Undefined when there are enough. */
 function progress(): readonly [number, number] | undefined {
   const task = game.RoleManager.getMainTaskInfo();
   const wanted = task?.MainTaskCfgData?.param1 ?? 0;
@@ -27,7 +27,7 @@ function progress(): readonly [number, number] | undefined {
 export const hasStudied = (): boolean =>
   (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) >= STUDY_TASK && !progress();
 
-/** The next step, and the hand at what it asks for. */
+/** Begins the next step, and points at its button. */
 function goOn(guide: Guide, place?: string): void {
   guide.hide();
   guide.next();
@@ -35,7 +35,7 @@ function goOn(guide: Guide, place?: string): void {
   if (place) guide.point(place);
 }
 
-/** By ear the player is free as soon as this has been said. The way out is heard last, not one more lesson to pay for. */
+/** In play by ear the guide ends with these words, which tell the way out instead of offering one more lesson. */
 const sayLast = (guide: Guide, stopsAt: number): void => guide.say({ stopsAt, after: () => guide.hide() });
 
 /** The lessons are over. */
@@ -84,7 +84,7 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   10090: (guide) => sayLast(guide, -6),
 };
 
-/** What buttons lead to, by the step that asks for them. */
+/** The actions of buttons, by the step that asks for them. */
 const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) => void>>>> = {
   CareerList_Button: {
     10067(guide) {
@@ -104,7 +104,7 @@ const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) =>
   RecipeBtn: { 10087: beginSearch },
   Button_List_2: { 10087: beginSearch },
   ExeBtn: { 10088: tryRecipe },
-  // Covers the other one.
+  // This button covers the other one.
   ExeBgBtn: { 10088: tryRecipe },
 };
 
@@ -133,7 +133,7 @@ function beginSearch(guide: Guide): void {
   guide.say();
 }
 
-/** Something that has happened in the school. */
+/** Reacts to an event in the school. */
 function hear(guide: Guide, event: string): void {
   if (event === 'School_Recipe_Game' && guide.step === 10088) {
     guide.next();
@@ -148,7 +148,7 @@ function hear(guide: Guide, event: string): void {
   pointAtLesson(guide);
 }
 
-/** What any other choice leads to. */
+/** The actions of any other choice, by step. */
 const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10068(guide) {
     goOn(guide, STUDY);
@@ -156,7 +156,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10070(guide) {
     if (!progress()) return finishLessons(guide);
-    // The hand may have gone out of sight with the first lesson.
+    // The hand may have scrolled out of sight with the first lesson.
     guide.ctrl.panel.find<List>('Study.Bg.List_4')?.scrollTo(0);
     guide.ctrl.clickAudio = 10011;
     guide.tips();
@@ -174,7 +174,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10090: leave,
 };
 
-/** Whether the player only finds the way again that a finger has left. */
+/** Whether the player only returns to the way that the finger had left. */
 const isOnTheWay = (guide: Guide, { name }: Choice): boolean =>
   guide.step === 10070 && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
 

@@ -11,7 +11,7 @@ import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
 import { hasStudied } from './school.ts';
 
-/** The first building that the player builds, and the first who comes to work there. */
+/** The first building, and the first card that works there. */
 export const KITCHEN = 1008;
 export const CHESTNUT = 1009;
 
@@ -28,13 +28,13 @@ function tell(guide: Guide): void {
   guide.say();
 }
 
-/** Tells that there is something new, and what. */
+/** Announces something new. */
 function announce(guide: Guide, after: () => void): void {
   guide.tips();
   guide.speak(spoken(SOMETHING_NEW), true, after);
 }
 
-/** The next step follows at once, and is heard with where the player is. */
+/** Begins the next step at once; its words end with the focused entry. */
 function leadTo(guide: Guide, building: number, ...names: string[]): void {
   guide.tips(...names);
   guide.speak(spoken(SOMETHING_NEW), true, () =>
@@ -48,7 +48,7 @@ function leadToStudio(guide: Guide): void {
   leadTo(guide, studio(), studioName());
 }
 
-/** Two more steps are heard before the player finds the studio. */
+/** Says two more steps before the player looks for the studio. */
 function tellOfStudio(guide: Guide): void {
   const name = studioName();
   const goOn = (saying: Saying) => () => {
@@ -60,7 +60,7 @@ function tellOfStudio(guide: Guide): void {
   guide.say({ names: [name], locked: true, after: goOn({ after: goOn({ locked: false }) }) });
 }
 
-/** What a town with a kitchen lives on. By ear it is told all at once. */
+/** Explains orders and sales. In play by ear this is one speech. */
 function tellOfTrade(guide: Guide): void {
   const read = (after?: () => void) => {
     guide.tips();
@@ -71,7 +71,7 @@ function tellOfTrade(guide: Guide): void {
 
 const toSchool = [10063, 20001, 10065, 10064, 10067, 10069, 10070];
 
-/** The player has done already what a segment leads to: the game was left in between. */
+/** The player left the game after this part, so it is already done. */
 function doneBefore(step: number): number | undefined {
   if (step >= 10038 && step <= 10043 && game.CardManager.getCard(CHESTNUT).level) return -3;
   const stands = () => game.SceneManager.getBuildingList().some(({ buildingId }) => buildingId === KITCHEN);
@@ -79,7 +79,7 @@ function doneBefore(step: number): number | undefined {
   return (toSchool.includes(step) && hasStudied()) || step === 10090 ? -6 : undefined;
 }
 
-/** Where a segment begins again whose panel was left: from what stood over it, one can get here. */
+/** The steps at which parts begin again if their panel was left. */
 const restart: Readonly<Record<number, number>> = {
   10024: 10021,
   10039: 10038,
@@ -152,10 +152,10 @@ const button = ({ ctrl }: Guide, list: string, place: number) =>
     ?.cellAt(place)
     ?.child(`Button_${list.split('.').at(-1)}`);
 
-/** The nodes of what waits in a building. */
+/** The nodes of signs over a building. */
 const signs = ['Building_School', 'Other_Bubble'];
 
-/** What the player enters, at the steps that lead there: a building or its entry. */
+/** The target of the steps that lead to a building: the building itself, or its entry. */
 const entered: Readonly<Record<number, { readonly seen: readonly number[]; readonly heard: readonly number[] }>> = {
   [SUGAR_STUDIO]: { seen: [10053], heard: [10045, 10055] },
   [DOUGH_WORKSHOP]: { seen: [10053], heard: [10045, 10055] },
@@ -164,7 +164,7 @@ const entered: Readonly<Record<number, { readonly seen: readonly number[]; reado
   [SCHOOL]: { seen: [10064], heard: [10064] },
 };
 
-/** Whether this is what the step wants. */
+/** Whether the choice is what the step asks for. */
 function fits(guide: Guide, { name, index, node, record }: Choice): boolean {
   if (name === 'Button_List_Building') return guide.at(...(entered[record?.buildingId]?.heard ?? []));
   const seen = node && entered[buildingOf(node)?.data.id ?? 0]?.seen;
@@ -177,24 +177,24 @@ function fits(guide: Guide, { name, index, node, record }: Choice): boolean {
   return name === 'Button_List_5' && index === 1 && guide.at(10100);
 }
 
-/** Lists that the player opens on the way, at steps that don't tell of them. */
+/** Lists that the player opens on the way, with the steps at which they are allowed. */
 const between: Readonly<Record<string, readonly number[]>> = {
   BuildingListBtn: [10021, 10100],
   BuildingList_A11y: [10021],
 };
 
-/** What is said in those lists, by their level: only the next step of the way. */
+/** The words in those lists, by level. They name only the next part of the way. */
 const further: Readonly<Record<number, Readonly<Record<number, number>>>> = {
   10021: { 2: 73065, 3: 73921 },
   10100: { 2: 73922 },
 };
 
-/** Whoever knows the way to the school need not be shown it. */
+/** Players who choose the school by themselves needn't be led there. */
 const leadsToSchool = ({ name, node, record }: Choice): boolean =>
   ['BuildingListBtn', 'SchoolBubble'].includes(name) ||
   (record?.buildingId ?? (node && buildingOf(node)?.data.id)) === SCHOOL;
 
-/** What any choice leads to at these steps. */
+/** The actions of any choice, by step. */
 const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10009(guide) {
     guide.hide();
@@ -219,7 +219,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10103: (guide) => leave(guide, -8),
 };
 
-/** The player is free, and hears where that is. */
+/** Ends this part of the guide. The player hears the focused entry. */
 function leave(guide: Guide, at: number): void {
   end(guide, at);
   guide.sayFocus();
@@ -231,23 +231,23 @@ function goOn(guide: Guide): void {
   tell(guide);
 }
 
-/** Who sees the town may have moved it away from the building that the step is about. */
+/** In play by sight the player may have moved the map away from the step's building. */
 function bringBack(guide: Guide): undefined {
   const ids = Object.keys(entered).map(Number);
   const building = ids.find((id) => entered[id]?.seen.includes(guide.step));
   if (building && !guide.byEar) guide.pointAt(building === SUGAR_STUDIO ? studio() : building);
 }
 
-/** These steps wait for the main task, or for any double tap, which must not open the buildings. */
+/** These steps wait for the main task, or for any double tap. The focus must not be on the buildings then. */
 const beforeBuildings: readonly number[] = [10001, 10063];
 
-/** By ear each segment goes through the lists from the start. */
+/** In play by ear each part begins at the start of the lists. */
 function goToStart(guide: Guide): void {
   (guide.ctrl as MainUICtrl).goTo(beforeBuildings.includes(guide.step) ? ways.start : ways.buildings);
   guide.at(20001);
 }
 
-/** By ear the player stands before the new kitchen, where the ribbon will be. */
+/** In play by ear the focus goes to the new kitchen, where the ribbon will be. */
 function goToKitchen(guide: Guide): void {
   const kitchen = game.SceneManager.getBuildingDataById(KITCHEN);
   if (guide.byEar && kitchen) (guide.ctrl as MainUICtrl).goTo(ways.building(kitchen.id));
@@ -280,20 +280,20 @@ export const town: Scene = {
       guide.next();
       return false;
     }
-    // The words have sent the finger there.
+    // The words have told the finger to go there.
     if (guide.step === 10103 && buildingUnder(choice.node)?.data.id === KITCHEN) {
       end(guide, -8);
       return false;
     }
     const act = anywhere[guide.step];
-    // The signs over houses have a tap of their own, beside that of the map.
+    // Signs over houses get a tap of their own, besides the map's.
     if (choice.name === 'OrderBubble' || (signs.includes(choice.name) && !act)) return true;
     if (!act) return bringBack(guide);
     act(guide);
     return true;
   },
 
-  /** Whoever has left the way with a finger is back where it begins. */
+  /** A player who left the way with a finger returns to its start. */
   swipe(guide, direction) {
     if (direction === Direction.Up && guide.ctrl.curLevel > 1) goToStart(guide);
     return undefined;

@@ -13,7 +13,7 @@ import { amounts, type Furnace, FurnaceSynthesisMethod, missingIn } from './Furn
 import { isSame, type Load, putIn } from './furnace.ts';
 import { recipeName } from './SynthesisMethod.ts';
 
-/** Makes something out of what the player chooses to put in; what comes out is a matter of chance. */
+/** Makes things from chosen materials. The result is random. */
 export class FurnaceSynthesisCtrl extends Panel {
   #recipe?: Recipe;
   #load: Load = [];
@@ -29,7 +29,7 @@ export class FurnaceSynthesisCtrl extends Panel {
     draw('Main.List_2', FurnaceSynthesisMethod.handleThing);
   }
 
-  /** Coming back from a thing that was looked at, all is as it was. */
+  /** After the return from a thing's details, all is as it was. */
   override onOpen(openArgs?: readonly [Recipe]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) {
@@ -62,7 +62,7 @@ export class FurnaceSynthesisCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    /** What the player still has stays in the furnace, for another making. */
+    /** The materials stay in the furnace, as far as the player has more of them. */
     S2C_CombinationRequest: () => {
       this.#load = this.#load.flatMap((material) => {
         const count = Math.min(material.count, ownedAmount(material.type, material.id));
@@ -121,7 +121,7 @@ export class FurnaceSynthesisCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
-  /** How full the furnace is, is told with what may come out. */
+  /** The possible results also tell how full the furnace is. */
   protected override entryAt({ name }: Node): string {
     return name === 'RepeatTTS' ? 'ProbButton' : name;
   }

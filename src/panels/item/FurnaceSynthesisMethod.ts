@@ -10,12 +10,12 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 
-/** So many materials stand side by side; from one row to the next; the room that the button takes below the last. */
+/** The materials in a row, the distance of rows, and the room for the button below the last one. */
 const BESIDE = 5;
 const ROW = 172;
 const BUTTON = 104;
 
-/** The furnace as it stands. */
+/** The state of the furnace. */
 export interface Furnace {
   readonly recipe: Recipe;
   readonly load: Load;
@@ -24,7 +24,7 @@ export interface Furnace {
 const kindsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutTypeCount);
 const unitsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutCount);
 
-/** How many units are still to be put in. */
+/** The units that are still missing. */
 export const missingIn = ({ recipe, load }: Furnace): number => Math.max(0, recipe.maxPutCount - unitsIn(load));
 
 const loaded = ({ load }: Furnace, thing: Pick<Material, 'type' | 'id'>): number =>
@@ -35,11 +35,11 @@ const materialsOf = ({ recipe }: Furnace): RewardEntry[] => game.SynthesisManage
 const productsOf = ({ recipe, load }: Furnace): Product[] =>
   load.length ? game.SynthesisManager.calculateFurnaceProbability(recipe, load) : [];
 
-/** Materials, each with how much of it there is. */
+/** The materials in words, with their amounts. */
 export const amounts = (materials: Load): string =>
   materials.map(({ type, id, count }) => soMany(count, rowOf(type, id))).join(',');
 
-/** Draws the furnace, and words what is heard of it. */
+/** Draws the furnace, and makes the spoken entries. */
 export class FurnaceSynthesisMethod extends PanelMethod {
   static initUI(root: Node, furnace: Furnace): void {
     const { load } = furnace;
@@ -114,7 +114,7 @@ function slotEntries(furnace: Furnace): FocusItem[] {
   }));
 }
 
-/** Nothing when the furnace has all that it takes. */
+/** Empty when the furnace is full. */
 function stillNeeded(furnace: Furnace): string[] {
   const missing = missingIn(furnace);
   return missing ? [spoken(11778, missing)] : [];
@@ -131,7 +131,7 @@ function chanceWords(furnace: Furnace): string[] {
   ];
 }
 
-/** Something has to leave the furnace for one more tap on this. */
+/** Whether one more tap on this thing pushes another one out of the furnace. */
 function replaces({ load, recipe }: Furnace, thing: RewardEntry): boolean {
   const result = putIn(load, thing, recipe);
   return typeof result !== 'string' && load.some((one) => loaded({ load: result.load, recipe }, one) < one.count);
@@ -150,7 +150,7 @@ function materialWords(furnace: Furnace, thing: RewardEntry): string {
   ].join(',');
 }
 
-/** What most likely comes of it. */
+/** The most likely results. */
 function makingWords(furnace: Furnace): string[] {
   if (missingIn(furnace)) return [spoken(11779), spoken(11760), ...stillNeeded(furnace)];
   const products = productsOf(furnace);

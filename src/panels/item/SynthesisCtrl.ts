@@ -13,13 +13,12 @@ import type { Hearing } from '../shared/hear.ts';
 import { asOwned } from '../shared/price.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 
-/** The how-to-play pages. */
 const HELP = 2041;
 
-/** Makes things out of others, by recipes. */
+/** Makes things by recipes. */
 export class SynthesisCtrl extends Panel {
   #tab = 0;
-  /** The recipe that was chosen last; 0: none. */
+  /** The last chosen recipe; 0 for none. */
   #recipe = 0;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -105,12 +104,12 @@ export class SynthesisCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** Who plays by ear has heard all about it, and makes it at once. */
+  /** In play by ear the entry has told all about the recipe, so it is made at once. */
   #choose(recipe: Recipe): void {
     this.#recipe = recipe.id;
     this.#draw();
     if (game.AccessHandler.isAccessibility) this.#make(recipe);
-    // So that it is still chosen after a look at something that it needs.
+    // Keeps the recipe chosen while the player looks at its materials.
     else this.enter(2);
   }
 

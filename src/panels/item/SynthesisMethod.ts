@@ -14,10 +14,10 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { owned } from '../shared/price.ts';
 
-/** What each kind of limit is called. */
+/** The words for each kind of limit. */
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
 
-/** From one recipe to the next; how high the box is that tells what one needs, and the room around it. */
+/** The distance of recipes, the height of the box with the materials, and the room around it. */
 const ROW = 160;
 const NEEDS = 248;
 const GAP = 16;
@@ -26,7 +26,7 @@ const isDirect = ({ combinationType }: Recipe): boolean => combinationType === D
 
 export const recipeName = ({ nameId }: Recipe): string => game.StringUtil.getString('TextCombination', nameId);
 
-/** An item that stands for others. */
+/** An item that stands for several possible ones. */
 const sign = (id: number, count = 0, havingCount = 0): RewardEntry => ({
   type: ITEM,
   id,
@@ -35,13 +35,13 @@ const sign = (id: number, count = 0, havingCount = 0): RewardEntry => ({
   table: game.JsonTool.findRow('ItemCfg', id),
 });
 
-/** What a recipe shows as its product; the furnace shows one for all that may come out. */
+/** The product that a recipe shows; for the furnace an item that stands for all possible ones. */
 export function productOf(recipe: Recipe): RewardEntry {
   const [product] = isDirect(recipe) ? game.ItemManager.getListByArray(productsOf(recipe)) : [];
   return product ?? sign(recipe.fakeRewardIcon);
 }
 
-/** How many are made. Of what takes luck, the chance. */
+/** The number of pieces, or the chance for a recipe that may fail. */
 function amountOf(recipe: Recipe, { count }: RewardEntry): number | string {
   if (isDirect(recipe)) return count;
   return isCertain(recipe) ? '' : text(12213, recipe.randomWeight / 100);
@@ -53,7 +53,7 @@ function needsOf(recipe: Recipe): readonly RewardEntry[] {
   return [sign(recipe.fakeNeedIcon, recipe.maxPutCount, has)];
 }
 
-/** Draws the recipes, and words what is heard of them. */
+/** Draws the recipes, and makes the spoken entries. */
 export class SynthesisMethod extends PanelMethod {
   static initTabs(root: Node, tabs: readonly Tables['CombinationTabCfg'][]): void {
     fill(root, {
@@ -82,7 +82,7 @@ export class SynthesisMethod extends PanelMethod {
     game.Utilities.setGray(cell, !game.SynthesisManager.canSynthesis(recipe));
   }
 
-  /** Without a recipe nothing is needed, and nothing can be made. What is needed stands right below the recipes. */
+  /** Without a recipe the list of materials is empty. It lies right below the recipes. */
   static initNeeds(root: Node, recipe?: Recipe): void {
     const { y, height, array } = root.find('Bg_2.List_2') as List;
     const below = y + Math.min(height, array.length * ROW) + GAP;

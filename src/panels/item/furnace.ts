@@ -1,10 +1,10 @@
 import type { Material } from '../../managers/items/SynthesisManager.ts';
 import { total } from '../../rules/total.ts';
 
-/** What lies in the furnace, in the order in which the kinds were put in. */
+/** The materials in the furnace, in the order in which their kinds were put in. */
 export type Load = readonly Material[];
 
-/** How much the furnace takes: kinds, and units in all. */
+/** The limits of the furnace: kinds, and units in all. */
 interface Room {
   readonly maxPutTypeCount: number;
   readonly maxPutCount: number;
@@ -16,7 +16,7 @@ export const isSame = (a: Kind, b: Kind): boolean => a.type === b.type && a.id =
 
 export const unitsIn = (load: Load): number => total(load, ({ count }) => count);
 
-/** Takes so many units out, those that were put in first before the others, and none of one kind. */
+/** Takes units out, the oldest first, but none of one kind. */
 function takeOut(load: Load, units: number, spared: Kind): Load {
   return load.flatMap((material) => {
     if (isSame(material, spared)) return material;
@@ -47,6 +47,6 @@ export function putIn(
   const added = Math.min(step, maxPutCount - unitsIn(left));
   if (added <= 0) return 'full';
   const material = { ...kind, count: has + added };
-  // A kind that is in the furnace already keeps its place.
+  // A kind that was there before keeps its place.
   return { load: isKnown ? left.map((one) => (isSame(one, kind) ? material : one)) : [...left, material], added };
 }

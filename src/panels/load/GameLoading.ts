@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 
-/** Loads what the first minutes of play need, one step after the other. A step that failed is tried again. */
+/** Loads the files for the first minutes of play, step by step. A step that failed is tried again. */
 export class GameLoading {
   readonly #steps = [
     async () => {
@@ -14,7 +14,7 @@ export class GameLoading {
     () => game.LoginManager.loadResourceSpine(game.LoginManager.isNewPlayer),
   ];
 
-  /** Answers whether everything is here. */
+  /** Resolves to true once everything is loaded. */
   async run(): Promise<boolean> {
     try {
       for (let step = this.#steps[0]; step; step = this.#steps[0]) {

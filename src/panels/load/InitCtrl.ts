@@ -6,24 +6,24 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT } from '../../core/resourceLists.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
-/** How long the makers' signs stay at least, in milliseconds. */
+/** Milliseconds for which the makers' signs show at least. */
 const HOME_TIME = 3000;
 
 const LOGIN_CHECK = 'InitCtrl_HTTP_Check';
 const HOME_DELAY = 'InitCtrl_Home_Delay';
 
-/** The first seconds: the client shows who made it, while it learns who plays and logs them in. */
+/** The first panel: it shows the makers' signs while the client logs the player in. */
 export class InitCtrl extends PanelControl {
-  /** The start-up string has been read, and the next panels are here. */
+  /** The start-up string was read, and the next panels are loaded. */
   isLoad = false;
-  /** The signs have been seen. */
+  /** The signs have shown long enough. */
   isCountDown = false;
-  /** Something didn't arrive without which the player can't go on. */
+  /** A file is missing that the player needs. */
   #hasFailed = false;
   #isSecondTry = false;
   /** The account service can't be reached. */
   #isRefused = false;
-  /** The client knows who plays, and how. */
+  /** The client knows the player, and whether they play by ear. */
   #isWelcome = false;
 
   override addListener(): void {
@@ -62,10 +62,10 @@ export class InitCtrl extends PanelControl {
     const { LoginManager } = game;
     this.#isRefused = false;
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
-    // Behind the signs comes what the next screen loads.
+    // The next screens' files are loaded while the signs show.
     for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
     void LoginManager.prepare();
-    // From the next panel on, the error dialog tells of what didn't arrive.
+    // From the next panel on, the error dialog reports missing files.
     const screens = [PanelConfig.Load, PanelConfig.ErrorDialog, KIT];
     const next = await game.ResourceManager.load(screens).catch(() => [undefined]);
     this.isLoad = !next.includes(undefined);
@@ -87,14 +87,14 @@ export class InitCtrl extends PanelControl {
     game.PanelManager.openPanel('Load');
   }
 
-  /** Without a network nothing else arrives either, and that is what the player has to hear. */
+  /** Without a network no files come either, but the network is what the player has to know about. */
   onHttpError(): void {
     this.#isRefused = !this.isLoad;
     if (this.#isRefused) return;
     game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
   }
 
-  /** Until the tables are here, nobody knows a sound or a way to play. After a failure any tap tries again. */
+  /** Before the tables are loaded there are no sounds and no way to play. After a failure any tap tries again. */
   override onClick(): void {
     if (!this.isLoad) this.clickAudio = 0;
     if (!this.#hasFailed) return;
@@ -102,7 +102,7 @@ export class InitCtrl extends PanelControl {
     void this.load();
   }
 
-  /** A double tap does nothing here. If it was meant as a second try, it isn't told as a mistake. */
+  /** A double tap does nothing here, so that a second try isn't refused with a sound. */
   override doubleClickEvent(): void {
     if (this.#hasFailed || !this.#isSecondTry) super.doubleClickEvent();
   }
@@ -114,7 +114,7 @@ export class InitCtrl extends PanelControl {
     if (game.LoginManager.isTestPlatform && this.isLoad && this.isCountDown) this.openLoadUI();
   }
 
-  /** The page covers it, so the first picture need not wait until it is drawn. */
+  /** The page covers it, so it needn't be drawn at first. */
   #showStreet(visible: boolean): void {
     const street = stage.find('root.Scene2D.Bg');
     if (street) street.visible = visible;

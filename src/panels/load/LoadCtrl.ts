@@ -14,7 +14,7 @@ import { LoadMethod } from './LoadMethod.ts';
 import { getNoticeUrl } from './notice.ts';
 import { type Server, suggestedServer } from './servers.ts';
 
-/** Where the panel stands. */
+/** The pages of the panel. */
 enum Page {
   Created = 0,
   Login = 1,
@@ -28,20 +28,20 @@ const PROGRESS_SPEECH = 'LoadCtrl_LoadingTTS';
 const LOAD_DELAY = 'LoadCtrl_Load_Delay';
 const NOTICE_SPEECH = 'LoadCtrl_NoticeTTS';
 
-/** So long the game waits for the words of a notice before it reads out what it has, in milliseconds. */
+/** Milliseconds for which the words of a notice are awaited before the list is read out. */
 const NOTICE_WAIT = 2000;
 
-/** The speeds of speech go from 1 to this one. */
+/** The highest speed of speech; the lowest is 1. */
 const FASTEST = 10;
 
 /** The error of a name that is too short. */
 const TOO_SHORT = 207;
 
-/** Said after an entry, from "TextTTS": how to move on, and how to choose. */
+/** Advice after an entry, in "TextTTS": how to go on, and how to choose. */
 const SWIPE = 10103;
 const DOUBLE_TAP = 10141;
 
-/** Loads the game behind the notice of the day and lets the player choose a server. It outlives all other panels. */
+/** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends PanelControl {
   #page = Page.Created;
   /** The first notice has been read. */
@@ -49,10 +49,10 @@ export class LoadCtrl extends PanelControl {
   #server?: Server;
   readonly #loading = new GameLoading();
 
-  /** What each answer of the server leads to. */
+  /** The actions for the server's answers. */
   readonly #answers: Hearing = {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
-    // A new role has only its career to choose.
+    // A new role only lacks its career.
     S2C_GetProfessionStats: () => {
       game.PanelManager.closePanel(this);
       game.PanelManager.openPanel('SelectCareer');
@@ -87,7 +87,7 @@ export class LoadCtrl extends PanelControl {
   }
 
   override onOpen(openArgs?: unknown): void {
-    // When the login failed, the first panel still waits for it under the error dialog.
+    // After a failed login, the first panel still waits below the error dialog.
     game.PanelManager.getPanelCtrl('Init')?.onClose();
     super.onOpen(openArgs);
     if (game.LoginManager.getLoad()) this.#reopen();
@@ -95,13 +95,13 @@ export class LoadCtrl extends PanelControl {
     else this.#awaitLogin();
   }
 
-  /** The player is back from the game, or from a login that was refused. */
+  /** The player returns from the game, or from a refused login. */
   #reopen(): void {
     game.SoundManager.playBGM(20001);
     this.#goOn();
   }
 
-  /** The first panel has logged the player in, or has failed to; then it is tried again here. */
+  /** The first panel has logged the player in. If that failed, it is tried again here. */
   #awaitLogin(): void {
     this.#page = Page.Login;
     if (game.LoginManager.isHttpLogined) return;
@@ -134,18 +134,18 @@ export class LoadCtrl extends PanelControl {
   }
 
   #onLoaded(): void {
-    // A notice that has just been confirmed has led on by itself.
+    // The end of a notice has already led on.
     if (this.#page === Page.Loading && (this.#isNoticeRead || game.LoginManager.isTestPlatform)) this.#goOn();
     void game.LoginManager.silentLoad();
   }
 
-  /** Everything is here. */
+  /** All files are loaded. */
   #goOn(): void {
     if (game.LoginManager.isHttpLogined) this.openMainUI();
     else this.openTempLogin();
   }
 
-  /** Tells every three seconds how far it is, or that it still goes on. */
+  /** Tells the progress every three seconds, or that the loading continues. */
   #speakProgress(): void {
     const say = (id: number, ...values: number[]) => game.TTSManager.TTSSpeak(early(id, ...values));
     let last = 0;
@@ -170,7 +170,7 @@ export class LoadCtrl extends PanelControl {
     const list = LoadMethod.initNoticeByA11y(coming);
     LoadMethod.initNoticeUI(this.panel, coming);
     focus(list);
-    // The player may have gone on by then.
+    // The player may have left the notice by then.
     const read = () => this.curButtonList === list && this.speakCurTTS();
     game.TimerManager.removeTask(NOTICE_SPEECH);
     game.TimerManager.addTimeout(NOTICE_SPEECH, NOTICE_WAIT, read);
@@ -212,7 +212,7 @@ export class LoadCtrl extends PanelControl {
     this.refuse(errorText(TOO_SHORT));
   }
 
-  /** Without a platform the player just tries again. */
+  /** Without a platform the player can try again at once. */
   readonly #onHttpError = (): void => {
     if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
     this.refuse(early(10549));
@@ -257,7 +257,7 @@ export class LoadCtrl extends PanelControl {
 
   // ---- input ----
 
-  /** What each node does, and each entry of the spoken lists. */
+  /** The actions of nodes and spoken entries, by name. */
   readonly #actions: Readonly<Record<string, () => void>> = {
     StartBtn: () => this.#start(),
     ServerBtn: () => {
@@ -281,7 +281,7 @@ export class LoadCtrl extends PanelControl {
     },
     BackButton: () => this.#closeBox(),
     ConfirmButton: () => this.#closeBox(),
-    // Only heard: new players listen to a whole story before they come to the settings.
+    // Only spoken: new players hear a long story before they reach the settings.
     SpeedBtn: () => {
       game.TTSManager.setTTSSpeed((game.TTSManager.getTTSSpeed() % FASTEST) + 1);
       this.speakCurTTS();
@@ -315,20 +315,20 @@ export class LoadCtrl extends PanelControl {
     this.focusFound(node);
   }
 
-  /** Starts with a new list. */
+  /** Replaces all lists by a new one. */
   #begin(list: FocusItem[]): void {
     this.forgetAll();
     this.curButtonList = list;
     this.setButtonList();
   }
 
-  /** Starts with a new list and reads out its first entry. */
+  /** Replaces all lists by a new one, and reads out its first entry. */
   #listen(list: FocusItem[], ...more: number[]): void {
     this.#begin(list);
     this.firstTTS(undefined, ...more);
   }
 
-  /** Opens a list a level deeper. */
+  /** Opens a list one level deeper. */
   #goInto(list: FocusItem[], ...more: number[]): void {
     this.setButtonList(list);
     this.firstTTS(undefined, ...more);

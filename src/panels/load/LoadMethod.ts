@@ -13,12 +13,12 @@ import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 const agreement = [30001, 30002, 30003, 30004, 30005, 30006, 30007, 30008, 30009, 30010] as const;
 const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 30110] as const;
 
-/** How long the bar takes to where it should be, in milliseconds. */
+/** Milliseconds that the bar takes to reach a new value. */
 const GLIDE = 250;
 
 const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
 
-/** Draws the loading and server pages, and words what is heard of them. */
+/** Draws the loading and server pages, and makes the spoken entries. */
 export class LoadMethod extends PanelMethod {
   static initConfigUI(root: Node): void {
     const { isInChina } = game.LoginManager;
@@ -34,7 +34,7 @@ export class LoadMethod extends PanelMethod {
     });
   }
 
-  /** The words whose tables have arrived by now. */
+  /** Shows the words whose tables are loaded by now. */
   static initOtherUI(root: Node): void {
     fill(root, {
       'Main.StartBtn.Label': text(10252),
@@ -67,7 +67,7 @@ export class LoadMethod extends PanelMethod {
     LoadMethod.drawBar(root, progress);
   }
 
-  /** Lets the bar glide to where the loading is. */
+  /** Moves the bar to the progress of the loading. */
   static drawBar(root: Node, progress: number): void {
     const bar = root.find('LoadPage.BarBg') as Node;
     const width = bar.width * progress;
@@ -101,7 +101,7 @@ export class LoadMethod extends PanelMethod {
     showText(root, 10497, early(10559), early(10560));
   }
 
-  /** The servers to choose from, all or only those with a role of the player. */
+  /** Shows the list of servers: all, or only those with a role of the player. */
   static initServerListUI(root: Node, mine = false): void {
     const servers = listedServers().filter((server) => !mine || hasRole(server));
     const list = root.find('ServerList.List_2') as List;
@@ -123,7 +123,7 @@ export class LoadMethod extends PanelMethod {
     return [entry('ConfirmButton', early(10247), notice, earlySpoken(10141))];
   }
 
-  /** Last come the texts for which the page has buttons. */
+  /** The last entries are the texts that have buttons on the page. */
   static initMainByA11y(server: Server | undefined): FocusItem[] {
     const age = game.LoginManager.isInChina ? [entry('AgeLogo', early(10559))] : [];
     return [
@@ -167,7 +167,7 @@ export class LoadMethod extends PanelMethod {
     return spokenText(10928, privacy);
   }
 
-  /** With it comes the advice that stands at the foot of the page. */
+  /** The entry also tells the advice at the foot of the page. */
   static initAgeByA11y(): FocusItem[] {
     return [
       entry('ConfirmButton', early(10559), spoken(10930), early(10560)),
@@ -181,13 +181,12 @@ export class LoadMethod extends PanelMethod {
   }
 }
 
-/** A legal text: what it is and how to leave it, then one entry a paragraph. */
+/** The entries of a legal text: its title with the way out, then a paragraph each. */
 const spokenText = (title: number, paragraphs: readonly number[]): FocusItem[] => [
   entry('ConfirmButton', spoken(title), spoken(10930), spoken(10926)),
   ...paragraphs.map((id) => entry('ConfirmButton', text(id))),
 ];
 
-/** Shows a text in the box, from its beginning. */
 function showText(root: Node, plate: number, title: string, words: string): void {
   const box = root.find('Agreement') as Node;
   fill(box, {

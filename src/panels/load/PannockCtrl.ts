@@ -11,9 +11,9 @@ import { serve } from './pannockCounter.ts';
 import * as kitchen from './pannockKitchen.ts';
 
 export interface PannockArgs {
-  /** 0 the story of a new player, 1 once more for fun. */
+  /** 0 the story of a new player, 1 a game without a story. */
   readonly type?: 0 | 1;
-  /** The player comes back from a story or a help page; the story isn't told again. */
+  /** The player returns from a story or a help page, so the story isn't told again. */
   readonly plotBack?: boolean;
 }
 
@@ -21,14 +21,14 @@ const REPLAY_LEVEL = 101;
 const HELP = 9002;
 const MUSIC = { stall: 20002, town: 20001 } as const;
 
-/** No finger is that quick. */
+/** Milliseconds between two taps that are too short for a finger. */
 const KEY_TIME = 10;
 
 /** The first days of a new player: pancakes at a street stall, one customer after the other. */
 export class PannockCtrl extends PannockPan {
   curPlayType: 0 | 1 = 0;
   curMoney = 0;
-  /** What the server was told of the end of a level, until it has answered. */
+  /** The report of a finished level, until the server has answered. */
   #report?: Requests['C2S_TutorialGuide'];
 
   override onOpen(openArgs?: PannockArgs): void {
@@ -36,7 +36,7 @@ export class PannockCtrl extends PannockPan {
     this.curPlayType = openArgs?.type ?? this.curPlayType;
     PannockMethod.initOtherUI(this.panel);
     PannockMethod.startHand(this.panel);
-    // The end of the level is still on its way; its answer leads on.
+    // The report is still on its way. Its answer leads on.
     if (this.#report && this.#report.guide_id > game.LoginManager.getPannockInfo().guideId) {
       fill(this.panel, { Dialog: { visible: false } });
       return this.renew();
@@ -57,7 +57,7 @@ export class PannockCtrl extends PannockPan {
     this.curMoney = 0;
   }
 
-  /** The player's last step may be lost with the connection. */
+  /** The player's last step may have been lost with the connection. */
   override renew(): void {
     if (this.#report) game.SenderService.C2S_TutorialGuide(this.#report);
     else if (!this.curPlayType && !this.#nextLevel) game.SenderService.C2S_GetProfessionStats();
@@ -80,7 +80,7 @@ export class PannockCtrl extends PannockPan {
     this.#showStart();
   }
 
-  /** The story before the level, if there is one. */
+  /** Tells the story before the level. Returns whether there is one. */
   #tellStart(openArgs?: PannockArgs): boolean {
     const { panel } = this;
     const dialogId = this.curInfo?.level.startPlot;
@@ -92,7 +92,7 @@ export class PannockCtrl extends PannockPan {
     return true;
   }
 
-  /** Reads the level and its first customer; without one the game is over. */
+  /** Reads the level and its first customer. False after the last level. */
   #updateInfo(): boolean {
     const level = this.#nextLevel;
     this.curMoney = this.curPlayType ? 0 : game.LoginManager.getPannockInfo().money;
@@ -163,7 +163,7 @@ export class PannockCtrl extends PannockPan {
     this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
   }
 
-  /** The server hears of the level that was won; its answer brings the next one. */
+  /** Reports a level that was won. The answer brings the next one. */
   protected override endPannock(): void {
     if (this.curPlayType) return this.back();
     const level = this.#nextLevel;
@@ -206,7 +206,7 @@ export class PannockCtrl extends PannockPan {
     QueryBtn: () => this.openOver('GamePlay', [HELP], { type: this.curPlayType, plotBack: true }),
     ClickButton: () => void this.act(),
     PlayButton: () => {
-      // The Enter key taps twice at once, which lays one egg. Two taps of a finger take longer.
+      // The Enter key makes two taps at the same time, which lay one egg. Two taps of a finger take longer.
       const isKey = clock.now - this.lastUseEggTime < KEY_TIME;
       if (!this.act()) this.clickAudio = isKey ? 0 : 10011;
     },
@@ -216,7 +216,7 @@ export class PannockCtrl extends PannockPan {
     AgainBtn: () => {
       if (this.#updateInfo()) this.#showStart();
     },
-    // The way out opens only when the day is over.
+    // The way back opens only at the end of the day.
     BackButton: () => {},
   };
 

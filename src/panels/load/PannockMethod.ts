@@ -14,7 +14,7 @@ import { showGrilledResult } from './pannockKitchen.ts';
 
 export type Level = Tables['PannockLevel'];
 
-/** Who stands at the counter. */
+/** A customer at the counter. */
 export interface Customer {
   readonly level: Level;
   readonly index: number;
@@ -26,11 +26,11 @@ const EMPTY = 10023;
 
 const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${star}.Star1`);
 
-/** Around words that are light, and around dark ones: the pan behind them is dark. */
+/** The outlines of light words and of dark ones. The pan behind them is dark. */
 const DARK = '#140a02';
 const LIGHT = '#fff6dd';
 
-/** What is said of a pancake, from raw to burnt, with its colours and its sound. */
+/** The words for a pancake, from raw to burnt, with their colours and sounds. */
 const grades = [
   { words: 10291, color: '#e0cc86', sound: 10047, edge: DARK },
   { words: 10292, color: '#e0cc86', sound: 10047, edge: DARK },
@@ -44,7 +44,7 @@ const BEAT = 3000;
 
 const dayOf = ({ id }: Level): string => text(10267, game.StringUtil.numberToChinese(id));
 
-/** Draws the tutorial game, and words what is heard of it. The pancake itself is made in `pannockKitchen.ts`. */
+/** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
   static initOtherUI(root: Node): void {
     fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
@@ -63,7 +63,7 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  /** A customer comes to the counter and says how many eggs they want. */
+  /** A customer comes to the counter and orders so many eggs. */
   static startPrepare(root: Node, { level, index, eggCount }: Customer): void {
     fill(root, {
       UI: { x: 0 },
@@ -128,7 +128,7 @@ export class PannockMethod extends PanelMethod {
     game.TTSManager.publicTTS(11152);
   }
 
-  /** A picture that shakes now and then, and what it means. */
+  /** Shows a picture that shakes now and then, with its meaning. */
   static hint(root: Node, task: string, picture: number, title: string, words: string): void {
     const image = root.find('Work.TextBox.FlipImage') as Node;
     fill(root, {
@@ -154,7 +154,7 @@ export class PannockMethod extends PanelMethod {
     fill(root, { 'Work.Hand': { visible } });
   }
 
-  /** A hand that shows where to tap; it waits hidden. */
+  /** A hand that shows where to tap, hidden at first. */
   static startHand(root: Node): void {
     PannockMethod.setHandShow(root, false);
     const beat = (task: string, run: () => void) => {
@@ -180,7 +180,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the grill ----
 
-  /** Where the pancake is done, and where it is just right. */
+  /** Shows the marks at which the pancake is done, and just right. */
   static drawGrill(root: Node, [t1 = 0, t2 = 0, t3 = 0, t4 = 0, t5 = 1]: readonly number[]): void {
     const { width } = root.find('Work.Grilled') as Node;
     const band = (from: number, to: number) => ({ x: (from / t5) * width, width: ((to - from) / t5) * width });
@@ -192,7 +192,7 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  /** Answers how the pancake is, in words. */
+  /** Shows the grade of the pancake. Returns it in words. */
   static showGrilledResult(root: Node, grade: number): string {
     const { words, color, sound, edge } = grades[grade - 1] ?? grades[0];
     showGrilledResult(root, text(words), color, edge);
@@ -216,7 +216,7 @@ export class PannockMethod extends PanelMethod {
     if (coins > 0) PannockMethod.#payOut(root.find('Dialog.Success') as Node, coins);
   }
 
-  /** What the day has brought flies from the guest to the purse, and is counted there. */
+  /** Lets the day's coins fly from the guest to the purse, which counts them. */
   static #payOut(box: Node, coins: number): void {
     const count = box.child('Count') as Label;
     const purse = box.child('Money') as Node;
@@ -262,7 +262,7 @@ export class PannockMethod extends PanelMethod {
     return [entry('PlayButton', '')];
   }
 
-  /** Without coins it was lost. */
+  /** Without coins the level was lost. */
   static initResultUIByA11y(coins?: number): FocusItem[] {
     if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
     const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];

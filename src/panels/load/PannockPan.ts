@@ -26,13 +26,13 @@ export enum Phase {
   End = 12,
 }
 
-/** Two eggs can't fall at once. */
+/** The shortest time between two eggs, in milliseconds. */
 const Egg_Interval_Limit = 100;
 
-/** By ear a finger that goes so far lays no egg: it swipes, to hear once more what to do. */
+/** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
 const SWIPE = 120;
 
-/** All that may still run when the player leaves. */
+/** Tasks that may still run when the player leaves. */
 const tasks = [
   ...['ShowEggs', 'PlaceEggs', 'EggsCountdown', 'PlaceEggsLoop', 'FlipLoop', 'FireFlicker', 'WaferPerfect', 'Pie'].map(
     (name) => `Pannock_${name}`,
@@ -43,7 +43,7 @@ const tasks = [
   'InventCtrl_Circle_2Loop',
 ];
 
-/** Makes one pancake after the other, each in its phases. The panel says who eats them, and what comes of it. */
+/** Makes pancakes, each in several phases. The subclass knows the customers and the result. */
 export abstract class PannockPan extends Panel {
   curInfo?: Customer;
   curProcess = Phase.Prepare;
@@ -53,16 +53,16 @@ export abstract class PannockPan extends Panel {
   reduceHp = 0;
   grilledStartTime = 0;
   canStartPlaceEggs = false;
-  /** The last pancake was made without a slip, so that a word is enough for the next one. */
+  /** The last pancake had no mistake, so the next one needs only short instructions. */
   #knowsHow = false;
-  /** By ear: the fingers that came down while eggs were wanted, and where. */
+  /** In play by ear, the fingers that landed while eggs were wanted. */
   readonly #landings = new Map<number, Touch>();
   #egg?: NodeSpec;
   #isGrilling = false;
 
-  /** The pancake is done: the customer gets it. */
+  /** Called when the pancake is done, to hand it to the customer. */
   protected abstract serve(): void;
-  /** The last customer has left, or the last heart is lost. */
+  /** Called after the last customer or the last heart. */
   protected abstract showResult(): void;
   protected abstract endPannock(): void;
 
@@ -96,7 +96,7 @@ export abstract class PannockPan extends Panel {
     });
   }
 
-  /** A late step of a level that is over, or of one that hasn't begun, is refused. */
+  /** Refuses steps of a level that is over or hasn't begun. */
   switchProcess(phase: Phase): void {
     const { panel, curInfo } = this;
     if (phase === Phase.Prepare && panel.find('Start')?.visible) return;
@@ -140,7 +140,7 @@ export abstract class PannockPan extends Panel {
     this.switchProcess(Phase.Oil);
   }
 
-  /** The eggs are laid out while oil and dough are on their way. */
+  /** The eggs appear while oil and dough are still being added. */
   #showEggsWithTimer(): void {
     this.canStartPlaceEggs = false;
     showEggs(this.panel, this.curInfo?.eggCount ?? 0, () => {
@@ -157,7 +157,7 @@ export abstract class PannockPan extends Panel {
     if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo, this.#knowsHow);
   }
 
-  /** Any touch anywhere lays an egg, whatever else it does. */
+  /** Every touch lays an egg, whatever else it does. */
   override addListener(): void {
     super.addListener();
     stage.on('press', this.onMouseDownByEgg, this);
@@ -214,7 +214,7 @@ export abstract class PannockPan extends Panel {
   // ---- turning over and baking ----
 
   #endFlip(): void {
-    // From here on the pan is heard.
+    // From now on the sounds of the pan matter.
     game.TTSManager.stopTTS();
     PannockMethod.endHint(this.panel, 'Pannock_FlipLoop');
     game.Utilities.lockOperation(true);
@@ -255,7 +255,7 @@ export abstract class PannockPan extends Panel {
 
   // ---- what the player does ----
 
-  /** Turns the pancake over, or takes it off the fire; answers whether there was something to do. */
+  /** Turns the pancake over, or takes it off the fire. Returns whether there was something to do. */
   protected act(): boolean {
     if (this.curProcess === Phase.FlipWait) this.#endFlip();
     else if (this.curProcess === Phase.Grill) this.#endGrilled();
@@ -263,7 +263,7 @@ export abstract class PannockPan extends Panel {
     return true;
   }
 
-  /** While a pancake is made there is only one thing to do, which may have been missed. */
+  /** During a pancake there is only one task, which is said again. */
   override speakCurTTS(): void {
     if (this.curProcess === Phase.Eggs && !this.useEggCount) PannockMethod.sayEggs(this.curInfo?.eggCount ?? 0);
     else if (this.curProcess === Phase.FlipWait) PannockMethod.sayFlip();

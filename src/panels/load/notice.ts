@@ -2,7 +2,7 @@
 import { game } from '../../core/game.ts';
 import { home } from '../../managers/login/home.ts';
 
-/** Which notice of the day each language reads; all others read English. */
+/** The notice file of each language. All others have the English one. */
 const files: Readonly<Record<string, string>> = {
   zh: 'china',
   'zh-TW': 'china_tw',

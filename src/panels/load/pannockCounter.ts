@@ -6,14 +6,14 @@ import { fill } from '../shared/fill.ts';
 import type { Customer } from './PannockMethod.ts';
 import { later } from './pannockKitchen.ts';
 
-/** How a customer takes the pancake, by the hearts that were lost with it. */
+/** The customer's reactions, by the number of lost hearts. */
 const reactions = [
   { face: 10124, voice: 'good' },
   { face: 10123, voice: 'middle' },
   { face: 10125, voice: 'bad' },
 ] as const;
 
-/** The customer gets the pancake and pays. `money` is what was earned before; calls back with the coins as they leave. */
+/** The customer takes the pancake and pays. `money` was earned before. `done` gets the coins as the customer leaves. */
 export function serve(
   root: Node,
   { level, index }: Customer,
@@ -38,7 +38,7 @@ export function serve(
   });
 }
 
-/** Coins fly into the purse, which counts them. */
+/** Lets coins fly into the purse, which counts them. */
 function pay(root: Node, coins: number, money: number): void {
   game.Utilities.coinExplosionEffect(10026, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
   game.SoundManager.playEffectById(10064);

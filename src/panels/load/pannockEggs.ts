@@ -9,10 +9,10 @@ const SHOW = 'Pannock_ShowEggs';
 const LIMIT = 'Pannock_PlaceEggs';
 const COUNTDOWN = 'Pannock_EggsCountdown';
 
-/** The eggs that lie ready. */
+/** The list of eggs that are ready. */
 export const listOf = (root: Node): List => root.find('UI.EggList') as List;
 
-/** Lays out one egg after the other. */
+/** Shows the eggs one by one. */
 export function showEggs(root: Node, count: number, done: () => void): void {
   const list = listOf(root);
   list.array = [];
@@ -27,7 +27,7 @@ export function showEggs(root: Node, count: number, done: () => void): void {
   });
 }
 
-/** Takes one from those that lie ready. */
+/** Removes an egg from the list. */
 export function takeEgg(root: Node, index: number): void {
   const list = listOf(root);
   list.array = list.array.map((egg, i) => (i === index ? { Image: { visible: false } } : egg));
@@ -60,7 +60,7 @@ export function startLimit(root: Node, eggCount: number, over: () => void): void
   );
 }
 
-/** All eggs are in the pan: nobody waits for the rest of the time. */
+/** All eggs are in the pan, so the rest of the time is skipped. */
 export function endLimit(): void {
   for (const task of [LIMIT, COUNTDOWN]) game.TimerManager.removeTask(task, false);
 }

@@ -3,7 +3,7 @@ import { type Node, tweens } from '../../engine/index.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { RAW, wafer } from './pannockKitchen.ts';
 
-/** The batter turns golden, then brown. */
+/** The colours of the batter, first golden, then brown. */
 export const GOLDEN = '#f7cc83';
 const BROWN = '#895606';
 
@@ -16,7 +16,7 @@ const READY = 'Pannock_WaferPerfect';
 
 const fireOf = (root: Node): Node => root.find('Work.Grilled.Fire') as Node;
 
-/** The marks of the grill in seconds. Ears need a little longer than eyes. */
+/** The marks of the grill in seconds. Play by ear has a little more time. */
 export function marksOf({ level, index }: Customer): readonly number[] {
   const marks = game.AccessHandler.isAccessibility
     ? [level.timeMang_1, level.timeMang_2, level.timeMang_3, level.timeMang_4, level.timeMang_5]
@@ -24,7 +24,7 @@ export function marksOf({ level, index }: Customer): readonly number[] {
   return marks.map((mark) => mark[index] ?? 0);
 }
 
-/** A fire goes along the marks, until it is stopped or everything is burnt. */
+/** Moves a flame along the marks until it is stopped or the pancake is burnt. */
 export function bake(root: Node, customer: Customer, burnt: () => void): void {
   const marks = marksOf(customer);
   const fire = fireOf(root);
@@ -41,7 +41,7 @@ export function bake(root: Node, customer: Customer, burnt: () => void): void {
   changeWaferColor(root, customer);
 }
 
-/** How it looks and sounds while it bakes: the same for everybody. */
+/** Colours and sounds while the pancake bakes. */
 function changeWaferColor(root: Node, { level, index }: Customer): void {
   const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map((mark) => mark[index]);
   const { SoundManager: sounds } = game;
@@ -61,7 +61,7 @@ function changeWaferColor(root: Node, { level, index }: Customer): void {
   game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(PERFECT));
 }
 
-/** The fire goes out. */
+/** Stops the flame. */
 export function stopFire(root: Node): void {
   const fire = fireOf(root);
   for (const moving of [fire, fire.scale, ...wafer(root)]) tweens.stop(moving);

@@ -12,22 +12,22 @@ import {
 } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 
-/** How the pancake comes about: each step shows itself, sounds, and calls back when it is done. */
+/** The steps of a pancake. Each one shows itself, makes its sound, and calls back at its end. */
 
 type Done = () => void;
 
-/** The batter as it is poured, and as it begins to bake. */
+/** The colours of the fresh batter, and of the first baking. */
 export const RAW = '#fdf8df';
 
 /** A brush goes round in steps of 10 degrees. */
 const SWEEP = { task: 'Pannock_Pie', step: 10, period: 16, from: -75, brush: 100 } as const;
 
-/** What a customer wants in the pancake. */
+/** The possible fillings. */
 const fillings = ['Strip', 'Crispy'] as const;
 
 const sound = (id: number): void => game.SoundManager.playEffectById(id);
 
-/** The owner of what is still to come is the kitchen, so that it ends with it. */
+/** Runs something later. The kitchen is the owner, so that it ends with it. */
 export const later = (root: Node, ms: number, run: Done): void => frames.once(ms, root, run);
 
 const show = (root: Node, visible: boolean, ...paths: string[]): void =>
@@ -35,7 +35,7 @@ const show = (root: Node, visible: boolean, ...paths: string[]): void =>
 
 const play = (root: Node, path: string, motion: string): void => root.find<Animator>(path)?.play(motion);
 
-/** Everything is ready for the next customer. */
+/** Prepares the kitchen for the next customer. */
 export function reset(root: Node): void {
   const tasks = game.TimerManager;
   if (!root.find('Work.Main.Front')?.visible) (root as Animator).play('Reset');
@@ -79,7 +79,7 @@ export function startMakeDough(root: Node, done: Done): void {
   });
 }
 
-/** Where the eggs land, one after the other. */
+/** The places of the eggs in the pan, in their order. */
 const PointList = [
   [243, 100],
   [200, 245],
@@ -163,7 +163,7 @@ export function startRollUp(root: Node, done: Done): void {
   later(root, 2340, done);
 }
 
-/** A brush goes round once and uncovers the node behind it. */
+/** Moves a brush around once, which uncovers the node behind it. */
 function pie(node: Node, done: Done): void {
   const brush = node.parentNode?.child('Brush');
   const { width, height } = node;
@@ -185,7 +185,7 @@ function pie(node: Node, done: Done): void {
   });
 }
 
-/** How well it is done, in words that rise and fade. */
+/** Shows the grade in words that rise and fade. */
 export function showGrilledResult(root: Node, words: string, color: string, strokeColor: string): void {
   const label = root.find<Label>('Work.GrilledResult');
   if (!label) return;

@@ -3,13 +3,13 @@ import type { Tables } from '../../core/tables.gen.ts';
 
 export type Server = Tables['ServerInfoConfig'];
 
-/** The servers among which this player may choose; the closed ones can be seen too. */
+/** The servers in the player's list, including closed ones. */
 export function listedServers(): Server[] {
   const { isTestPlatform } = game.LoginManager;
   return game.JsonTool.getExcelData('ServerInfoConfig').filter((row) => isTestPlatform || row.officialDisplay);
 }
 
-/** Where the player was last, or else the newest server that has opened. */
+/** The server of the last visit, or else the newest open one. */
 export function suggestedServer(): Server | undefined {
   const servers = listedServers();
   const { lastServerId } = game.LoginManager.getAccountInfo();
@@ -24,6 +24,6 @@ const newest = (servers: readonly Server[]): Server | undefined =>
 
 export const serverName = (server: Server): string => game.StringUtil.getString('Text', server.nameId);
 
-/** The account has begun a role there. */
+/** Whether the account has begun a role there. */
 export const hasRole = ({ serverId }: Server): boolean =>
   game.LoginManager.getAccountInfo().serverList.some(({ id }) => id === serverId);

@@ -34,12 +34,12 @@ import {
 
 const HELP = 2040;
 
-/** When a card shows its prize, in milliseconds, and what is heard then. */
+/** Milliseconds until a turned card shows its prize, and the sound then. */
 const SHOWN = 500;
 const PRIZE = 10185;
 const FINE_PRIZE = 10186;
 
-/** The entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   Info3Button: 'CostTTS',
   Info2Button: 'QueryBtn',
@@ -57,21 +57,20 @@ const lists: Readonly<Record<string, string>> = {
   Button_List_5: 'Exchange.List_5',
 };
 
-/** In the order of their buttons. The record comes when the server has told it. */
+/** In the order of their buttons. The record opens with the server's answer. */
 const boxes: readonly Box[] = ['Info', 'Record', 'Exchange'];
 
 const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList();
 
-/** Pools from which the player draws prizes with tokens, and what there is to know about them. */
+/** Pools of prizes, from which the player draws with tokens, with their details. */
 export class ActivityLotteryCtrl extends Panel {
-  /** The one that the player looks at. */
   #pool?: Pool;
   #box?: Box;
-  /** What was drawn last, until the player has seen and heard it. */
+  /** The last prizes, until the player has seen or heard them. */
   #won: readonly number[] = [];
-  /** The number under which the server keeps it until it was shown. */
+  /** The number under which the server keeps them until then. */
   #note = 0;
-  /** A draw is on its way. A second one would be paid too. */
+  /** A draw is under way. A second one would cost again. */
   #isAsked = false;
   readonly #dive = new Dive(this);
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
@@ -84,7 +83,7 @@ export class ActivityLotteryCtrl extends Panel {
     ActivityLotteryMethod.keepHostBusy(view);
   }
 
-  /** After another panel everything is as it was. */
+  /** After the return from another panel everything is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isAsked = false;
@@ -101,7 +100,7 @@ export class ActivityLotteryCtrl extends Panel {
     game.Utilities.checkGameIntro(this, HELP);
   }
 
-  /** Also for a panel that is closed already. */
+  /** May be called for a panel that is closed already. */
   override onClose(): void {
     super.onClose();
     ActivityLotteryMethod.stopTimes(this.panel);
@@ -114,7 +113,7 @@ export class ActivityLotteryCtrl extends Panel {
     ActivityLotteryMethod.restHost(this.panel);
   }
 
-  /** Another panel comes to the front: it needs the screen in its place, and silence. */
+  /** Another panel comes to the front, so the dive ends. */
   override removeListener(): void {
     super.removeListener();
     this.#dive.end();
@@ -150,21 +149,21 @@ export class ActivityLotteryCtrl extends Panel {
     S2C_ErrorResponse: () => {
       this.#isAsked = false;
     },
-    // An answer was lost with the connection; what came of it is there.
+    // An answer was lost with the connection, but its result is there.
     S2C_EnterGameResponse: () => {
       this.#isAsked = false;
       this.#refresh();
     },
   };
 
-  /** The counts have changed, and the player stays where they are. */
+  /** Draws the new counts. The focus stays where it is. */
   #refresh(): void {
     if (this.#won.length) return;
     this.#draw();
     this.enter(this.curLevel);
   }
 
-  /** The activities stay behind the shop, too. */
+  /** The list of activities stays below the shop. */
   #leaveForShop(): void {
     const { parent, parentArgs } = this;
     game.PanelManager.closePanel(this);
@@ -173,7 +172,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   override readonly news: News = {
     List_7: hasGift,
-    // The entry says itself that a gift waits.
+    // The entry tells in its own words that a gift waits.
     List_1: {
       eye: ({ index }: { index: number }) => boxes[index] === 'Exchange' && !!this.#pool && hasGift(this.#pool),
       ear: false,
@@ -231,7 +230,7 @@ export class ActivityLotteryCtrl extends Panel {
     ClaimTTS: () => this.speakCurTTS(),
   };
 
-  /** Whatever the player does first shows what is still hidden. What is on its way must not go by unseen. */
+  /** Any action first shows the hidden prizes. While a draw is under way, none is allowed. */
   override onClick(target: { name: string }, extra?: object): void {
     if (this.#hurry()) return;
     if (this.#isAsked && target.name !== 'BackButton') this.refuseSwipe();
@@ -246,7 +245,7 @@ export class ActivityLotteryCtrl extends Panel {
     if (list && index !== undefined) this.#list(list).scrollTo(index);
   }
 
-  /** From the prizes back to the pool, and out of the dialogs. */
+  /** Returns from the prizes to the pool, or closes a dialog. */
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.#won.length || (this.#box && this.curLevel <= 3) || level === 2) {
       this.#cards.close();
@@ -329,14 +328,14 @@ export class ActivityLotteryCtrl extends Panel {
     this.#dive.begin(Math.max(...won.map((prize) => qualityOf(thingsOf(prize)[0]))), () => this.openResult());
   }
 
-  /** The prizes turn over, one after the other; then they are told. They have the room for themselves. */
+  /** Turns the prizes over one by one, then tells them. Meanwhile all other nodes are hidden. */
   openResult(): void {
     (this.panel.find('Main') as Node).visible = false;
     this.#cards.open(this.#won.flatMap(prizeOf), () => this.#tell());
     this.enter(3, 0);
   }
 
-  /** All prizes lie there at once. */
+  /** Shows all prizes at once. */
   #showAll(): void {
     if (!this.#cards.isOpen) this.openResult();
     if (this.#cards.isTurning) this.#cards.finish();
@@ -353,7 +352,7 @@ export class ActivityLotteryCtrl extends Panel {
     return this.#isAsked || this.#won.length > 0;
   }
 
-  /** Answers whether there was something to be hurried. Who sees has the prizes turn over first. */
+  /** Ends an animation early. Returns whether there was one. In play by sight the prizes still turn over. */
   #hurry(): boolean {
     const isDiving = this.#dive.isOn;
     if (!isDiving && !this.#cards.isTurning) return false;

@@ -26,11 +26,11 @@ import {
   toFirst,
 } from './pools.ts';
 
-/** The host of the raffle, a row of "ResourceSpine", and what it does while nobody draws. */
+/** The host of the raffle, a row of "ResourceSpine", and his movements between draws. */
 const HOST = 20060;
 const moves = ['Idle', 'Drums'];
 
-/** What there is to know about a pool, in the order of the buttons. */
+/** The details of a pool, in the order of their buttons. */
 const about = [
   { sign: 11164, name: 12188 },
   { sign: 11165, name: 12189 },
@@ -39,7 +39,7 @@ const about = [
 
 const tabTimer = (index: number): string => `TypeListTimer_${index}`;
 
-/** The areas that only the exploring finger finds. */
+/** Areas that only play by ear finds. */
 const areas = ['Info2Button', 'Main.Info3Button', 'Record.ClaimTTS'];
 
 const countdown = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
@@ -50,7 +50,7 @@ const gems = (): RewardEntry | undefined => game.ItemManager.getListByArray(inGe
 const stockOf = (thing: RewardEntry | undefined): number => thing?.havingCount ?? 0;
 const shownStock = (thing: RewardEntry | undefined): string => String(game.StringUtil.formatNumber(stockOf(thing)));
 
-/** Whom the first prize of a pool is enough to invite. */
+/** The words for the guest whom the first prize invites. */
 function invited(pool: Pool): string {
   const guest = guestOf(pool);
   return guest && invites(pool, guest) ? cardName(guest) : '';
@@ -64,7 +64,7 @@ function promise(pool: Pool): string {
 
 const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
 
-/** Draws the pools and the page of one of them, and words what is heard there. */
+/** Draws the pools and the page of one of them, and makes the spoken entries. */
 export class ActivityLotteryMethod extends PoolDialogs {
   static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
     fill(root, { Main: { visible: true } });
@@ -79,7 +79,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     for (const area of areas) fill(root, { [area]: { visible } });
   }
 
-  /** On the second layer the page is dark, and what lies over it is not. */
+  /** On the second layer the page is dark below the open dialog. */
   static switchLayer(root: Node, layer: 1 | 2): void {
     fill(root, { Bg: { visible: layer === 2 } });
   }
@@ -98,7 +98,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     list.array = pools.map((pool) => ({ data: pool, Icon: uiPicture(pool.cardPoolImageId), gray: pool !== selected }));
   }
 
-  /** Its time goes on while the tab is seen. */
+  /** The time in a tab runs while it is visible. */
   static handleTypeList(cell: Node, index: number): void {
     const { data, gray } = cell.dataSource;
     const left = timeLeft(data);
@@ -151,7 +151,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     return oneOf(moves) ?? '';
   }
 
-  /** The host does one thing after the other, as chance has it. */
+  /** Lets the host make random movements, one after the other. */
   static keepHostBusy(root: Node): void {
     const host = root.find('Main.Long') as Skeleton;
     host.on('end', () => {
@@ -160,7 +160,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     });
   }
 
-  /** Nobody looks. */
+  /** Stops the host while he is out of sight. */
   static restHost(root: Node): void {
     fill(root, { 'Main.Long': { rate: 0 } });
   }
@@ -192,7 +192,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'CardName_1.Career': { ...career, visible: !!career.skin },
     });
     const picture = detail.find('Bg') as Node;
-    // The exploring finger finds the guest all over the picture.
+    // In play by ear the finger finds the guest on the whole picture.
     const width = game.AccessHandler.isAccessibility ? 620 : 320;
     fill(detail, { CardBtn: { width, x: picture.x + picture.width - width - 16 } });
   }
@@ -262,14 +262,14 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 }
 
-/** From when to when a pool is open, and how long that still is. */
+/** The opening times of a pool, and the time that is left. */
 function timesOf(pool: Pool): string[] {
   const left = timeLeft(pool);
   if (left === undefined) return [];
   return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
 }
 
-/** The gifts that wait, or else how many draws are missing for the next one. */
+/** The gifts that wait, or else the draws that are missing for the next one. */
 function nextGift(pool: Pool): string {
   const ready = giftsOf(pool).filter((gift) => stateOf(gift, pool) === 'ready').length;
   if (ready) return ready > 1 ? spoken(11851, ready) : spoken(11713);

@@ -14,17 +14,17 @@ const STAR = 10435;
 const CIRCLING = 10189;
 const ends = [10180, 10181, 10182, 10183, 10184];
 
-/** How long each card takes to slide away, in milliseconds. */
+/** Milliseconds that each card takes to slide away. */
 const steps = [1000, 1000, 200, 200, 200, 200, 200, 200, 200, 1300];
 
-/** How long the stars fly. */
+/** Milliseconds that the stars fly. */
 const BURST = 1000;
 const STARS = 24;
 
 const FINISH = 'LotteryFinish';
 const stepTimer = (step: number): string => `LotteryTimer_${step}`;
 
-/** What is only there until the first prize shows. */
+/** Nodes that disappear when the first prize shows. */
 const parts = ['CloseImageBtn', 'Target', 'Image', 'Image.Front', 'Image.Behind', 'Image.Bg.Label'];
 
 /** Shows a photograph of a quality. */
@@ -38,9 +38,9 @@ function look(card: Node, quality: number): void {
 
 const anyQuality = (): number => 1 + Math.floor(random() * photos.length);
 
-/** Photographs slide away one after the other. The last one has the colour of the best prize. */
+/** Photographs slide away one by one. The last one has the colour of the best prize. */
 export class Circle extends PanelMethod {
-  /** `best` is the highest quality that was drawn. */
+  /** `best` is the highest quality among the prizes. */
   static showCircle(root: Node, best: number): void {
     fill(root, { 'Image.Front': { visible: true }, 'Image.Behind': { visible: true } });
     game.SoundManager.playEffectById(CIRCLING);
@@ -50,14 +50,14 @@ export class Circle extends PanelMethod {
     Circle.executeSingleAnimation(root, best, 0, behind);
   }
 
-  /** The card in front slides away, and then looks like the one behind it, which has got a new look. */
+  /** Lets the front card slide away. It returns behind the next one, with a new picture. */
   static executeSingleAnimation(root: Node, best: number, step: number, behind: number, begun = clock.now): void {
     const time = steps[step] ?? 0;
     const front = root.find('Image.Front') as Animator;
     fill(root, { 'Image.Bg.Label': { visible: true } });
     front.play('LotterySlide_Up', 1000 / time);
     game.TimerManager.removeTask(stepTimer(step));
-    // Late frames don't add up.
+    // The time counts from the start, so that late frames don't add up.
     game.TimerManager.addTimeout(stepTimer(step), begun + time - clock.now, () => {
       look(front, behind);
       const left = steps.length - step - 1;
@@ -68,7 +68,7 @@ export class Circle extends PanelMethod {
     });
   }
 
-  /** The last card lies there in the light of stars. */
+  /** Shows the last card in the light of stars. */
   static #finish(root: Node, best: number): void {
     (root.find('Image.Front') as Animator).play('LotterySlide_Rest');
     game.SoundManager.playEffectById(ends[best - 1] ?? 10180);
@@ -98,7 +98,7 @@ export class Circle extends PanelMethod {
     }
   }
 
-  /** Ends it wherever it is; nothing of it is seen or heard later. */
+  /** Ends the animation with its sounds, wherever it is. */
   static stopLottery(root: Node): void {
     game.TimerManager.removeTask(FINISH);
     for (const step of steps.keys()) game.TimerManager.removeTask(stepTimer(step));

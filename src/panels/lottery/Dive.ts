@@ -7,19 +7,19 @@ import { Circle } from './Circle.ts';
 
 const RESULT = 'ActivityLotteryCtrl_onShowResult';
 
-/** How much larger the target gets, and in what time. */
+/** The factor by which the target grows, and the milliseconds that it takes. */
 const ZOOM = 150;
 const DIVE = 1000;
 
-/** From the beginning of the dive to the first prize. */
+/** Milliseconds from the start of the dive to the first prize. */
 const UNTIL_PRIZES = 7000;
 
-/** Said before something is to be seen; gestures wait for its end. In "TextTTS". */
+/** The words before there is anything to see, in "TextTTS". Gestures wait for their end. */
 const DRAWING = 11154;
 
-/** What comes before the prizes: the host cheers, the screen dives into the drum, and photographs circle there. */
+/** The scene before the prizes: the host cheers, the camera dives into the drum, and photographs circle there. */
 export class Dive {
-  /** Each dive has one of its own. */
+  /** Each dive has its own. */
   #camera?: CameraZoom;
 
   constructor(private readonly ctrl: PanelControl) {}
@@ -28,7 +28,7 @@ export class Dive {
     return this.#camera !== undefined;
   }
 
-  /** `best` is the highest quality that was drawn; `show` comes when it is time for the prizes. */
+  /** `best` is the highest quality among the prizes. `show` is called when they can appear. */
   begin(best: number, show: () => void): void {
     const { panel } = this.ctrl;
     this.end();
@@ -57,7 +57,7 @@ export class Dive {
     });
   }
 
-  /** The screen is back in its place, and nothing goes on. */
+  /** Puts the screen back and ends everything. */
   end(): void {
     if (!this.#camera) return;
     this.#camera.resetCameraImmediate();

@@ -15,16 +15,16 @@ import { canDrawSeveral, firstOffer, LimitLotteryMethod, secondOffer } from './L
 
 const CLOCK = 'LimitLottery_Time';
 
-/** How long the wrapped prizes fly, in milliseconds. */
+/** Milliseconds that the wrapped prizes fly. */
 const FLIGHT_TIME = 750;
 
-/** The number of draws that is offered to a player who has nothing to pay with. */
+/** The number of draws for a player who can't pay any. */
 const SEVERAL = 10;
 
-/** What is heard on the third level. */
+/** The lists of the third level. */
 type Page = 'prizes' | 'draws' | 'won';
 
-/** What the finger finds of it, and the entry of each. */
+/** The nodes that belong to these lists, with their entries. */
 const found: Readonly<Record<string, readonly [Page, entry: string]>> = {
   Button_List_2: ['prizes', 'RepeatTTS'],
   ContainBtn: ['prizes', 'ContainBtn'],
@@ -41,16 +41,16 @@ const prizesOf = (ids: readonly number[]): Prize[] =>
     return game.ItemManager.getItemDataByRewardId(id).map((thing) => ({ thing, ...look }));
   });
 
-/** Lotteries with few of their best prizes. The panel opens with the place of one in the list of those that are on. */
+/** Lotteries with few of their best prizes. The opening argument is the place of one in the list of open ones. */
 export class LimitLotteryCtrl extends Panel {
   /** The lottery that shows, and its place; 0 while the panel is closed. */
   #id = 0;
   #place = 0;
   #page: Page = 'prizes';
-  /** How many draws were asked for. Until their prizes have been seen, nothing else changes. */
+  /** The draws of the last request. Until their prizes were shown, nothing else changes. */
   #draws = 0;
   #won: readonly Prize[] = [];
-  /** The number under which the server keeps them until they were shown. */
+  /** The number under which the server keeps the prizes until they were shown. */
   #note = 0;
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? 10109 : 10108, 0]);
 
@@ -64,7 +64,7 @@ export class LimitLotteryCtrl extends Panel {
 
   override onOpen(place = 0): void {
     super.onOpen(place);
-    // After a look at a prize the others are as they were.
+    // After the return from a prize's details, the prizes are still there.
     if (this.#cards.isOpen) return this.speakCurTTS();
     const lotteries = openLotteries();
     if (!lotteries.length) return this.#leave();
@@ -91,7 +91,7 @@ export class LimitLotteryCtrl extends Panel {
     this.#id = 0;
   }
 
-  /** A lottery goes with the end of its time, but what was drawn there is seen first. */
+  /** A lottery disappears at the end of its time, but its last prizes are shown first. */
   #tick(): void {
     LimitLotteryMethod.drawTimes(this.panel);
     if (this.#draws || game.PanelManager.curCtrl !== this) return;
@@ -100,7 +100,7 @@ export class LimitLotteryCtrl extends Panel {
     else if (length < LimitLotteryMethod.tabsOf(this.panel).length) this.#refresh(false);
   }
 
-  /** Shows how things are now. When the lottery is over, another one takes its place, and the player is told. */
+  /** Draws the present state. If the lottery is over, another one takes its place, and the player is told. */
   #refresh(isSpoken = true): void {
     const lotteries = openLotteries();
     const known = lotteries.find(({ id }) => id === this.#id);
@@ -118,7 +118,7 @@ export class LimitLotteryCtrl extends Panel {
     }
   }
 
-  /** There is nothing left to draw. */
+  /** No lottery is left. */
   #leave(): void {
     game.TimerManager.removeTask(CLOCK);
     if (!game.AccessHandler.isAccessibility) {
@@ -202,7 +202,7 @@ export class LimitLotteryCtrl extends Panel {
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (this.#cards.isTurning) this.#turnAll();
-    // A second draw would be paid, too.
+    // A second draw would cost again.
     else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = 10011;
     else super.onClick(target, extra);
   }
@@ -213,7 +213,7 @@ export class LimitLotteryCtrl extends Panel {
     this.#refresh();
   }
 
-  /** The switch shows what the server has noted. */
+  /** The switch follows the server's answer. */
   #switchSeveral(): void {
     const lottery = this.#lottery;
     if (lottery && canDrawSeveral(lottery))
@@ -270,7 +270,7 @@ export class LimitLotteryCtrl extends Panel {
     frames.once(FLIGHT_TIME, this, this.#showPrizes);
   }
 
-  /** What was won is heard one level below the list in which the draw was made. */
+  /** The prizes are a list one level deeper than the draw. */
   #showPrizes(): void {
     clearFlight(this.#cover);
     const level = Math.max(this.curLevel, 2) + 1;

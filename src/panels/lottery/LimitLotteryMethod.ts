@@ -13,7 +13,7 @@ import { fill } from '../shared/fill.ts';
 
 /** How many draws are left on the first button. */
 
-/** How far a chosen lottery swings to each side, in degrees, and how long it takes there and back twice. */
+/** The angle by which a chosen lottery swings to each side, in degrees, and the time of two full swings. */
 const SWING = 4.5;
 const SWING_TIME = 660;
 const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
@@ -25,7 +25,7 @@ const timeLeft = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - g
 const entryOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
   game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
 
-/** The first button's price, and the draws that it still has; nothing when it has none. */
+/** The price of the first button, and its draws that are left; undefined when there are none. */
 export function firstOffer({ table, coinCount }: LimitLotteryInfo): { price: RewardEntry; left: number } | undefined {
   const left = table ? firstDrawsLeft(table, coinCount) : 0;
   const price = table && left && firstPrice(table, coinCount);
@@ -33,7 +33,7 @@ export function firstOffer({ table, coinCount }: LimitLotteryInfo): { price: Rew
   return entry ? { price: entry, left } : undefined;
 }
 
-/** What so many draws cost on the second button. */
+/** The price of so many draws on the second button. */
 export function secondOffer({ table }: LimitLotteryInfo, draws = 1): RewardEntry | undefined {
   const price = table && secondPrice(table);
   return price && entryOf({ ...price, count: price.count * draws });
@@ -43,7 +43,7 @@ const said = (price?: RewardEntry): string => soMany(price?.count, price?.table)
 
 const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
 
-/** Draws the limited lotteries, and words what is heard of them. */
+/** Draws the limited lotteries, and makes the spoken entries. */
 export class LimitLotteryMethod extends PanelMethod {
   static initUI(root: Node, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
     LimitLotteryMethod.showOrHideOtherUI(root, true);
@@ -54,7 +54,7 @@ export class LimitLotteryMethod extends PanelMethod {
     LimitLotteryMethod.initDrawUI(root, lottery);
   }
 
-  /** While prizes are shown, nothing else can be chosen. */
+  /** While prizes are shown, all other nodes are hidden. */
   static showOrHideOtherUI(root: Node, visible: boolean): void {
     for (const name of ['BackButton', 'Main.List_1', 'Main.ContainBtn', 'Main.Draw'])
       fill(root, { [name]: { visible } });
@@ -67,13 +67,12 @@ export class LimitLotteryMethod extends PanelMethod {
     list.array = lotteries.map((data) => ({ Select: { visible: data.id === chosen.id }, data }));
   }
 
-  /** The lotteries that show. */
   static tabsOf(root: Node): Node[] {
     const list = root.find('Main.List_1') as List;
     return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
   }
 
-  /** Figures out of sight need not move. */
+  /** Stops figures that are out of sight. */
   static stopSwinging(root: Node): void {
     for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role') as Node);
   }
@@ -91,7 +90,7 @@ export class LimitLotteryMethod extends PanelMethod {
       tweens.to(role, { angle: SWING }, SWING_TIME, { ease: swinging, repeat: Number.POSITIVE_INFINITY });
   }
 
-  /** How long a lottery still lasts, if it has an end. */
+  /** Shows the time that a lottery has left, if it ends. */
   static drawTime(cell: Node): void {
     const { data } = cell.dataSource;
     fill(cell, {
@@ -109,7 +108,7 @@ export class LimitLotteryMethod extends PanelMethod {
     fill(root, { 'Main.List_2': prizes.map(prizeCell) });
   }
 
-  /** What the player has to pay with. */
+  /** Shows the player's amounts of the currencies for draws. */
   static initCurrency(root: Node, lottery: LimitLotteryInfo): void {
     const price = secondOffer(lottery);
     fill(root, {
@@ -179,7 +178,7 @@ export class LimitLotteryMethod extends PanelMethod {
     ];
   }
 
-  /** What was won; and that it was the last of this lottery. */
+  /** The prizes in words, and whether the lottery is empty now. */
   static initResultUIByA11y(won: readonly RewardEntry[], { id }: LimitLotteryInfo): FocusItem[] {
     const end = game.LotteryManager.getRemainCountById(id) ? [] : [spoken(10958)];
     const prizes = game.ItemManager.getListQualityTTSByItemList(won);
@@ -187,10 +186,10 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 }
 
-/** A player with one draw left needs no switch between one and many. */
+/** With one draw left, the switch between one and many is hidden. */
 export const canDrawSeveral = ({ id }: LimitLotteryInfo): boolean => game.LotteryManager.getRemainCountById(id) > 1;
 
-/** Where a picture stands with a line below it, and without. */
+/** The place of a picture with a line below it, and without. */
 const ABOVE = 14;
 const MIDDLE = 38;
 

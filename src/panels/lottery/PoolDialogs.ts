@@ -18,7 +18,7 @@ import { drawsFrom, type Gift, type GiftState, giftsOf, giftThings, type Pool, s
 const boxes = ['Info', 'Record', 'Exchange'] as const;
 export type Box = (typeof boxes)[number];
 
-/** Where a portrait stands, and which part of it shows; people of other heights have places of their own. */
+/** The place of a portrait and its visible part. People of other heights have other places. */
 const usual = { y: -115, mask: 235 };
 const places: Readonly<Record<number, typeof usual>> = { 1: { y: -235, mask: 476 }, 3: { y: -85, mask: 175 } };
 
@@ -39,7 +39,7 @@ const guestsOf = ({ upCardId }: Pool): Tables['Card'][] =>
 
 const libraryRow = (id: number) => game.JsonTool.findRow('ActivityLotteryLibrary', id);
 
-/** What was drawn, but for prizes that nobody knows any more. */
+/** The player's prizes. Unknown ones are left out. */
 const records = (): ActivityLotteryRecordInfo[] =>
   game.LotteryManager.getActivityLotteryRecordList().filter(({ id }) => libraryRow(id));
 
@@ -51,10 +51,10 @@ const dateOf = (time: number): string => game.Utilities.timestampToDate(time);
 const inWords = (things: readonly RewardEntry[]): string =>
   things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
 
-/** Some areas are there for the exploring finger only. */
+/** Some areas exist only in play by ear. */
 const byEar = (): boolean => game.AccessHandler.isAccessibility;
 
-/** The dialogs over a pool: what lies in it, what was drawn, and what many draws bring. */
+/** The dialogs of a pool: its prizes, the player's prizes, and the gifts for many draws. */
 export class PoolDialogs extends Circle {
   static closeAllBox(root: Node): void {
     for (const box of boxes) fill(root, { [box]: { visible: false } });
@@ -181,7 +181,7 @@ export class PoolDialogs extends Circle {
 
 const stateWords: Readonly<Record<GiftState, number>> = { taken: 11739, ready: 11740, waits: 11741 };
 
-/** Without guests the prizes take their place. */
+/** Without guests the prizes use their room. */
 function makeRoom(box: Node, hasGuests: boolean): void {
   const part = (name: string) => box.find(name) as Node;
   const [guests, heading, prizes] = [part('List_3'), part('Bg_4'), part('List_4')];

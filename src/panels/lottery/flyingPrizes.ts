@@ -6,11 +6,11 @@ import { Image, type Node, random, tweens } from '../../engine/index.ts';
 const BALL = 10700;
 const SIZE = 140;
 
-/** How long it takes a single one, and one of several at least and at most, in milliseconds. */
+/** Milliseconds that a single one flies, and the least and the most for several. */
 const ALONE = 500;
 const QUICKEST = 150;
 
-/** Wrapped prizes fly up from the lower edge of a box, one for each draw. Until they are gone, nothing can be done. */
+/** Wrapped prizes fly up from the lower edge of a box, one for each draw. Until they are gone, input is locked. */
 export function flyUp(box: Node, count: number): void {
   game.Utilities.lockOperation(true);
   game.SoundManager.playEffectById(count === 1 ? 10106 : 10107);
@@ -29,7 +29,7 @@ export function flyUp(box: Node, count: number): void {
   }
 }
 
-/** They are gone, also when the panel closes before it is time. */
+/** Removes them, also when the panel closes early. */
 export function clearFlight(box: Node): void {
   if (!box.nodes.length) return;
   game.Utilities.lockOperation(false);

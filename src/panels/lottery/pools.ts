@@ -5,17 +5,17 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { drawsToFirst } from '../../rules/activityLottery.ts';
 import type { Prize } from '../shared/PrizeCards.ts';
 
-/** Something to draw from. */
+/** A pool of prizes. */
 export type Pool = Tables['ActivityLotteryCfg'];
-/** What many draws bring. */
+/** A gift for many draws. */
 export type Gift = Tables['ActivityLotteryCountReward'];
 
-/** This pool has nobody to meet, and is always open. */
+/** This pool has no guest and never closes. */
 const FESTIVAL = 101;
 
 export const isFestival = ({ id }: Pool): boolean => id === FESTIVAL;
 
-/** Milliseconds until a pool closes; nothing for one that never does. */
+/** Milliseconds until a pool closes; undefined for one that never does. */
 export const timeLeft = ({ endTime }: Pool): number | undefined =>
   endTime ? endTime * 1000 - game.ServerTimeManager.serverTime : undefined;
 
@@ -23,14 +23,14 @@ const infoOf = ({ id }: Pool) => game.LotteryManager.getActivityLotteryList().fi
 
 export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
 
-/** Within how many draws the first prize comes. */
+/** The number of draws within which the first prize comes. */
 export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
 
-/** What is promised: the first prize of the pool. */
+/** The first prize of a pool. */
 export const promised = ({ library: [first = 0] }: Pool): string =>
   game.ItemManager.getListTTSByItemList(thingsOf(first).slice(0, 1));
 
-/** Whom one can meet in a pool. */
+/** The guest of a pool. */
 export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
   pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
 
@@ -42,7 +42,7 @@ export function invites({ library: [first = 0] }: Pool, { costType, costId, cost
   );
 }
 
-/** What so many draws cost. */
+/** The price of so many draws. */
 export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
   types: costType.slice(0, 1),
   ids: costId.slice(0, 1),
@@ -51,7 +51,7 @@ export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): Thing
 
 export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(pool))[0];
 
-/** What a prize holds. The first thing stands for all of it. */
+/** The things of a prize. The first one stands for all of them. */
 export const thingsOf = (prize: number): readonly RewardEntry[] =>
   game.ItemManager.getActivityItemDataByRewardId(prize);
 
@@ -59,10 +59,10 @@ export const thingsOf = (prize: number): readonly RewardEntry[] =>
 export const qualityOf = (thing: RewardEntry | undefined): number =>
   Math.min(Math.max(thing?.table?.quality ?? 1, 1), 5);
 
-/** From this quality on a prize is something special. */
+/** Prizes from this quality on are special. */
 const FINE = 4;
 
-/** The card of a prize, as a list of one; none for a prize that nobody knows. */
+/** The card of a prize, as a list of one; empty for an unknown prize. */
 export function prizeOf(id: number): Prize[] {
   const [thing] = thingsOf(id);
   const quality = qualityOf(thing);
@@ -84,7 +84,6 @@ export function stateOf(gift: Gift, pool: Pool): GiftState {
   return drawsFrom(pool) >= gift.lotteryCount ? 'ready' : 'waits';
 }
 
-/** Whether a gift waits in a pool. */
 export const hasGift = (pool: Pool): boolean => giftsOf(pool).some((gift) => stateOf(gift, pool) === 'ready');
 
 export const giftThings = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Gift): readonly RewardEntry[] =>

@@ -18,11 +18,11 @@ import { MainUIMethod } from './MainUIMethod.ts';
 import { buildingOf } from './onMap.ts';
 import { isSame, type Way, ways } from './ways.ts';
 
-/** What is heard on the main screen. Whatever comes and goes in the lists, the player stays where they were. */
+/** The spoken lists of the main screen. When entries come and go, the focus stays on the same one. */
 export abstract class MainLists extends Panel {
-  /** Where the player was when the screen closed. */
+  /** The focused entry when the screen closed. */
   #last: Way = ways.buildings;
-  /** The buildings that waited for the player when the list of all was opened. They keep their places in it. */
+  /** Buildings that waited for the player when the list of all was opened. They keep their places in it. */
   #first: readonly number[] = [];
 
   override onClose(): void {
@@ -37,14 +37,14 @@ export abstract class MainLists extends Panel {
     return this.curButtonList[this.curIndex];
   }
 
-  /** Where the player is. */
+  /** The way to the focused entry. */
   get way(): Way {
     if (!this.#focused) return this.#last;
     const above = this.buttons.slice(1, this.curLevel).map((list, i) => list[this.indexList[i + 1] ?? 0]);
     return [...above, this.#focused].flatMap((entry) => entry?.gameObj ?? []);
   }
 
-  /** Builds the lists as far as an entry, or as far as there is something on the way. Answers whether it is there. */
+  /** Makes the lists along a way, as far as there are entries. Returns whether the way leads to its end. */
   goTo(way: Way): boolean {
     this.forgetAll();
     let list = initFirstListByA11y();
@@ -86,7 +86,7 @@ export abstract class MainLists extends Panel {
     if (game.RookieManager.onSwipe(this, direction)) return;
     const isSideways = direction === Direction.Left || direction === Direction.Right;
     if (isSideways || this.curLevel > 1) return super.oneSwipeEvent(direction, speak);
-    // There is nothing above the first list, and no panel to close. The player hears that this is the main screen.
+    // The first list has no way back. The player hears that this is the main screen.
     this.refuseSwipe();
     this.speakCurTTS();
   }

@@ -11,18 +11,18 @@ import { walkTo } from './figure.ts';
 import { MainTown } from './MainTown.ts';
 import { buildingOf, buildingUnder, NEAR, visitorOf } from './onMap.ts';
 
-/** How long a finger has to lie on a building until it has it in hand, after the time of every long press. */
+/** Milliseconds for which a building has to be held, after the time of a long press, until it can be moved. */
 const LIFT_TIME = 1200;
 
-/** These leave their places only when the player arranges the town. */
+/** These buildings are moved only while the player arranges the town. */
 const rooted = [THEATRE, SECOND_KITCHEN, WAREHOUSE, DOCK];
 
 const infoOf = (building: Building | undefined): BuildingInfo | undefined =>
   game.SceneManager.getBuildingInfoById(building?.id ?? 0);
 
-/** What a finger does on the map, for those who see it. */
+/** The touches on the map in play by sight. */
 export abstract class MainMap extends MainTown {
-  /** Ends the gauge over the building that is held. */
+  /** Stops the gauge over the held building. */
   #stopGauge?: Stop;
 
   protected abstract openBuildingFunction(building: BuildingInfo): void;
@@ -44,7 +44,7 @@ export abstract class MainMap extends MainTown {
     frames.once(LIFT_TIME, this, this.#lift, building.id, touch);
   }
 
-  /** From now on the building follows the finger, which may have moved a little, and the map with it. */
+  /** From now on the building follows the finger, which may have moved a little with the map. */
   #lift(building: number, touch: Touch): void {
     const finger = this.home?.getDragHandler().finger ?? touch;
     this.destoryCurLongPressObj();
@@ -64,7 +64,7 @@ export abstract class MainMap extends MainTown {
 
   // ---- a tap ----
 
-  /** A button over a building does the same as its entry in the spoken lists. */
+  /** A button over a building does the same as its spoken entry. */
   protected tapMap(node: Node, touch: Touch): void {
     if (node.name === 'Button_BuildingList') return this.#useTool(listRow(node)?.index);
     const act = this.actions[node.name.replace(/_\d+$/, '')];
@@ -80,13 +80,13 @@ export abstract class MainMap extends MainTown {
   #tapBuilding(building: BuildingInfo, node: Node): void {
     const work = workOn(building);
     if (!work) return this.openBuildingFunction(building);
-    // The ribbon of a house at the edge of the town may hang under the chat.
+    // At the edge of the town the ribbon may hang under the chat.
     if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return this.actions.Ribbon_Cutting_Button?.(building);
     this.clickAudio = 10096;
     const box = node.child('Bar')?.find('SpeedUp');
     this.showSpeedUpBox(box);
     const chat = this.panel.find('TopUI.Chat');
-    // At the town's upper edge it would lie below the chat.
+    // At the upper edge of the town the box would lie below the chat.
     if (box && chat && box.toStage(0, 0).y < chat.toStage(0, chat.height).y)
       game.BuildingManager.setViewPortByBuildingId(building.buildingId, NEAR);
   }
@@ -98,7 +98,7 @@ export abstract class MainMap extends MainTown {
     if (tool === 2) this.#confirm();
   }
 
-  /** The map says it when the building doesn't fit. */
+  /** If the building doesn't fit, the map tells the player. */
   #confirm(): void {
     const building = this.home?.getCurBuilding();
     if (!building || !this.home?.checkPositionValid()) {

@@ -7,22 +7,22 @@ import { isWithin } from '../shared/isWithin.ts';
 import { MainLists } from './MainLists.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 
-/** The bars at the edges go when nobody has touched anything for so long, in milliseconds. */
+/** The bars at the edges disappear so many milliseconds after the last touch. */
 const REST_TASK = 'MainUICtrl_ShowOrHide';
 const REST_TIME = 20_000;
 
-/** How long the lines of the chat show after somebody has spoken. */
+/** Milliseconds for which the chat shows after a new line. */
 const CHAT_TIME = 12_000;
 
-/** Moving what stands in the town. */
+/** The type of arranging that moves buildings. */
 const MOVING = 1;
 
-/** The main screen lies over the town: it gives way to the map, and lets the player move buildings. */
+/** The main screen's part that belongs to the town: bars that give way to the map, and moving buildings. */
 export abstract class MainTown extends MainLists {
   /** The bars at the edges show. */
   uiShowOrHide = true;
   #lastTouch = 0;
-  /** When somebody last spoke in the chat: on their clock, and when it was first seen here. */
+  /** The time of the last line of the chat, and the time at which it was first seen here. */
   #said = -1;
   #lastWords = 0;
   /** The box that offers to speed a building up. */
@@ -68,14 +68,14 @@ export abstract class MainTown extends MainLists {
 
   #onPress({ target }: Touch): void {
     this.#lastTouch = clock.now;
-    // When the finger lifts: sliding bars would take the tap from what it was put on.
+    // The bars return only when the finger lifts, because sliding bars would take its tap.
     if (!this.uiShowOrHide) stage.once('release', () => this.#showBars(true), this);
-    // A finger on a box is about to press what lies in it.
+    // A finger on the box will press a button in it.
     if (!isWithin(target, 'SpeedUp')) this.showSpeedUpBox(undefined);
     if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);
   }
 
-  /** The chat covers the town only while there is something new to read. */
+  /** The chat covers the town only while there are new lines. */
   #showChat(): void {
     const said = game.ChatManager.getSortedChatList(1)[0]?.sendTime ?? 0;
     if (said !== this.#said) this.#lastWords = clock.now;
@@ -83,7 +83,7 @@ export abstract class MainTown extends MainLists {
     MainUIMethod.openChat(this.panel, game.AccessHandler.isAccessibility || since(this.#lastWords) < CHAT_TIME);
   }
 
-  /** What the guide points at stays. */
+  /** Nodes at which the guide points stay visible. */
   #rest(): void {
     this.#showChat();
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
@@ -100,7 +100,7 @@ export abstract class MainTown extends MainLists {
     this.showBox(false);
   }
 
-  /** Offers to speed up the building that it belongs to, in place of the last one. */
+  /** Shows the box that speeds up a building, and hides the last one. */
   protected showSpeedUpBox(box: Node | undefined): void {
     if (this.#speedUpBox) this.#speedUpBox.visible = false;
     if (box) box.visible = true;

@@ -35,7 +35,7 @@ import { ways } from './ways.ts';
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
 
-/** Where the screen shows how much there is of a currency. All else goes to the backpack. */
+/** The nodes that show the player's amounts of currencies. Other things belong to the backpack. */
 const homes: Readonly<Record<number, string>> = {
   [EXPERIENCE]: 'LeftUI.RoleBox.Image_1.Image',
   [COINS]: 'RightUI.Currency.Image_1.Image',
@@ -43,23 +43,23 @@ const homes: Readonly<Record<number, string>> = {
   [ENERGY]: 'LeftUI.RoleBox.Image_2.Image',
 };
 
-// What is said in place of "new", in "TextTTS".
+// The word in place of "new", in "TextTTS".
 const LAND = 10569;
 const RIBBON = 11509;
 
-/** The town, and all ways from there. */
+/** The main screen, from which all ways begin. */
 export class MainUICtrl extends MainMap {
-  // What the player has asked for.
+  // The panel that the player has requested.
   openMail = false;
   openOrder = false;
   openShipOrder = false;
   openStall = false;
   openBigIndex = false;
-  /** What was bought shows in a panel, also by sight. */
+  /** Purchases are shown in a panel, also in play by sight. */
   openIconReward = false;
-  /** When the gift of the privilege cards was last offered. */
+  /** The time of the last offer of the privilege cards' gift. */
   giftTime = 0;
-  /** The hand that points at where the main task can be done. */
+  /** The hand that points at the place of the main task. */
   curCursor?: Node;
 
   protected override readonly answers = answersFor(this);
@@ -73,7 +73,7 @@ export class MainUICtrl extends MainMap {
     BuildingListBtn: { ear: () => due('ribbon') && RIBBON },
     BuildingList_A11y: { ear: () => game.SceneManager.getBuildingList().some(hasNews) },
     TerrainUnlockButton: { ear: () => due('land') && LAND },
-    // All others say themselves what waits there.
+    // All others tell the news in their own words.
     Button_List_Building: { ear: (building: BuildingInfo) => building.buildingId === DOCK && hasNews(building) },
   };
 
@@ -114,7 +114,7 @@ export class MainUICtrl extends MainMap {
     game.SenderService.C2S_GetWorldChatMessage();
   }
 
-  /** With arguments the player starts afresh, without they go on where they were. */
+  /** With arguments the screen begins anew; without them it continues where the player left it. */
   override onOpen(afresh?: unknown): void {
     super.onOpen();
     this.closeEditBuilding();
@@ -146,7 +146,7 @@ export class MainUICtrl extends MainMap {
     this.#drawNews();
   }
 
-  /** The screen lies over the town, which has news of its own. */
+  /** The red dots on the main screen; the town below it draws its own. */
   #drawNews(): void {
     const { BuildingManager, RedPointManager } = game;
     RedPointManager.handleRedPoint(this);
@@ -157,7 +157,7 @@ export class MainUICtrl extends MainMap {
     BuildingManager.updateSchoolState();
   }
 
-  /** Players who have just come hear that the main task leads on. */
+  /** New players hear that the main task leads on. */
   #listen(isNew: boolean): void {
     this.goTo(isNew ? ways.buildings : this.way);
     const task = game.RoleManager.getMainTaskInfo();
@@ -166,14 +166,14 @@ export class MainUICtrl extends MainMap {
     else speak();
   }
 
-  /** The staff is glad of a new recipe. */
+  /** The staff cheers for a new recipe. */
   #celebrate(): void {
     if (!game.CareerManager.canCardCelebration) return;
     game.CareerManager.canCardCelebration = false;
     game.CharacterManager.cardCelebration();
   }
 
-  /** Brings the screen up to date; the player stays where they are in the lists. */
+  /** Draws the present state. The focus stays where it is. */
   refresh(speak = false): void {
     this.#draw();
     if (!game.AccessHandler.isAccessibility) return;
@@ -201,7 +201,7 @@ export class MainUICtrl extends MainMap {
     else this.tapMap(target, extra as Touch);
   }
 
-  /** Opens a panel in place of this one. */
+  /** Opens a panel, and closes this one. */
   open<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
     game.PanelManager.openPanel(key, openArgs, this, parentArgs);
   }
@@ -210,13 +210,13 @@ export class MainUICtrl extends MainMap {
     if (!feature || allowsFeature(this, feature)) press(this);
   }
 
-  /** "More", by touch or by ear. */
+  /** Opens the box of "More". */
   openBox(): void {
     if (game.AccessHandler.isAccessibility) this.#hearList();
     this.showBox(true);
   }
 
-  /** Goes into the list below the focused entry. */
+  /** Opens the list below the focused entry. */
   #hearList(...hints: number[]): void {
     this.enterList();
     if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);
@@ -236,7 +236,7 @@ export class MainUICtrl extends MainMap {
 
   // ---- buildings ----
 
-  /** From the spoken list. */
+  /** Called for an entry of the spoken list. */
   #enterBuilding(id: number): void {
     const building = game.SceneManager.getBuildingInfoById(id);
     if (!building) return;
@@ -251,7 +251,7 @@ export class MainUICtrl extends MainMap {
     if (command) this.run(command);
   }
 
-  /** A ruin stands there until the player repairs it. */
+  /** Offers to repair the ruin. */
   offerRepair(id: number): void {
     this.home?.openBuildingBubble(id);
     if (game.AccessHandler.isAccessibility) this.#hearList();

@@ -13,22 +13,22 @@ import { bottom, box, left, type MainButton, right } from './buttons.ts';
 import { energyWords } from './energyWords.ts';
 import { initMainTaskUI } from './taskBox.ts';
 
-/** What the box around the buttons adds to the height of their rows. */
+/** The height of the box around the rows of buttons. */
 const AROUND_BOX = 84;
 
-/** What the plate of the score adds to its digits. */
+/** The width of the score's plate beyond its digits. */
 const AFTER_SCORE = 30;
 
-/** A line of the chat, what its plate has around them, and how wide it is without any. */
+/** The height of a line of the chat, the room around the lines, and the width of the plate without any. */
 const LINE = 34;
 const AROUND_CHAT = 24;
 const CHAT_SIGN = 68;
 const CHAT_END = 8;
 
-/** How far the player and the purse stand from the upper edge, on long phones too. */
+/** The distance of the player and the purse from the upper edge, also on long phones. */
 const TOP = 64;
 
-/** Where a line of the chat comes from, in "Text", by its channel. */
+/** The name of a channel of the chat, in "Text". */
 const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
 
 const isSeen = ({ isThere, isSeen }: MainButton): boolean => (isThere?.() ?? true) && (isSeen?.() ?? true);
@@ -55,7 +55,7 @@ function chatLine(line: ChatMessage): string {
 export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
 
-  /** What stands at the sides and above goes to the edges of the screen, off the houses. */
+  /** Moves the nodes at the sides and above to the edges of the screen, away from the houses. */
   static spread(root: Node, isShown: boolean): void {
     const y = TOP - Math.max(stage.height - DESIGN.height, 0) / 2;
     fill(root, {
@@ -75,7 +75,7 @@ export class MainUIMethod {
     initMainTaskUI(root);
   }
 
-  /** What stays as it is for as long as the player is here. */
+  /** Draws the parts that don't change during a game. */
   static initOtherUI(root: Node): void {
     fill(root, { 'RightUI.BigIndex.Label': text(10894), 'RightUI.LogoutBtn': { visible: game.LoginManager.isReview } });
   }
@@ -135,7 +135,7 @@ export class MainUIMethod {
     MainUIMethod.openChat(root, root.find('TopUI.Chat.List_Chat')?.visible ?? true);
   }
 
-  /** Shows the lines of the chat, or its sign alone, which leaves the town free. */
+  /** Shows the lines of the chat, or only its sign, which leaves the town free. */
   static openChat(root: Node, isOpen: boolean): void {
     const list = root.find('TopUI.Chat.List_Chat') as List;
     list.visible = isOpen;

@@ -8,10 +8,10 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
 
-/** What the player has asked for. It opens with the answer, unless they have gone elsewhere by then. */
+/** The panel that the player has requested. It opens with the answer, unless the player has gone elsewhere. */
 type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
 
-/** What the main screen does when the server tells something. */
+/** The main screen's actions for the server's answers. */
 export function answersFor(main: MainUICtrl): Hearing {
   function openAsked<K extends PanelKey>(asked: Asked, key: K, args?: ArgsOf<K>): void {
     if (!main[asked]) return;
@@ -27,9 +27,9 @@ export function answersFor(main: MainUICtrl): Hearing {
   const drawDots = () => main.refreshRedPoint();
 
   return {
-    // What opens only for those who have asked.
+    // These open only on request.
     S2C_GetMailList() {
-      // The letters that have come are only known a moment after the screen has opened.
+      // The red dots of new letters are known only now.
       drawDots();
       openAsked('openMail', 'Mail', {});
     },
@@ -41,7 +41,7 @@ export function answersFor(main: MainUICtrl): Hearing {
       openAsked('openBigIndex', 'BigIndex', []);
     },
 
-    // What opens in any case.
+    // These always open.
     S2C_OpenMysteriousShop: ({ data }) => main.open('Shop', data),
     S2C_OpenActiveShop: ({ data }) => main.open('Shop', data),
     S2C_GetRankFirstInfo() {
@@ -55,7 +55,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_getEventInfo: () => main.open('BigEvent'),
     S2C_GetInviteInfo: ({ data }) => main.openOver('ShareCode', data),
 
-    // What only changes the picture, and the lists that are heard.
+    // These change only the picture and the spoken lists.
     S2C_FinishMainTask: drawTask,
     S2C_PushMainTaskInfo: drawTask,
     S2C_WorldChat: drawChat,
@@ -68,7 +68,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_GetWorldChatMessage: drawChat,
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,
-    // The wardrobe was closed before the answer came, or what was lent has gone back.
+    // The wardrobe closed before the answer, or a lent look has ended.
     S2C_ChangeImage: changeLook,
     S2C_ChangeHeadImage: drawRole,
     S2C_ChangeHeadFrame: drawRole,
@@ -88,14 +88,14 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_PlotTaskList: () => main.refresh(),
     S2C_EnterGameResponse: () => main.refresh(),
     S2C_PushProfessionInfo: () => main.refresh(true),
-    // What raised the level speaks for itself.
+    // The cause of the new level has words of its own.
     S2C_UpdateRoleExp: () => main.refresh(),
 
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
     S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, 10103, 10094)),
 
-    // Rewards come last, as they may open a panel.
+    // Rewards come last, because they may open a panel.
     S2C_PushRecharge() {
       main.openIconReward = true;
     },

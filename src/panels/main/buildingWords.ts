@@ -7,7 +7,7 @@ import { DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 
-/** How far the builders are; nothing while nobody builds. */
+/** The words for the construction; undefined when there is none. */
 function workWords(building: BuildingInfo): string[] | undefined {
   const work = workOn(building);
   if (!work) return;
@@ -39,7 +39,7 @@ function leisureWords(building: BuildingInfo): string[] {
   return [...riseWords(building), ...(hasGift ? [spoken(10719)] : [])];
 }
 
-/** What waits in buildings with ways of their own; the town shows it, too. */
+/** Whether something waits in buildings with screens of their own. The town shows it, too. */
 const waiting: Readonly<Record<number, () => boolean>> = {
   [ORDER_BOARD]: () => game.OrderManager.hasNews(),
   [DOCK]: () => anyDue('shipLoad', 'shipReward'),
@@ -54,13 +54,13 @@ const hasGift = (building: BuildingInfo): boolean =>
 
 export const hasNews = (building: BuildingInfo): boolean => waiting[building.buildingId]?.() ?? hasGift(building);
 
-/** Something is done there, or else a reward may wait. */
+/** The words for something that is finished, or else for a reward that waits. */
 function waitingWords(building: BuildingInfo, isDone: boolean, done: number): string[] {
   if (isDone) return [spoken(done)];
   return hasNews(building) ? [spoken(10719)] : [];
 }
 
-/** What goes on in a building that stands, with all that the bubble over it shows. */
+/** The words for the work in a building, and for the sign over it. */
 function businessWords(building: BuildingInfo): string[] {
   const { buildingId, table } = building;
   if (table.type === PRODUCTION) return productionWords(building);
@@ -70,29 +70,28 @@ function businessWords(building: BuildingInfo): string[] {
   return buildingId === STALL ? [spoken(hasTakings() ? 10805 : 10806)] : [];
 }
 
-/** What waits in a building that stands. */
+/** The words for the state of a building that stands. */
 function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
   const idle = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
   return [...businessWords(building), ...idle, ...score];
 }
 
-/** Whether a bubble floats over a building that stands. */
+/** Whether a sign floats over a building. */
 function isWaiting(building: BuildingInfo): boolean {
   if (building.state || isRuin(building)) return false;
   const isReady = finishedIn(building) > 0 || (building.buildingId === STALL && hasTakings());
   return isReady || hasNews(building) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
 }
 
-/** The buildings in which something waits for the player. */
 export const waitingBuildings = (): BuildingInfo[] => game.SceneManager.getBuildingList().filter(isWaiting);
 
-/** What is heard of all buildings together. */
+/** The words for all buildings together. */
 export function buildingsWords(): string {
   const count = waitingBuildings().length;
   return [spoken(11147), ...(count ? [spoken(72908, count)] : [])].join(',');
 }
 
-/** What is heard of a building in the list of all. */
+/** The words for a building in the list of all. */
 export const updateBuildingTTS = (building: BuildingInfo): string =>
   [buildingName(building.buildingId), ...(workWords(building) ?? stateWords(building))].join(',');

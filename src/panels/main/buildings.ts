@@ -6,16 +6,16 @@ import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Command } from './buttons.ts';
 
-/** The main task with which the theatre is repaired. */
+/** The main task that repairs the theatre. */
 const REPAIR_TASK = 1000018;
 
-/** Whether a building lies in ruins, and the player can repair it now. */
+/** Whether a building is a ruin that the player can repair now. */
 export function canBeRepaired(id = 0): boolean {
   const building = game.SceneManager.getBuildingInfoById(id);
   return !!building && isRuin(building) && game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
 }
 
-/** What opens in buildings that stand in town for a purpose. */
+/** The actions of the buildings that stand in town from the start. */
 const purposes: Readonly<Record<number, Command>> = {
   [kinds.WAREHOUSE]: { press: (main) => main.open('Backpack', 102) },
   [kinds.ORDER_BOARD]: {
@@ -57,7 +57,7 @@ const entertain = (building: BuildingInfo): Command => ({
   },
 });
 
-/** There is nothing to do with a decoration, but it answers. */
+/** A tapped decoration moves a little, but opens nothing. */
 const nudge = ({ id }: BuildingInfo): Command => ({
   press(main) {
     const decoration = main.home?.getBuildingById(id);
@@ -65,7 +65,7 @@ const nudge = ({ id }: BuildingInfo): Command => ({
   },
 });
 
-/** What the player can do in a building that stands. */
+/** The action of a building that stands. */
 export function commandIn(building: BuildingInfo): Command | undefined {
   if (building.table.type === kinds.DECORATION) return nudge(building);
   if (building.table.type === kinds.PRODUCTION) return produce(building);

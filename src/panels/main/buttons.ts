@@ -9,33 +9,32 @@ import { activities, hasOffer } from '../activity/activities.ts';
 import { goodsNews } from '../shared/news.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
-/** Something that the player can do from the main screen. */
+/** An action on the main screen. */
 export interface Command {
-  /** Until this row of "FunctionOpen" is open, the player is told why it isn't. */
+  /** The row of "FunctionOpen" that must be open. If it isn't, the player is told why. */
   readonly feature?: number;
   readonly press: (main: MainUICtrl) => void;
 }
 
-/** A button in one of the main screen's lists: how it looks and sounds, and what it opens. */
+/** A button in one of the main screen's lists, with its action. */
 export interface MainButton extends Command {
-  /** Its number in the list, by which the notices and the guide know it. */
+  /** Its number in the list. Notices and the guide use it. */
   readonly index: number;
   /** Rows of "ResourceUI" and "Text". */
   readonly picture: number;
   readonly name: number;
-  /** What is heard, where it isn't the name: rows of "TextTTS". */
+  /** The spoken name if it differs from the shown one: rows of "TextTTS". */
   readonly said?: readonly number[];
-  /** Tells its entry apart in the first spoken list. */
+  /** The id of its entry in the first spoken list. */
   readonly id?: number;
-  /** Whether something waits there. */
+  /** Whether there is news. */
   readonly news?: () => boolean;
-  /** Whether the player has use for it now. */
+  /** Whether the button is needed now. */
   readonly isThere?: () => boolean;
-  /** Whether it shows as well; it is heard in any case. */
+  /** Whether the button is visible. Its entry is there in any case. */
   readonly isSeen?: () => boolean;
 }
 
-/** What is heard of a button. */
 export const wordsOf = ({ said, name }: MainButton): string =>
   said ? said.map((words) => spoken(words)).join(',') : text(name);
 
@@ -45,7 +44,7 @@ type Buttons = Readonly<Record<string, MainButton>>;
 
 const isNoReview = (): boolean => !game.LoginManager.isReview;
 
-/** Where the player goes most, at the lower edge: "List_1". */
+/** The most used buttons, at the lower edge: "List_1". */
 export const bottom = {
   staff: {
     index: 0,
@@ -95,7 +94,7 @@ export const bottom = {
   },
 } as const satisfies Buttons;
 
-/** Everything else, in the box that "More" opens: "List_2". */
+/** All other buttons, in the box of "More": "List_2". */
 export const box = {
   mail: {
     index: 0,
@@ -187,19 +186,18 @@ export const box = {
   },
 } as const satisfies Buttons;
 
-/** Whether the player's stage offers more crafts than they have. */
+/** Whether the player's stage allows another craft. */
 function canChooseCareer(): boolean {
   const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
   return (stage?.CareerSelect.length ?? 0) > game.CareerManager.getCareerList().length;
 }
 
-/** The list of limited activities has something to show. */
 const isLimitActivityOpen = (): boolean => activities().length > 0;
 
 const hasStories = (): boolean => game.RoleManager.getPlotTaskInfo().length > 0;
 const hasVisitors = (): boolean => game.TaskManager.getVisitTaskList().length > 0;
 
-/** What only some days or some players have, at the left: "List_6". */
+/** Buttons for certain days or players, on the left: "List_6". */
 export const left = {
   stories: {
     index: 0,
@@ -254,7 +252,7 @@ export const left = {
   },
 } as const satisfies Buttons;
 
-/** What can be done with the town, at the right: "List_5". */
+/** Buttons for the town, on the right: "List_5". */
 export const right = {
   arrange: { index: 0, picture: 10085, name: 12220, press: (main) => main.openEditBuilding() },
   build: {

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 
-/** How much energy there is of how much. Nobody counts it while there is plenty. */
+/** The player's energy in words. While there is plenty, the limit isn't told. */
 export function energyWords(): string {
   const { RoleManager: role, JsonTool: tables } = game;
   const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;

@@ -7,7 +7,7 @@ import { buildingsWords, updateBuildingTTS } from './buildingWords.ts';
 import { bottom, box, left, type MainButton, right, wordsOf } from './buttons.ts';
 import { initMainTaskTTS } from './mainTask.ts';
 
-/** An entry whose words are found when they are spoken, so that they are never out of date. */
+/** An entry that looks up its words when they are spoken, so that they are never out of date. */
 const entry = (gameObj: FocusItem['gameObj'], say: () => string, data?: object): FocusItem => ({
   gameObj,
   data,
@@ -16,7 +16,7 @@ const entry = (gameObj: FocusItem['gameObj'], say: () => string, data?: object):
   },
 });
 
-/** The entry of a button in a list; none while the player has no use for it. */
+/** The entry of a button in a list; none while the button isn't needed. */
 function buttonIn(list: string, button: MainButton): FocusItem[] {
   const { index, id, isThere } = button;
   if (isThere && !isThere()) return [];
@@ -25,7 +25,7 @@ function buttonIn(list: string, button: MainButton): FocusItem[] {
 
 const chatWords = (): string => spoken(10417) + (game.ChatManager.hasNewMessage() ? spoken(10440) : '');
 
-/** What is heard first. */
+/** The first list. */
 export const initFirstListByA11y = (): FocusItem[] => [
   entry({ name: 'OpenRoleBtn', id: 1 }, () => spoken(10026)),
   entry({ name: 'BigIndex' }, () => text(10894)),
@@ -48,20 +48,20 @@ export const initFirstListByA11y = (): FocusItem[] => [
 export const initButtonBoxByA11y = (): FocusItem[] =>
   Object.values(box).flatMap((button) => buttonIn('List_2', button));
 
-/** What can be done with the town. */
+/** The list for the town. */
 export const initBuildingHomeListByA11y = (): FocusItem[] => [
   entry({ name: 'BuildingList_A11y' }, () => spoken(10544)),
   ...buttonIn('List_5', right.build),
   entry({ name: 'TerrainUnlockButton' }, () => spoken(10562)),
 ];
 
-/** Whether the feature is open for which a building stands there from the start. */
+/** Whether the feature of a building from the start is open. */
 function isInUse({ buildingId }: BuildingInfo): boolean {
   const feature = game.JsonTool.findRow('BuildingInit', buildingId)?.functionOpenId;
   return !feature || !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature));
 }
 
-/** The buildings in which there is something to do; some of them come first. */
+/** The buildings with something to do in them. Those in `first` come first. */
 export const initBuildingListByA11y = (buildings: readonly BuildingInfo[], first: readonly number[]): FocusItem[] =>
   buildings
     .filter((building) => building.table.type !== DECORATION && isInUse(building))

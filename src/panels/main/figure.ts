@@ -5,13 +5,13 @@ import { MapClick } from '../../map/MapClick.ts';
 
 const NAME = 'Player_Main';
 
-/** Where the player stands at first, on the map. */
+/** The player's first place on the map. */
 const START = { x: 7500, y: 1380 } as const;
 const SPEED = 150;
 
 const lookNow = () => game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
 
-/** Brings the player to town, and the staff. */
+/** Puts the player and the staff into the town. */
 export function comeToTown(): void {
   const town = game.BuildingManager.getUtil('Home')?.getGridRoot().parentNode;
   const look = lookNow();
@@ -24,7 +24,7 @@ export function comeToTown(): void {
   game.CharacterManager.initHomeCardList();
 }
 
-/** The player has changed clothes. */
+/** Changes the player's figure to the present look. */
 export function changeLook(): void {
   const look = lookNow();
   if (look) game.CharacterManager.getCharacter(NAME)?.upDateSpine(look.spineId);
@@ -32,7 +32,7 @@ export function changeLook(): void {
 
 export const leaveTown = (): boolean => game.CharacterManager.removeCharacter(NAME);
 
-/** Sends the player to where the ground was tapped. */
+/** Lets the player's figure walk to a tapped place. */
 export function walkTo(touch: Touch): void {
   const town = game.BuildingManager.getUtil('Home');
   if (!GlobalConfig.EnableLowPerformance) MapClick.onMapClick(touch);

@@ -7,13 +7,13 @@ import { energyWords } from './energyWords.ts';
 import { buildingOf, visitorOf } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
 
-/** A building stands on its front corner; this is the part of it that is framed. */
+/** The part of a building that is framed, from its front corner. */
 export const FACADE = { x: -100, y: -200, width: 200, height: 200 } as const;
 
-/** Buttons outside lists. Each has an entry of its name in the first spoken list. */
+/** Buttons outside lists. Each has an entry of the same name in the first spoken list. */
 const single = ['OpenChatBtn', 'OpenRoleBtn', 'TaskBtn', 'BigIndex', 'BuildingListBtn'];
 
-/** The way to the entry that belongs to something on the screen. */
+/** The way to the entry that belongs to a node. */
 export function findOnScreen(node: Node): Way | undefined {
   const { name } = node;
   const building = buildingOf(node);
@@ -33,7 +33,7 @@ const amountOf = (currency: number) => (): string =>
     game.ItemManager.getCurrencyCount(currency),
   );
 
-/** What the plates at the upper edge say. They have no entries. */
+/** The words for the plates at the upper edge, which have no entries. */
 const plates: Readonly<Record<string, () => string>> = {
   'RoleBox.Image_1': () => spoken(10665, game.RoleManager.getScoreByType(1)),
   'RoleBox.Image_2': () => spoken(11703, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
@@ -42,11 +42,11 @@ const plates: Readonly<Record<string, () => string>> = {
   'Image_2.RechargeBtn': amountOf(GEMS),
 };
 
-/** What is heard of something that shows the player how much they have. */
+/** The words for a plate with one of the player's amounts. */
 export const wordsOnPlate = ({ name, parentNode }: Node): string | undefined =>
   plates[`${parentNode?.name}.${name}`]?.();
 
-/** A decoration has nothing to offer, and no entry; but it says what it is like. */
+/** A decoration has no entry, but a description. */
 export function wordsOfDecoration(node: Node): string | undefined {
   const { data } = buildingOf(node) ?? {};
   if (data?.type !== DECORATION) return;

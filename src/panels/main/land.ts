@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
-/** Offers the next plot of land; they open one after the other. */
+/** Offers the next plot of land. */
 export function unlockLand(main: MainUICtrl): void {
   const open = new Set(game.SceneManager.getUnlockTerrainList());
   const data = game.JsonTool.getExcelData('TerrainUnlock').find(({ id }) => !open.has(id));

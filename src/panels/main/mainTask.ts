@@ -6,7 +6,7 @@ import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
 
 type Task = Tables['MainTaskCfg'];
 
-/** What a value of a task stands for; how many are asked for is told too. */
+/** Names the thing of a task's value. `count` is the wanted amount. */
 type Name = (id: number, count: number) => string;
 
 const product: Name = (id, count) => {
@@ -16,7 +16,7 @@ const product: Name = (id, count) => {
 const card: Name = (id) => nameOf(game.JsonTool.getExcelData('Card', id));
 const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id));
 
-/** The values that are told by name, by the kind of the task. */
+/** Values that are told by name, by the type of the task. */
 const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'param3']?: Name }>> = {
   15: { param2: buildingName },
   20: { param1: story },
@@ -28,10 +28,10 @@ const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'par
   71: { param3: buildingName },
 };
 
-/** Asks for things, which are all that is said of it. */
+/** Tasks of this type ask for things, and tell only those. */
 const HAND_OVER = 30;
 
-/** What fills the words of a task: how far the player is, and what it is about. */
+/** The values for the words of a task: the progress, and the things that it is about. */
 export function taskValues(task: Task, progress: number | string): (number | string)[] {
   const values = (['param1', 'param2', 'param3'] as const).map(
     (param) => names[task.taskType]?.[param]?.(task[param], task.param1) ?? task[param],
@@ -39,7 +39,7 @@ export function taskValues(task: Task, progress: number | string): (number | str
   return [progress, ...values];
 }
 
-/** What fills the words for what is still missing: how much, and of what. */
+/** The values for the words about the missing rest: the amount, and the thing. */
 export function missingValues(task: Task, progress: number): (number | string)[] {
   const missing = task.param1 - progress;
   return taskValues({ ...task, param1: missing }, missing);
@@ -51,7 +51,7 @@ function goalWords(task: Task, progress: number): string {
   return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';
 }
 
-/** What is heard of the main task. */
+/** The main task in words. */
 export function initMainTaskTTS(task: MainTaskInfo | null): string {
   if (!task?.MainTaskCfgData) return spoken(10425);
   if (task.finishFlag) return [spoken(10425), spoken(10574)].join(',');

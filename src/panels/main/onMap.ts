@@ -2,19 +2,19 @@ import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Building } from '../../managers/town/needs.ts';
 
-/** The scale at which no house lies under the chat, not even at the town's upper edge. */
+/** At this scale no house lies under the chat, not even at the town's upper edge. */
 export const NEAR = 1.25;
 
-/** The building that a node of the map stands for. */
+/** The building of a node on the map. */
 export function buildingOf({ name }: Node): Building | undefined {
   const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;
   return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);
 }
 
-/** The building to which a button over it belongs. */
+/** The building below a button. */
 export const buildingUnder = (node: Node | undefined): Building | undefined =>
   node && (buildingOf(node) ?? buildingUnder(node.parentNode));
 
-/** The place of a visitor to whom a node belongs, from 1 to 3. */
+/** The place of the visitor to whom a node belongs, from 1 to 3. */
 export const visitorOf = ({ name, parentNode }: Node): number =>
   name === 'ClickArea' ? Number(/^Visit_Npc_(\d)$/.exec(parentNode?.name ?? '')?.[1] ?? 0) : 0;

@@ -11,21 +11,21 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { NEAR } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
 
-/** How long the hand points. */
+/** Milliseconds for which the hand points. */
 const POINT_TIME = 3000;
 
-/** A place where the player can do what is asked for. */
+/** The place of a task. */
 interface Target {
-  /** What players hear who don't see the hand. */
+  /** The words for players who don't see the hand. */
   readonly name: string;
-  /** What stands on it. */
+  /** The label on the place. */
   readonly label: string;
-  /** Its entry, to which those players come. */
+  /** The way to its entry, which gets the focus in play by ear. */
   readonly way: Way;
   readonly node: Node;
-  /** Where the hand points, from the middle of the node. */
+  /** The point for the hand, from the middle of the node. */
   readonly at?: { readonly x: number; readonly y: number };
-  /** The layer of the map on which it stands. */
+  /** The layer of the map to which the node belongs. */
   readonly layer?: Node;
 }
 type Find = (main: MainUICtrl) => Target | undefined;
@@ -35,7 +35,7 @@ const on = (node: Node | undefined, name: string, way: Way, label = name): Targe
 
 const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026), ways.start);
 
-/** A button in a list, if it shows now. */
+/** A button in a list, if it is visible now. */
 const cell =
   (path: string, button: MainButton): Find =>
   ({ panel }) => {
@@ -47,7 +47,6 @@ const cell =
 const activities = cell('BottomUI.Bg.List_1', bottom.activities);
 const build = cell('RightUI.List_5', right.build);
 
-/** Brings a building to the middle of the screen. */
 function building(id = 0): Target | undefined {
   const found = game.BuildingManager.getBuildingDataById(id);
   if (!found) return;
@@ -69,13 +68,13 @@ const producer =
     return building((all.find(({ id }) => canDo(id)) ?? all[0])?.buildingId);
   };
 
-/** Where the player makes works of their craft, or else where such a place is built. */
+/** The place where the player makes works of a craft, or else the button that builds one. */
 function bench(main: MainUICtrl): Target | undefined {
   const [own] = buildings(({ table }) => table.type === PRODUCTION && table.careerId.length === 1);
   return own ? building(own.buildingId) : build(main);
 }
 
-/** The house that the main task asks for: where somebody builds it already, or else where one begins to. */
+/** The house that the main task asks for: its construction, or else the button that begins it. */
 function wantedHouse(main: MainUICtrl): Target | undefined {
   return building(game.RoleManager.getMainTaskInfo()?.MainTaskCfgData?.param2) ?? build(main);
 }
@@ -85,14 +84,14 @@ const isFinished = (building: BuildingInfo): boolean => {
   return !!work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
 };
 
-/** Where somebody builds, first what is finished; if nobody does, where one begins to. */
+/** A construction, first a finished one, or else the button that begins one. */
 function site(main: MainUICtrl): Target | undefined {
   const all = buildings((building) => building.table.type !== DECORATION && workOn(building));
   const found = all.find(isFinished) ?? all[0];
   return found ? building(found.buildingId) : build(main);
 }
 
-/** The plot that can be opened next. */
+/** The next plot that can be opened. */
 function land(): Target | undefined {
   const town = game.BuildingManager.getUtil('Home');
   const button = town?.getUnlockButton();
@@ -103,7 +102,7 @@ function land(): Target | undefined {
   return button && { node: button, name, label: name, way: ways.land, layer: root };
 }
 
-/** What is meant by the rows of "JumpPosition" that name no building. */
+/** The places for the rows of "JumpPosition" that name no building. */
 const targets: Readonly<Record<number, Find>> = {
   1026: profile,
   1034: wantedHouse,
@@ -126,14 +125,14 @@ const targets: Readonly<Record<number, Find>> = {
   9009: bench,
 };
 
-/** The place that a row of "JumpPosition" means, brought into sight. */
+/** Finds the place of a row of "JumpPosition", and moves the map there. */
 export function findPlace(main: MainUICtrl, id: number): Target | undefined {
   const jump = game.JsonTool.findRow('JumpPosition', id);
   const find = targets[id];
   return jump && (find ? find(main) : building(jump.BuildId));
 }
 
-/** Lets a hand point at a place for a while, over all that stands before it. There is never more than one. */
+/** Lets a hand point at a place for a while, in front of all houses. There is only one hand at a time. */
 export function pointAt(main: MainUICtrl, { node, at, layer }: Target): void {
   if (main.curCursor) return;
   const cursor = game.RookieManager.addCursor(node, at);

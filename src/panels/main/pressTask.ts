@@ -5,7 +5,7 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { missingValues } from './mainTask.ts';
 import { findPlace, pointAt } from './pointing.ts';
 
-/** Tells what is still missing, and where it can be done. A hand points there; by ear the player is there at once. */
+/** Tells what is missing, and where it can be done. A hand points there; in play by ear it gets the focus. */
 function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): void {
   const place = findPlace(main, task.guideId);
   const missing = missingValues(task, progress);
@@ -18,7 +18,7 @@ function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): 
   game.RookieManager.setJumpId(task.guideId);
 }
 
-/** Hands the main task in, or tells what is missing and where it can be done. */
+/** Finishes the main task, or helps with its missing part. */
 export function pressTask(main: MainUICtrl): void {
   const task = game.RoleManager.getMainTaskInfo();
   const row = task?.MainTaskCfgData;

@@ -3,7 +3,6 @@ import { spoken, text } from '../../core/words.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { ways } from './ways.ts';
 
-/** Offers to repair the ruin that the player has chosen. */
 export function repair(main: MainUICtrl): void {
   const building = game.SceneManager.getBuildingInfoById(main.selectBuildingId);
   if (!building) return;
@@ -13,7 +12,7 @@ export function repair(main: MainUICtrl): void {
 }
 
 function begin(main: MainUICtrl, building_seq_id: number): void {
-  // There is nothing left to repair below the building's entry.
+  // The list below the building's entry had only the repair.
   main.goTo(ways.building(building_seq_id));
   game.TipsManager.showTip(10633);
   game.TTSManager.publicTTS(10811);

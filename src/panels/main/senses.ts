@@ -10,7 +10,7 @@ import { ways } from './ways.ts';
 const BY_SIGHT = 10088;
 const BY_EAR = 10089;
 
-/** Sets the screen up for play by ear, where fingers need larger things to find, or by sight. */
+/** Prepares the screen for play by ear, where the finger needs larger nodes, or for play by sight. */
 export function showSense({ panel }: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   fill(panel, {
@@ -23,7 +23,7 @@ export function showSense({ panel }: MainUICtrl): void {
     ?.scale.set(byEar ? 2 : 1);
 }
 
-/** Lets the player go on by the other sense. */
+/** Changes between play by sight and by ear. */
 export function changeSense(main: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   const question = byEar ? spoken(10649) : text(10519);

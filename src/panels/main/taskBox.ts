@@ -16,7 +16,7 @@ const FULL = 10092;
 
 const DONE = '#597f39';
 const OPEN = '#4e3715';
-/** How far the player is. */
+/** The colour of the progress. */
 const PROGRESS = '#de4f2e';
 
 export function stopTaskTimers(): void {
@@ -30,7 +30,7 @@ function showHand(hand: Animator, show: boolean): void {
   else hand.stop();
 }
 
-/** Lets the hand point at the box now and then. */
+/** Lets the hand point at the box from time to time. */
 function point(hand: Animator): void {
   game.TimerManager.addInterval(HAND.task, HAND.every, () => {
     showHand(hand, true);

@@ -1,15 +1,15 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { bottom, left, type MainButton, right } from './buttons.ts';
 
-/** An entry of a spoken list, as it is found again after others have come or gone. */
+/** The identity of an entry in a spoken list, by which it is found again after others have come or gone. */
 export type Stop = Pick<FocusItem['gameObj'], 'name' | 'index' | 'id'>;
 
-/** The entries through which one is reached, and that one. */
+/** The entries that lead to one, and that one. */
 export type Way = readonly Stop[];
 
 const keyOf = ({ id, index }: Stop): number | undefined => id ?? index;
 
-/** Whether two are the same entry. Of some names there is only one. */
+/** Whether two stops are the same entry. A stop without a number is the only one of its name. */
 export const isSame = (one: Stop, other: Stop): boolean =>
   one.name === other.name && (keyOf(one) ?? keyOf(other)) === (keyOf(other) ?? keyOf(one));
 
@@ -28,9 +28,9 @@ export const ways = {
   visitors: [buttonIn('List_6', left.visitors)],
 } as const;
 
-/** The ways to the lists that aren't the first one. */
+/** The ways to all lists but the first one. */
 const above: Readonly<Record<string, Way>> = { List_2: ways.more, List_5: ways.buildings };
 
-/** The way to the entry of a button. Buildings are only arranged by sight; there the finger finds their list. */
+/** The way to a button's entry. The button that arranges buildings has none; there the finger finds their list. */
 export const wayToButton = (list: string, button: MainButton): Way =>
   button === right.arrange ? ways.allBuildings : [...(above[list] ?? []), buttonIn(list, button)];

@@ -17,27 +17,27 @@ import { EventPanel, SIGN } from './EventPanel.ts';
 import * as entries from './eventEntries.ts';
 import { type Choice, choiceOf, eventOf, indexOf, statusOf, typeOf } from './mapEvents.ts';
 
-/** The dice lie there for so long before the story goes on, in milliseconds. */
+/** Milliseconds for which the dice show before the story goes on. */
 const DICE_TIME = 5000;
 const DICE_TASK = 'ShowGame';
 
-/** Options for which somebody is sent. */
+/** Options that send cards away. */
 const forStaff = [Ask.Stars, Ask.Trade, Ask.Cards, Ask.Team];
 
-/** What happens outside the town: a map, and behind each of its signs an event with something to choose. */
+/** Events outside the town: a map with signs, and behind each sign an event with options. */
 export class BigEventCtrl extends EventPanel {
   #map!: EventMap;
-  /** The event that the player looks at, as it was then. */
+  /** The open event, as it was when it was opened. */
   #event?: MapEvent;
-  /** The option that was taken, or is about to be. */
+  /** The chosen option. */
   #choice?: Choice;
-  /** How the event ended. */
+  /** The outcome of the event. */
   #outcome?: Choice;
-  /** What the option leads to: those who are picked, or the last throw of dice. */
+  /** The chosen cards, or the last throw of dice. */
   #crew?: EventCrew;
   #throw?: Throw;
   #question: Question = 'send';
-  /** What was asked of the server, which answers with all events. */
+  /** The request without an answer yet. The server answers with all events. */
   #awaits?: 'departure' | 'giveUp';
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -45,7 +45,7 @@ export class BigEventCtrl extends EventPanel {
     this.#map = new EventMap(view);
   }
 
-  /** The reward of an event may have stood over its end. */
+  /** The reward may have been shown over the event's end. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
@@ -60,7 +60,7 @@ export class BigEventCtrl extends EventPanel {
     }
   }
 
-  /** Only whoever asks hears what has become of the events. */
+  /** The server tells about events only on request. */
   override renew(): void {
     game.SenderService.C2S_getEventInfo();
   }
@@ -104,7 +104,7 @@ export class BigEventCtrl extends EventPanel {
 
   // ---- an event ----
 
-  /** The record of the event as it is now. */
+  /** The present record of the open event. */
   get #current(): MapEvent | undefined {
     return this.#event && eventOf(this.#event.seqId);
   }
@@ -125,14 +125,14 @@ export class BigEventCtrl extends EventPanel {
     this.#choice = event.selectId ? choiceOf(event.selectId) : undefined;
     if (event.disT && state === 'done') return this.#finish();
     this.#showEvent(event);
-    // Whoever was sent after the last throw has left the dice behind.
+    // Cards that were sent after the last throw end the game of dice.
     const hasDice = event.diceN > 0 && !event.disT;
     if (hasDice) this.#showThrow({ points: event.diceV, throws: event.diceN });
     this.speakCurTTS();
     if (hasDice && state === 'done') this.#waitForDice();
   }
 
-  /** Its options, or how long those who were sent will still be away. */
+  /** Shows the event's options, or the time that its work still takes. */
   #showEvent(event: MapEvent): void {
     if (event.disT)
       BigEventMethod.initTask(this.panel, event, statusOf(event).left, () => {
@@ -148,7 +148,7 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Event, 0);
   }
 
-  /** Work that has ended meanwhile leads on to its outcome. */
+  /** If the work has ended meanwhile, shows the outcome. */
   #closeEvent(): void {
     const event = this.#current;
     if (!this.#outcome && event?.disT && statusOf(event).state === 'done') this.#finish();
@@ -162,7 +162,7 @@ export class BigEventCtrl extends EventPanel {
     return { idx: indexOf(seq_id), seq_id, selectId: this.#choice?.id };
   }
 
-  /** Takes the option: it is over at once, or somebody sets out for a while. */
+  /** Takes the option, which ends the event at once or after a while. */
   #send(cards: readonly number[] = []): void {
     const request = { ...this.#request, cardIdStr: cards.join(',') };
     if (!this.#choice?.eventTime) return game.SenderService.C2S_MapEvent_Finish(request);
@@ -170,7 +170,7 @@ export class BigEventCtrl extends EventPanel {
     game.SenderService.C2S_MapEvent_Dispath(request);
   }
 
-  /** Those who were sent have done their work. */
+  /** The work is finished. */
   #finish(): void {
     const cardIdStr = (this.#current?.disInfo ?? []).join(',');
     game.SenderService.C2S_MapEvent_Finish({ ...this.#request, cardIdStr });
@@ -197,7 +197,7 @@ export class BigEventCtrl extends EventPanel {
     if (awaits === 'giveUp') this.#speakMap();
   }
 
-  /** By ear the reward comes before the story; without one there is only the story. */
+  /** In play by ear the reward comes before the story. */
   #hearOutcome(outcome: Choice | undefined): void {
     this.#map.clear();
     this.#outcome = outcome;
@@ -220,7 +220,6 @@ export class BigEventCtrl extends EventPanel {
     CloseDiaBtn: () => void this.leaveLayer(),
     OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
 
-    // What there is to be heard.
     DetailBtn: (words: string) => game.TTSManager.TTSSpeak(words),
     RewardBtn: (words: string) => game.TTSManager.TTSSpeak(words),
     NeedBtn: (words: string) => game.TTSManager.TTSSpeak(words),
@@ -250,7 +249,7 @@ export class BigEventCtrl extends EventPanel {
     }
     this.#crew = crew;
     crew.draw();
-    // At the place that the option had: here, too, something else comes first.
+    // The list of cards has one entry fewer before the first card than that of options.
     this.enterLayer(Layer.Staff, Math.max(0, this.curIndex - 1));
     this.speakCurTTS();
   }
@@ -301,7 +300,7 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Staff, 0);
   }
 
-  /** The story goes on when the dice were heard, or seen for a while. */
+  /** The story goes on when the throw was told, or shown for a while. */
   #hearThrow(thrown: Throw): void {
     const isOver = this.#choice !== undefined && isDiceOver(this.#choice, thrown.points, thrown.throws);
     const isByEar = game.AccessHandler.isAccessibility;
@@ -309,7 +308,7 @@ export class BigEventCtrl extends EventPanel {
     if (isOver && !isByEar) this.#waitForDice();
   }
 
-  /** The dice lie there. The player may have gone on to something else meanwhile. */
+  /** The dice have come to rest. The player may have left them meanwhile. */
   #tellThrow(isOver: boolean): void {
     if (game.PanelManager.curCtrl !== this || this.layer !== Layer.Staff) return;
     game.TTSManager.lockTTS(this.getTTS(), () => {

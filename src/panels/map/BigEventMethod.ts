@@ -11,7 +11,7 @@ import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
 import { type Choice, choiceOf, contentOf, eventWith, titleOf, words } from './mapEvents.ts';
 import { getEventNeedText } from './needText.ts';
 
-/** What lies over the map: an event, what it leads to, and a question. */
+/** The layers over the map: an event, its next step, and a question. */
 export enum Layer {
   Map = 1,
   Event = 2,
@@ -19,7 +19,7 @@ export enum Layer {
   Question = 4,
 }
 
-/** What each layer shows. All before it lie under the cover. */
+/** The boxes of each layer. Those of earlier layers lie under the cover. */
 const boxes: Readonly<Record<Layer, readonly string[]>> = {
   [Layer.Map]: [],
   [Layer.Event]: ['Main'],
@@ -34,7 +34,7 @@ export enum Stage {
   Over = 3,
 }
 
-/** What the player is asked before something is sent: rows of "Text". */
+/** Questions before something is sent, rows of "Text". */
 export const questions = {
   send: [10836, 10837],
   callBack: [10840, 10841],
@@ -91,7 +91,7 @@ export class BigEventMethod extends PanelMethod {
     });
   }
 
-  /** Somebody is at work; `done` follows when the time is over. */
+  /** Shows work that is under way, and calls `done` at its end. */
   static initTask(root: Node, event: MapEvent, left: number, done: () => void): void {
     BigEventMethod.#initMain(root, event, Stage.UnderWay, contentOf(event)?.eventDesId ?? 0);
     const show = (ms: number) => fill(root, { 'Main.Box_2.Bg.Time': game.Utilities.formatCountdownTwoUnits(ms) });
@@ -117,7 +117,7 @@ export class BigEventMethod extends PanelMethod {
     list.array = cards.map((data) => ({ data }));
   }
 
-  /** Those who are away lie in the shade. */
+  /** Cards that are away are dark. */
   static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
     const isAway = eventWith(card.id) !== undefined;
     drawStaffCard(cell.find('Card') as Node, card.table, 'Plate');

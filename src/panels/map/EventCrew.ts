@@ -8,7 +8,7 @@ import { BigEventMethod } from './BigEventMethod.ts';
 import { initOpenCardListByA11y } from './eventEntries.ts';
 import { type Choice, eventWith, titleOf } from './mapEvents.ts';
 
-/** Why somebody can't be sent, and what a crew lacks: rows of "Text" and "TextTTS". */
+/** The reasons why a card can't be sent, and why a crew isn't complete: rows of "Text" and "TextTTS". */
 const flaws = { star: [10850, 11216], trade: [10864, 11226], score: [10849, 11215] } as const;
 const lacks = { score: [10853, 11219], cards: [10856, 11222] } as const;
 
@@ -19,9 +19,9 @@ const candidate = ({ id, star, score, table }: CardRecord): Candidate => ({
   trade: table.career ?? 0,
 });
 
-/** Those who are picked for an option of an event. Who doesn't fit is refused, and the player hears why. */
+/** The cards that were chosen for an option. Unsuitable ones are refused with the reason. */
 export class EventCrew {
-  /** In the order in which they were picked. */
+  /** In the order in which they were chosen. */
   #picked: readonly number[] = [];
 
   constructor(
@@ -33,7 +33,7 @@ export class EventCrew {
     return this.#picked;
   }
 
-  /** In the order in which the option looks at them. */
+  /** In the order in which the option checks them. */
   get #cards(): CardRecord[] {
     const cards = game.CardManager.getAllCards().filter(({ level }) => level > 0);
     if (this.choice.eventfunctionType === Ask.Stars) return cards.sort((a, b) => b.star - a.star);
@@ -49,7 +49,7 @@ export class EventCrew {
     return initOpenCardListByA11y(this.#cards, this.choice, this.#picked);
   }
 
-  /** Picks the one whom the option names, if they can go. */
+  /** Chooses the card that the option names, if it can go. */
   takeNamed(): boolean {
     const named = namedCard(this.choice);
     if (this.#refusesAway(named)) return false;
@@ -60,7 +60,7 @@ export class EventCrew {
     return isReady;
   }
 
-  /** Picks somebody, or leaves them here again. Answers whether that was possible. */
+  /** Chooses a card, or removes it again. Returns whether that was possible. */
   pick(card: CardRecord): boolean {
     if (this.#refusesAway(card.id)) return false;
     if (this.#picked.includes(card.id)) {

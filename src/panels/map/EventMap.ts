@@ -7,29 +7,29 @@ import { DragHandler } from '../../map/DragHandler.ts';
 import { fill } from '../shared/fill.ts';
 import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
 
-/** The picture of the land, in tiles that overlap by a pixel, the first one in row 2001 of "ResourceMap". */
+/** The picture of the land in pieces that overlap by a pixel. The first one is row 2001 of "ResourceMap". */
 const TILES = { width: 1437, height: 3113, rows: 7, columns: 3, step: 499, first: 2001 } as const;
 
-/** The colour that most of the land has. */
+/** The main colour of the land. */
 const MEADOW = '#b4cc84';
 
 const SIGN = { width: 72, height: 81 } as const;
 
-/** What stands on the map, in "ResourceUI". */
+/** The signs on the map, in "ResourceUI". */
 const looks = { waiting: 10452, open: 10451, underWay: 10451, done: 10886 } as const;
 
-/** What rests for the next use. */
+/** The pool of signs. */
 const SIGNS = 'BigEvent_EventBtn';
 const TIMES = 'BigEvent_Time';
 
-/** The countdowns of an event, each followed by its number. */
+/** The names of an event's countdowns, without its number. */
 const countdowns = { waiting: 'FreshTime_', underWay: 'DisTime_' };
 
 function stopCountdowns(seqId: number): void {
   for (const name of Object.values(countdowns)) game.TimerManager.removeTask(name + seqId);
 }
 
-/** The land around the town, with a sign for everything that happens there. It lies behind the panel. */
+/** The land around the town, with a sign for each event. It lies behind the panel. */
 export class EventMap {
   readonly #signs = new Map<number, Node>();
   readonly #box: Node;
@@ -53,7 +53,7 @@ export class EventMap {
     this.#drag.setScale(1, { x: TILES.width / 2, y: TILES.height / 2 });
   }
 
-  /** The land is larger than the screen. When nothing that can be opened is in sight, the first of it comes there. */
+  /** The land is larger than the screen. If no open event is visible, the map moves to the first one. */
   lookAround(): void {
     const open = getCurEventList().filter((event) => statusOf(event).state !== 'waiting');
     const signs = open.flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
@@ -64,7 +64,7 @@ export class EventMap {
     if (signs[0] && !signs.some(isInSight)) this.#drag.setScale(1, signs[0]);
   }
 
-  /** Signs of events that go on stay where they are. */
+  /** Signs of events that continue stay where they are. */
   draw(): void {
     const events = getCurEventList();
     for (const seqId of this.#signs.keys()) if (!events.some((event) => event.seqId === seqId)) this.#remove(seqId);
@@ -81,13 +81,13 @@ export class EventMap {
     this.#signs.set(event.seqId, Object.assign(sign, { name: `EventBtn_${event.seqId}`, x, y }));
     this.#box.add(sign);
     const status = statusOf(event);
-    // Only work can be done; dice that lie there wait for the player.
+    // Only work can be finished. Thrown dice wait for the player.
     const look = event.disT || status.state === 'waiting' ? status.state : 'open';
     fill(sign, { Image: uiPicture(looks[look]) });
     this.#countDown(event, sign, status);
   }
 
-  /** Tells how long it takes until the event opens, or is done. */
+  /** Shows the time until the event opens, or until its work is finished. */
   #countDown(event: MapEvent, sign: Node, { state, left }: Status): void {
     stopCountdowns(event.seqId);
     forgetTime(sign);
@@ -110,7 +110,7 @@ export class EventMap {
 
 function drawLand(): Node {
   const land = Object.assign(new Node(), { name: 'Bg' });
-  // Until the pictures have come there is a plain meadow, not the town that lies behind.
+  // The plain colour hides the town until the pictures are loaded.
   const meadow = land.add(Object.assign(new Shape(), { name: 'Meadow', mouseEnabled: false }));
   meadow.draw({ rect: [0, 0, TILES.width, TILES.height], fill: MEADOW });
   for (let i = 0; i < TILES.rows * TILES.columns; i++) {

@@ -4,30 +4,30 @@ import { Panel } from '../Panel.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import { initEventSelectTTS, initEventTTS } from './eventEntries.ts';
 
-/** The sign of an event is called by its number. */
+/** The name of an event's sign, without its number. */
 export const SIGN = 'EventBtn_';
 
-/** A map with layers over it: each has its level of the spoken list, and closing one leads to the one below. */
+/** A map with layers over it. Each has a level of the spoken list; closing one leads to the one below. */
 export abstract class EventPanel extends Panel {
-  /** From the map to what lies over all others. */
+  /** The open layers, from the map to the top one. */
   #layers: readonly Layer[] = [Layer.Map];
   protected override levels: readonly (() => FocusItem[])[] = [];
 
-  /** What is heard on a layer. */
+  /** The spoken list of a layer. */
   protected abstract listOf(layer: Layer): FocusItem[];
 
   protected get layer(): Layer {
     return this.#layers.at(-1) ?? Layer.Map;
   }
 
-  /** Puts a layer over those below it, and goes to its list. */
+  /** Opens a layer over the others, and goes to its list. */
   protected enterLayer(layer: Layer, focus?: number): void {
     this.#layers = [...this.#layers.filter((below) => below < layer), layer];
     this.levels = this.#layers.map((one) => () => this.listOf(one));
     this.enter(this.levels.length, focus);
   }
 
-  /** Shows what lies below; answers false when there is nothing. */
+  /** Closes the top layer; false when there is none. */
   protected leaveLayer(): boolean {
     const below = this.#layers.at(-2);
     if (below === undefined) return false;
@@ -43,7 +43,7 @@ export abstract class EventPanel extends Panel {
     this.speakCurTTS();
   }
 
-  /** Times go on between two words about them. On an empty map there is nothing else to say. */
+  /** The times are updated before they are said. An empty map has words of its own. */
   override speakCurTTS(): void {
     const focused = this.curButtonList[this.curIndex];
     if (!focused) return game.TTSManager.publicTTS(11267);

@@ -7,7 +7,7 @@ import { fill } from '../shared/fill.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import type { Choice } from './mapEvents.ts';
 
-/** The last throw, and how many were made. */
+/** The last throw, and the number of throws. */
 export interface Throw {
   readonly points: number;
   readonly throws: number;
@@ -15,11 +15,11 @@ export interface Throw {
 
 const ROLL = 10112;
 
-/** How the throw went: the sound, the ground in "ResourceUI", and the words. */
+/** The results of a throw: the sound, the ground in "ResourceUI", and the words. */
 const lost = { sound: 10114, ground: 10118, words: 10835 };
 const won = { sound: 10113, ground: 10049, words: 10834 };
 
-/** Each picture of "ResourceUI" shows three faces, one for each angle. */
+/** Each picture of "ResourceUI" shows a dice with these three faces. */
 const faces = [
   [10437, 0, 4],
   [10437, 120, 3],
@@ -29,7 +29,7 @@ const faces = [
   [10438, 240, 6],
 ] as const;
 
-/** Shakes the cup, and then shows how the dice lie. */
+/** Shakes the cup, then shows the dice. */
 export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw, done = () => {}): void {
   const [target = 0] = choice.eventfunctionParam;
   BigEventMethod.switchLayer(root, Layer.Staff);
@@ -65,15 +65,14 @@ export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw
   });
 }
 
-/** The dice don't lie there yet. */
 export const isRolling = (root: Node): boolean => tweens.moves(root.find('Game.Move') as Node);
 
-/** The player leaves while the cup still shakes. */
+/** Ends the animation when the player leaves. */
 export function stopRoll(root: Node): void {
   tweens.stop(root.find('Game.Move') as Node);
 }
 
-/** Any two faces that make so many points, each pair as likely as the others. */
+/** Shows two random faces with this sum. */
 export function initResultUI(box: Node, points: number): void {
   const pairs = faces.flatMap((one) =>
     faces.filter((other) => one[2] + other[2] === points).map((other) => [one, other]),

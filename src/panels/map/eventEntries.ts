@@ -20,7 +20,7 @@ import {
 } from './mapEvents.ts';
 import { getEventNeedText } from './needText.ts';
 
-// What is heard of the events outside the town.
+// The spoken entries of the events outside the town.
 
 const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Math.ceil(ms / 1000));
 
@@ -42,10 +42,10 @@ export function initEventTTS(event: MapEvent): string {
   return [text(typeOf(event)?.typeNameId ?? 0), titleOf(event), status()].join(',');
 }
 
-/** How long the work still takes. */
+/** The time that the work still takes. */
 export const initEventSelectTTS = (event: MapEvent): string => spoken(11233, inWords(statusOf(event).left));
 
-/** The story, what can be done or how long it still takes, and giving up. */
+/** The story, its options or the time that the work still takes, and giving up. */
 export function initOperationListByA11y(event: MapEvent): FocusItem[] {
   const content = contentOf(event);
   const story = { ...entry('DetailBtn', spoken(11234)), data: words(content?.eventDesId ?? 0) };
@@ -70,7 +70,7 @@ function choiceWords(choice: Choice, isOneOfMany: boolean): string {
   ].join(',');
 }
 
-/** What an event has led to. */
+/** The outcome of an event. */
 export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
   const story = { ...entry('DetailBtn', spoken(11241)), data: words(outcome.textId) };
   const rewards = rewardsOf(outcome);

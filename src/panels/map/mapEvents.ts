@@ -6,7 +6,7 @@ import { isDiceOver } from '../../rules/mapEvents.ts';
 /** An option of an event, or its outcome. */
 export type Choice = Tables['EventSelect'];
 
-/** How far an event is, with the milliseconds until that changes. */
+/** The state of an event, with the milliseconds until it changes. */
 export interface Status {
   readonly state: 'waiting' | 'open' | 'underWay' | 'done';
   readonly left: number;
@@ -20,7 +20,7 @@ export const titleOf = (event: MapEvent): string => words(contentOf(event)?.even
 
 export const choiceOf = (id: number): Choice | undefined => game.JsonTool.getExcelData('EventSelect', id);
 
-/** What the events of a type have in common. */
+/** The common row of all events of a type. */
 export const typeOf = ({ etype }: MapEvent) =>
   game.JsonTool.getExcelData('EventType').find(({ eventType }) => eventType === etype);
 
@@ -28,18 +28,18 @@ export const typeOf = ({ etype }: MapEvent) =>
 const known = (): MapEvent[] =>
   game.BigEventManager.getBigEventInfo()?.eventList.sort((a, b) => a.createT - b.createT) ?? [];
 
-/** By this number, from 1, the server knows an event. */
+/** The number by which the server knows an event, from 1. */
 export const indexOf = (seqId: number): number => known().findIndex((event) => event.seqId === seqId) + 1;
 
 export const eventOf = (seqId: number): MapEvent | undefined => known().find((event) => event.seqId === seqId);
 
-/** What can be seen on the map, place by place. Where several things happen, the oldest comes first. */
+/** The events that show on the map. Of several at one place only the oldest shows. */
 export function getCurEventList(): MapEvent[] {
   const events = known();
   return events.filter((event, i) => events.findIndex(({ po }) => po === event.po) === i).sort((a, b) => a.po - b.po);
 }
 
-/** Until when something lasts that began at a time, both in seconds. */
+/** Milliseconds until the end of something. Its start and length are seconds. */
 const leftOf = (start: number, length: number): number => (start + length) * 1000 - game.ServerTimeManager.serverTime;
 
 export function statusOf(event: MapEvent): Status {
@@ -55,6 +55,6 @@ export function statusOf(event: MapEvent): Status {
   return { state: isPlaying ? 'open' : 'done', left: 0 };
 }
 
-/** The event on which somebody is away. */
+/** The event for which a card is away. */
 export const eventWith = (card: number): MapEvent | undefined =>
   getCurEventList().find(({ disInfo }) => disInfo.includes(card));

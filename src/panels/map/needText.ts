@@ -14,7 +14,7 @@ const DICE = 10438;
 /** The names of the scores follow this row of "TextEvent". */
 const SCORE_NAMES = 103;
 
-/** The picture before what an option asks for, and the values of its words. */
+/** The picture before an option's demand, and the values for its words. */
 interface Need {
   readonly picture: string;
   readonly values: readonly (string | number)[];
@@ -44,7 +44,7 @@ const needs: Readonly<Record<number, (first: number, second: number, third: numb
   [Ask.Team]: (career, least, most) => staff(career ? tradeOf({ career }).name : ' ', least, most),
 };
 
-/** What an option asks for, to be read and to be heard; nothing for one that asks for nothing. */
+/** The demand of an option, shown and spoken; undefined if it has none. */
 export function getEventNeedText({ needTextId, eventfunctionType, eventfunctionParam }: Choice): {
   need: string;
   needTTS: string;
@@ -52,7 +52,7 @@ export function getEventNeedText({ needTextId, eventfunctionType, eventfunctionP
   const [first = 0, second = 0, third = 0] = eventfunctionParam;
   const need = needs[eventfunctionType]?.(first, second, third);
   if (!need) return { need: '', needTTS: '' };
-  // Where nothing is named, a blank too many would stay.
+  // Without a name in it, the text would contain two blanks.
   const words = game.StringUtil.getString('TextEvent', needTextId, ...need.values)
     .replace(/ +/g, ' ')
     .trim();

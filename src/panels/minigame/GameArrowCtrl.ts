@@ -14,32 +14,29 @@ import { Needle } from './Needle.ts';
 
 export type GameArrowArgs = readonly [level: number, skill: number];
 
-/** Between two rounds, in milliseconds. */
+/** Milliseconds between two rounds. */
 const ROUND_PAUSE = 3000;
 
-/** The sound at which to touch. */
+/** The sound that tells players when to touch. */
 const NOW = 10074;
 
-/**
- * From that sound to the touch, in milliseconds, as long as the player isn't known. Wireless headphones sound late, and
- * without an eye on the needle nobody can touch ahead of them.
- */
+/** Milliseconds that players need to answer the sound. Wireless headphones sound late. */
 const ANSWER = { byEye: 300, byEar: 375 } as const;
-/** Who takes longer has not answered the sound. */
+/** A later touch is no answer to the sound, in milliseconds. */
 const LONGEST_ANSWER = 800;
 
-/** A needle swings over a dial. A touch anywhere stops it, in the green field if it goes well. */
+/** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel {
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
-  /** How the rounds went that were played. */
+  /** The results of the rounds so far. */
   #results: readonly boolean[] = [];
   /** The countdown has begun. */
   #isStarted = false;
-  /** How long this player takes to answer the sound. It comes so much earlier. */
+  /** Milliseconds that this player takes to answer the sound, which therefore comes so much earlier. */
   #answer?: number;
-  /** When it was heard in this sweep. */
+  /** The time of the sound in this sweep. */
   #heard = Number.NEGATIVE_INFINITY;
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
@@ -79,7 +76,7 @@ export class GameArrowCtrl extends GamePanel {
     S2C_MetronomeGameInfo: () => this.#hearProgress(),
   };
 
-  /** The guide begins the game itself. */
+  /** The guide explains the game itself. */
   #hearProgress(): void {
     if (this.#isStarted) return;
     this.stopWaiting();
@@ -87,7 +84,7 @@ export class GameArrowCtrl extends GamePanel {
     if (!game.RookieManager.isRookie()) this.startGame();
   }
 
-  /** A level that was left goes on with its next round. */
+  /** A level that was left continues with its next round. */
   #takeProgress(): void {
     const id = this.#level.levelNumber;
     const progress = game.MiniGameManager.getMetronomeList().find(
@@ -98,7 +95,7 @@ export class GameArrowCtrl extends GamePanel {
     this.#drawRound();
   }
 
-  /** The recognisers hear nothing: a touch anywhere stops the needle at once. */
+  /** Touches bypass the gesture recognisers, so that they stop the needle at once. */
   protected override holdGestures(): void {
     super.holdGestures(() => {
       if (!game.AccessHandler.isAccessibility) return game.TouchHandler.setTouchType(TouchType.Mute);
@@ -109,7 +106,7 @@ export class GameArrowCtrl extends GamePanel {
 
   // ---- the rounds ----
 
-  /** The round that is played, from 0. */
+  /** The present round, from 0. */
   get #round(): number {
     return this.#results.length;
   }
@@ -145,7 +142,7 @@ export class GameArrowCtrl extends GamePanel {
     GameArrowMethod.refreshIconStatus(this.panel, this.#level, this.#results, isOpen);
   }
 
-  /** How far the field reaches to each side. It is wider by ear. */
+  /** Half the width of the field in degrees. It is wider in play by ear. */
   get #range(): number {
     const { mangRange, mingRange } = this.#level;
     return (game.AccessHandler.isAccessibility ? mangRange : mingRange)[this.#round] ?? 0;
@@ -171,7 +168,7 @@ export class GameArrowCtrl extends GamePanel {
     });
   }
 
-  /** The next sound comes as much earlier as this player needs. */
+  /** The next sound comes earlier by the time that this player needs. */
   #learn(): void {
     const time = clock.steady - this.#heard;
     if (this.#answer !== undefined && time >= 0 && time <= LONGEST_ANSWER) this.#answer = (this.#answer + time) / 2;
@@ -182,7 +179,7 @@ export class GameArrowCtrl extends GamePanel {
     this.#learn();
     const past = this.#needle.stop();
     const isWon = Math.abs(past) <= this.#range;
-    // It may not have been heard yet.
+    // The sound may still be about to play.
     if (!isWon) game.SoundManager.stopEffect(NOW);
     const rid = this.#round + 1;
     this.#results = [...this.#results, isWon];
@@ -195,7 +192,7 @@ export class GameArrowCtrl extends GamePanel {
     frames.once(ROUND_PAUSE, this, this.#nextRound);
   }
 
-  /** `words` are what is heard of the round, and why it was lost. */
+  /** `words` tell the result of the round, and why it was lost. */
   #tell(words: readonly number[]): void {
     const isWon = this.#results.at(-1) === true;
     GameArrowMethod.react(this.panel, isWon);

@@ -9,13 +9,13 @@ type Level = Tables['MetronomeGame'];
 
 const FIELD = { radius: 170, color: '#b3e38e' } as const;
 
-/** The figure that walks in step with the needle; all others stand. */
+/** The figure that walks with the needle; all others stand. */
 const WALKS = 1;
-/** Where it stands, and how far it walks to each side. */
+/** The middle of its way, and the distance to each side. */
 const MIDDLE = 306;
 const WAY = 20;
 
-/** Where sparks fly to, from the place of the first. */
+/** The targets of the sparks, from the place of the first one. */
 const flights = [
   { x: -14, y: 34 },
   { x: 317, y: 5 },
@@ -39,13 +39,13 @@ export class GameArrowMethod extends GameMethod {
     figureOf(root).play('Idle');
   }
 
-  /** The green field, so many degrees to each side of upright. */
+  /** The green field, with so many degrees to each side of the middle. */
   static drawPie(root: Node, range: number): void {
     const area = root.find('Box.Area') as Shape;
     area.drawings = [{ pie: [area.width / 2, 0, FIELD.radius, 90 - range, 90 + range], fill: FIELD.color }];
   }
 
-  /** `isOpen` marks the round that can be played now. */
+  /** `isOpen` highlights the present round. */
   static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
     const looks = Array.from({ length: LevelRounds }, (_, round): Look => {
       const result = results[round];
@@ -78,7 +78,7 @@ export class GameArrowMethod extends GameMethod {
     fill(root, { 'Box.Effect': { visible: false } });
   }
 
-  /** All but one of them fly, or all. */
+  /** All sparks fly, or all but one. */
   static playSuccessEffect(root: Node): void {
     fill(root, { 'Box.Effect': { visible: true } });
     const sparks = root.find('Box.Effect.Box')?.nodes ?? [];

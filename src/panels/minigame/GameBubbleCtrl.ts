@@ -6,23 +6,23 @@ import type { Actions } from '../Panel.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
-/** With how the rounds went that were played before: true or 1 was won. */
+/** With the results of earlier rounds: true or 1 was won. */
 export type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
 
-/** There are places for so many thoughts. */
+/** The most thoughts on the screen. */
 const PLACES = 14;
 
-/** After the last thought has flown away. */
+/** Milliseconds after the last thought has flown away. */
 const ROUND_PAUSE = 500;
 
-/** Thoughts drift about in bubbles. The gloomy ones are to be popped before the time is up, the cheerful ones to be left. */
+/** Thoughts drift about in bubbles. The player pops the gloomy ones in time and leaves the cheerful ones. */
 export class GameBubbleCtrl extends GamePanel {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
   #level!: Tables['DistractingGame'];
   #skill = 0;
-  /** How the rounds went, the first one first. */
+  /** The results of the rounds, in their order. */
   #results: readonly boolean[] = [];
-  /** Those that have not popped. */
+  /** The bubbles that have not popped. */
   #bubbles: readonly BubbleItem[] = [];
   #seconds = 0;
 
@@ -44,7 +44,7 @@ export class GameBubbleCtrl extends GamePanel {
 
   // ---- a round ----
 
-  /** How long it lasts, in seconds; 0 for as long as the player likes. */
+  /** The time for a round in seconds; 0 is no limit. */
   get #time(): number {
     return this.#level.roundTime[this.#results.length] ?? 0;
   }
@@ -74,7 +74,7 @@ export class GameBubbleCtrl extends GamePanel {
       GameBubbleMethod.startRandomMove(this.panel, GameBubbleMethod.nodeOf(this.panel, bubble));
   }
 
-  /** A round that is over is followed by the next one. */
+  /** The next round follows one that is over. */
   protected override halt(): void {
     if (this.isPlaying) this.#stopMoves();
     else this.#prepare();
@@ -84,7 +84,7 @@ export class GameBubbleCtrl extends GamePanel {
     for (const bubble of this.#bubbles) GameBubbleMethod.stopMove(GameBubbleMethod.nodeOf(this.panel, bubble));
   }
 
-  /** Each second counts as soon as it begins. */
+  /** Each second counts from its start. */
   protected override tick(): void {
     if (!this.#time) return;
     this.#seconds++;
@@ -123,14 +123,14 @@ export class GameBubbleCtrl extends GamePanel {
     this.#checkRoundFinish();
   }
 
-  /** It is still there, perhaps with other words. */
+  /** The bubble is still there, perhaps with another text. */
   #repeat({ text }: BubbleItem): void {
     const focused = this.curButtonList[this.curIndex];
     if (focused) focused.TTS = thought(text);
     this.speakCurTTS();
   }
 
-  /** The next thought is read when the word is over. */
+  /** The next thought is read after this word. */
   #pop(bubble: BubbleItem): void {
     this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
     GameBubbleMethod.nodeOf(this.panel, bubble).destroy();
@@ -181,13 +181,13 @@ export class GameBubbleCtrl extends GamePanel {
     });
   }
 
-  /** How the round before went. */
+  /** The words for the last round. */
   get #lastWords(): string {
     const last = this.#results.at(-1);
     return last === undefined ? '' : spoken(last ? 72040 : 72041);
   }
 
-  /** By now the last thought was heard out. */
+  /** The last thought was heard to its end. */
   #goOn(): void {
     if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#lastWords);
     this.#prepare();

@@ -11,17 +11,16 @@ import { GameMethod, type Look } from './GameMethod.ts';
 
 type Level = Tables['DistractingGame'];
 
-/** A thought that drifts about. */
 export interface BubbleItem {
-  /** Its node is called by this number. */
+  /** The number in its node's name. */
   readonly place: number;
   isGood: boolean;
-  /** What it says, a row of "TextDistractingGame", and what it would say once it has turned good. */
+  /** Its text, a row of "TextDistractingGame", and its text once it has turned good. */
   text: number;
   readonly change: number;
-  /** Taps that it still takes. */
+  /** The taps until it pops. */
   hp: number;
-  /** The chance that its last tap turns it good. */
+  /** The chance in percent that the last tap turns it good instead. */
   readonly percent: number;
 }
 
@@ -40,7 +39,7 @@ const areaOf = (root: Node) => root.find('Box.BullleArea') as Node;
 
 export const thought = (id: number): string => game.StringUtil.getString('TextDistractingGame', id);
 
-/** How many thoughts of each kind there are, and what they are like. By ear a level has its own numbers. */
+/** The number of thoughts of each kind, and their properties. Play by ear has its own numbers. */
 const rulesOf = (row: Level) =>
   game.AccessHandler.isAccessibility
     ? {
@@ -67,7 +66,7 @@ export class GameBubbleMethod extends GameMethod {
     fill(root, { 'Box.Bottom_2.Label': game.Utilities.formatDurationBSeconds(seconds) });
   }
 
-  /** `isOpen` marks the round that is played now. */
+  /** `isOpen` highlights the present round. */
   static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
     const icons = Array.from({ length: LevelRounds }, (_, round): Look => {
       const result = results[round];
@@ -77,7 +76,7 @@ export class GameBubbleMethod extends GameMethod {
     GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], icons);
   }
 
-  /** What the game is about, and what is special on this level. */
+  /** The aim of the game, with the special rules of this level. */
   static aim(row: Level): string[] {
     const { tough, change } = rulesOf(row);
     return [spoken(11186), ...(change ? [spoken(11187)] : []), ...(tough[1] ? [spoken(11188)] : [])];
@@ -120,7 +119,7 @@ export class GameBubbleMethod extends GameMethod {
   static updateBubbleStatus(root: Node, bubble: BubbleItem): void {
     const look = bubble.isGood ? looks.good : bubble.hp > 1 ? looks.tough : looks.bad;
     const node = GameBubbleMethod.nodeOf(root, bubble);
-    // A cheerful one must not catch the tap that is meant for a gloomy one.
+    // Cheerful thoughts lie below gloomy ones, so that they don't catch their taps.
     node.zOrder = bubble.isGood ? 0 : 1;
     fill(node, {
       'HBox.Image': uiPicture(look),
@@ -136,7 +135,7 @@ export class GameBubbleMethod extends GameMethod {
 
   // ---- how they move ----
 
-  /** Drifts to any place, rests a while, and drifts on. */
+  /** Drifts to a random place, rests, and drifts on. */
   static startRandomMove(root: Node, node: Node): void {
     const { width, height } = areaOf(root);
     const within = (length: number, size: number) => size / 2 + random() * (length - size);
@@ -153,7 +152,7 @@ export class GameBubbleMethod extends GameMethod {
     frames.clearAll(node);
   }
 
-  /** All fly away, one after the other. */
+  /** Lets all bubbles fly away, one after the other. */
   static flyToPoint(root: Node, bubbles: readonly BubbleItem[], done: () => void): void {
     const end = areaOf(root).find('MoveEndPos') as Node;
     let left = bubbles.length;

@@ -7,29 +7,29 @@ import type { Actions } from '../Panel.ts';
 import { GameCardMethod } from './GameCardMethod.ts';
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
-/** With the seconds that were spent on a board that was left lying, and that board. */
+/** With the seconds that were spent on an unfinished board, and that board. */
 export type GameCardArgs = readonly [career: number, skill: number, level: number, time: number, board: string | null];
 
 const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 
-/** The most cards that lie on a board. */
+/** The most cards on a board. */
 const PLACES = 16;
 
-/** Cards lie face down. The player turns two at a time, and two that are alike are found. */
+/** The player turns two cards at a time. Two equal ones are taken off the board. */
 export class GameCardCtrl extends GamePanel {
   protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
   #career = 0;
   #skill = 0;
   #level!: Tables['FlopGame'];
   #board: readonly FlopCard[] = [];
-  /** Tenths of seconds that were used, and that there are. */
+  /** The used time and the limit, in tenths of seconds. */
   #used = 0;
   #limit = 0;
-  /** The cards that were turned in this attempt. */
+  /** The cards that are turned now. */
   #turned: readonly FlopCard[] = [];
-  /** A card may be turned. */
+  /** Whether a card can be turned. */
   #isOpen = false;
-  /** How the game has ended. */
+  /** The result of the game. */
   #outcome?: boolean;
 
   protected override begin([career, skill, level, time, saved]: GameCardArgs): void {
@@ -47,7 +47,7 @@ export class GameCardCtrl extends GamePanel {
     this.start();
   }
 
-  /** A board that was left goes on. */
+  /** An unfinished board continues. */
   #lay(saved: string | null): void {
     const known = saved ? readBoard(saved, 2 * this.#level.cardPool.length) : undefined;
     this.#board = known ?? GameCardMethod.duplicateAndShuffle(this.#level);
@@ -58,7 +58,7 @@ export class GameCardCtrl extends GamePanel {
 
   override onClose(): void {
     super.onClose();
-    // What still turns or flies tells nobody any more.
+    // Animations that still run have no more effect.
     this.#outcome ??= false;
     game.TimerManager.removeTask(SIGH_TASK);
   }
@@ -75,7 +75,7 @@ export class GameCardCtrl extends GamePanel {
     GameCardMethod.playAni(this.panel, this.#career, 'Make');
   }
 
-  /** A card that was face up lies face down again. */
+  /** An open card is turned back. */
   protected override halt(): void {
     this.#turned = [];
     this.#isOpen = false;
@@ -125,7 +125,7 @@ export class GameCardCtrl extends GamePanel {
     });
   }
 
-  /** By ear the next card can be turned while the first one is named. The second one is heard out. */
+  /** In play by ear, the next card can be turned while the first one is named. The second one is heard to its end. */
   #name({ name }: FlopCard): void {
     const [, second] = this.#turned;
     if (!second) {
@@ -144,7 +144,7 @@ export class GameCardCtrl extends GamePanel {
     frames.once(500, this, this.#turnBack);
   }
 
-  /** Pairs that were found, also while they still fly off. */
+  /** The pairs that were found, including those that still fly. */
   get #pairs(): number {
     return pairsFound(this.#board);
   }
@@ -162,7 +162,7 @@ export class GameCardCtrl extends GamePanel {
       });
   }
 
-  /** The player goes on while the pair still flies. */
+  /** The player can go on while the pair still flies. */
   #take(pair: readonly FlopCard[]): void {
     for (const card of pair) card.type = FOUND;
     GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
@@ -208,7 +208,7 @@ export class GameCardCtrl extends GamePanel {
     this.reportEnd('C2S_FlopGame_Update', this.#state(true, isWon));
   }
 
-  /** How the board lies, for the server. */
+  /** The state of the board, for the server. */
   #state(over: boolean, pass: boolean) {
     return {
       level: this.#level.levelNumber,

@@ -17,7 +17,7 @@ const BACK = 10800;
 
 const LAYOUTS = 6;
 
-/** Half a turn of a card, and the flight of a pair, in milliseconds. */
+/** Milliseconds for half a turn of a card, and for the flight of a pair. */
 const HALF_TURN = 200;
 const FLIGHT_TIME = 1000;
 
@@ -25,7 +25,7 @@ const pictureAt = (root: Node, { showType }: Level, place: number) =>
   root.find(`Box.Type${showType - 1}.Item_Box_${place}.Image`) as Image;
 
 export class GameCardMethod extends GameMethod {
-  /** Lays out each card of the pool twice, in any order. */
+  /** Lays out each card of the pool twice, in random order. */
   static duplicateAndShuffle({ cardPool }: Level): FlopCard[] {
     return shuffled([...cardPool, ...cardPool]).map((id, index) => {
       const { cardId = 0, name = 0 } = game.JsonTool.getExcelData('FlopGameCard', id) ?? {};
@@ -33,7 +33,7 @@ export class GameCardMethod extends GameMethod {
     });
   }
 
-  /** Shows the cards face down; those that were found are gone. */
+  /** Shows the cards face down. Those that were found are gone. */
   static initUI(root: Node, level: Level, board: readonly FlopCard[]): void {
     fill(root, { 'Box_1.LevelButton.Label': text(level.name), 'Box_1.Notice': text(level.tips) });
     for (let type = 0; type < LAYOUTS; type++)
@@ -52,7 +52,7 @@ export class GameCardMethod extends GameMethod {
     GameMethod.showRounds([root.find('Box_1.ResultList'), root.find('BoxResult.ResultList')], looks, ['Wait', 'Win']);
   }
 
-  /** How much of the time has passed, as a share. */
+  /** Shows the part of the time that has passed. */
   static refreshProgress(root: Node, share: number): void {
     const bar = root.find('Box_1.TimeProgressBar') as Node;
     fill(root, { 'Box_1.TimeProgressBar': { value: share }, 'Box_1.TimeImage': { x: bar.x + share * bar.width } });
@@ -69,7 +69,7 @@ export class GameCardMethod extends GameMethod {
     });
   }
 
-  /** A pair vanishes while sparks fly from it to those that were found before. */
+  /** A pair disappears, and sparks fly to the pairs that were found before. */
   static showMoveEffect(root: Node, level: Level, pair: readonly FlopCard[]): void {
     const end = root.find('Box_End') as Node;
     for (const [i, name] of ['BoxL', 'BoxR'].entries()) {
@@ -86,14 +86,14 @@ export class GameCardMethod extends GameMethod {
     }
   }
 
-  /** What the figure does: it has moves of its own for each craft. */
+  /** Plays an animation of the figure, which differs for each craft. */
   static playAni(root: Node, career: number, move: 'Idle' | 'Make' | 'Success' | 'Fail'): void {
     const craft = career === CRAFT.sugar ? 'NH' : 'NR';
     const isLooped = move === 'Idle' || move === 'Make';
     (root.find('Box_1.SpineRender') as Skeleton).play(`${move}${craft}`, isLooped);
   }
 
-  /** The cards that are left. */
+  /** The spoken entries of the cards that are left. */
   static initA11yList(board: readonly FlopCard[]): FocusItem[] {
     return board
       .filter(({ type }) => type !== FOUND)

@@ -12,20 +12,20 @@ import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 export type GameClickArgs = readonly [career: number, level: number, skill: number];
 
-/** The most areas that there are. */
+/** The most areas of a level. */
 const PLACES = 5;
 
-/** The sounds of a miss, for each craft; those of near and perfect follow. */
+/** The sound of a miss for each craft. Those of near and perfect are the next rows. */
 const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: 10144, [CRAFT.dough]: 10147 };
 
-/** What a level asks for. By ear it is less. */
+/** The rules of a level. They are easier in play by ear. */
 interface Rules {
   readonly goal: number;
-  /** What a tap brings: for a miss it is taken away. */
+  /** The points for each kind of tap; those for a miss are subtracted. */
   readonly taps: readonly number[];
   /** In seconds. */
   readonly time: number;
-  /** After how many taps the best place moves, at least and at most. */
+  /** The least and the most taps after which the best area changes. */
   readonly moves: readonly number[];
 }
 
@@ -39,7 +39,7 @@ const rulesOf = (row: Tables['CarveTapGame']): Rules =>
       }
     : { goal: row.totalProgress, taps: row.tapProgress, time: row.time, moves: row.changeTapCount };
 
-/** One of several areas is the best to tap. It is found by trying, and moves now and then. */
+/** One of several areas is the best to tap. The player finds it by trying, and it changes from time to time. */
 export class GameClickCtrl extends GamePanel {
   protected override readonly clock = { task: 'Game_Over', step: 1000 };
   protected override readonly leaveButton = 'ConfirmBtn';
@@ -49,15 +49,14 @@ export class GameClickCtrl extends GamePanel {
   #level!: Tables['CarveTapGame'];
   #rules!: Rules;
   #areas: readonly Area[] = [];
-  /** Areas whose kind was told since it was drawn, or since the player moved on. */
+  /** Areas whose kind was told since the last change, or since the focus moved. */
   readonly #told = new Set<number>();
   #progress = 0;
   #taps = 0;
   #nextMove = 0;
   #lastTap = 0;
-  /** Shares of the goal whose reaching is still to be told. */
+  /** Parts of the goal that are announced when they are reached. */
   #marks: { share: number; words: number }[] = [];
-  /** The seconds that are left. */
   #left = 0;
 
   protected override get resultBox(): Node {
@@ -108,7 +107,7 @@ export class GameClickCtrl extends GamePanel {
 
   protected override halt(): void {}
 
-  /** Each second counts as soon as it begins. */
+  /** Each second counts from its start. */
   protected override tick(): void {
     this.#left--;
     if (this.#left < 0) return this.#end(false);
@@ -128,7 +127,7 @@ export class GameClickCtrl extends GamePanel {
     else super.onClick(target, extra);
   }
 
-  /** By sight something flies off where the tap fell, also when it came too soon. */
+  /** In play by sight crumbs fly from the place of the tap, also if it came too soon. */
   #tapAt(button: Node, touch: Touch): void {
     if (!this.isPlaying) return;
     const at = this.panel.fromStage(touch.x, touch.y);
@@ -139,7 +138,7 @@ export class GameClickCtrl extends GamePanel {
     GameClickMethod.moveFigure(this.panel, at.y);
   }
 
-  /** Answers what was hit; nothing if the tap came too soon after the last one. */
+  /** Returns the kind of the area; undefined if the tap came too soon after the last one. */
   #tap(place: number): Area | undefined {
     if (!this.isPlaying) return;
     const gap = clock.now - this.#lastTap;
@@ -157,7 +156,7 @@ export class GameClickCtrl extends GamePanel {
     return area;
   }
 
-  /** Draws anew which area is the best; those beside it are near. */
+  /** Chooses the best area at random. Those beside it are near. */
   #moveBest(): void {
     this.#nextMove = this.#taps + between(this.#rules.moves);
     const { areaCount } = this.#level;
@@ -232,6 +231,6 @@ export class GameClickCtrl extends GamePanel {
     GameClickMethod.showProgress(this.panel, this.#level, this.#progress / this.#rules.goal);
   }
 
-  /** It was heard when the game ended. */
+  /** The result was already told at the end of the game. */
   protected override playResult(): void {}
 }

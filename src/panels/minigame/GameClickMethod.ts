@@ -23,7 +23,7 @@ import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['CarveTapGame'];
 
-/** What an area is worth. */
+/** The kinds of areas. */
 export enum Area {
   Miss = 0,
   Near = 1,
@@ -35,13 +35,13 @@ interface Point {
   readonly y: number;
 }
 
-/** What is heard of a tap, and what is shown where it fell: its words, their colour, and from how many crumbs to how many. */
+/** The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. */
 const hits = {
   [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
   [Area.Near]: { said: 11180, words: 10813, color: '#ffffff', crumbs: [3, 4] },
   [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', crumbs: [6, 7] },
 } as const;
-/** A tap that came too soon. */
+/** The effects of a tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
 
 /** The crumbs and the animations of each craft. */
@@ -52,10 +52,10 @@ const crafts = {
 const craftOf = (career: number) => crafts[career as Craft];
 
 const HEARTS = 5;
-/** Where the mask of an empty heart lies. */
+/** The place of the mask for an empty heart. */
 const EMPTY = 61;
 
-/** The figure stands where the last tap fell, but never higher than this, nor lower. */
+/** The figure stands at the place of the last tap, within these limits. */
 const HIGHEST = 800;
 const LOWEST = 1190;
 
@@ -81,7 +81,7 @@ export class GameClickMethod extends GameMethod {
     fill(root, { 'GameClick.Bottom_2.Label': game.Utilities.formatCountdownTwoUnits(ms) });
   }
 
-  /** How far the work has come, as a share: hearts that fill up one after the other, and the picture. */
+  /** Shows the progress from 0 to 1: hearts fill up one after the other, and the picture changes. */
   static showProgress(root: Node, { imageChangePer, imageId }: Level, share: number): void {
     const hearts = Array.from({ length: HEARTS }, (_, i) => ({ data: Math.min(1, Math.max(0, share * HEARTS - i)) }));
     for (const place of ['GameClick.ResultList', 'Result.ResultList']) {
@@ -102,7 +102,7 @@ export class GameClickMethod extends GameMethod {
     figure.play(`Idle${craftOf(career).moves}`);
   }
 
-  /** One tap of the figure's, after so many milliseconds without: the quicker, the faster it moves. */
+  /** Lets the figure tap once. The shorter the `gap` since the last tap, the faster it moves. */
   static tap(root: Node, career: number, area: Area, gap: number, rate: number): void {
     const figure = figureOf(root);
     figure.rate = gap < 500 ? Math.min(2, 500 / Math.max(100, gap)) : gap > 1000 ? Math.max(0.5, 1000 / gap) : rate;

@@ -8,16 +8,16 @@ import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 
-/** The large word before a round shrinks to this, in so many milliseconds. */
+/** The size to which the large word before a round shrinks, and the milliseconds that it takes. */
 const SMALL = 85 / 150;
 const SHRINK_TIME = 600;
 
-/** Where the rounds stand in a result: above what the game brought, or in the middle. */
+/** The place of the rounds in a result: above the reward, or in the middle. */
 const ROUNDS = { above: 636, alone: 744 } as const;
 
 const THING = '#d96f32';
 
-/** How a round is shown in a row of them. */
+/** The looks of a round in the row of rounds. */
 export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
 const everyLook: readonly Look[] = ['Wait', 'Dog', 'Lose', 'Win'];
 
@@ -32,13 +32,13 @@ export class GameMethod extends PanelMethod {
     }
   }
 
-  /** Shows how each round went, below the game and in its result. */
+  /** Shows the result of each round, below the game and in its result. */
   static showRounds(lists: readonly (Node | undefined)[], looks: readonly Look[], all = everyLook): void {
     const cells = looks.map((look) => Object.fromEntries(all.map((one) => [one, { visible: one === look }])));
     for (const list of lists) (list as List).array = cells;
   }
 
-  /** How the game ended, and the first thing that it brought. */
+  /** Shows the result of the game with the first thing of its reward. */
   static showResult(box: Node, isWon: boolean, reward: RewardInfo): void {
     const [thing] = game.ItemManager.getListByRewardInfo(reward);
     fill(box, {
@@ -55,7 +55,7 @@ export class GameMethod extends PanelMethod {
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 
-  /** A lost game tells its score, which is seen above the reward. */
+  /** For a lost game the entry tells the score, which is shown above the reward. */
   static resultEntry(button: string, isWon: boolean, score: string, reward: RewardInfo): FocusItem {
     const rewards = game.ItemManager.getListTTSByRewardInfo(reward);
     return entry(button, isWon ? spoken(10971, rewards) : spoken(10972, score + rewards));

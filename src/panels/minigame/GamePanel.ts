@@ -10,54 +10,53 @@ import { GameMethod } from './GameMethod.ts';
 import { Reports } from './Reports.ts';
 import type { SelectGameArgs } from './SelectGameCtrl.ts';
 
-/** How long the server may take to tell what a game needs to begin, in milliseconds. */
+/** Milliseconds that the server has to send what a game needs for its start. */
 const PATIENCE = 5000;
 const WAIT_TASK = 'GamePanel_Wait';
 
-/** Between two words of the countdown. Who sees a game for the first time reads meanwhile what it is about. */
+/** Milliseconds between two words of the countdown. A new sighted player reads the rules meanwhile. */
 const COUNT = { slow: 1000, quick: 600 } as const;
 
-/** A screen reader names the browser's window first when the player is back. */
+/** Milliseconds for which a screen reader names the browser's window when the player is back. */
 const RETURN = 1000;
 
-/** How to hear the time that is left. */
+/** Tells how to ask for the time that is left. */
 const ASK_TIME = 72042;
 
 const justTheList: SelectGameArgs = [undefined, false];
 
-/** The same action for nodes that are told apart by a number, from 0. */
+/** One action for nodes whose names end with a number, from 0. */
 export const numbered = (name: string, count: number, act: (place: number) => void): Actions =>
   Object.fromEntries(Array.from({ length: count }, (_, place) => [`${name}${place}`, () => act(place)]));
 
-/** What a game is about. */
+/** The aim of a game. */
 export interface Aim {
-  /** How it is played. Whoever has heard a sentence doesn't hear it again, unless they were away. */
+  /** The rules, sentence by sentence. A sentence isn't repeated, unless the player was away. */
   readonly how: readonly string[];
-  /** What is said with each word of the countdown, if nothing else is being said. */
+  /** The words with each step of the countdown, if nothing else is being said. */
   readonly count: readonly string[];
 }
 
 /**
- * A game of skill: what it is about, a countdown, the game, and its result as soon as the server has told the reward. No
- * gesture leaves it. While the player is away, or something stands over the game, it waits, and then explains itself
- * again. What happened in it is reported until the server has answered.
+ * A game of skill: its rules, a countdown, the game, and the result. No gesture leaves it. While the player is away,
+ * or another panel lies over it, the game waits. Reports go to the server until it has answered.
  */
 export abstract class GamePanel extends Panel {
-  /** From the reward to the result, in milliseconds. */
+  /** Milliseconds from the reward to the result. */
   protected readonly pause: number = 3000;
-  /** The button that leaves the result. */
+  /** The button that closes the result. */
   protected readonly leaveButton: string = 'CloseButton';
   /** The timer task that counts the time of the game, and its step in milliseconds. */
   protected readonly clock?: { readonly task: string; readonly step: number };
-  /** Gestures count. */
+  /** Whether gestures count. */
   protected isPlaying = false;
-  /** How far the game is. A player who was away begins anew with what it is about. */
+  /** The state of the game. After the player was away, it begins again with the rules. */
   #state: 'closed' | 'opening' | 'under way' | 'interrupted' | 'over' = 'closed';
   /** The explanation that is being said. */
   #speech?: object;
-  /** What the server gave. */
+  /** The reward in the server's answer. */
   #reward?: RewardInfo;
-  /** The game keeps gestures from the player. */
+  /** Whether gestures are locked. */
   #isHolding = false;
   readonly #reports = new Reports({
     leave: () => this.#leave(),
@@ -67,29 +66,29 @@ export abstract class GamePanel extends Panel {
     },
   });
 
-  /** Lays out a new game, and starts it, or asks for what it needs first. */
+  /** Lays out a new game and starts it, or requests the data for it first. */
   protected abstract begin(openArgs: unknown): void;
   protected abstract get aim(): Aim;
   /** The countdown is over. */
   protected abstract play(): void;
-  /** Stops whatever moves, and puts the game so that it can go on with another countdown. */
+  /** Stops all movements, so that the game can continue after another countdown. */
   protected abstract halt(): void;
   protected abstract get isWon(): boolean;
-  /** How far the player has come, in words. */
+  /** The player's progress in words. */
   protected abstract get score(): string;
-  /** Draws what only this game shows in its result. */
+  /** Draws the special parts of this game's result. */
   protected abstract drawResult(): void;
 
-  /** Something may have stood over the game. Then its result comes late, or it goes on. */
+  /** After another panel over the game, it shows its result or continues. */
   override onOpen(openArgs?: unknown): void {
     const isBack = this.#state !== 'closed' && (!openArgs || openArgs === this.openArgs);
     super.onOpen(isBack ? this.openArgs : openArgs);
-    // Nothing may come between a finger and the game.
+    // The on-screen buttons could catch touches for the game.
     if (this.a11yBoxObj) this.a11yBoxObj.visible = false;
     if (isBack) {
       if (this.#reward) this.#showResult();
       else this.#goOn();
-      // Meanwhile nobody has heard the answers.
+      // Meanwhile the panel heard no answers.
       this.#reports.send();
     } else if (openArgs) {
       this.#state = 'opening';
@@ -108,7 +107,7 @@ export abstract class GamePanel extends Panel {
     stage.on('focus', this.#return, this);
   }
 
-  /** Something comes over the game, or it closes. */
+  /** Another panel opens over the game, or it closes. */
   override removeListener(): void {
     super.removeListener();
     this.#interrupt();
@@ -130,14 +129,14 @@ export abstract class GamePanel extends Panel {
     return true;
   }
 
-  /** Where the result shows. */
+  /** The box of the result. */
   protected get resultBox(): Node {
     return this.panel.find('BoxResult') as Node;
   }
 
   // ---- how it begins, and goes on after a while ----
 
-  /** Explains the game to players who play by ear and are new to it, counts down, and lets them play. */
+  /** Explains the game in play by ear to new players, counts down, and begins. */
   protected start(): void {
     this.#state = 'under way';
     if (game.TTSManager.isAway) return this.#interrupt();
@@ -147,7 +146,7 @@ export abstract class GamePanel extends Panel {
     this.#speech = speech;
     game.TTSManager.TTSSpeak(news.join(','), 0, (end) => {
       if (this.#speech !== speech) return;
-      // Something else cut it off.
+      // Another speech cut it off.
       if (end === undefined) game.TTSManager.whenQuiet(this, () => this.#speech === speech && this.start());
       else {
         for (const sentence of news) explained.add(sentence);
@@ -184,11 +183,11 @@ export abstract class GamePanel extends Panel {
     const { clock } = this;
     if (clock && game.TimerManager.hasTask(clock.task)) game.TimerManager.resumeTask(clock.task);
     else if (clock) game.TimerManager.addInterval(clock.task, clock.step, () => this.tick());
-    // The time may be up at once.
+    // The time may already be up.
     if (this.isPlaying) this.play();
   }
 
-  /** So much of the time has passed again. */
+  /** Called for each step of the game's clock. */
   protected tick(): void {}
 
   protected stopClock(): void {
@@ -219,7 +218,7 @@ export abstract class GamePanel extends Panel {
 
   // ---- gestures ----
 
-  /** Nobody but the game has the gestures from the countdown on, if it wants them. */
+  /** Some games take all touches for themselves, from the countdown on. */
   protected holdGestures(hold?: () => void): void {
     if (!hold) return;
     this.#isHolding = true;
@@ -231,7 +230,7 @@ export abstract class GamePanel extends Panel {
     this.#isHolding = false;
   }
 
-  /** What is said while nobody can play is said by the game. */
+  /** Between the rounds the game itself speaks. */
   get #isOpen(): boolean {
     return this.isPlaying || this.resultBox.visible;
   }
@@ -240,7 +239,7 @@ export abstract class GamePanel extends Panel {
     if (this.#isOpen) super.speakCurTTS();
   }
 
-  /** Whoever knows the game needn't hear it explained. What wasn't heard is said the next time. */
+  /** A double tap skips the explanation. The skipped sentences are said next time. */
   override doubleClickEvent(): void {
     if (!this.#speech) return super.doubleClickEvent();
     for (const sentence of this.#sentences)
@@ -257,7 +256,7 @@ export abstract class GamePanel extends Panel {
     if (this.#isOpen) super.oneTouchEvent(node);
   }
 
-  /** Whether a swipe to a side moves the focus now. No other swipe does anything. */
+  /** Whether a swipe to a side moves the focus now. Other swipes do nothing. */
   protected get canMove(): boolean {
     return this.isPlaying && this.curButtonList.length > 0;
   }
@@ -268,12 +267,12 @@ export abstract class GamePanel extends Panel {
     else this.refuseSwipe();
   }
 
-  /** Milliseconds until the time is up; 0 while no clock runs. */
+  /** Milliseconds until the time is up; 0 without a clock. */
   protected get timeLeft(): number {
     return 0;
   }
 
-  /** Two fingers ask for the time. */
+  /** A swipe with two fingers tells the time that is left. */
   override doubleSwipeEvent(_direction: Direction): void {
     const { timeLeft } = this;
     if (!this.isPlaying || timeLeft <= 0) return this.refuseSwipe();
@@ -281,17 +280,17 @@ export abstract class GamePanel extends Panel {
     game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(timeLeft)));
   }
 
-  /** All that the finger finds on a result belongs to its one entry. */
+  /** All nodes of a result belong to its only entry. */
   protected override entryAt(node: Node): string {
     return this.resultBox.visible ? this.leaveButton : super.entryAt(node);
   }
 
   // ---- the end ----
 
-  /** Tells the server of a part of the game. */
+  /** Reports a part of the game to the server. */
   protected readonly report = this.#reports.add;
 
-  /** Tells it of the end, which brings the reward. */
+  /** Reports the end of the game. The answer brings the reward. */
   protected readonly reportEnd: Reports['add'] = (name, record) => {
     this.#state = 'over';
     this.isPlaying = false;
@@ -299,7 +298,7 @@ export abstract class GamePanel extends Panel {
     this.#reports.add(name, record, true);
   };
 
-  /** The player doesn't stay here when the server has nothing to say, nor does the list lead back at once. */
+  /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
   protected awaitServer(): void {
     this.stopWaiting();
     game.TimerManager.addTimeout(WAIT_TASK, PATIENCE, () => this.#leave());
@@ -309,14 +308,14 @@ export abstract class GamePanel extends Panel {
     game.TimerManager.removeTask(WAIT_TASK);
   }
 
-  /** The player may just be hearing why. */
+  /** The player may still be hearing the reason. */
   #leave(): void {
     game.TTSManager.whenQuiet(this, () => {
       if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this, justTheList);
     });
   }
 
-  /** Not while something stands over the game. */
+  /** The result waits while another panel lies over the game. */
   #showResult(): void {
     if (!this.#reward || game.PanelManager.curCtrl !== this) return;
     frames.clear(this, this.#showResult);

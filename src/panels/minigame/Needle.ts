@@ -1,21 +1,21 @@
 import { clock, frames, type Node, type Stop } from '../../engine/index.ts';
 
-/** The angle at either end; upright is 0. */
+/** The angle at either end; the middle is 0. */
 const END = 90;
 
-/** How a needle swings. What is to be heard is told ahead of time. */
+/** The movement of a needle. Sounds are requested in advance. */
 export interface Swing {
-  /** From one end to the other, in milliseconds. */
+  /** Milliseconds from one end to the other. */
   readonly sweep: number;
-  /** It starts from one end: told so much earlier. */
+  /** Called so many milliseconds before it starts from an end. */
   readonly turns: (isRight: boolean) => void;
   readonly ahead: number;
-  /** It comes to the middle: told once a sweep, so much earlier. */
+  /** Called once in each sweep, so many milliseconds before the middle. */
   readonly nears: () => void;
   readonly lead: number;
 }
 
-/** Swings over a dial, to and fro. Its place follows from the time alone, so that slow frames change nothing. */
+/** Swings over a dial. Its place is computed from the time alone, so that slow frames change nothing. */
 export class Needle {
   #swing?: Swing;
   #begun = 0;
@@ -31,7 +31,7 @@ export class Needle {
     return this.#way <= 2 * END;
   }
 
-  /** What it has come since it last started from the left, in degrees. */
+  /** The angle that it has passed since it last started from the left. */
   get #way(): number {
     const { sweep } = this.#swing ?? { sweep: 1 };
     return ((2 * END * Math.max(0, clock.steady - this.#begun)) / sweep) % (4 * END);
@@ -48,7 +48,7 @@ export class Needle {
     this.#turn(0);
   }
 
-  /** Answers how far it is past upright; negative when it isn't there yet. */
+  /** Stops the needle. Returns its angle from the middle, negative before it. */
   stop(): number {
     this.#draw();
     const past = this.#isRight ? this.angle : -this.angle;
@@ -56,14 +56,13 @@ export class Needle {
     return past;
   }
 
-  /** It stays where it is. */
   rest(): void {
     this.#swing = undefined;
     frames.clearAll(this);
     for (const stop of this.#stops) stop();
   }
 
-  /** Goes to its first place. */
+  /** Returns to the start. */
   reset(): void {
     this.rest();
     this.node.angle = -END;
@@ -73,7 +72,7 @@ export class Needle {
     this.node.angle = this.angle;
   }
 
-  /** Tells of a sweep; the first is 0. */
+  /** Reports a sweep; the first is 0. */
   #turn(sweep: number): void {
     const swing = this.#swing;
     if (!swing) return;

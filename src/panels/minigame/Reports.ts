@@ -3,25 +3,25 @@ import { clock, frames } from '../../engine/index.ts';
 import type { Requests, RewardInfo } from '../../net/proto.gen.ts';
 import type { Hearing } from '../shared/hear.ts';
 
-/** What games tell the server: how a part of them went. */
+/** The reports of games about their parts. */
 type Name = 'C2S_MetronomeGame_Update' | 'C2S_CarveTapGame_Over' | 'C2S_FlopGame_Update' | 'C2S_DistractingGame_Update';
 
 interface Report {
   send(): void;
-  /** It ends the game. */
+  /** The report ends the game. */
   readonly isLast: boolean;
-  /** The server has heard of it; the reward follows. */
+  /** The server has received it, and the reward follows. */
   isAnswered: boolean;
 }
 
 interface Owner {
-  /** The game is over, and this is what it has brought. */
+  /** Called with the reward at the end of the game. */
   end(reward: RewardInfo): void;
-  /** The server refuses a report, or says nothing at all. */
+  /** Called when the server refuses a report or doesn't answer. */
   leave(): void;
 }
 
-/** A report without an answer is sent again after so many milliseconds, and as often as this. */
+/** Milliseconds after which a report is sent again, and the number of tries. */
 const PATIENCE = 5000;
 const TRIES = 6;
 
@@ -48,7 +48,7 @@ export class Reports {
     frames.clearAll(this);
   }
 
-  /** Sends the first one, perhaps once more. */
+  /** Sends the first report, perhaps again. */
   send(): void {
     frames.clearAll(this);
     const [report] = this.#waiting;
@@ -59,7 +59,7 @@ export class Reports {
     frames.loop(PATIENCE, this, this.#sendAgain);
   }
 
-  /** Without a line it waits for the next one. */
+  /** Without a connection it waits for the next one. */
   #sendAgain(): void {
     if (!game.WebSocketManager.isConnected) return;
     if (this.#tries++ < TRIES) this.#waiting[0]?.send();
@@ -81,7 +81,7 @@ export class Reports {
     S2C_FlopGame_Update: () => this.#hear(),
     S2C_DistractingGame_Update: () => this.#hear(),
     S2C_PushReward: ({ data }) => {
-      // Something else may have brought it, and the game goes on.
+      // The reward may belong to something else, while the game goes on.
       if (!this.#waiting[0]?.isAnswered) return;
       this.forget();
       this.owner.end(data.reward_info ?? nothing);

@@ -13,7 +13,7 @@ import { type GameLevel, gamesOfCareer, levelsOf, type Skill } from './gameLevel
 import { gameRequests } from './gameRequests.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
 
-/** Without a career it is still the same one. Unless told otherwise, a game that was left unfinished goes on first. */
+/** Without a career the last one stays. An unfinished game continues first, unless `resumes` is false. */
 export type SelectGameArgs = readonly [career?: number, resumes?: boolean];
 
 /** The levels of the spoken list. */
@@ -24,14 +24,13 @@ const ACTIONS = 3;
 /** The games that train the skills of a craft, and their levels. */
 export class SelectGameCtrl extends GuidedPanel {
   careerId = 0;
-  /** The tab that is open. */
   subIndex = 0;
-  /** The level that was last begun, and the skill that it trains. */
+  /** The last level that was begun, and its skill. */
   levelId = 0;
   subAttType = 0;
-  /** A level was begun, or skipped, since the list was drawn. */
+  /** A level was begun or skipped since the list was drawn. */
   isPlaying = false;
-  /** The level that was last chosen by ear. */
+  /** The last level that was chosen in play by ear. */
   gameIndex = -1;
   /** The player waits for the levels of the open tab. */
   openLevel = false;
@@ -59,7 +58,6 @@ export class SelectGameCtrl extends GuidedPanel {
     return gamesOfCareer(this.careerId);
   }
 
-  /** The skill of the open tab. */
   get #skill(): Skill | undefined {
     return this.#skills[this.subIndex];
   }
@@ -92,7 +90,7 @@ export class SelectGameCtrl extends GuidedPanel {
     },
   ];
 
-  /** After a game the next level has the focus, else the tab. */
+  /** After a game the next level gets the focus, else the tab. */
   #focus(): void {
     const hasPlayed = this.isPlaying || this.curLevel === ACTIONS;
     this.isPlaying = false;
@@ -140,7 +138,7 @@ export class SelectGameCtrl extends GuidedPanel {
   // ---- what the server answers ----
 
   protected override readonly answers: Hearing = {
-    // After a loss of the connection, too, a game may have been left unfinished.
+    // An unfinished game may also remain after a loss of the connection.
     S2C_EnterGameResponse: () => this.#reopen(),
     S2C_MetronomeGameInfo: () => this.#reopen(),
     S2C_CarveTapGame_Info: () => this.#showLevels('CarveTapGame'),
@@ -166,7 +164,7 @@ export class SelectGameCtrl extends GuidedPanel {
     SelectGameMethod.initCurrencyUI(this.panel);
   }
 
-  /** The levels have come for which the player waits. */
+  /** The levels of the open tab have come. */
   #showLevels(table: GameTable): void {
     if (!this.openLevel || table !== this.#table) return;
     this.openLevel = false;
@@ -186,7 +184,7 @@ export class SelectGameCtrl extends GuidedPanel {
     CurrencyBtn: () => game.TTSManager.TTSSpeak(SelectGameMethod.energyWords()),
   };
 
-  /** Only the levels of the first game are here already. */
+  /** Only the levels of the first game are loaded at the start. */
   #openTab(tab: number): void {
     this.subIndex = tab;
     SelectGameMethod.selectTab(this.panel.find('List_1') as List, tab);
@@ -204,7 +202,7 @@ export class SelectGameCtrl extends GuidedPanel {
     this.speakCurTTS();
   }
 
-  /** Begins a level, or skips to its prize, if the player can pay for it. */
+  /** Begins a level, or takes its reward without playing, if the player can pay for it. */
   #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
     const table = gameTable(skill.gameType);
     if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {

@@ -10,7 +10,7 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import type { GameLevel, Skill } from './gameLevels.ts';
 
-/** Where the button to play stands: beside the other one, or alone. */
+/** The place of the button to play: beside the other one, or alone. */
 const BESIDE = 68;
 const ALONE = 173;
 
@@ -43,7 +43,7 @@ export class SelectGameMethod extends PanelMethod {
     list.array = levels.map((level) => ({ Name: text(level.row.name), data: level }));
   }
 
-  /** By ear a finger finds the level, not what stands on it. */
+  /** In play by ear the finger finds the level as a whole. */
   static drawLevel(cell: Node): void {
     const level: GameLevel = cell.dataSource.data;
     const { isLocked, isPassed } = level;
@@ -60,7 +60,7 @@ export class SelectGameMethod extends PanelMethod {
     });
   }
 
-  /** The energy that the player has. */
+  /** Shows the player's energy. */
   static initCurrencyUI(root: Node): void {
     fill(root, {
       'Currency.Image': artOf({ table: energy() }).Icon,

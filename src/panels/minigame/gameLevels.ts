@@ -4,26 +4,25 @@ import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 
 export type Skill = Tables['SubAttributeCfg'];
 
-/** A level that the list shows. */
 export interface GameLevel {
   readonly skill: Skill;
   readonly row: Tables[GameTable];
   /** Its place in the list. */
   readonly index: number;
-  /** The level before it has to be won first. */
+  /** The level before it must be won first. */
   readonly isLocked: boolean;
-  /** It was won, so its prize can be had without playing. */
+  /** The level was won, so its reward can be had without playing. */
   readonly isPassed: boolean;
 }
 
-/** How far the player is in a game. */
+/** The player's progress in a game. */
 interface Progress {
   /** The highest level that is open now. */
   readonly current: number;
-  /** The highest one that was ever reached, and whether it was won. */
+  /** The highest level that was ever reached, and whether it was won. */
   readonly top: number;
   readonly isOver: boolean;
-  /** Some games tell levels that were never played. */
+  /** The server also lists some levels that were never played. */
   readonly hasPlayed: boolean;
 }
 
@@ -53,7 +52,7 @@ export const gamesOfCareer = (career: number): Skill[] =>
     .flatMap(({ table }) => (table?.gameType ? table : []))
     .sort((a, b) => a.schoolOrder - b.schoolOrder);
 
-/** All levels that are open, and the first that isn't. Who has never played finds the first one open. */
+/** All open levels, and the first closed one. For a new player the first level is open. */
 export function levelsOf(skill: Skill): GameLevel[] {
   const table = gameTable(skill.gameType);
   const [first = 0] = skill.gameId;

@@ -4,15 +4,15 @@ import type { GameTable } from '../../rules/skillGames.ts';
 type Ask = (level: number, skill: number) => void;
 
 interface Requests {
-  /** For the levels, where they aren't here already. */
+  /** Requests the levels, if they aren't loaded at the start. */
   readonly levels?: () => void;
-  /** To play one; a game without it begins at once, and is paid for when it is over. */
+  /** Begins a level. A game without this request begins at once, and is paid for at its end. */
   readonly play?: Ask;
-  /** For the prize of one that was won before. */
+  /** Requests the reward of a level that was won before. */
   readonly sweep: Ask;
 }
 
-/** What each game asks of the server. */
+/** The requests of each game. */
 export const gameRequests: Readonly<Record<GameTable, Requests>> = {
   MetronomeGame: {
     play: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Start({ id, subAttType }),

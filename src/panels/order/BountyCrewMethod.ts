@@ -14,7 +14,7 @@ import { cardName, drawStaffCard, looksOf, tradeOf } from '../shared/staffCard.t
 import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
 import { effectOf, type Task, taskRow } from './bountyTasks.ts';
 
-/** What skills change on the way: how it is marked, whether the mark points up, and what is said of it. */
+/** The effects of skills on a task: the picture, whether its arrow points up, and the spoken words. */
 const changes = [
   { type: 3, logo: 10947, isUp: false, said: 11625 },
   { type: 10, logo: 10946, isUp: true, said: 11627 },
@@ -23,19 +23,19 @@ const changes = [
 
 type Change = (typeof changes)[number];
 
-/** If a skill changes several things, this one is said. */
+/** If a skill has several effects, the first of these is told. */
 const mostTelling = [3, 6, 10];
 
 /** The grounds of skills that come with levels and with stars, in "ResourceUI". */
 const grounds = [11103, 11106] as const;
 
-/** Where somebody is busy, in "ResourceUI" and in words. */
+/** The marks for cards that are busy, in "ResourceUI" and in words. */
 const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
 const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
 
 const PALE = 0.65;
 
-/** What is explained of the signs of risk, luck and gain. */
+/** Explanations of the signs for risk, luck and gain. */
 export const explanations = {
   Risk: [10947, 10926, 10950],
   Chance: [10946, 10927, 10951],
@@ -45,7 +45,7 @@ export const explanations = {
 const busy = ({ buildingId, bountyTaskId }: CardRecord) =>
   buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
 
-/** Where somebody is busy, by its name. */
+/** The name of the place where a card is busy. */
 export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: task_type }: CardRecord): string {
   const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
   if (building) return game.StringUtil.getString('TextBuilding', building.nameId);
@@ -53,12 +53,12 @@ export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: 
   return row ? text(row.nameId) : '';
 }
 
-/** Staff who don't stand at a stove. */
+/** Cooks can't be sent. */
 const candidates = (): CardRecord[] => game.CardManager.getAllCards().filter(({ table }) => table.career !== COOK);
 
 export const hasCandidates = (): boolean => candidates().length > 0;
 
-/** Everybody who may go: those who are free first, and among them whose skills are of use. */
+/** All cards that can be sent: free ones first, and among them those with useful skills. */
 export function crewFor(task: Task): CardRecord[] {
   const all = candidates();
   const useful = effectOf(
@@ -69,7 +69,7 @@ export function crewFor(task: Task): CardRecord[] {
   return all.sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
 
-/** The current skills of somebody, and what each changes on this task. */
+/** The current skills of a card, with their effects on this task. */
 function skillsFor({ id, level, star }: CardRecord, task: Task): { skill: CardSkillEntry; does: readonly Change[] }[] {
   const { hadSkillList } = effectOf(task, [id]);
   return getCardCurrentSkill(id, level, star).map((skill) => {
@@ -80,7 +80,7 @@ function skillsFor({ id, level, star }: CardRecord, task: Task): { skill: CardSk
   });
 }
 
-/** Draws the page where the player chooses who goes, and words what is heard there. */
+/** Draws the page where the player chooses who goes, and makes the spoken entries. */
 export class BountyCrewMethod extends PanelMethod {
   static initCardListUI(root: Node, task: Task, chosen: readonly number[]): void {
     const page = root.find('Card') as Node;
@@ -117,7 +117,7 @@ export class BountyCrewMethod extends PanelMethod {
     fill(cell, { Frame: { visible: chosen.includes(card.id) } });
   }
 
-  /** The skills of the one who was chosen last; those of no use here are pale. */
+  /** Shows the skills of the last chosen card. Those without an effect here are pale. */
   static initCardSkillUI(page: Node, task: Task, last?: number): void {
     const skills = last === undefined ? [] : skillsFor(game.CardManager.getCard(last), task);
     fill(page, {

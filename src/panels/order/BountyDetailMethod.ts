@@ -29,7 +29,7 @@ import { inOneRow } from './inOneRow.ts';
 
 const COMMON = 1;
 
-/** The road behind a common task and behind a special one, and the star of each level. */
+/** The roads behind common and special tasks, and the star of each level. */
 const ROAD = 11138;
 const SPECIAL_ROAD = 11137;
 const SPECIAL_STAR = 11096;
@@ -37,7 +37,7 @@ const stars = [10969, 10969, 10970, 10638, 10971] as const;
 
 const duration = (seconds: number): string => game.Utilities.formatCountdownTwoUnits(seconds * 1000);
 
-/** Draws the page of one bounty task, and words what is heard there. */
+/** Draws the page of one bounty task, and makes the spoken entries. */
 export class BountyDetailMethod extends PanelMethod {
   static initBountyDetailUI(root: Node, task: Task, crew: readonly number[]): void {
     const page = root.find('BountyDetail') as Node;
@@ -75,13 +75,13 @@ export class BountyDetailMethod extends PanelMethod {
     inOneRow(page, 'Reward.List_1', 'Reward.List_2', 0);
   }
 
-  /** For who sees it: the crew hops one after the other, and off they go. */
+  /** In play by sight the crew hops, one card after the other, and leaves. */
   static playSetOff(root: Node): void {
     const crew = root.find('BountyDetail.List_Card') as List;
     crew.array.forEach((_, i) => void hop(crew.cellAt(i)?.find('Head'), 120 * i));
   }
 
-  /** What changes with the time. */
+  /** Draws the parts that change with the time. */
   static drawState(root: Node, task: Task): void {
     const page = root.find('BountyDetail') as Node;
     const state = getBountyState(task);
@@ -130,7 +130,7 @@ export class BountyDetailMethod extends PanelMethod {
     ];
   }
 
-  /** What a task is, how long it takes, and how long it stays. */
+  /** The task in words: its name, its duration, and the time until it is replaced. */
   static getBountyFreshTTS(task: Task): string {
     const row = taskRow(task);
     if (!row) return '';

@@ -33,27 +33,26 @@ import {
 import { explain } from './explain.ts';
 import { tellCount, useTickets } from './useTickets.ts';
 
-/** The how-to-play pages. */
 const HELP = 2035;
 
-/** The entries before the first card, where the player chooses who goes, and before the first task. */
+/** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;
 const BEFORE_TASKS = 2;
 
-/** The entry of an open task that tells how it stands. */
+/** The entry that tells the state of the open task. */
 const STATE = 1;
 
-/** Moves the times on, every second. */
+/** The task that updates the times every second. */
 const CLOCK = 'BountyOrder';
 
-/** The bounty tasks: the player chooses one, sends a crew, and reads what became of it. */
+/** The bounty tasks: the player chooses one, sends a crew, and reads the result. */
 export class BountyOrderCtrl extends Panel {
   #page: Page = 'OrderPlace';
-  /** The places of the tasks, in the order in which they are shown. */
+  /** The places of the tasks, in the order of the list. */
   #places: readonly number[] = [];
-  /** The open task. Another one may take its place meanwhile. */
+  /** The open task. Another one may come to its place. */
   #open?: Pick<Task, 'task_index' | 'seq_id'>;
-  /** The crew that the player has chosen, by the ids of their cards. */
+  /** The ids of the chosen cards. */
   #crew: readonly number[] = [];
   #state = BountyState.Open;
 
@@ -86,7 +85,7 @@ export class BountyOrderCtrl extends Panel {
     return task?.seq_id === this.#open?.seq_id ? task : undefined;
   }
 
-  /** The crew that has set off stays, whoever is chosen later. */
+  /** A crew that has left stays the same; the choice only counts before. */
   #goers({ stationed_card_list: gone }: Task): readonly number[] {
     return gone.length ? gone.map(({ card_id }) => card_id) : this.#crew;
   }
@@ -95,11 +94,11 @@ export class BountyOrderCtrl extends Panel {
     return this.#places.flatMap((place) => taskAt(place) ?? []).filter(taskRow);
   }
 
-  /** What became of the open task, once the server has told. */
+  /** The result of the open task, once the server has sent it. */
   get #result(): S2C_BountyTaskResults | undefined {
     const told = game.OrderManager.getBountyTaskResultsList();
     const task = this.#task;
-    // An answer that came twice outlives its task.
+    // If an answer comes twice, the second one has no task any more.
     return task && told.find(({ task_index, seq_id }) => task_index === task.task_index && seq_id === task.seq_id);
   }
 
@@ -111,7 +110,7 @@ export class BountyOrderCtrl extends Panel {
     this.removeAccessibilityBorder();
   }
 
-  /** All tasks, from the first one. */
+  /** Draws all tasks, and goes to the first one. */
   #init(): void {
     this.#places = tasksToShow().map(({ task_index }) => task_index);
     this.#show('OrderPlace');
@@ -160,7 +159,7 @@ export class BountyOrderCtrl extends Panel {
     game.TTSManager.publicTTS(hasCandidates() ? 11391 : 11637);
   }
 
-  /** Shows what became of a task, or asks the server. */
+  /** Shows the result of a task, or requests it. */
   #askResult({ task_index, seq_id }: Task): void {
     this.#open = { task_index, seq_id };
     if (this.#result) this.#showResult(this.#result);
@@ -209,13 +208,13 @@ export class BountyOrderCtrl extends Panel {
     },
   };
 
-  /** To the task that has come to a place, among all others. */
+  /** Goes back to the list, to the task that came to a place. */
   #goToNew(place = 0): void {
     this.#leaveDetail();
     this.enter(1, BEFORE_TASKS + this.#places.indexOf(place));
   }
 
-  /** The open task was not begun in time. */
+  /** Tells that the open task was replaced, because it wasn't begun in time. */
   #tellReplaced(): void {
     this.#goToNew(this.#open?.task_index);
     game.TipsManager.showTip(12100);
@@ -228,7 +227,7 @@ export class BountyOrderCtrl extends Panel {
     if (!task || this.#page !== 'BountyDetail') return;
     BountyDetailMethod.drawState(this.panel, task);
     const state = getBountyState(task);
-    // The news wait until the player has heard out what is being said.
+    // The new state is told after the present speech.
     if (state === this.#state || game.TTSManager.isBusy) return;
     this.#state = state;
     this.enter(1, STATE);
@@ -252,7 +251,7 @@ export class BountyOrderCtrl extends Panel {
   // ---- input ----
 
   protected override readonly actions: Actions = {
-    // All tasks.
+    // The list of tasks.
     OrderTimes: () => (startsLeft().limit ? useTickets(this, START_TICKET) : this.refuse('')),
     QueryBtn: () => this.openOver('GamePlay', [HELP]),
     BtnCheck: (task: Task) => this.#lookAt(task),
@@ -262,7 +261,7 @@ export class BountyOrderCtrl extends Panel {
     Food_Button: (thing: Thing) => this.#look(thing),
     BackButton_1: () => this.back(),
 
-    // One task.
+    // An open task.
     CloseButton: () => this.#leaveDetail(),
     CardBtn: () => this.#showCrew(),
     GiveUpBtn: () =>
@@ -280,14 +279,14 @@ export class BountyOrderCtrl extends Panel {
     ChanceBtn: () => this.speakCurTTS(),
     YieldBtn: () => this.speakCurTTS(),
 
-    // Who goes.
+    // The choice of a crew.
     Button_List_Card: (card: CardRecord) => this.#with((task) => this.#choose(card, task)),
     CloseBtn: () => this.#showDetail(),
     ConfirmBtn: () => this.#showDetail(),
     SkillInfoBtn: (skill: CardSkillEntry) => BountyCrewMethod.initSkillDescBox(this.panel, skill),
     CloseSkillDescBtn: () => this.#hide('SkillDescBox'),
 
-    // What it all means.
+    // Explanations of signs.
     RiskDialogBtn: () => explain(this.panel, explanations.Risk),
     ChanceDialogBtn: () => explain(this.panel, explanations.Chance),
     YieldDialogBtn: () => explain(this.panel, explanations.Yield),
@@ -297,7 +296,7 @@ export class BountyOrderCtrl extends Panel {
     CloseDetailBtn_1: () => this.#hide('Detail'),
     CloseDetailBtn_2: () => this.#hide('Detail'),
 
-    // What became of a task.
+    // The result of a task.
     BackButton: () => this.#leaveDetail(),
     Button_Item_Click: (thing: Thing) => this.#look(thing),
     CityBtn: () => this.#with(({ task_index }) => game.SenderService.C2S_BountyTaskReceiveReward({ task_index })),
@@ -327,7 +326,7 @@ export class BountyOrderCtrl extends Panel {
     else this.speakCurTTS();
   }
 
-  /** By sight, whoever was chosen first makes room for one more. */
+  /** In play by sight, one card more replaces the first chosen one. */
   #choose(card: CardRecord, task: Task): void {
     const { id, buildingId, bountyTaskId } = card;
     if (buildingId || bountyTaskId) return this.refuse(text(buildingId ? 10939 : 10938, getUseName(card)));
@@ -346,7 +345,7 @@ export class BountyOrderCtrl extends Panel {
 
   // ---- gestures ----
 
-  /** Who is heard is seen, too. */
+  /** The focused card is highlighted. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
     if (this.#page === 'Card')
@@ -360,7 +359,7 @@ export class BountyOrderCtrl extends Panel {
     else this.#leaveDetail();
   }
 
-  /** Elements that stand for an entry of another name. */
+  /** Nodes whose entry has another name. */
   protected override entryAt(node: Node): string {
     const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
     if (task) return buttons[getBountyState(task)];

@@ -21,22 +21,22 @@ import {
   timeLeft,
 } from './bountyTasks.ts';
 
-/** What the panel shows. The tasks stay beneath all others. */
+/** The pages of the panel. The tasks stay visible below all others. */
 export type Page = 'OrderPlace' | 'BountyDetail' | 'Card' | 'OrderReward';
 
 const SPECIAL = 2;
 
-/** The row of stars for one to five, and the one for special tasks. */
+/** The pictures of one to five stars, and of special tasks. */
 const starRows = [0, 0, 1, 2, 3] as const;
 const SPECIAL_STARS = 4;
 
 const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo(extra_reward) : []);
 
-/** Draws the place where all bounty tasks hang, and words what is heard there. */
+/** Draws the place where all bounty tasks hang, and makes the spoken entries. */
 export class BountyOrderMethod extends PanelMethod {
   static openUI(root: Node, page: Page): void {
     fill(root, {
-      // The task can be seen behind the choice of a crew.
+      // The task stays visible behind the choice of a crew.
       BountyDetail: { visible: page === 'BountyDetail' || page === 'Card' },
       Card: { visible: page === 'Card' },
       OrderReward: { visible: page === 'OrderReward' },
@@ -84,7 +84,7 @@ export class BountyOrderMethod extends PanelMethod {
     BountyOrderMethod.drawState(cell, task, index);
   }
 
-  /** What changes with the time. */
+  /** Draws the parts that change with the time. */
   static drawState(cell: Node, task: Task, index: number): void {
     const state = getBountyState(task);
     const isOpen = state === BountyState.Open;
@@ -108,7 +108,7 @@ export class BountyOrderMethod extends PanelMethod {
     else game.RedPointManager.removeRedPoint(dot);
   }
 
-  /** A second has gone by. */
+  /** Updates the times every second. */
   static drawTimes(root: Node, tasks: readonly Task[]): void {
     const list = root.find('OrderPlace.List_Order') as List;
     tasks.forEach((task, i) => {
@@ -133,7 +133,7 @@ function startsEntry(): FocusItem {
   return entry('OrderTimes', spoken(11314, left, limit), ...next, spoken(11316));
 }
 
-/** What can be done with a task, by its state. */
+/** The buttons of a task, by its state. */
 export const buttons = {
   [BountyState.Open]: 'BtnCheck',
   [BountyState.Running]: 'BtnIng',

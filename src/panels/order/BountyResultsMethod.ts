@@ -13,16 +13,16 @@ import { fill } from '../shared/fill.ts';
 import { type Story, storiesOf } from './bountyStories.ts';
 import { promisedBy, type Task } from './bountyTasks.ts';
 
-/** What a box of the story needs around its text, and how far its ruled lines lie apart. */
+/** The room around the text in a box of the story, and the distance of its ruled lines. */
 const AROUND = 333;
 const PITCH = 48;
 
-/** Marks what differs from the promise, in "ResourceUI". */
+/** Marks for differences from the promised reward, in "ResourceUI". */
 const MORE = 10903;
 const LESS = 10948;
 const NOT_PROMISED = 11118;
 
-/** Draws what happened on a task and what it has brought, and words what is heard of it. */
+/** Draws what happened on a task and what it has brought, and makes the spoken entries. */
 export class BountyResultsMethod extends PanelMethod {
   static initReward(root: Node, result: S2C_BountyTaskResults, task: Task): void {
     const page = root.find('OrderReward') as Node;
@@ -37,7 +37,7 @@ export class BountyResultsMethod extends PanelMethod {
     });
   }
 
-  /** One box below the other. */
+  /** Puts the boxes one below the other. */
   static refreshRewardDesUI(page: Node, stories: readonly Story[]): void {
     const content = page.find('ContentPanel.ContentBox') as Node;
     for (const box of [...content.nodes]) box.destroy();

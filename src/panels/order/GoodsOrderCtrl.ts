@@ -34,13 +34,12 @@ import { explanations, type NeighbourReward, NeighboursMethod } from './Neighbou
 import { collectTask, isTaskReached } from './ordersTask.ts';
 import { tellCount, useTickets } from './useTickets.ts';
 
-/** What has brought the player here: the day's task, or the list alone. */
+/** The server's answer that opened the panel: the day's task, or the list alone. */
 export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
 
-/** The how-to-play pages. */
 const HELP = 1004;
 
-/** Moves the times on, every second. */
+/** The task that updates the times every second. */
 const CLOCK = 'GoodsOrder';
 
 const AT_BOARD = 1;
@@ -48,15 +47,15 @@ const AT_BOARD = 1;
 /** The entry "all orders" of the first level. */
 const ALL_ORDERS = 1;
 
-/** What the neighbours order at the board, and what they think of the player. */
+/** The order board, and the favour of the neighbours. */
 export class GoodsOrderCtrl extends GuidedPanel {
-  /** The place that the player chose, from 0; it stays chosen when the panel closes. */
+  /** The chosen place, from 0. It stays chosen when the panel closes. */
   #chosen?: number;
-  /** The place whose order lies open. A friend's help brings up another one than was chosen. */
+  /** The place whose order is shown. A friend's help shows another one than the chosen. */
   #shown = 0;
-  /** The day's reward was asked for, so the next opening leads on to the orders. */
+  /** The day's reward was requested, so the next opening leads on to the orders. */
   clickReward = false;
-  /** The neighbours lie over the board. */
+  /** The neighbours are shown over the board. */
   openNpcList = false;
 
   // ---- life ----
@@ -94,14 +93,14 @@ export class GoodsOrderCtrl extends GuidedPanel {
     fill(this.panel, { QueryBtn_A11y: { visible: game.AccessHandler.isAccessibility } });
   }
 
-  /** The board, as the manager knows it now. It lies in front of the neighbours. */
+  /** Draws the present state of the board. It lies in front of the neighbours. */
   #draw(shown = this.#place): void {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
     this.#redraw(shown);
   }
 
-  /** What the day's deliveries count towards. Another day may have begun while a panel lay over this one. */
+  /** The task for the day's deliveries. A new day may have begun while another panel was in front. */
   get #task(): OrdersTaskInfo | undefined {
     return game.OrderManager.getDailyOrderData();
   }
@@ -111,7 +110,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.RedPointManager.handleRedPoint(this);
   }
 
-  /** The chosen place; until one was chosen, the first with an order. */
+  /** The chosen place; before the first choice, the first place with an order. */
   get #place(): Place {
     const places = placesAtBoard();
     return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as Place);
@@ -128,7 +127,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const index = (data.order_info?.index ?? 1) - 1;
       if (!data.order_info?.orders_id) this.#takeLeave(index);
       if (index === this.#place.index && !this.openNpcList) return this.#hearOrder();
-      // A player who is busy with another order, or with the neighbours, stays there.
+      // A player who looks at another order or at the neighbours stays there.
       this.#redraw();
       this.enter(this.curLevel);
     },
@@ -167,7 +166,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
   };
 
-  /** The numbers have changed, and no order has come or gone. */
+  /** Draws new numbers, while the orders are the same. */
   #redraw(shown = this.#place): void {
     this.#shown = shown.index;
     GoodsOrderMethod.initMainInfoUI(this.panel, placesAtBoard());
@@ -176,7 +175,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.RedPointManager.handleRedPoint(this);
   }
 
-  /** The player is at the orders again, or stays on the first level. */
+  /** Returns to the list of orders, or stays on the first level. */
   #hearOrder(): void {
     this.#draw();
     this.enter(Math.min(this.curLevel, 2));
@@ -234,18 +233,18 @@ export class GoodsOrderCtrl extends GuidedPanel {
     BackBtn: () => this.#leaveNeighbours(),
   };
 
-  /** Elements of the board that stand for an entry of another name. */
+  /** Nodes of the board whose entry has another name. */
   protected override entryAt({ name }: Node): string {
     return found[name] ?? name;
   }
 
-  /** A tap on the details of an order means the order that is shown. */
+  /** A tap on the details of an order means the shown order. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     if (target instanceof Node && isWithin(target, 'Bg_2')) this.#chosen = this.#shown;
     super.clicked(target, extra);
   }
 
-  /** The order that the finger has found is the chosen one. What it finds of an order belongs to the one heard last. */
+  /** The finger chooses the order that it finds. Its details belong to the last spoken entry. */
   override oneTouchEvent(node: Node): void {
     if (this.curLevel === 2 && !this.openNpcList && isWithin(node, 'Bg_2')) this.#choose(this.curIndex);
     super.oneTouchEvent(node);
@@ -253,7 +252,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (row) this.#choose(row.index);
   }
 
-  /** The order that is heard is the one that is seen. */
+  /** The focused order is shown. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
     const moves = direction === Direction.Left || direction === Direction.Right;
@@ -270,7 +269,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#show(index);
   }
 
-  /** Frames a place and shows what is asked for there. */
+  /** Highlights a place, and shows its order. */
   #show(index: number): void {
     this.#shown = index;
     GoodsOrderMethod.onSelectOrder(this.panel, index);
@@ -283,7 +282,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   // ---- what can be done with the chosen order ----
 
-  /** The order of the chosen place, which is chosen for good now. Without one the player hears why. */
+  /** The order of the chosen place, which stays chosen. Without an order the player hears why. */
   get #order(): Order | undefined {
     const { index, order } = this.#place;
     if (!order) return void this.refuse(emptyTitle(this.#place), wordsOf(this.#place));
@@ -309,7 +308,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     else this.#handOver(seen);
   }
 
-  /** Afterwards the player is at the first order again. */
+  /** Afterwards the first order has the focus. */
   #handOver(seen: C2S_OrdersReceiveReward): void {
     this.indexList[2] = 0;
     this.#send(seen);
@@ -319,7 +318,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (allowsOrder(this, seen.seq_id)) game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 
-  /** For who sees it: the guest says thank you, and then the next order that can be handed over lies open. */
+  /** In play by sight the customer says thank you, and then the next order that can be delivered is shown. */
   #takeLeave(index: number): void {
     const place = placesAtBoard()[index];
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie() || !place) return;

@@ -26,13 +26,13 @@ import { helperOf, isHelped } from './helpNews.ts';
 import { inOneRow } from './inOneRow.ts';
 import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
-/** Where the button stands that hands the goods over, and where it stands alone. */
+/** The place of the button that delivers the goods, and its place without the other button. */
 const SUBMIT = 470;
 const MIDDLE = 270;
 
 const HOUR = 3_600_000;
 
-/** Between the currencies and the items of a reward. */
+/** The distance between the currencies and the items of a reward. */
 const GAP = 8;
 
 /** In "ResourceUI". */
@@ -40,18 +40,18 @@ const READY = 10230;
 const PLAIN = 10267;
 const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
 
-/** What is told on the way to a visit, by the steps that were made. */
+/** The words on the way to a visit, by the number of steps. */
 const steps: Readonly<Record<number, number>> = { 3: 12004, 5: 12005, 8: 12006 };
 const VISIT = 12007;
 
-/** How far to the left the banner hides. */
+/** The place where the banner is hidden. */
 const HIDDEN = -300;
 
 const picture = (id: number, size: number): string => `<img src='${uiPicture(id)}' width='${size}' height='${size}'/>`;
 
 /** Draws the order board. */
 export class GoodsOrderMethod extends PanelMethod {
-  /** Minutes and seconds in the last hour. */
+  /** A time in minutes and seconds, if it is less than an hour. */
   static formatReturnTime(ms: number): string {
     if (ms >= HOUR) return game.Utilities.formatCountdownTwoUnits(ms);
     const seconds = Math.round(ms / 1000);
@@ -68,7 +68,7 @@ export class GoodsOrderMethod extends PanelMethod {
     GoodsOrderMethod.refreshTimes(root);
   }
 
-  /** Frames a place, as the one whose order is shown. */
+  /** Highlights the place whose order is shown. */
   static onSelectOrder(root: Node, selected: number): void {
     const list = root.find('Order.List_Order') as List;
     for (const { index } of list.array.map(({ data }) => data as Place)) {
@@ -88,7 +88,6 @@ export class GoodsOrderMethod extends PanelMethod {
     if (order) fill(root, { 'Order.Bg_2.Reward.FindHelpBtn': { label: text(isAsked(place) ? 10355 : 10354) } });
   }
 
-  /** The time goes on. */
   static drawTimes(root: Node, places: readonly Place[]): void {
     const list = root.find('Order.List_Order') as List;
     for (const place of places) {
@@ -97,7 +96,7 @@ export class GoodsOrderMethod extends PanelMethod {
     }
   }
 
-  /** The day's deliveries and their reward; without one, the last reward of the day was taken. */
+  /** Shows the day's deliveries with their reward; without a task, the last reward of the day was taken. */
   static refreshDailyReward(root: Node, task: OrdersTaskInfo): void {
     const row = taskRow(task);
     const [reward] = taskRewards(task);
@@ -111,7 +110,7 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
-  /** Lets a banner slide in that tells of a visit; another one ends at once. */
+  /** Lets a banner about a visit slide in, and ends the last one. */
   static playNpcApearAnimation(root: Node, { task_check_count, npc_id }: S2C_PushNpcVisitTaskInfo): void {
     const words = npc_id ? VISIT : steps[task_check_count];
     if (!words) return;
@@ -128,7 +127,7 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
-  /** A served customer hops, says thank you and leaves. Until then the old picture stays at the place. */
+  /** A customer hops, says thank you and leaves. Until then the old picture stays. */
   static thank(root: Node, { index }: Place, done: () => void): void {
     const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
     const thanks = root.find('Thanks') as Node;
@@ -144,7 +143,7 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
-  /** How many deliveries are left today. */
+  /** Shows the deliveries that are left today. */
   static refreshTimes(root: Node): void {
     const { task_count } = game.OrderManager.getOrderTaskCountInfo();
     fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });

@@ -12,10 +12,10 @@ import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 
-/** The portrait of somebody whom the player hasn't met, in "ResourceUI". */
+/** The portrait of an unknown neighbour, in "ResourceUI". */
 const STRANGER = 11020;
 
-/** What the numbers of a neighbour count. */
+/** Explanations of a neighbour's numbers. */
 export const explanations = {
   RelationshipBtn: [10917, 10990, 12037],
   OrderBtnnn: [10913, 10991, 12038],
@@ -41,7 +41,7 @@ export const hasReward = (npc: OrderNpc): boolean =>
 
 const personOf = ({ npcId }: OrderNpc) => game.JsonTool.findRow('OrderMainBodyCfg', npcId);
 
-/** Draws those who order goods, with what they think of the player, and words what is heard of them. */
+/** Draws the neighbours with their favour, and makes the spoken entries. */
 export class NeighboursMethod extends PanelMethod {
   static initNpcListInfoUI(root: Node, people: readonly OrderNpc[]): void {
     const list = root.find('Relationship.List_1') as List;
@@ -95,7 +95,7 @@ export class NeighboursMethod extends PanelMethod {
     });
   }
 
-  /** What is heard of everybody, and the way back. */
+  /** The spoken entries of all neighbours, and the way back. */
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
     const entries = people.map((npc, index) => ({
       TTS: describe(npc),

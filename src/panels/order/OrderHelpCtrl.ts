@@ -14,20 +14,19 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
 
-/** The how-to-play pages. */
 const HELP = 2039;
 
-/** How to move about in a list, in "TextTTS". */
+/** Advice for moving in a list, in "TextTTS". */
 const moving = [10103, 10094];
 
 /** Players help each other with goods for their orders. */
 export class OrderHelpCtrl extends Panel {
   #page = Page.None;
-  /** The server has told who needs help, so the player has heard the tabs. */
+  /** The server has sent its first answer, so the tabs were told. */
   #isFirst = false;
-  /** Until the server has answered, an impatient tap helps nobody else. */
+  /** The server hasn't answered yet, so another tap must not help somebody else. */
   #isHelping = false;
-  /** Somebody else was quicker, and the player hears that out before they hear who still needs help. */
+  /** Somebody else was quicker. The player hears that before the new list. */
   #isLate = false;
 
   override onOpen(openArgs?: unknown): void {
@@ -69,11 +68,11 @@ export class OrderHelpCtrl extends Panel {
       this.#isLate = false;
       game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && tell());
     },
-    // With no order's number it tells of a new day.
+    // Without an order's id it announces a new day.
     S2C_OrdersHelp: ({ data }) => {
       if (!data.seq_id) return OrderHelpMethod.initTimes(this.panel);
       this.#isHelping = false;
-      // The reward, which comes next, speaks.
+      // The reward, which comes next, has the words.
       this.#drawRequests();
     },
     S2C_ErrorResponse: () => {
@@ -97,14 +96,14 @@ export class OrderHelpCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** The focus stays on the tabs until the player has chosen one. Answers how it is put into words. */
+  /** Draws the list. The focus stays on the tabs until the player has chosen one. Returns the announcement. */
   #drawRequests(): () => void {
     const isChosen = this.#isFirst;
     this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));
-      // Nobody is refused what they didn't ask for, and who comes back from the help has heard it.
+      // Without a chosen tab nothing is refused, and after the return from the help nothing is repeated.
       if (!isChosen) return () => this.curIndex || game.TTSManager.whenQuiet(this, () => this.#sayNobody());
       return () => this.refuse('', spoken(10617));
     }
@@ -119,7 +118,7 @@ export class OrderHelpCtrl extends Panel {
     if (game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(10617);
   }
 
-  /** Help is news until the player has looked at the records. */
+  /** Help counts as news until the player has looked at the records. */
   #leave(): void {
     if (this.#page !== Page.Records) return;
     this.#page = Page.None;

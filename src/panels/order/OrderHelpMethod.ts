@@ -15,7 +15,7 @@ import { portrait } from '../shared/portrait.ts';
 import { lackWords, owned } from '../shared/price.ts';
 import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
 
-/** The lists of the panel, by their tabs; 0 before the server has told anything. */
+/** The lists of the panel by their tabs; 0 before the server's first answer. */
 export enum Page {
   None = 0,
   Requests = 1,
@@ -29,33 +29,31 @@ const tabs = [
 
 const FRIEND = 1;
 
-/** What players are to each other, in "TextTTS". */
+/** The relations between players, in "TextTTS". */
 const kinds: Readonly<Record<number, number>> = { 0: 10318, 1: 10316, 2: 10317 };
 
-/** Somebody who asks, or who has helped. */
+/** A player who asks for help, or who has helped. */
 type Helper = Omit<OrderHelpRequest, 'headId'>;
 
 const kindText = ({ type }: Helper): string => text(type === FRIEND ? 10373 : 10374);
 const whoIs = ({ name, type }: Helper) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
 
-/** What somebody needs help with. */
+/** The order of a request. */
 export const orderOf = ({ orderId }: Helper) => game.JsonTool.findRow('OrdersCfg', orderId);
 
 const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['OrdersCfg']) => readonly RewardEntry[]) =>
   order ? read(order) : [];
 
-/** What is needed for a request; there is always one thing. */
+/** The goods of a request; there is always one thing. */
 export const needOf = (request: Helper): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
 
-/** How often the player can help others in a day. */
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
 export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderCount();
 
-/** The records lie with the latest on top. */
 const latestFirst = (): OrderHelpRecord[] => game.OrderManager.getHelpRecordList().sort((a, b) => b.time - a.time);
 
-/** Draws who needs help and who has helped, and words what is heard of it. */
+/** Draws who needs help and who has helped, and makes the spoken entries. */
 export class OrderHelpMethod extends PanelMethod {
   static initTabs(root: Node): void {
     const list = root.find('List_1') as List;
@@ -113,7 +111,7 @@ export class OrderHelpMethod extends PanelMethod {
     });
   }
 
-  /** In the order in which they came; each is known by the row in which it is drawn. */
+  /** In the order of their arrival. Each entry is known by the row in which it is drawn. */
   static initRecordsByA11y(): FocusItem[] {
     const rows = latestFirst();
     return game.OrderManager.getHelpRecordList().map((record) => {
@@ -128,7 +126,7 @@ export class OrderHelpMethod extends PanelMethod {
 
 const counted = (thing: RewardEntry) => ({ Number: game.StringUtil.formatNumber(thing.count), data: thing });
 
-/** Names of other players are shown as plain text, without markup. */
+/** Names of other players are shown without markup. */
 function drawRequest(cell: Node, request: OrderHelpRequest): void {
   const order = orderOf(request);
   const [need] = needOf(request);

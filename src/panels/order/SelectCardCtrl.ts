@@ -6,14 +6,14 @@ import { allowsOrder } from '../shared/allowsOrder.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 
-/** What is exchanged: an order of the board (1) or a bounty task (2), and its place. */
+/** The thing to exchange: an order of the board (1) or a bounty task (2), and its place. */
 export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; readonly seqId: number }];
 
-/** Lets the player choose who exchanges an order or a bounty task for a new one. */
+/** Asks which card exchanges an order or a bounty task for a new one. */
 export class SelectCardCtrl extends Panel {
   #exchanged: SelectCardArgs = [1, { index: 0, seqId: 0 }];
   #all: readonly Bookkeeper[] = [];
-  /** By the id of the card. */
+  /** The id of the chosen card. */
   selectCardId = 0;
 
   override onOpen(openArgs?: SelectCardArgs): void {
@@ -36,7 +36,7 @@ export class SelectCardCtrl extends Panel {
     SelectCardConfirmBtn: () => this.#confirm(this.#all.find(({ card }) => card.id === this.selectCardId)),
   };
 
-  /** A card that the finger finds is chosen, too. */
+  /** The finger chooses the card that it finds. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     const one = node.name === 'SelectCardBtn' && listRow(node)?.record.data;
@@ -48,7 +48,7 @@ export class SelectCardCtrl extends Panel {
     SelectCardMethod.select(this.panel, card.id);
   }
 
-  /** The panel that is back hears the answer. */
+  /** The answer goes to the panel below, which is in front again. */
   #confirm(one?: Bookkeeper): void {
     if (!one) return this.refuse(text(12133), spoken(11637));
     const { card, isWork, left } = one;

@@ -11,19 +11,19 @@ import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { cardName, drawStaffCard, looksOf } from '../shared/staffCard.ts';
 
-/** Somebody who can exchange orders and bounty tasks for new ones. */
+/** A card that can exchange orders and bounty tasks for new ones. */
 export interface Bookkeeper {
   readonly card: CardListEntry;
   readonly refreshMax: number;
   readonly left: number;
-  /** At a production line or on a bounty task. */
+  /** The card works at a production line or on a bounty task. */
   readonly isWork: boolean;
 }
 
-/** The manager sorts by the refreshes that were used. */
+/** The manager's way to sort by used exchanges. */
 const BY_REFRESHES = 3;
 
-/** Where somebody works, in "ResourceUI". */
+/** The places of work, in "ResourceUI". */
 const IN_BUILDING = 10450;
 const ON_BOUNTY = 10972;
 
@@ -35,7 +35,7 @@ function bookkeeper(card: CardListEntry): Bookkeeper {
   return { card, refreshMax, left: refreshMax - refreshTimes, isWork: buildingId > 0 || bountyTaskId > 0 };
 }
 
-/** The player's own come first, by the exchanges that they have left; whoever works stands behind the idle of a level. */
+/** The player's own cards come first, by the exchanges that are left; of equal levels, busy cards come last. */
 export function bookkeepers(): Bookkeeper[] {
   const all = game.CardManager.initCardByType(BY_REFRESHES)
     .filter(({ table }) => table.career === BOOKKEEPER)
@@ -53,7 +53,7 @@ export function bookkeepers(): Bookkeeper[] {
   );
 }
 
-/** Draws those who exchange an order or a bounty task, and words what is heard of them. */
+/** Draws those who exchange an order or a bounty task, and makes the spoken entries. */
 export class SelectCardMethod extends PanelMethod {
   static initUI(root: Node, all: readonly Bookkeeper[], selected: number): void {
     const list = root.find('Box.List') as List;
@@ -77,7 +77,7 @@ export class SelectCardMethod extends PanelMethod {
     });
   }
 
-  /** Frames the chosen card. */
+  /** Highlights the chosen card. */
   static select(root: Node, selected: number): void {
     const list = root.find('Box.List') as List;
     list.array.forEach(({ data }, i) => {

@@ -34,24 +34,23 @@ import {
   voyageOf,
 } from './shipEntries.ts';
 
-/** The how-to-play pages. */
 const HELP = 1005;
 
-/** Moves the times on, every second. */
+/** The task that updates the times every second. */
 const CLOCK = 'ShipOrder';
 
 const ON_SHIP = 2;
 
-/** The ships, which the player loads, sends down the river and welcomes back. */
+/** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
   #layer = Layer.None;
-  /** The ship whose loads or speed-up lie open, and the number of the chosen load: another one may take its place. */
+  /** The open ship, and the id of the chosen load, because another one may take its place. */
   #ship = 0;
   #load = 0;
-  /** The ship for which the player has packed something, until the server answers. */
+  /** The ship for which something was packed, until the server answers. */
   #packed?: number;
   readonly #speedUp = new SpeedUpBox(this, (count) => this.#spend(count));
-  /** The sand is spent, and the server has not answered. */
+  /** Hourglass sand was spent, and the server hasn't answered yet. */
   #isSpent = false;
 
   // ---- life ----
@@ -88,12 +87,12 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.switchLayer(this.panel, layer);
   }
 
-  /** The ship that lies open. */
+  /** The entry of the open ship. */
   get #entry(): ShipEntry {
     return shipsAtDock().find(({ cargoShipId }) => cargoShipId === this.#ship) ?? (shipsAtDock()[0] as ShipEntry);
   }
 
-  /** The chosen load, as long as it can be packed. */
+  /** The chosen load, if it can be packed. */
   get #open(): OrderSlot | undefined {
     return isLoading(this.#entry) ? openLoads(this.#entry).find(({ seqId }) => seqId === this.#load) : undefined;
   }
@@ -133,7 +132,7 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.initShipList(this.panel);
   }
 
-  /** The player goes on where they are, unless that load is gone or the ship has set sail. Answers whether it is so. */
+  /** Keeps the place of the player, unless the load is gone or the ship has left. Returns whether it did. */
   #stay(): boolean {
     const canLoad = isLoading(this.#entry);
     const isOver = {
@@ -146,7 +145,7 @@ export class ShipOrderCtrl extends Panel {
     return !isOver;
   }
 
-  /** Somebody has brought a load, maybe the one that was just to be packed. */
+  /** A friend has brought a load, maybe the one that the player was about to pack. */
   #hearHelp(seqId: number): void {
     ShipOrderMethod.initShipList(this.panel);
     const hasMoved = !this.#stay();
@@ -155,9 +154,9 @@ export class ShipOrderCtrl extends Panel {
     if (load) tellHelp(this, load, hasMoved);
   }
 
-  /** News that the player hasn't asked for leave the focus and the boxes alone. What is chosen next is as they tell. */
+  /** Other news leave the focus and the boxes alone. The next choice uses the new data. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
-    // After a break of the connection the ship is told of, too, though nothing may have come aboard.
+    // After a break of the connection the server also sends ships without a new load.
     const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
     if (!isAnswer) {
@@ -222,7 +221,7 @@ export class ShipOrderCtrl extends Panel {
     QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
-  /** A load on a ship's card is known by its place there. */
+  /** The loads on a ship's card are known by their places. */
   override onClick(target: { name: string }, extra?: object): void {
     const place = target instanceof Node && target.name === 'OrderBtn' ? target.parentNode?.name.at(-1) : undefined;
     const ship = place && (listRow(target as Node)?.record.data as ShipEntry);
@@ -327,7 +326,7 @@ export class ShipOrderCtrl extends Panel {
 
   // ---- gestures ----
 
-  /** Swipes to the sides count while the speed-up lies open; the others close what lies over the ships. */
+  /** In the speed-up, swipes to the sides change the count. Swipes up and down close the boxes over the ships. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (this.#speedUp.swipe(direction, 1)) return;
     if (direction === Direction.Up || direction === Direction.Down) this.#show(Layer.None);

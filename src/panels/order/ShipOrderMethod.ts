@@ -29,32 +29,32 @@ import {
   voyageTimeLeft,
 } from './shipEntries.ts';
 
-/** What ships may bring home besides the reward. */
+/** Things that ships may bring besides the reward. */
 const finds = [121002, 121003, 121004, 121005, 121006];
 
-/** The picture of a load that is aboard, and the marks of those for which friends were asked, in "ResourceUI". */
+/** The picture of a packed load, and the marks for loads for which friends were asked, in "ResourceUI". */
 const ABOARD = 10236;
 const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
 
-/** How far a ship sails before it is out of sight. */
+/** The distance at which a ship is out of sight. */
 const AWAY = 480;
 
-/** How the ships are shown before the first one has come. */
+/** The ship that shows before the first answer. */
 const FIRST_SHIP = 24001;
 
-/** What lies over the ships. */
+/** The boxes over the ships. */
 export enum Layer {
   None = 1,
   SpeedUp = 2,
   Packing = 3,
 }
 
-/** What a load asks for; there is always one thing. */
+/** The goods of a load; there is always one thing. */
 export const goodsOf = ({ orderTable }: OrderSlot): readonly RewardEntry[] => (orderTable ? wantedBy(orderTable) : []);
 
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
 
-/** Draws the dock, and words what is heard there. */
+/** Draws the dock, and makes the spoken entries. */
 export class ShipOrderMethod extends PanelMethod {
   static initShipList(root: Node): void {
     fill(root, { 'Order.List_1': shipsAtDock().map((data) => ({ data })) });
@@ -67,7 +67,7 @@ export class ShipOrderMethod extends PanelMethod {
     });
   }
 
-  /** Everything lies in the same cell; what doesn't fit the ship is hidden. */
+  /** All ships use the same cell. Parts that don't fit the ship are hidden. */
   static drawShip(cell: Node, ship: ShipEntry): void {
     const { cargoShipId, isLock, unlockTable } = ship;
     const [person] = ship.ship?.ordersList ?? [];
@@ -95,7 +95,7 @@ export class ShipOrderMethod extends PanelMethod {
     if (isOwned) drawOwned(cell, ship);
   }
 
-  /** For who sees it: what has just been packed hops, and with her last load the ship leaves the dock. */
+  /** In play by sight the packed load hops. With its last load the ship leaves. */
   static playPacked(root: Node, ship: ShipEntry, place: number): void {
     const cell = (root.find('Order.List_1') as List).cellAt(ship.cargoShipId - 1);
     if (!isSailing(ship)) return hop(cell?.find(`Owned.Order_${place}.Icon`));
@@ -106,7 +106,7 @@ export class ShipOrderMethod extends PanelMethod {
     tweens.chain(picture, [away, [{ position: { x } }, 1], [{ alpha: 1 }, 300]]);
   }
 
-  /** The time goes on for ships on their way. */
+  /** Updates the times of ships on their way. */
   static drawTimes(root: Node): void {
     const list = root.find('Order.List_1') as List;
     shipsAtDock().forEach((ship, i) => {
@@ -132,7 +132,7 @@ export class ShipOrderMethod extends PanelMethod {
     });
   }
 
-  /** Brings a box to the front, over a dark ground, or takes both away. */
+  /** Shows a box over the darkened dock, or none. */
   static switchLayer(root: Node, layer: Layer): void {
     const ground = { [Layer.None]: -1, [Layer.SpeedUp]: 19, [Layer.Packing]: 29 }[layer];
     fill(root, {
@@ -155,7 +155,7 @@ export class ShipOrderMethod extends PanelMethod {
         TTS: describe(ship).join(','),
         gameObj: { name: 'Ship', index },
         data: ship,
-        // A double tap that was meant for loading must not hurry the ship.
+        // A double tap that was meant to load the ship must not speed it up.
         about: `${ship.cargoShipId} ${isLoading(ship)}`,
       })),
       entry('ProbabilyBtn', spoken(11444) + rare.join(',')),
@@ -181,19 +181,19 @@ export class ShipOrderMethod extends PanelMethod {
   }
 }
 
-/** How a load stands that nobody has helped with, in "TextTTS". */
+/** The states of a load that no friend has brought, in "TextTTS". */
 const states = { [OrderState.Open]: 10337, [OrderState.Asked]: 10284, [OrderState.Packed]: 10340 } as const;
 
 const loadState = (load: OrderSlot): string =>
   load.state === OrderState.Helped ? spoken(10285, helperOf(load)) : spoken(states[load.state]);
 
-/** What has to be met first for a ship that the player doesn't have. */
+/** The first condition for a ship that the player doesn't have. */
 export function firstCondition({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } {
   const conditions = game.RoleManager.getCondition(unlockTable);
   return (Array.isArray(conditions) && conditions[0]) || { text: '', tts: '' };
 }
 
-/** A ship that comes later waits with empty boxes. */
+/** A ship that comes later is drawn with empty boxes. */
 function drawLater(cell: Node, entry: ShipEntry): void {
   const name = nameOf(game.JsonTool.findRow('OrderMainBodyCfg', BEFORE_SHIPS + entry.cargoShipId));
   const { text: Label } = firstCondition(entry);
@@ -228,7 +228,7 @@ function drawOwned(cell: Node, entry: ShipEntry): void {
   }
 }
 
-/** What a load asks for or, when the ship is back, what it has brought. */
+/** Draws the goods of a load, or what the ship has brought back. */
 function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
   const [goods] = isBack && load.orderTable ? thingsFor(load.orderTable) : goodsOf(load);
   const isAboard = !isBack && isLoaded(load.state);
@@ -241,7 +241,7 @@ function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
   });
 }
 
-/** What all loads pay, each currency once. */
+/** The payment for all loads, with the sum of each currency. */
 function rewardCells({ ship }: ShipEntry) {
   const pay = (ship?.ordersList ?? []).flatMap(({ orderTable }) =>
     orderTable

@@ -10,7 +10,7 @@ import { exact } from '../../rules/percents.ts';
 import { fill } from '../shared/fill.ts';
 import { effectOf, type Task, taskRow } from './bountyTasks.ts';
 
-// What may happen on the way, and what a crew makes of it.
+// Possible events on the way, with the effects of the crew.
 
 export type EventRow = Tables['BountyTaskRiskLibrary'];
 
@@ -25,12 +25,12 @@ const chanceOf = ({ event_probability }: ChangedEvent): number => event_probabil
 const eventsOf = ({ eventList }: CrewEffect, type: number): readonly ChangedEvent[] =>
   eventList.find(({ event_type }) => event_type === type)?.event_info ?? [];
 
-/** The chance of a find, and what the crew adds to it, in percent. */
+/** The chance of a lucky find, and the crew's part of it, in percent. */
 function luckOf(task: Task, { chanceValue }: CrewEffect): { chance: number; added: number } {
   return { chance: exact(100 * (taskRow(task)?.chanceProbability ?? 0)), added: Math.floor(chanceValue) };
 }
 
-/** What a crew may find with luck, each thing once. */
+/** The possible lucky finds, each thing once. */
 export function findsOf(task: Task): readonly RewardEntry[] {
   const all = (taskRow(task)?.chanceLibrary ?? []).flatMap((id) => {
     const row = game.JsonTool.findRow('BountyTaskChanceLibrary', id);
@@ -39,7 +39,7 @@ export function findsOf(task: Task): readonly RewardEntry[] {
   return all.filter(({ id }, i) => all.findIndex((other) => other.id === id) === i);
 }
 
-/** Draws the three boxes of a task: on its own page, and where the crew is chosen. */
+/** Draws the three boxes of a task, on its own page or on the crew's. */
 export function drawAttributes(box: Node, task: Task, crew: readonly number[]): void {
   const effect = effectOf(task, crew);
   const cells = (type: number, change: (event: ChangedEvent) => string) =>
@@ -65,10 +65,10 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
   });
 }
 
-/** By how much the crew changes a chance; nothing is said of a crew that doesn't. */
+/** The change of a chance by the crew in words; empty without a change. */
 const changed = (id: 11622 | 11623, percent: number): string => (percent ? spoken(id, percent) : '');
 
-/** What is said of the risks, of luck and of the gains. */
+/** The words for the risks, for luck and for the gains. */
 export function getAttributeTTS(task: Task, crew: readonly number[]): [risk: string, chance: string, gain: string] {
   const effect = effectOf(task, crew);
   const words = (type: number, title: number, change: (event: ChangedEvent) => string): string => {
@@ -101,7 +101,7 @@ const scoresOf = (task: Task, crew: readonly number[]) => {
   return row ? scorePercents(row, cards) : { curRisk: 0, curChance: 0, curYield: 0 };
 };
 
-/** What the scores of a crew make of a task; nothing is said of what they don't change. */
+/** The effect of the crew's scores in words; empty without an effect. */
 export function getAttribute(task: Task, crew: readonly number[]): string {
   const { curRisk, curChance, curYield } = scoresOf(task, crew);
   const said = [

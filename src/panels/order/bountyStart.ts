@@ -9,14 +9,14 @@ import { getBountyRisk } from './bountyAttributes.ts';
 import { costOf, isPayable, startsLeft, type Task, taskAt, taskRow, timerOf } from './bountyTasks.ts';
 import { useTickets } from './useTickets.ts';
 
-/** From this risk on the player is warned, in percent. */
+/** The risk in percent from which the player is warned. */
 const RISKY = 50;
 
-/** How long a hand points at the first place for the crew, and its colours. */
+/** Milliseconds for which a hand points at the crew's first place, and its colours. */
 const POINTING = 830;
 const HAND = { in: '#b0e84d', out: '#e2f49b' };
 
-/** Sends a crew on its way, if nothing is missing and the player is sure. */
+/** Sends a crew off if nothing is missing, after the player's confirmation. */
 export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]): void {
   const cost = costOf(task);
   if (startsLeft().left < 1) return useTickets(ctrl, START_TICKET, 12021, 11495);
@@ -28,7 +28,7 @@ export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]):
   const warning = getBountyRisk(task, crew) > RISKY ? text(10919) : '';
   const { task_index, seq_id } = task;
   const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));
-  // While the player was asked, another task may have come.
+  // Meanwhile another task may have come.
   const send = () =>
     taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list });
   ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
@@ -41,7 +41,7 @@ function pointAtCrew({ panel }: PanelControl): void {
   clock.after(POINTING, () => game.RookieManager.removeCursor(cursor));
 }
 
-/** Lets the player bring a crew back sooner. */
+/** Opens the box that brings a crew back sooner. */
 export function hurry(ctrl: PanelControl, task: Task): void {
   const timer = timerOf(task);
   const { task_index } = task;

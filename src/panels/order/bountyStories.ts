@@ -9,27 +9,27 @@ import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { eventRow } from './bountyAttributes.ts';
 
-// What happened on a bounty task, told piece by piece.
+// The story of a bounty task, part by part.
 
 type Result = S2C_BountyTaskResults;
 
-/** A piece of the story, for the eye and for the ear. */
+/** A part of the story, shown and spoken. */
 export interface Story {
   readonly title: string;
   readonly words: string;
   readonly said: string;
   /** In "ResourceUI". */
   readonly picture: number;
-  /** Whether it made the reward larger; nothing happened without it. */
+  /** Whether it made the reward larger; undefined if nothing happened. */
   readonly isGood?: boolean;
 }
 
-/** The marks at the end of a sentence and within it, and the one between what came and how it went. */
+/** Punctuation: the end of a sentence, a pause in it, and the pause between an event and its result. */
 const STOP = 74900;
 const COMMA = 74901;
 const AND_SO = 74902;
 
-/** How a thing of the reward is told of: in a text with its picture, or only by its name. */
+/** Names a thing of the reward: in a text with its picture, or only by its name. */
 type Telling = (thing: Pick<RewardEntry, 'table'>) => string;
 const shown: Telling = (thing) => `<img src='${artOf(thing).Icon}' width='25' height='25'/>${nameOf(thing.table)}`;
 const heard: Telling = ({ table }) => nameOf(table);
@@ -55,7 +55,7 @@ function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Res
   const tell = (telling: Telling, pause: string) =>
     event_info.map(({ event_id, event_value }, i) => {
       const row = rows[i];
-      // The same task always tells the same story.
+      // A task tells the same story each time.
       const chosen = row?.desId[game.Utilities.randomInt(String(result.seq_id), row.desId.length)] ?? 0;
       const own = effects.filter((effect) => effect.event_id === event_id);
       const change = isGood

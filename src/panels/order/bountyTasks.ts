@@ -18,7 +18,7 @@ import type { Timer } from '../../rules/speedUp.ts';
 
 export type Task = BountyTaskInfo;
 
-/** How a bounty task stands. */
+/** States of a bounty task. */
 export enum BountyState {
   Open = 0,
   Running = 1,
@@ -40,19 +40,19 @@ export function getBountyState(task: Task): BountyState {
   return timeLeft(task) > 0 ? BountyState.Running : BountyState.Finished;
 }
 
-/** How long a crew is away, in milliseconds. */
+/** The length of a crew's trip, in milliseconds. */
 export const timerOf = (task: Task): Timer => ({
   total: (taskRow(task)?.waitTime ?? 0) * 1000,
   start: task.start_time * 1000,
   skipped: task.speed_up_time * 1000,
 });
 
-/** Milliseconds until a task that nobody has begun is replaced. */
+/** Milliseconds until a task that wasn't begun is replaced. */
 export const replacedIn = ({ refresh_time }: Task): number => Math.max(refresh_time * 1000 - now(), 0);
 
 const allTasks = (): readonly Task[] => game.OrderManager.getBountyTaskTotalData().task_info_list;
 
-/** The tasks that can be shown: finished ones first, then those on the way. */
+/** The visible tasks: finished ones first, then those under way. */
 export const tasksToShow = (): Task[] =>
   allTasks()
     .filter(taskRow)
@@ -60,13 +60,13 @@ export const tasksToShow = (): Task[] =>
 
 export const taskAt = (index?: number): Task | undefined => allTasks().find(({ task_index }) => task_index === index);
 
-/** The one thing that a task costs. */
+/** The price of a task; there is always one thing. */
 export const costOf = ({ cost_list: [cost] }: Task): RewardEntry | undefined =>
   cost && getListByArray({ types: [cost.type], ids: [cost.id], counts: [cost.count] })[0];
 
 export const isPayable = ({ count, havingCount = 0 }: RewardEntry): boolean => havingCount >= count;
 
-/** All that a task promises, each thing once. */
+/** The promised reward of a task, each thing once. */
 export function promisedBy(task: Task): readonly RewardEntry[] {
   const row = taskRow(task);
   return row ? getListByArray(listed(promised(row, task.extra_reward))) : [];
@@ -75,7 +75,7 @@ export function promisedBy(task: Task): readonly RewardEntry[] {
 export const effectOf = ({ event_list }: Task, crew: readonly number[]): CrewEffect =>
   game.OrderManager.getCardEffectEvent(event_list, crew);
 
-/** The starts that are left, the most that the player can hold, and the milliseconds until the next one comes back. */
+/** The starts that are left, their limit, and the milliseconds until the next one comes back. */
 export function startsLeft(): { left: number; limit?: number; nextIn: number } {
   const { task_count: left, check_time } = game.OrderManager.getBountyCountInfo();
   const limit = startLimit(tables, game.RoleManager.getLevel());
@@ -85,12 +85,12 @@ export function startsLeft(): { left: number; limit?: number; nextIn: number } {
 
 const inline = (skin: string, size: number): string => `<img src='${skin}' width='${size}' height='${size}'/>`;
 
-/** A picture within a text. */
+/** Markup for a picture within a text. */
 export const picture = (id: number, size = 34): string => inline(uiPicture(id), size);
 
-/** One of the pictures that belong to no table. */
+/** Markup for a picture that has no row. */
 export const sign = (name: string, size = 34): string => inline(`resources/image/UI/${name}.png`, size);
 
-/** A time that goes by, beside a clock. */
+/** A time beside a clock. */
 export const clockText = (ms: number, size?: number): string =>
   `${sign('jianzao/UI_jz_icon_sj', size)} ${game.Utilities.formatCountdownTwoUnits(ms)}`;

@@ -5,7 +5,7 @@ import { hasReward, type NeighbourReward } from './NeighboursMethod.ts';
 
 const ask = (npc_id: number): void => game.SenderService.C2S_OrdersNpcFavorReward({ npc_id });
 
-/** Asks for what a neighbour gives the player. By ear the neighbour is chosen, by sight one of the rewards. */
+/** Requests a neighbour's rewards. In play by ear the neighbour is chosen, in play by sight one reward. */
 export function collectFavour(ctrl: PanelControl, chosen: OrderNpc | NeighbourReward): void {
   if ('row' in chosen) {
     const { row, status, thing } = chosen;

@@ -6,7 +6,7 @@ import { fill } from '../shared/fill.ts';
 /** A sign in "ResourceUI", and its name and meaning in "Text". */
 export type Explanation = readonly [picture: number, name: number, meaning: number];
 
-/** Opens the box of the panel that says what a sign means. */
+/** Shows the meaning of a sign in the panel's box. */
 export const explain = (root: Node, [picture, name, meaning]: Explanation): void =>
   fill(root, {
     Dialog: { visible: true },

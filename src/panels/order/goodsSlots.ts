@@ -12,13 +12,13 @@ import { PRIVILEGE } from '../../rules/privileges.ts';
 export interface Place {
   /** From 0. */
   readonly index: number;
-  /** Nothing while the place is locked. */
+  /** Undefined while the place is locked. */
   readonly slot?: OrderSlot;
-  /** Nothing while the place waits for its next order. */
+  /** Undefined while the place waits for its next order. */
   readonly order?: Order;
 }
 
-/** What somebody asks for, and who. */
+/** An order with its customer. */
 export interface Order {
   readonly row: Tables['OrdersCfg'];
   readonly person: Tables['OrderMainBodyCfg'];
@@ -37,11 +37,11 @@ export function placesAtBoard(): Place[] {
 export const timeLeft = ({ slot }: Place): number =>
   slot ? Math.max(slot.cdTime - game.ServerTimeManager.serverTime, 0) : 0;
 
-/** What an order asks for, and how much of it the player has. */
+/** The goods of an order, with the player's amounts. */
 export const wantedBy = (row: Tables['OrdersCfg']): readonly RewardEntry[] => entriesOf(row);
 export const goodsOf = ({ row }: Order): readonly RewardEntry[] => wantedBy(row);
 
-/** Whether the player has what is asked for first. */
+/** Whether the player has the first thing of an order. */
 export function hasGoods(order: Order): boolean {
   const [first] = goodsOf(order);
   return !!first && (first.havingCount ?? 0) >= first.count;
@@ -53,13 +53,12 @@ export const coinsFor = ({ resourceRewardType, resourceRewardId, resourceRewardC
 export const thingsFor = ({ itemRewardType, itemRewardId, itemRewardCount }: Tables['OrdersCfg']) =>
   getListByArray({ types: itemRewardType, ids: itemRewardId, counts: itemRewardCount });
 
-/** What is said of a place where nobody asks for anything. */
+/** The words for a place without an order. */
 export const emptyTitle = (place: Place): string => text(timeLeft(place) > 0 ? 10509 : 10533);
 
 /** The role level that opens a place. */
 export const unlockLevel = ({ index }: Place): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);
 
-/** How often the player can ask friends for help in a day. */
 export const getMaxHelpCount = (): number =>
   requestsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.requests));

@@ -11,7 +11,7 @@ import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
 
 const { max } = Math;
 
-/** What the board offers besides its orders. */
+/** The entries of the board besides its orders. */
 export function mainEntries(task?: OrdersTaskInfo): FocusItem[] {
   const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
   const plenty = left >= DELIVERIES ? [spoken(11457, left), spoken(10299)] : [spoken(11456, left)];
@@ -43,14 +43,14 @@ export const orderEntries = (places: readonly Place[]): FocusItem[] =>
     about: place.slot?.seqId,
   }));
 
-/** What is heard of a place, with an order or without. */
+/** The words for a place, with an order or without. */
 export function wordsOf(place: Place): string {
   const time = timeLeft(place);
   const next = time > 0 ? spoken(72065, game.Utilities.formatCountdownTwoUnits(time)) : emptyTitle(place);
   return getOrderTTSDesc(place) || next;
 }
 
-/** What is heard of an order; nothing where there is none. */
+/** The words for an order; empty without one. */
 export function getOrderTTSDesc(place: Place): string {
   const { slot, order } = place;
   if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
@@ -74,7 +74,7 @@ export function getOrderTTSDesc(place: Place): string {
   ].join(',');
 }
 
-/** What can be done with the chosen order. */
+/** The actions for the chosen order. */
 export function optionEntries({ slot }: Place): FocusItem[] {
   const submit = { ...entry('submitBtn', spoken(isHelped(slot) ? 72071 : 11576)), about: slot?.seqId };
   if (isHelped(slot)) return [submit];

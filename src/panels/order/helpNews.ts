@@ -5,13 +5,13 @@ import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { OrderState } from '../../rules/orders.ts';
 import { wantedBy } from './goodsSlots.ts';
 
-/** Somebody has brought the goods, and it can only be collected. */
+/** Whether a friend has brought the goods, so that the order can only be collected. */
 export const isHelped = (order?: OrderSlot): boolean => order?.state === OrderState.Helped;
 
-/** Who has brought the goods of an order. Of old help nobody knows it any more. */
+/** The name of the friend who brought the goods. For old orders it is unknown. */
 export const helperOf = (order?: OrderSlot): string => order?.helper || text(72130);
 
-/** Says who has just brought what, as soon as nothing else is being said, and where the player is if that has moved them. */
+/** Tells who has brought what, once nothing else is being said; then the focused entry, if the focus has moved. */
 export function tellHelp(ctrl: PanelControl, order: OrderSlot, hasMoved = false): void {
   const [goods] = order.orderTable ? wantedBy(order.orderTable) : [];
   const news = spoken(72070, helperOf(order), soMany(goods?.count, goods?.table));

@@ -6,7 +6,7 @@ import { spoken } from '../../core/words.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 
-/** What the day's deliveries count towards; nothing when all rewards were taken. */
+/** The task for the day's deliveries; undefined when all rewards were taken. */
 export const taskRow = (task?: OrdersTaskInfo): Tables['OrdersEveryDayRewardCfg'] | undefined =>
   task && game.JsonTool.findRow('OrdersEveryDayRewardCfg', task.task_id);
 
@@ -20,7 +20,7 @@ export function isTaskReached(task?: OrdersTaskInfo): boolean {
   return !!row && !!task && task.finish_count >= row.finishCount;
 }
 
-/** Asks for the reward of the day's deliveries, or says that it is too early. Answers whether it was asked for. */
+/** Requests the reward of the day's deliveries, or refuses it if it is too early. Returns whether it was requested. */
 export function collectTask(ctrl: PanelControl, task?: OrdersTaskInfo): boolean {
   const [reward] = taskRewards(task);
   if (isTaskReached(task)) game.SenderService.C2S_OrdersTaskReward();

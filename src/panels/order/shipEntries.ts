@@ -5,15 +5,15 @@ import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts
 import { isLoaded } from '../../rules/orders.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 
-/** How a ship can be had. */
+/** States of a ship that the player doesn't have. */
 export enum Lock {
   Owned = 0,
   ForSale = 1,
-  /** By its conditions. */
+  /** Its conditions aren't met yet. */
   Later = 2,
 }
 
-/** A place at the dock: a ship, or one that the player doesn't have yet. */
+/** A place at the dock, with a ship or without. */
 export interface ShipEntry {
   readonly cargoShipId: number;
   readonly isLock: Lock;
@@ -31,23 +31,22 @@ export function shipsAtDock(): ShipEntry[] {
   });
 }
 
-/** The ship is known by who sails it. */
+/** A ship has the name of its customer. */
 export const shipName = ({ ship }: ShipEntry): string => nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData);
 
 export const isBack = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime < 0;
 export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime > 0;
 
-/** Voyages that a ship can still make today. */
 export const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number =>
   unlockTable.shippingNum - (ship?.shippingNum ?? 0);
 
-/** At the dock, with places for goods. */
+/** The ship is at the dock and can be loaded. */
 export const isLoading = (entry: ShipEntry): boolean => entry.ship?.startTime === 0 && voyagesLeft(entry) > 0;
 
 export const openLoads = ({ ship }: ShipEntry): readonly OrderSlot[] =>
   (ship?.ordersList ?? []).filter(({ state }) => !isLoaded(state));
 
-/** The voyage, in milliseconds. */
+/** The length of the voyage, in milliseconds. */
 export const voyageOf = ({ ship, unlockTable }: ShipEntry): Timer => ({
   total: unlockTable.refreshTime * 1000,
   start: ship?.startTime ?? 0,

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 
-/** Lets the player use items that allow more of something, or says that there are none: in "Text" and in "TextTTS". */
+/** Lets the player use tickets, or says that there are none: `shown` in "Text", `said` in "TextTTS". */
 export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, said = 11376): void {
   const data = game.ItemManager.getItem(item_id);
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id, use_count });
@@ -11,7 +11,7 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
   ctrl.refuse(text(shown, name), spoken(said, name));
 }
 
-/** After using tickets the focus is still at the entry that counts them, so the new number is said. */
+/** After the use of tickets, the entry that counts them still has the focus. Its new number is said. */
 export function tellCount(ctrl: PanelControl, entry: string): void {
   if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
 }

@@ -6,12 +6,12 @@ import type { Hearing } from '../shared/hear.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
 
-/** What became of a code, by the server's result: rows of "Text". */
+/** The words for the server's results, in "Text". */
 const results = [10818, 10819, 10820, 10821, 10822];
 
 /** Takes a gift code. */
 export class CDKInputCtrl extends Panel {
-  /** The server was asked and has not answered. */
+  /** The server hasn't answered yet. */
   #isAsked = false;
 
   override onOpen(openArgs?: unknown): void {
@@ -35,14 +35,14 @@ export class CDKInputCtrl extends Panel {
     S2C_ErrorResponse: () => {
       this.#isAsked = false;
     },
-    // The answer was lost with the connection. What is typed stays.
+    // The answer was lost with the connection. The typed code stays.
     S2C_EnterGameResponse: () => {
       this.#isAsked = false;
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** A result that this client doesn't know leaves the last one. */
+  /** Unknown results change nothing. */
   #tell(result: number): void {
     const label = this.panel.find('Main.Label_2') as Label;
     const id = results[result];
@@ -56,7 +56,7 @@ export class CDKInputCtrl extends Panel {
     ConfirmBtn: () => this.#exchange(this.field.text),
   };
 
-  /** A second press would hear that the code was used. */
+  /** A second request would say that the code was used. */
   #exchange(cdk_code: string): void {
     if (!cdk_code) return this.refuse('', spoken(11192));
     if (this.#isAsked) return this.refuse('');

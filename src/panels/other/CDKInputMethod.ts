@@ -5,7 +5,7 @@ import type { Node, TextInput } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
-/** Draws the page for gift codes, and words what is heard of it. */
+/** Draws the page for gift codes, and makes the spoken entries. */
 export class CDKInputMethod extends PanelMethod {
   static initUI(root: Node): void {
     fill(root, {

@@ -2,7 +2,7 @@ import { Panel } from '../Panel.ts';
 import { copyText } from '../shared/copyText.ts';
 import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
 
-/** Tells how to reach the people who run the game. */
+/** Shows how to reach the publisher. */
 export class ContactOfficialCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);

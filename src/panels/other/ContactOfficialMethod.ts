@@ -5,7 +5,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 
-/** Where players write to. Each deployment names its own in ".env". */
+/** The address for players' letters. Each deployment sets its own in ".env". */
 export const contact: string = import.meta.env?.VITE_CONTACT ?? '';
 
 export class ContactOfficialMethod extends PanelMethod {

@@ -3,17 +3,17 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import { GamePlayMethod } from './GamePlayMethod.ts';
 
-/** Where the finger finds the page that shows. */
+/** The nodes of the page. */
 const found = new Set(['GamePlay', 'TextPanel']);
 
-/** How a feature is played, page by page. */
+/** The help for a feature, page by page. */
 export class GamePlayCtrl extends PanelControl {
-  /** The set of pages. */
+  /** The id of the set of pages. */
   uiId = 0;
-  /** The page that shows, from 1. */
+  /** The number of the page, from 1. */
   pageId = 1;
 
-  /** `isFirst`: the player has not asked for the pages, but is new to the feature. */
+  /** `isFirst`: the help opened by itself, because the feature is new to the player. */
   override onOpen(openArgs?: readonly [uiId: number, isFirst?: boolean]): void {
     super.onOpen(openArgs);
     const [uiId, isFirst] = openArgs ?? [this.uiId];
@@ -30,7 +30,7 @@ export class GamePlayCtrl extends PanelControl {
     const wasOpen = this.panel.visible;
     super.onClose();
     this.pageId = 1;
-    // Cuts off the page. A panel that is closed already has nothing to cut off but what others say.
+    // Cuts off the speech about the page. If the panel was closed already, the speech belongs to another one.
     if (wasOpen) game.TTSManager.TTSSpeak(' ');
   }
 
@@ -42,7 +42,7 @@ export class GamePlayCtrl extends PanelControl {
     GamePlayMethod.initUI(this.panel, this.#pages, this.pageId);
   }
 
-  /** Who is still at the stall of the first days has no role yet that could remember it. */
+  /** In the tutorial the player has no role yet that could remember it. */
   #tellThatSeen(): void {
     const group = this.#pages[0]?.tipsGroup;
     const { RoleManager, SenderService } = game;
@@ -50,7 +50,7 @@ export class GamePlayCtrl extends PanelControl {
       SenderService.C2S_Role_SetGameIntro({ id: group });
   }
 
-  /** Answers whether there is such a page. */
+  /** Turns the pages. Returns whether there is such a page. */
   #turn(by: number): boolean {
     const there = this.#pages[this.pageId + by - 1] !== undefined;
     if (there) this.pageId += by;
@@ -67,7 +67,7 @@ export class GamePlayCtrl extends PanelControl {
     }
   }
 
-  /** By ear each page is an entry, and moving to the next one turns the page. At the ends only the way back is told. */
+  /** In play by ear each page is an entry, so moving the focus turns the pages. After the last one the way back is told. */
   override switchButton(delta: number): void {
     if (!this.#turn(delta)) {
       const wayBack = delta > 0 ? 10798 : 10799;

@@ -13,7 +13,6 @@ type Page = Tables['GameIntro'];
 const pagesOf = rowsBy((page: Page) => page.uiId);
 
 export class GamePlayMethod extends PanelMethod {
-  /** The pages of a set, as they are read. */
   static pagesOf(uiId: number): Page[] {
     return [...pagesOf(game.JsonTool.getExcelData('GameIntro'), uiId)].sort((a, b) => a.order - b.order);
   }
@@ -22,7 +21,7 @@ export class GamePlayMethod extends PanelMethod {
   static initUI(root: Node, pages: readonly Page[], number: number): void {
     const page = pages[number - 1];
     if (!page) return;
-    // A page without a picture of its own shows the one before.
+    // A page without a picture shows the last one before it.
     const picture = pages.slice(0, number).findLast(({ picId }) => picId);
     fill(root, {
       'GamePlay.Title.Title': text(page.tittleId),

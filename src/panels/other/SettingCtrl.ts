@@ -22,7 +22,7 @@ enum Section {
   Operation = 2,
 }
 
-/** What the finger finds: the section and its entry, by the names of nodes. */
+/** The section and the entry of each node. */
 const found: Readonly<Record<string, readonly [Section, number]>> = {
   Music: [Section.Sound, 0],
   Effect: [Section.Sound, 1],
@@ -34,22 +34,22 @@ const found: Readonly<Record<string, readonly [Section, number]>> = {
   NextBtn: [Section.Operation, 1],
 };
 
-/** The last ten minutes of a day, in which nobody moves: then the ranks of the places are settled. */
+/** In the last ten minutes of a day players can't move, because the ranks of the cities are settled then. */
 const SETTLING = 600_000;
 
-/** Sound, the place where the player lives, the screen curtain, and the way out of the game. */
+/** Settings for sound, home, the screen curtain, and the way out of the game. */
 export class SettingCtrl extends Panel {
-  /** Where players of this app can live. */
+  /** The regions that players of this app can choose. */
   #regions: readonly Region[] = [];
-  /** What the choice box lists, and which of it is chosen. */
+  /** The places in the choice box, and the chosen one. */
   #places: readonly Region[] = [];
   #chosen = 0;
   /** The choice box lists the districts of the home city. */
   #isDistrict = false;
-  /** How often the player may still move to another city; a new login brings a new panel. */
+  /** The moves to another city that are left. Each login makes a new panel. */
   #moves = 1;
   readonly #sliders = new Map<SoundSetting, CountChoice>();
-  /** What swipes to the sides change, in place of the focus. */
+  /** The setting that swipes to the sides change, in place of the focus. */
   #setting?: SoundSetting;
 
   // ---- life ----
@@ -95,14 +95,14 @@ export class SettingCtrl extends Panel {
 
   protected override readonly levels = [() => SettingMethod.initFirstListByA11y()];
 
-  /** What each section holds. */
+  /** The entries of each section. */
   readonly #entries = [
     () => SettingMethod.initSoundByA11y(),
     () => SettingMethod.initPositionByA11y(this.#regions),
     () => SettingMethod.initOperationByA11y(),
   ];
 
-  /** Goes to an entry of a section, wherever the focus was. */
+  /** Goes to an entry of a section from any place. */
   #enter(section: Section, index = 0): void {
     this.#setting = undefined;
     this.enter(1, section);
@@ -172,12 +172,12 @@ export class SettingCtrl extends Panel {
     super.oneTouchEvent(node);
     if (listRow(node)) this.#choose(this.curIndex);
     if (node.name !== 'ConfirmBtn') return;
-    // It stands for the place that is chosen.
+    // The entry tells the chosen place.
     this.speakCurTTS();
     this.addAccessibilityBorder(node);
   }
 
-  /** In a list of places every entry confirms its own. */
+  /** In a list of places each entry confirms itself. */
   protected override entryAt(node: Node): string {
     if (listRow(node)) return 'ConfirmBtn';
     const isSetting = Object.keys(found).some((name) => isWithin(node, name));
@@ -193,14 +193,14 @@ export class SettingCtrl extends Panel {
     this.firstTTS(spoken(setting.told, setting.read()), 10002);
   }
 
-  /** Changes the setting, if the swipe was meant for one. */
+  /** Changes the setting. Returns whether the swipe was meant for it. */
   #count(direction: Direction, fingers: 1 | 2): boolean {
     const setting = this.#setting;
     if (!setting) return false;
     return !!this.#sliders.get(setting)?.swipe(this, direction, fingers, (value) => spoken(setting.told, value));
   }
 
-  /** Drawing moves the sliders too. */
+  /** Also moves the slider. */
   #set(setting: SoundSetting, value: number): void {
     if (value === setting.read()) return;
     setting.write(value);
@@ -209,7 +209,7 @@ export class SettingCtrl extends Panel {
 
   // ---- the place where the player lives ----
 
-  /** The player moves through the places, by ear. */
+  /** Whether the player chooses a place in play by ear. */
   get #isChoosing(): boolean {
     return this.curLevel === 3 && !this.#setting;
   }
@@ -272,6 +272,6 @@ function isSettling(): boolean {
   return clock.date(now).setHours(23, 59, 59, 999) - now <= SETTLING;
 }
 
-/** Ends the app, where a phone's shell can. */
+/** Ends the app, if a phone shell can do so. */
 const leaveGame = (): void =>
   game.TTSManager.publicTTS(10852, () => void JsToNativeBySync(JSToNativeType.ExitGame, null));

@@ -8,7 +8,7 @@ import { fill } from '../shared/fill.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { soundSettings } from './soundSettings.ts';
 
-/** Where the player lives, by name. Only the home market's app knows the home city, which has districts. */
+/** The names of the player's home. Only the home market's app knows the city with districts. */
 function placesOfRole(regions: readonly Region[]) {
   const { RoleManager } = game;
   const city = regionName(regions, RoleManager.getCityId());
@@ -16,7 +16,7 @@ function placesOfRole(regions: readonly Region[]) {
   return { city, district, isHome: city !== '' && RoleManager.getCityId() === homeCityCode };
 }
 
-/** Draws the settings, and words what is heard of them. */
+/** Draws the settings, and makes the spoken entries. */
 export class SettingMethod extends PanelMethod {
   static initSettingUI(root: Node, regions: readonly Region[]): void {
     const { SoundManager, AccessHandler } = game;
@@ -36,7 +36,7 @@ export class SettingMethod extends PanelMethod {
     showSwitch(root, 'Effect', !SoundManager.getEffectMuted());
   }
 
-  /** The box in which the player chooses a place. */
+  /** Shows the box for the choice of a place. */
   static initSelectList(root: Node, title: string, places: readonly Region[], chosen: number): void {
     fill(root, { Choose: { visible: true }, 'Choose.Title.Label': title });
     const list = root.find('Choose.List_1') as List;
@@ -86,7 +86,7 @@ export class SettingMethod extends PanelMethod {
   }
 }
 
-/** What is muted can't be set. */
+/** Muted sounds can't be set. */
 function showSwitch(root: Node, name: 'Music' | 'Effect', isOn: boolean): void {
   const box = root.find(`Setting.VoidSetting.${name}`) as Node;
   const slider = box.find(`${name}Slider`) as Slider;

@@ -5,11 +5,11 @@ import { copyText } from '../shared/copyText.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
-/** Hands out the link with which the player invites others. */
+/** Shows the link by which the player invites others. */
 export class ShareCodeCtrl extends Panel {
   /** The link. */
   shareCode = '';
-  /** How many have come by it. */
+  /** The number of players who have come by it. */
   shareCount = 0;
 
   override onOpen(openArgs?: S2C_GetInviteInfo): void {

@@ -2,23 +2,23 @@ import { game } from '../../core/game.ts';
 
 /** A volume or speed that the player sets. */
 export interface SoundSetting {
-  /** Its entry in the spoken list, and its slider. */
+  /** The names of its spoken entry and of its slider. */
   readonly button: string;
   readonly slider: string;
-  /** What is said of it with its value, a row of "TextTTS". */
+  /** The words for its value, a row of "TextTTS". */
   readonly told: number;
   readonly read: () => number;
   readonly write: (value: number) => void;
 }
 
-/** In the order in which they are heard. */
+/** In the order of the spoken entries. */
 export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeMusicBtn',
     slider: 'Setting.VoidSetting.Music.MusicSlider',
     told: 10823,
     read: () => game.SoundManager.getBGMVolume(),
-    // Who changes the volume wants to hear it.
+    // A test sound lets the player hear the new volume.
     write: (value) => {
       game.SoundManager.setBGMVolume(value);
       game.SoundManager.setBGMMuted(false);

@@ -15,10 +15,9 @@ import { BackpackMethod } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
 import { Sale } from './Sale.ts';
 
-/** The how-to-play pages of the warehouse. */
 const HELP = 1003;
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   Item: 'SellButton',
   Button_Sub: 'SellButton',
@@ -26,18 +25,18 @@ const found: Readonly<Record<string, string>> = {
   info1Button: 'Button_Capacity',
 };
 
-/** What the player has: the backpack, or the warehouse with what the town's houses make. */
+/** The backpack, or the warehouse with the products of the town. */
 export class BackpackCtrl extends Panel {
   /** 0 while the panel is closed. */
   backpackType: Inventory | 0 = 0;
   /** The box that adds room is open. */
   openCapaUp = false;
   #tab = 0;
-  /** The second level tells of the purse, not of things. */
+  /** The second level lists the purse instead of items. */
   #isPurse = false;
   readonly #sale = new Sale(this);
 
-  /** Coming back from a panel over this one brings no inventory: it is still the same, and so is the place in it. */
+  /** After the return from another panel there are no new arguments. */
   override onOpen(inventory?: Inventory): void {
     super.onOpen(inventory);
     if (inventory && inventory !== this.backpackType) this.#begin(inventory);
@@ -96,7 +95,6 @@ export class BackpackCtrl extends Panel {
     () => this.#sale.entries,
   ];
 
-  /** The sale moves the focus, too. */
   override enter(level: number, focus?: number): void {
     super.enter(level, focus);
   }
@@ -116,7 +114,7 @@ export class BackpackCtrl extends Panel {
     if (row) BackpackMethod.initExpansion(this.panel, row);
   }
 
-  /** The grid follows the focus. */
+  /** Scrolls the grid to the focused item. */
   #scroll(): void {
     const isAtThings = this.curLevel === 2 && !this.openCapaUp && !this.#isPurse;
     BackpackMethod.scrollTo(this.panel, isAtThings ? this.curIndex : 0);
@@ -153,13 +151,13 @@ export class BackpackCtrl extends Panel {
     this.drawCapacity();
   }
 
-  /** The server has answered a sale, one way or the other: the store is right again. */
+  /** The server has answered the sale, so the store's numbers are right again. */
   #endSale(): void {
     this.#sale.sellCount = 0;
     this.drawCapacity();
   }
 
-  /** What the player has is new. The focus keeps its place, for the next thing to be sold or used. */
+  /** The player's items have changed. The focus keeps its place, for the next thing to sell or use. */
   #hearChange(): void {
     this.#sale.sellCount = 0;
     this.#draw();
@@ -169,7 +167,7 @@ export class BackpackCtrl extends Panel {
     if (this.curLevel === 1 || this.openCapaUp || this.#isPurse) return this.enter(this.curLevel);
     const place = this.curIndex;
     this.enter(1);
-    // The last thing of a tab may be gone: then nothing has the focus.
+    // The last item of a tab may be gone. Then no item has the focus.
     const things = this.levels[1]?.() ?? [];
     if (things.length) this.enter(2, place);
     else {
@@ -206,7 +204,7 @@ export class BackpackCtrl extends Panel {
     super.onClick(target, extra);
   }
 
-  /** A tab with nothing in it stays closed. */
+  /** An empty tab stays closed. */
   #openTab(type: number): void {
     const places = tabs[this.#inventory];
     const index = places.findIndex((tab) => tab.type === type);
@@ -248,7 +246,7 @@ export class BackpackCtrl extends Panel {
   }
 
   #use(data: ItemRecord): void {
-    // It holds nothing: it is for the boards.
+    // It has no contents, and counts only for the boards.
     if (data.table.dropId <= 0) return this.refuse(text(76313));
     const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: data.id, use_count });
     this.openOver('Dialog', [3, { isTwoConfirm: data.type !== ItemType.Gift_Package_3, data }, use]);
@@ -259,7 +257,7 @@ export class BackpackCtrl extends Panel {
     else BackpackMethod.initItemBox(this.panel, item);
   }
 
-  /** The player has seen the news about an item. */
+  /** Marks an item as seen. */
   #look(id: number): void {
     game.RedPointManager.removeRedPointInfo('bought', [this.#inventory, id]);
     game.RedPointManager.removeRedPointInfo('usable', id);

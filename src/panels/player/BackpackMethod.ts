@@ -18,11 +18,11 @@ import { type Inventory, nextExpansion, type Stack, tabs } from './belongings.ts
 
 type Expansion = Tables['WarehouseExpansion'];
 
-/** The grid of the backpack also takes the room of the warehouse's capacity. */
+/** The height of the backpack's grid, which has no line for the capacity. */
 const GRID = 965;
 const TALL_GRID = 1055;
 
-/** Story items are drawn larger than the others. */
+/** The size of story items, which are larger than others. */
 const ICON = 75;
 const STORY_ICON = 95;
 
@@ -31,7 +31,7 @@ const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) =>
 const iconOf = (currency: number): string =>
   game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';
 
-/** Draws the backpack and the warehouse, and words what is heard of them. */
+/** Draws the backpack and the warehouse, and makes the spoken entries. */
 export class BackpackMethod extends PanelMethod {
   static initUI(root: Node, inventory: Inventory): void {
     const isWarehouse = inventory === WAREHOUSE;
@@ -89,7 +89,7 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  /** `sold` is on its way out, but the store still has it. */
+  /** Items that are being sold don't count, though the store still has them. */
   static initCapacity(root: Node, sold: number): void {
     const { ItemManager } = game;
     fill(root, {
@@ -100,7 +100,7 @@ export class BackpackMethod extends PanelMethod {
 
   // ---- boxes ----
 
-  /** An item that nobody buys is only described. */
+  /** Items that can't be sold have only a description. */
   static initItemBox(root: Node, { table }: ItemRecord): void {
     const canSell = !!table.canSell;
     fill(root.find('Item') as Node, {
@@ -176,7 +176,7 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  /** Nothing for a purse that is empty. */
+  /** Empty for an empty purse. */
   static initCurrencyByA11y(): FocusItem[] {
     const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
     const amounts = held.map(

@@ -14,7 +14,7 @@ import { VectorChart } from './VectorChart.ts';
 /** The boards of the town, in "RankConf". */
 const boards = [102, 109, 110, 111] as const;
 
-/** What all players of the server have made of the town. */
+/** The values that all players of the server have reached for the town. */
 export class BigIndexCtrl extends Panel {
   #chart!: VectorChart;
 

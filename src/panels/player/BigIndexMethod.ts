@@ -7,14 +7,14 @@ import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
 import { fill } from '../shared/fill.ts';
 
-/** How each value looks, and the colour of its curve. */
+/** The picture of each value, and the colour of its curve. */
 const looks = [
   { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
   { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
   { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 
-/** What the street is like, by how much goes on there. */
+/** The state of the street, by the activity there. */
 const bustle = [
   { from: 50, name: 12226 },
   { from: 15, name: 12225 },
@@ -27,7 +27,7 @@ const SIGN = { width: 34, height: 38 };
 
 const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[id - 201]?.title ?? 0);
 
-/** What the next level of a value needs; 0 at the top. */
+/** The progress that the next level of a value needs; 0 at the last one. */
 function needed({ id, level }: GlobalCurrencyInfo): number {
   const row = game.JsonTool.getExcelData('CityParamCfg').find((one) => one.paramId === id && one.level === level);
   return Math.max(row?.needExp ?? 0, 0);
@@ -35,7 +35,7 @@ function needed({ id, level }: GlobalCurrencyInfo): number {
 
 const titleRow = (level: number) => game.JsonTool.findRow('CityValueTitle', level);
 
-/** The highest point of a value's day, with the hour to which it belongs. */
+/** The highest point of a value's day, with its hour. */
 function peakOf({ id }: GlobalCurrencyInfo): string[] {
   const curve = game.ServerManager.getHotSpots(id);
   const most = Math.max(0, ...curve.map(({ count }) => count));
@@ -43,7 +43,7 @@ function peakOf({ id }: GlobalCurrencyInfo): string[] {
   return peak && most ? [spoken(76391, most, Math.floor(peak.index / 6))] : [];
 }
 
-/** Draws what the whole town has brought about, and words what is heard of it. */
+/** Draws what the whole town has brought about, and makes the spoken entries. */
 export class BigIndexMethod extends PanelMethod {
   static initUI(root: Node, canSeeRanks: boolean): void {
     const { width, height } = SIGN;

@@ -9,7 +9,7 @@ import { fill } from '../shared/fill.ts';
 import { owned } from '../shared/price.ts';
 import { isBarred, kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
 
-/** Conditions about a card: its level and its star. */
+/** Types of conditions about a card: its level and its star. */
 const LEVEL = 4;
 const STAR = 5;
 
@@ -17,7 +17,7 @@ const words = (id: number): string => (id ? game.StringUtil.getString('TextItem'
 
 const listOf = (root: Node, kind: LookKind): List => root.find(`Decoration.${kind.view}.${kind.list}`) as List;
 
-/** What a card still has to reach for a look; nothing when it isn't that. */
+/** The missing condition of a look, if it is about a card. */
 function cardWords(row: LookRow): string {
   const { functionParam1: [cardId = 0] = [], functionParam2: [first, second] = [], functionType = [] } = row;
   if (!isBarred(row)) return '';
@@ -27,14 +27,14 @@ function cardWords(row: LookRow): string {
   return game.RoleManager.checkCondition(row, { type: STAR, cardId }) ? text(60005, name, first) : '';
 }
 
-/** Until when the player has a look, or how to get it. */
+/** The end of a look that the player has, or the way to get it. */
 function dateOf(kind: LookKind, { row, isOwned }: Look): string {
   if (!isOwned) return words(row.conditionId) || cardWords(row);
   const end = kind.end(row.id) ?? -1;
   return text(10130, end < 0 ? text(10149) : game.Utilities.timestampToDate(end));
 }
 
-/** What the button says. A frame or a bubble offers itself even where only its words tell how to get it. */
+/** The label of the button. Frames and bubbles show it even if only their description tells the way to get them. */
 function offerOf(kind: LookKind, { row, isWorn, isOwned, needsBuying }: Look): string {
   if (isWorn) return text(10125);
   if (needsBuying) return text(10532);
@@ -42,7 +42,7 @@ function offerOf(kind: LookKind, { row, isWorn, isOwned, needsBuying }: Look): s
   return text(isOwned || isFree ? 10124 : 10126);
 }
 
-/** Draws what the player can wear, and words what is heard of it. */
+/** Draws what the player can wear, and makes the spoken entries. */
 export class LooksMethod extends PanelMethod {
   static initTabs(root: Node): void {
     fill(root, {
@@ -50,7 +50,7 @@ export class LooksMethod extends PanelMethod {
     });
   }
 
-  /** Shows one look of a kind, and all of them in the list. */
+  /** Shows one look of a kind, and the list of all. */
   static initLook(root: Node, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
     const looks = looksOf(kind);

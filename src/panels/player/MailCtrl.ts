@@ -10,10 +10,10 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { MailMethod } from './MailMethod.ts';
 
-/** That a letter brings something, in "TextTTS". */
+/** Tells that a letter brings something, in "TextTTS". */
 const PRESENTS = 11048;
 
-/** The player's letters, and over them the one that is open. */
+/** The list of the player's letters, and the open one over it. */
 export class MailCtrl extends Panel {
   mailInfo?: MailInfo;
 
@@ -60,7 +60,7 @@ export class MailCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** Whoever had a letter open is back at its place in the list. */
+  /** After the letter, its place in the list has the focus. */
   #mailsChanged(): void {
     game.SoundManager.playEffectById(10102);
     this.#showList();
@@ -76,7 +76,7 @@ export class MailCtrl extends Panel {
     Btn_MailList: { ear: () => due('mail') },
     List_1: {
       eye: ({ mail_id }: MailInfo) => due('mail', mail_id),
-      // A letter that was read says so itself.
+      // The words of a read letter already say so.
       ear: ({ mail_id, read }: MailInfo) => !read && due('mail', mail_id) && PRESENTS,
     },
   };
@@ -122,13 +122,13 @@ export class MailCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
-  /** One level up; from a letter to the list. */
+  /** From a letter back to the list. */
   override backLastPage(level?: number, speak?: boolean, clear = false): void {
     if (this.curLevel === 3) MailMethod.showLayer(this.panel, false);
     super.backLastPage(level, speak, clear);
   }
 
-  /** The list shows what is heard. */
+  /** Scrolls to the focused letter. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
     const isSideways = direction === Direction.Left || direction === Direction.Right;

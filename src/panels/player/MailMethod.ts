@@ -16,7 +16,7 @@ const CLOSED = 10288;
 const OPENED = 10289;
 const UNDER_ITEM = 10108;
 
-/** What the line above the presents and the edges take. */
+/** The height of the line above the presents, with the edges. */
 const AROUND = 80;
 
 const words = (own: string, id?: number): string =>
@@ -28,7 +28,7 @@ const contentOf = ({ content, table }: MailInfo): string => words(content, table
 const daysLeft = ({ expire_time }: MailInfo): number =>
   Math.floor((expire_time - game.ServerTimeManager.serverTime) / DAY);
 
-/** What doesn't fit on one pile lies on several. */
+/** A thing that doesn't fit in one stack lies in several. */
 function piles(thing: RewardEntry): RewardEntry[] {
   const most = thing.table && 'maxCount' in thing.table ? thing.table.maxCount : 0;
   if (!most || thing.count <= most) return [thing];
@@ -43,7 +43,7 @@ const presentsOf = ({ reward_info }: MailInfo) =>
   reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];
 
 export class MailMethod extends PanelMethod {
-  /** The list lies on top, or a letter over the darkened list. */
+  /** Shows the list, or a letter over the darkened list. */
   static showLayer(root: Node, isMail: boolean): void {
     fill(root, { MailInfo: { visible: isMail, zOrder: 3 }, Bg: { zOrder: isMail ? 2 : 0 }, MailMain: { zOrder: 1 } });
   }
@@ -75,7 +75,7 @@ export class MailMethod extends PanelMethod {
       'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? 10040 : 10041) },
       'MailInfo.ItemList': { visible: MailManager.hasReward(mail) },
     });
-    // How high the words are is known in the next frame.
+    // The height of the text is known in the next frame.
     frames.once(100, root, () => root.find<ScrollPanel>('MailInfo.TextPanel')?.scrollTo(0, 0));
     if (MailManager.hasReward(mail)) MailMethod.initItemUI(root.find('MailInfo.ItemList') as Node, mail);
   }

@@ -20,14 +20,13 @@ import { type CareerEntry, careersOf, type RoleDialog, RoleMethod, stageRow } fr
 import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
 import { Wardrobe } from './Wardrobe.ts';
 
-/** The how-to-play pages. */
 const HELP = 2026;
 const CAREER_HELP = 2030;
 
 const WIGGLE = 'UpImage';
 const PULSE = 'OpenUpgrade';
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   OpenUpgradeButton: 'OpenUpgradeBtn',
   info1Button: 'QueryBtn_1',
@@ -35,12 +34,12 @@ const found: Readonly<Record<string, string>> = {
   Access1Button: 'UpgradeConditionBtn',
 };
 
-/** Who the player is: level and stage, score, crafts and looks. */
+/** The player's page: level, stage, score, crafts and looks. */
 export class RoleCtrl extends Panel {
   #tab = 0;
-  /** What lies open over the page. */
+  /** The dialog over the page. */
   #dialog?: RoleDialog;
-  /** The next list of orders is for this panel. */
+  /** The next list of orders opens this panel's way to them. */
   #awaitsOrders = false;
   readonly #wardrobe = new Wardrobe(this);
 
@@ -56,7 +55,7 @@ export class RoleCtrl extends Panel {
 
   // ---- life ----
 
-  /** Also runs when the player comes back from a panel over this one, to the place that was left. */
+  /** Also called when a panel over this one closes. */
   override rehearse(): void {
     RoleMethod.initUI(this.panel);
     RoleMethod.initInfo(this.panel);
@@ -91,7 +90,7 @@ export class RoleCtrl extends Panel {
 
   // ---- what is seen ----
 
-  /** The page, and a dialog over it. */
+  /** Shows the page, with a dialog over it or none. */
   #show(dialog?: RoleDialog): void {
     this.#dialog = dialog;
     RoleMethod.showPage(this.panel, this.#tab);
@@ -147,7 +146,7 @@ export class RoleCtrl extends Panel {
     return this.#dialog === 'UpgradeDialog' ? StageMethod.initBreakthroughByA11y() : [];
   }
 
-  /** The gifts have a beginning and an end. */
+  /** In the list of gifts, the first and the last one aren't joined. */
   override enter(level: number, focus?: number): void {
     super.enter(level, focus);
     this.isLoop = !(this.#dialog === 'LevelReward' && level === 3);
@@ -173,7 +172,7 @@ export class RoleCtrl extends Panel {
     }),
   };
 
-  /** Whatever was said, the red dots may have changed. */
+  /** Any answer may change the red dots. */
   #refreshing(answers: Hearing): Hearing {
     const wrap = (answer: (event: never) => void) => (event: never) => {
       answer(event);
@@ -191,7 +190,7 @@ export class RoleCtrl extends Panel {
     'RoleInfo.DecorationBtn': looksNews,
     'RoleInfo.LevelRewardBtn': () => due('levelReward'),
     'RoleInfo.OpenUpgradeBtn': () => due('nextStage') && NEXT_STAGE,
-    // Who hears of a gift hears whether it waits.
+    // The entry of a gift tells in its own words that it waits.
     'List_4.Reward': { eye: ({ level }) => due('levelReward', level), ear: false },
     ...this.#wardrobe.news,
   };
@@ -297,7 +296,7 @@ export class RoleCtrl extends Panel {
 
   // ---- the gifts of the levels ----
 
-  /** Coming back from what a gift held, the focus is at the same place: on the next one. */
+  /** After the return from a gift, its place has the focus, which is the next gift now. */
   #openGifts(focus?: number): void {
     this.#show('LevelReward');
     StageMethod.initGifts(this.panel, giftsOf());
@@ -338,7 +337,7 @@ export class RoleCtrl extends Panel {
 
   protected override entryAt(node: Node): string {
     if (isWithin(node, 'List_3')) return recordOf(node)?.type === ORDERS ? 'Button_List_3' : 'RepeatBtn';
-    // The button of a craft that isn't learnt yet is hidden.
+    // A craft that isn't learnt yet has no button.
     return isWithin(node, 'List_2') ? 'Button_List_2' : (found[node.name] ?? node.name);
   }
 }

@@ -10,7 +10,7 @@ import { total } from '../../rules/total.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 
-/** A craft, and how far the player is with it: 0 before it is learnt. */
+/** A craft with the player's level; 0 before it is learnt. */
 export interface CareerEntry {
   readonly id: number;
   readonly level: number;
@@ -20,7 +20,7 @@ export interface CareerEntry {
 const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as const;
 export type RoleDialog = (typeof dialogs)[number];
 
-// From the ground up: the pages, what dims them, and the dialogs.
+// The drawing order: the pages, the darkening, and the dialogs.
 const GROUND = 1;
 const PAGE = 2;
 const DIM = 3;
@@ -36,7 +36,7 @@ export const stageWords = (id: number): string => game.StringUtil.getString('Tex
 export const stageRow = (stage = game.RoleManager.getBigLevel()) =>
   game.JsonTool.findRow('RoleBreakthroughLevelCfg', stage);
 
-/** What is done of something, and how much it takes; both go on when it is reached. */
+/** An amount with its goal. Both keep growing after the goal is reached. */
 interface Progress {
   readonly done: number;
   readonly needed: number;
@@ -51,7 +51,7 @@ function experience(): Progress {
   return { done: RoleManager.getExp() - before, needed: RoleManager.getMaxExp() - before };
 }
 
-/** The contribution that the next stage takes; 0 in the last one. */
+/** The contribution that the next stage needs; 0 in the last one. */
 const contribution = (): Progress => ({
   done: game.RoleManager.getContribute(),
   needed: stageRow()?.functionParam1[1] ?? 0,
@@ -60,7 +60,7 @@ const contribution = (): Progress => ({
 const bar = ({ done, needed }: Progress) =>
   needed > 0 ? { value: done / needed, words: `${done}/${needed}` } : { value: 1, words: '-/-' };
 
-/** The parts of the score, as they are called on the screen and aloud. */
+/** The parts of the score with their shown and spoken names. */
 const scores = () => {
   const of = (kind: number) => game.RoleManager.getScoreByType(kind);
   const buildings = total(game.SceneManager.getBuildingList(), ({ score }) => score || 0);
@@ -78,13 +78,13 @@ const referrer = (): string => nameOf(game.JsonTool.findRow('Referrer', game.Rol
 
 const gradeOf = ({ id, level }: CareerEntry) => game.CareerManager.getCareerLvDataByLvAndId(level, id);
 
-/** All crafts; the player's own come first. */
+/** All crafts, the player's own first. */
 export const careersOf = (): CareerEntry[] =>
   game.JsonTool.getExcelData('RoleCareer')
     .map((table) => ({ id: table.id, table, level: game.CareerManager.getCareerById(table.id)?.level ?? 0 }))
     .sort((a, b) => Number(b.level > 0) - Number(a.level > 0) || a.id - b.id);
 
-/** Draws who the player is, and words what is heard of it. */
+/** Draws who the player is, and makes the spoken entries. */
 export class RoleMethod extends PanelMethod {
   static initUI(root: Node): void {
     const byEar = game.AccessHandler.isAccessibility;

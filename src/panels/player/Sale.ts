@@ -10,28 +10,28 @@ import { saleOf } from '../shared/price.ts';
 import { allowsFeature } from '../shared/unlocked.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
 
-/** What belongs to the box of a sale; a tap on anything else closes it. */
+/** The nodes of the sale's box. A tap on any other one closes it. */
 const parts = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
 
-/** What the sale asks of its panel. */
+/** The operations of the panel that the sale calls. */
 interface Owner extends PanelControl {
   enter(level: number, focus?: number): void;
-  /** What is being sold counts as gone. */
+  /** Draws the capacity without the items that are being sold. */
   drawCapacity(): void;
 }
 
-/** Sells things from the warehouse: the player chooses how many, and is asked once more. */
+/** Sells items from the warehouse, after a choice of the amount and a confirmation. */
 export class Sale {
-  /** Units whose sale the server has not answered yet. */
+  /** The items in a sale that the server hasn't answered yet. */
   sellCount = 0;
-  /** What the open box offers for sale. */
+  /** The item in the open box. */
   curSelectItem?: ItemRecord;
-  /** How many of it. */
+  /** The chosen amount. */
   #count = 0;
 
   constructor(private readonly ctrl: Owner) {}
 
-  /** For the panel's own actions. */
+  /** Added to the panel's actions. */
   readonly actions: Actions = {
     Item: () => {},
     SureBtn: () => {},
@@ -62,7 +62,7 @@ export class Sale {
     if (!parts.has(node)) this.close();
   }
 
-  /** There may be more or less now of what is for sale. */
+  /** The amount of the item may have changed. */
   renew(): void {
     const item = game.ItemManager.getItem(this.curSelectItem?.id ?? 0);
     if (!item) {
@@ -74,7 +74,7 @@ export class Sale {
     this.ctrl.enter(3);
   }
 
-  /** Answers whether a swipe was one for the count. */
+  /** Returns whether the swipe changed the amount. */
   swipe(direction: Direction, by: number): boolean {
     const { ctrl } = this;
     if (ctrl.curLevel !== 3 || (direction !== Direction.Left && direction !== Direction.Right)) return false;
@@ -90,7 +90,7 @@ export class Sale {
     if (this.curSelectItem) BackpackMethod.drawSale(this.ctrl.panel, this.curSelectItem, count);
   }
 
-  /** Counts by one, or by ten with two fingers. By ten it goes neither to the last unit nor below the first. */
+  /** Changes the amount by one, or with two fingers by ten. Steps of ten reach neither the last piece nor 0. */
   #step(by: number): void {
     const all = this.curSelectItem?.count ?? 0;
     const count = this.#count + by;
@@ -116,7 +116,7 @@ export class Sale {
     this.ctrl.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
   }
 
-  /** Until the server answers, what was sold counts as gone. */
+  /** Until the server answers, sold items count as gone. */
   #sell(item_id: number, count: number): void {
     this.sellCount = count;
     this.ctrl.drawCapacity();

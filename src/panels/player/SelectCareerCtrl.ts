@@ -10,23 +10,23 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { SelectCareerMethod } from './SelectCareerMethod.ts';
 
-/** The sounds of the way to the next career, and to the one before. */
+/** The sounds of the way to the next career, and to the last one. */
 const sounds = { 1: 10006, [-1]: 10007 } as const;
 
-/** All of them are about the career that shows. */
+/** These nodes belong to the career that shows. */
 const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 
-/** A new player chooses a career, later a second one. The only way out is to choose. */
+/** A new player chooses a career, later a second one. The panel closes only after the choice. */
 export class SelectCareerCtrl extends Panel {
   #isSliding = false;
-  /** The career that shows when the panel opens for the first time. */
+  /** The career that shows at the first opening. */
   #first?: number;
-  /** The further career that the player has asked for. */
+  /** The second career in the last request. */
   #wanted = 0;
-  /** The player has heard what was chosen. */
+  /** Resolves when the player has heard the choice. */
   #heard = Promise.resolve();
 
-  /** A new player finds one by chance, so that not everybody takes the same. */
+  /** New players see a random career first, so that not all take the same. */
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
     this.#first = Math.floor(random() * this.#careers.length);
@@ -37,7 +37,7 @@ export class SelectCareerCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    // Without a choice there would be no way out.
+    // Without careers to choose from, the panel could never close.
     if (!this.#careers.length) return this.back();
     this.#isSliding = false;
     this.enter(2, this.#first);
@@ -46,7 +46,7 @@ export class SelectCareerCtrl extends Panel {
     this.firstTTS(SelectCareerMethod.greeting(this.#careers[this.curIndex]));
   }
 
-  /** There is nothing before the list of careers. */
+  /** The first level is empty. */
   protected override readonly levels = [() => [], () => SelectCareerMethod.initCareerListByA11y(this.#careers)];
 
   protected override readonly actions: Actions = {
@@ -59,7 +59,7 @@ export class SelectCareerCtrl extends Panel {
     S2C_InitRoleProfession: () =>
       void this.#heard.then(() => game.PanelManager.curCtrl === this && game.LoginManager.createRole()),
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
-    /** Who pressed twice to come here gets these numbers twice; nothing has been chosen then. */
+    /** After a double press these numbers come twice. Then nothing has been chosen. */
     S2C_GetProfessionStats: () => {
       if (!game.CareerManager.getCareerById(this.#wanted)) return;
       game.TipsManager.showTip(10548);
@@ -88,7 +88,7 @@ export class SelectCareerCtrl extends Panel {
       game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
       return;
     }
-    // The town has much to say at once.
+    // The town speaks at once when it opens, so it waits for these words.
     this.#heard = new Promise((resolve) => game.TTSManager.lockTTS(words, () => resolve()));
     const { platformId } = game.LoginManager.getAccountInfo();
     game.LoginManager.setCreateRoleCareer(career.id);

@@ -8,16 +8,16 @@ import { fill } from '../shared/fill.ts';
 
 type Career = Tables['RoleCareer'];
 
-/** Where the strip of pictures rests, and how far it moves for the next one. */
+/** The place of the strip of pictures, and its movement for the next one. */
 const REST = 276;
 const STEP = 230;
 const SLIDE_TIME = 500;
 
-/** A picture beside the middle. */
+/** The size of the pictures beside the middle. */
 const SMALL = { x: 0.6, y: 0.6 };
 const WHOLE = { x: 1, y: 1 };
 
-/** Which career each picture of the strip shows, counted from the one in the middle. */
+/** The careers in the strip, counted from the one in the middle. */
 const places = [-2, -1, 0, 1, 2];
 
 const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as Node;
@@ -25,9 +25,9 @@ const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as No
 const careerAt = (careers: readonly Career[], index: number): Career | undefined =>
   careers[(index + 2 * careers.length) % careers.length];
 
-/** Draws the choice of a career, and words what is heard of it. */
+/** Draws the choice of a career, and makes the spoken entries. */
 export class SelectCareerMethod {
-  /** A new player may take any; later the player's stage tells which, without those that they have. */
+  /** New players may choose any career. Later the player's stage lists the new ones. */
   static getCareerListData(): Career[] {
     const own = game.CareerManager.getCareerList();
     const rows = game.JsonTool.getExcelData('RoleCareer');
@@ -36,7 +36,7 @@ export class SelectCareerMethod {
     return rows.filter(({ id }) => open?.includes(id) && !own.some((career) => career.id === id));
   }
 
-  /** How many players have a career, and whether no other has fewer. */
+  /** The number of players with a career, and a word if no other has fewer. */
   static playersOf({ id }: Career): string {
     const [fewest, next] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
     const isFewest = fewest?.professionId === id && fewest.count !== next?.count;
@@ -53,7 +53,7 @@ export class SelectCareerMethod {
     (root.find('SelecCareer.Bg_4.TextPanel') as ScrollPanel).scrollTo(0, 0);
   }
 
-  /** The pictures at rest: the career in the middle, the one before and the one after it at its sides. */
+  /** Puts a career in the middle, with its neighbours at the sides. */
   static initCareerUI(root: Node, careers: readonly Career[], index: number): void {
     const box = strip(root);
     tweens.stop(box);
@@ -67,7 +67,7 @@ export class SelectCareerMethod {
     fill(box, { 'Box_2.Frame': { visible: true } });
   }
 
-  /** Moves the pictures on by one, to the next career (1) or back (-1). */
+  /** Moves the pictures to the next career (1) or back (-1). */
   static slide(root: Node, way: 1 | -1, done: () => void): void {
     const box = strip(root);
     fill(box, { 'Box_2.Frame': { visible: false } });
@@ -83,7 +83,7 @@ export class SelectCareerMethod {
     }));
   }
 
-  /** What is heard first, with the career that shows. */
+  /** The first words, with the career that shows. */
   static greeting(career: Career | undefined): string {
     const shown = career ? [text(career.nameId), text(career.desId)].join(',') : '';
     return [spoken(10238), spoken(11557), spoken(11558), spoken(11559, shown)].join(',');

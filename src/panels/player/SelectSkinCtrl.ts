@@ -7,7 +7,7 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
-/** Who a new player is. Nobody can go back from here. */
+/** A new player chooses a figure. There is no way back. */
 export class SelectSkinCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -42,7 +42,7 @@ export class SelectSkinCtrl extends Panel {
     this.#select(choice);
   }
 
-  /** By ear it is the one that is heard, whoever is seen. */
+  /** In play by ear the focused figure counts, whichever is highlighted. */
   #confirm(focused?: Choice): void {
     const { LoginManager, SenderService } = game;
     if (focused) LoginManager.setCreateRoleImage(focused.id);
@@ -61,7 +61,7 @@ export class SelectSkinCtrl extends Panel {
 
   // ---- by ear ----
 
-  /** Each is heard by name, then in their own voice. */
+  /** Each figure is told by name, and then speaks with its own voice. */
   override speakCurTTS(): void {
     const focused: FocusItem | undefined = this.curButtonList[this.curIndex];
     if (!focused || !game.AccessHandler.isAccessibility) return;

@@ -5,7 +5,7 @@ import { nameOf, text } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 
-/** One of the two whom a new player can be. */
+/** One of the two figures for a new player. */
 export interface Choice {
   /** A row of "RoleDecoration". */
   readonly id: number;
@@ -27,7 +27,7 @@ export class SelectSkinMethod extends PanelMethod {
     fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
   }
 
-  /** The chosen one moves; the other one stands behind a veil. */
+  /** The chosen figure moves; the other one is veiled. */
   static select(root: Node, chosen: Choice): void {
     SelectSkinMethod.stopVoices();
     for (const choice of choices) {

@@ -10,7 +10,7 @@ import { stageRow, stageWords } from './RoleMethod.ts';
 
 type Stage = Tables['RoleBreakthroughLevelCfg'];
 
-/** Goods orders that were delivered: they lead to the order board. */
+/** The condition for delivered goods orders, which leads to the order board. */
 export const ORDERS = 14;
 
 /** The gift of a level. */
@@ -32,11 +32,11 @@ export const nextStage = (): Stage | undefined => stageRow(game.RoleManager.getB
 
 const contentOf = ({ row }: Gift) => game.ItemManager.getItemListByDropId(row.levelReward);
 
-/** How much larger a gift is drawn that can be collected, and where. */
+/** The place and size of a gift that can be collected. */
 const WAITING = { x: 410, scale: 1.2 };
 const RESTING = { x: 420, scale: 1 };
 
-/** Draws the way to the next stage and the gifts of the levels, and words what is heard of them. */
+/** Draws the way to the next stage and the gifts of the levels, and makes the spoken entries. */
 export class StageMethod extends PanelMethod {
   static initBreakthrough(root: Node, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
@@ -89,7 +89,7 @@ export class StageMethod extends PanelMethod {
     return [entry('UpgradeBtn', spoken(10062)), entry('UpgradeConditionBtn', spoken(10080))];
   }
 
-  /** What the next stage brings, and how much of its conditions is missing. */
+  /** The advantages of the next stage, and the number of missing conditions. */
   static greeting({ id, epithetId, roleLevelLimit }: Stage): string {
     const unmet = game.RoleManager.getBigLevelCondition().filter(({ state }) => !state).length;
     const name = stageWords(epithetId);
@@ -110,7 +110,7 @@ export class StageMethod extends PanelMethod {
     });
   }
 
-  /** First what can be collected, then what is still to come, and last what was collected. */
+  /** First the gifts that can be collected, then the later ones, and last the collected ones. */
   static initGiftsByA11y(gifts: readonly Gift[]): FocusItem[] {
     const rank = ({ canTake, isTaken }: Gift) => (canTake ? 0 : isTaken ? 2 : 1);
     return gifts

@@ -1,14 +1,14 @@
 import { type Drawing, Label, Node, Shape } from '../../engine/index.ts';
 import type { HotSpot } from '../../managers/login/ServerManager.ts';
 
-// The axes: ten minutes of the day to the right, and a value upwards.
+// The axes: to the right the day in steps of ten minutes, upwards the value.
 const LEFT = 30;
 const BASE = 320;
 const WIDTH = 450;
 const HEIGHT = 215;
 const SPANS = 144;
 const MOST = 120;
-/** Where the arrows end. */
+/** The ends of the arrows. */
 const RIGHT = 530;
 const TOP = 75;
 
@@ -19,7 +19,7 @@ const AXIS = '#794a28';
 const MARK = '#8f6d41';
 const GRID = '#ede3c9';
 const WORDS = '#a0573f';
-/** Of a curve without a colour of its own. */
+/** The colour of a curve without its own. */
 const CURVE = '#ff6b6b';
 
 const xOf = (index: number): number => LEFT + (index / SPANS) * WIDTH;
@@ -38,7 +38,7 @@ const frame: readonly Drawing[] = [
   { polygon: [LEFT + 1, TOP - 5, LEFT - 5, TOP + 1, LEFT + 7, TOP + 1], fill: AXIS },
 ];
 
-/** How values went over the 24 hours of a day. */
+/** Shows values over the 24 hours of a day. */
 export class VectorChart extends Node {
   readonly #shape = this.add(new Shape());
 
@@ -54,7 +54,7 @@ export class VectorChart extends Node {
     this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 24, bold: true, ...place }));
   }
 
-  /** Draws curves in place of those before, each in its colour. */
+  /** Replaces the curves, each with its colour. */
   draw(curves: readonly (readonly HotSpot[])[], colors: readonly string[]): void {
     const lines = curves.map((curve, i) =>
       line(

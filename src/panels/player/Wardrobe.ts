@@ -12,26 +12,25 @@ import { LooksMethod } from './LooksMethod.ts';
 import { kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
-// What is said of a look, in "TextTTS".
+// The states of a look, in "TextTTS".
 const WORN = 10677;
 const BOUGHT = 10678;
 
-/** The how-to-play pages. */
 const HELP = 2027;
 
-/** What the dialog asks of its panel. */
+/** The operations of the panel that the dialog calls. */
 interface Owner extends PanelControl {
   enter(level: number, focus?: number): void;
   /** Brings the dialog to the front. */
   openLooks(): void;
 }
 
-/** What the player wears: looks on, and buys. One tap does it, unless the eye has to see the price first. */
+/** The dialog of the player's looks. A tap puts one on or buys it, unless the price has to be seen first. */
 export class Wardrobe {
   #kind = 0;
-  /** The look that the player has chosen; 0: none. */
+  /** The chosen look; 0 for none. */
   #chosen = 0;
-  /** The server was asked what the player has. It also tells that unasked, as after each reconnection. */
+  /** The list of looks was requested. The server also sends it by itself, for example after a reconnection. */
   #isAwaited = false;
 
   constructor(private readonly ctrl: Owner) {}
@@ -40,13 +39,13 @@ export class Wardrobe {
     return kinds[this.#kind] as LookKind;
   }
 
-  /** The panel closes. */
+  /** Called when the panel closes. */
   end(): void {
     this.#kind = this.#chosen = 0;
     this.#isAwaited = false;
   }
 
-  /** For the panel's own news. */
+  /** Added to the panel's news. */
   readonly news: News = {
     List_5: (kind: number) => due(kinds[kind]?.notice ?? 'skin'),
     ...Object.fromEntries(
@@ -54,7 +53,7 @@ export class Wardrobe {
     ),
   };
 
-  /** For the panel's own actions. */
+  /** Added to the panel's actions. */
   readonly actions: Actions = {
     Button_List_5: (kind: number) => this.#openKind(kind),
     ...Object.fromEntries(kinds.map(({ press }) => [press, (row: LookRow) => this.#choose(row)])),
@@ -62,7 +61,7 @@ export class Wardrobe {
     QueryBtn_3: () => this.ctrl.openOver('GamePlay', [HELP]),
   };
 
-  /** For what the panel hears. */
+  /** Added to the panel's answers. */
   readonly answers: Hearing = {
     S2C_RoleDecorationInfo: () => this.#open(),
     S2C_ChangeImage: ({ data }) => {
@@ -79,7 +78,7 @@ export class Wardrobe {
     S2C_BuyRoleChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, BOUGHT),
   };
 
-  /** The dialog opens with the answer. */
+  /** Requests the list. The dialog opens with the answer. */
   ask(): void {
     this.#isAwaited = true;
     game.SenderService.C2S_RoleDecorationInfo();
@@ -116,7 +115,7 @@ export class Wardrobe {
     this.ctrl.firstTTS(undefined, 10103, 10094);
   }
 
-  /** The player knows of a new look. */
+  /** Marks a look as seen. */
   markSeen(id: number): void {
     game.RedPointManager.removeRedPointInfo(this.kind.notice, id);
     (this.ctrl.panel.find('Decoration.List_5') as List).refresh();
@@ -135,7 +134,7 @@ export class Wardrobe {
     return looksOf(this.kind).find(({ row }) => row.id === this.#chosen);
   }
 
-  /** Looks that the player has stand first, so that one may move as it is bought. */
+  /** The player's own looks come first, so a bought one may change its place. */
   #focus(): void {
     const place = looksOf(this.kind).findIndex(({ row }) => row.id === this.#chosen);
     this.ctrl.enter(4, place);

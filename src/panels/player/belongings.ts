@@ -6,7 +6,7 @@ import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 
 export type Inventory = typeof BACKPACK | typeof WAREHOUSE;
 
-/** A part of what lies in the backpack or the warehouse: a row of "TabType" with its name and sign. */
+/** A tab of the backpack or the warehouse: a row of "TabType" with its name and sign. */
 export interface Tab {
   readonly name: number;
   readonly picture: number;
@@ -26,27 +26,27 @@ export const tabs: Readonly<Record<Inventory, readonly Tab[]>> = {
   ],
 };
 
-/** So many of an item, as they lie together in one cell. */
+/** An amount of an item in one cell. */
 export interface Stack {
   readonly item: ItemRecord;
   readonly count: number;
 }
 
-/** Speed-up items stay together, as they count seconds. */
+/** Speed-up items have a single stack, because they count seconds. */
 export function stacksOf(item: ItemRecord): Stack[] {
   const { id, count, table } = item;
   const most = id === SPEED_UP_ITEM ? count : Math.min(table.maxCount || count, count);
   return Array.from({ length: Math.ceil(count / most) }, (_, i) => ({ item, count: Math.min(most, count - i * most) }));
 }
 
-/** What lies in a tab, in the order of its cells. */
+/** The stacks in a tab, in the order of the cells. */
 export function stacksIn({ type }: Tab): Stack[] {
   const kinds = game.JsonTool.getExcelData('TabType', type)?.itemType ?? [];
   const items = kinds.flatMap((kind) => game.ItemManager.getItemList(kind));
   return items.sort((a, b) => a.table.order - b.table.order || a.id - b.id).flatMap(stacksOf);
 }
 
-/** The next expansion of the warehouse; nothing after the last one. */
+/** The next expansion of the warehouse; undefined after the last one. */
 export function nextExpansion(): Tables['WarehouseExpansion'] | undefined {
   return game.JsonTool.findRow('WarehouseExpansion', game.ItemManager.getWarehouseInfo().addTimes + 1);
 }

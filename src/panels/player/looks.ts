@@ -5,45 +5,45 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { portrait } from '../shared/portrait.ts';
 
-/** A skin, a head, a frame or a chat bubble, as its table has it. */
+/** A skin, a head, a frame or a chat bubble, from its table. */
 export interface LookRow {
   readonly id: number;
   readonly nameId: number;
-  /** How to get it. */
+  /** The text about the way to get it. */
   readonly conditionId: number;
   readonly imageId: number;
   readonly buyCostType: readonly number[];
   readonly buyCostId: readonly number[];
   readonly buyCostCount: readonly number[];
-  /** Only of skins. */
+  /** Only set for skins. */
   readonly desId?: number;
   readonly headImageId?: number;
-  /** Only of heads. */
+  /** Only set for heads. */
   readonly order?: number;
   readonly functionType?: readonly number[];
   readonly functionParam1?: readonly number[];
   readonly functionParam2?: readonly number[];
 }
 
-/** What is different about each kind of looks. */
+/** The special properties of each kind of looks. */
 export interface LookKind {
   readonly isSkin?: true;
   readonly tab: { readonly name: number; readonly picture: number; readonly said: number };
-  /** That there is a new one. */
+  /** The notice about a new one. */
   readonly notice: NoticeName;
-  /** Its page, and what there differs in name. */
+  /** The name of its page, and of the nodes that differ there. */
   readonly view: string;
   readonly list: string;
   readonly press: string;
   readonly price: string;
   readonly image: string;
   rows(): readonly LookRow[];
-  /** The one that is worn. */
+  /** The id of the look that the player wears. */
   worn(): number;
   has(id: number): boolean;
-  /** When it ends, in milliseconds; below 0 never, and nothing for one that was never owned. */
+  /** The end of a look in milliseconds; below 0 for none, undefined for one that was never owned. */
   end(id: number): number | undefined;
-  /** Its picture, and the one in the list. */
+  /** The picture on the page, and the one in the list. */
   picture(row: LookRow): string;
   icon(row: LookRow): string;
   buy(id: number): void;
@@ -129,7 +129,7 @@ export const kinds: readonly LookKind[] = [
   },
 ];
 
-/** How it stands with a look now. */
+/** The state of a look. */
 export interface Look {
   readonly row: LookRow;
   readonly isWorn: boolean;
@@ -154,7 +154,7 @@ function lookOf(kind: LookKind, row: LookRow): Look {
   return { row, isOwned, isLocked, isWorn: row.id === kind.worn(), needsBuying: isLocked && isPriced };
 }
 
-/** All looks of a kind; what the player has comes first. */
+/** All looks of a kind, the player's own first. */
 export const looksOf = (kind: LookKind): Look[] =>
   kind
     .rows()

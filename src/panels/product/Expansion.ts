@@ -6,7 +6,7 @@ import { fill } from '../shared/fill.ts';
 const TASK = 'Product_Expand';
 const TIME = 2500;
 
-/** A new line is built on before the eyes of the player, who can do nothing else meanwhile. */
+/** Shows how a new line is built. Meanwhile input is locked. */
 export class Expansion {
   constructor(private readonly ctrl: PanelControl) {}
 
@@ -21,7 +21,7 @@ export class Expansion {
     });
   }
 
-  /** Gives the gestures back, also when the panel closes before the end. */
+  /** Unlocks the input, also when the panel closes early. */
   end(): void {
     if (!game.TimerManager.hasTask(TASK)) return;
     game.TimerManager.removeTask(TASK);

@@ -19,9 +19,9 @@ import { staffOf } from './staffOf.ts';
 const POINTER = 'Product_Cursor';
 const POINT_TIME = 830;
 
-/** Lets the player run a building that produces. */
+/** The screen of a production building. */
 export class ProductCtrl extends ProductPanel {
-  /** The hand at an empty workplace. */
+  /** The hand that points at an empty workplace. */
   #pointer?: Node;
 
   override onClose(): void {
@@ -35,7 +35,7 @@ export class ProductCtrl extends ProductPanel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
       this.draw();
-      // A full line has nothing more to choose.
+      // Nothing more can be chosen for a full line.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
       else this.toQueue(0);
       this.say(spoken(10145), 11551);
@@ -56,7 +56,7 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;
-      // What has finished meanwhile can't be sped up.
+      // The product may have been finished meanwhile.
       if (this.box === 'SpeedUp' && !this.speedUp.left) this.closeBox();
       else this.#hearWork();
       if (this.#waitsAtLine) this.speakCurTTS();
@@ -78,7 +78,7 @@ export class ProductCtrl extends ProductPanel {
     if (this.curLevel === 2 && this.page !== 'Post') this.speakCurTTS();
   }
 
-  /** Whoever waits at a line hears how it goes on. */
+  /** A player who waits at a line hears its changes. */
   get #waitsAtLine(): boolean {
     return this.curLevel === 1 && this.curButtonList[this.curIndex]?.gameObj.name === 'OrderListBtn';
   }
@@ -145,7 +145,7 @@ export class ProductCtrl extends ProductPanel {
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
     this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
-    // Whoever works here is the first to be asked when somebody else shall.
+    // The present worker comes first in the list.
     this.enter(
       2,
       Math.max(
@@ -160,21 +160,21 @@ export class ProductCtrl extends ProductPanel {
     this.lineId = line;
     this.show('ProductList');
     this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
-    // On an empty line there is only something to begin.
+    // An empty line has only the entry to begin something.
     this.enter(this.line.queue.length ? 2 : 3, 0);
     this.firstTTS(undefined, 11551);
   }
 
   // ---- the queue ----
 
-  /** The product in work: collects it, speeds it up, or starts one. */
+  /** The action of the product in work: collect it, speed it up, or begin one. */
   #pressWork(place: Place): void {
     this.lineId = place.line;
     const { line } = this;
     const [item] = line.queue;
     if (item) line.isFinished(item) ? collect(this, line, item) : this.speedUp.ask();
     else if (!this.page) this.#openProducts(place);
-    // The plus stands under the words that nobody works here yet.
+    // The plus stands under the words that tell of a missing worker.
     else if (!line.worker) this.#openStaff(place);
   }
 
@@ -183,7 +183,7 @@ export class ProductCtrl extends ProductPanel {
     this.speedUp.ask();
   }
 
-  /** A place in the queue: collects what is done there, starts something, or buys the place. */
+  /** The action of a place in the queue: collect the product, begin one, or buy the place. */
   #pressPlace({ line: id, place }: Place): void {
     this.lineId = id;
     const { line } = this;
@@ -223,7 +223,7 @@ export class ProductCtrl extends ProductPanel {
     if (!this.#pointer) this.#pointAtWorkplace();
   }
 
-  /** The list steps aside for a moment, so that the hand can be seen. */
+  /** Hides the list for a moment, so that the hand is visible. */
   #pointAtWorkplace(): void {
     const lines = this.building.table.produceLineList;
     const place = this.panel.find<List>('Production.List_2')?.cellAt(lines.indexOf(this.lineId));

@@ -15,15 +15,15 @@ import { type Line, linesOf } from './productionLine.ts';
 import { drawLines } from './productLines.ts';
 import { unlockEntry } from './productSpoken.ts';
 
-/** What lies over the building: a list to choose from. */
+/** The pages over the building, each with a list to choose from. */
 export type Page = 'ProductList' | 'Post';
-/** What lies over all: a small box. */
+/** The small boxes over all pages. */
 export type Box = 'CapacityUp' | 'SpeedUp';
 
-/** For the finger of a player by ear. */
+/** Only play by ear finds these areas. */
 const touchAreas = ['Production.info1Button', 'Production.info2Button', 'Post.info3Button'];
 
-/** Draws a building that produces. Its lines, its products and its staff have files of their own. */
+/** Draws a production building. Its lines, products and staff have files of their own. */
 export class ProductMethod extends PanelMethod {
   static initMainInfoUI(root: Node, building: BuildingInfo): void {
     const { buildingId, level, score } = building;
@@ -41,7 +41,7 @@ export class ProductMethod extends PanelMethod {
     drawLines(root, lines);
   }
 
-  /** Shows a page over the building, and a box over both; what lies behind is darkened. */
+  /** Shows a page over the building, and a box over both. Everything behind them is darkened. */
   static switchLayer(root: Node, page?: Page, box?: Box): void {
     for (const name of ['ProductList', 'Post']) fill(root, { [name]: { visible: name === page, zOrder: 20 } });
     for (const name of ['CapacityUp', 'SpeedUp']) fill(root, { [name]: { visible: name === box, zOrder: 30 } });
@@ -54,7 +54,7 @@ export class ProductMethod extends PanelMethod {
     fill(root, { 'Production.Score.Rank.RewardBox.info4Button': { visible } });
   }
 
-  /** What one more place in the queue costs. */
+  /** The price of the next place in the queue. */
   static unlockPrice({ building, id, places }: Line): ReturnType<typeof priceOf> | undefined {
     const row = game.SceneManager.getBuildingProduceQueueTable(building.buildingId, places + 1, id);
     return row && priceOf(row);

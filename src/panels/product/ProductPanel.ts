@@ -27,17 +27,17 @@ import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffOf } from './staffOf.ts';
 import { staffEntries } from './staffSpoken.ts';
 
-/** Moves the time on, every second. */
+/** The task that updates the times every second. */
 const CLOCK = 'Product_Time';
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   Button_List_UnLock: 'OrderListBtn',
   Button_List_UnCon: 'ConditionBtn',
   Button_List_Open: 'OpenLineBtn',
   Button_List_12: 'ProductBtn',
   Button_List_7: 'PostBtn',
-  // Those of the queue are found by their places.
+  // Entries of the queue are found by their places.
   Button_List_11: '',
   CurOrderBtn: '',
   info1Button: 'QueryBtn',
@@ -46,20 +46,17 @@ const found: Readonly<Record<string, string>> = {
   info4Button: 'RewardBtn',
 };
 
-/**
- * What is seen and heard of a building that produces: its lines, over them a page with products or staff,
- * and over both a small box. What can be done there follows in `ProductCtrl`.
- */
+/** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel {
-  /** The number of the building. */
+  /** The id of the building's record. */
   protected buildingId = 0;
-  /** The line at which the player is. */
+  /** The id of the focused line. */
   protected lineId = 0;
   protected page?: Page;
   protected box?: Box;
-  /** The product that the player looks at. */
+  /** The id of the chosen product. */
   protected product = 0;
-  /** Something could not be started for want of staff, so the way back leads to the line. */
+  /** A product needs staff first, so the way back leads to the line. */
   protected lacksStaff = false;
   protected readonly speedUp = new ProductSpeedUp(this);
   protected readonly reward = new IdleReward(this, 'Production.Score');
@@ -113,7 +110,7 @@ export abstract class ProductPanel extends Panel {
 
   // ---- what is seen ----
 
-  /** Everything, with what lies open over it. */
+  /** Draws the building with all that is open over it. */
   draw(): void {
     const { building, line, page, panel } = this;
     ProductMethod.initMainInfoUI(panel, building);
@@ -142,7 +139,7 @@ export abstract class ProductPanel extends Panel {
     if (this.page === 'Post') moveStaff(this.panel, staffOf(this.line));
   }
 
-  /** Shows a page over the building and a box over both, or takes them away. */
+  /** Shows a page over the building and a box over both, or hides them. */
   protected show(page?: Page, box?: Box): void {
     if (box !== 'SpeedUp') this.speedUp.end();
     this.page = page;
@@ -166,12 +163,12 @@ export abstract class ProductPanel extends Panel {
         : [...productEntries(this.line, productsOf(this.line), this.#needs), ...saleEntry(this.line)],
   ];
 
-  /** Where the entry stands that collects all. */
+  /** The place of the entry that collects everything. */
   get #collecting(): number {
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'HarvestBtn');
   }
 
-  /** What the player comes for: to collect, and then to give work to the first line that has nothing to do. */
+  /** The entry that waits for the player: to collect, or else the first line without work. */
   get #waiting(): number {
     if (this.#collecting >= 0) return this.#collecting;
     const idle = linesOf(this.building).findIndex(({ worker, queue }) => worker && !queue.length);
@@ -179,25 +176,25 @@ export abstract class ProductPanel extends Panel {
     return entries.indexOf(true);
   }
 
-  /** Once all is collected, the player goes on with what waits then. */
+  /** After everything was collected, the focus goes to the next thing that waits. */
   protected override enter(level: number, focus?: number): void {
     const wasCollecting = this.#collecting === this.curIndex;
     super.enter(level, focus);
     if (level === 1 && wasCollecting && this.#collecting < 0) this.curIndex = this.#waiting;
   }
 
-  /** Says what is new, and then where the player is. */
+  /** Says some news, then the focused entry. */
   protected say(news: string, ...ids: number[]): void {
     this.firstTTS([news, this.getTTS()].join(','), ...ids);
   }
 
-  /** Draws the news. The focus stays where it is. */
+  /** Draws the present state. The focus stays where it is. */
   protected refresh(): void {
     this.draw();
     this.enter(this.curLevel);
   }
 
-  /** From a page or a box back to the queue of the line. */
+  /** Returns from a page or a box to the queue of the line. */
   protected toQueue(focus?: number): void {
     if (this.page) this.enter(2, focus);
     else this.enter(1);
@@ -210,7 +207,7 @@ export abstract class ProductPanel extends Panel {
     this.enter(1);
   }
 
-  /** Back to the building, and there to what waits next. */
+  /** Returns to the building, to the next thing that waits. */
   protected goOn(): void {
     this.leavePage();
     const next = this.#waiting;
@@ -245,7 +242,7 @@ export abstract class ProductPanel extends Panel {
     if (!this.speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
-  /** From a box back to the queue, and from the queue or the products back to the building. */
+  /** Leads from a box to the queue, and from the queue or the products to the building. */
   override backLastPage(): void {
     if (this.curLevel === 1) return super.backLastPage();
     game.SoundManager.playEffectById(10030);

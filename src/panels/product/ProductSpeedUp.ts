@@ -11,21 +11,21 @@ import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { type Line, productName, productRow } from './productionLine.ts';
 
-/** What the box asks of its panel. */
+/** The parts of the panel that the box uses. */
 interface Owner extends PanelControl {
-  /** The line whose product in work is sped up. */
+  /** The line whose product is sped up. */
   readonly line: Line;
   openSpeedUp(): void;
   closeBox(): void;
 }
 
-/** Speeds up what a line is making. In its box the player chooses how many items to spend on it. */
+/** Speeds up the product of a line. In the box the player chooses how many items to spend. */
 export class ProductSpeedUp {
   readonly #ctrl: Owner;
   readonly #box: SpeedUpBox;
-  /** For the panel's own actions. */
+  /** Added to the panel's actions. */
   readonly actions: Actions;
-  /** From the next time on, the player is not asked any more. */
+  /** The player has chosen not to be asked again. */
   #remembers = false;
 
   constructor(ctrl: Owner) {
@@ -34,7 +34,7 @@ export class ProductSpeedUp {
     this.actions = { ...this.#box.actions, SelectBtn: () => this.#remember(!this.#remembers) };
   }
 
-  /** Asks how much to spend, unless the player has chosen never to be asked. */
+  /** Asks how much to spend, unless the player has chosen not to be asked. */
   ask(): void {
     const { line } = this.#ctrl;
     const [item] = line.queue;
@@ -58,33 +58,33 @@ export class ProductSpeedUp {
     );
   }
 
-  /** The box is closed. */
+  /** Called when the box closes. */
   end(): void {
     this.#box.end();
   }
 
-  /** The server has done it. */
+  /** Called when the server has answered. */
   answer(): void {
     if (this.#box.isOpen && this.#remembers)
       game.SceneManager.chanageBuildingSpeedUpState(this.#ctrl.line.building.id, true);
   }
 
-  /** Milliseconds that the product takes still; 0 when there is nothing to speed up. */
+  /** Milliseconds until the product is finished; 0 when there is nothing to speed up. */
   get left(): number {
     return this.#box.left;
   }
 
-  /** How many items are to be spent. */
+  /** The items to spend. */
   get count(): number {
     return this.#box.count;
   }
 
-  /** Answers whether a swipe was one for the count. */
+  /** Returns whether the swipe changed the count. */
   swipe(direction: Direction, fingers: 1 | 2): boolean {
     return this.#box.swipe(direction, fingers);
   }
 
-  /** The server may have news of the product while the box is open. */
+  /** The product may change while the box is open, so it is looked up each time. */
   get #timer(): Timer | undefined {
     const { line } = this.#ctrl;
     const [item] = line.queue;

@@ -8,7 +8,7 @@ import { allowsPayment, firstMissing } from '../shared/affordable.ts';
 import type { Line } from './productionLine.ts';
 import type { Member } from './staffOf.ts';
 
-/** Calls somebody to a line, or back from it, or hires them. */
+/** Sends a card to a line, takes it back, or hires a helper. */
 export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   const { card, isHire, where } = member;
   if (isHire && !member.isHired) {
@@ -30,7 +30,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   else game.SenderService.C2S_CardStationed(work);
 }
 
-/** What a line gains by its staff now, said after the change. */
+/** The effect of the staff on a line, told after a change. */
 export const staffNews = (change: number, line: Line): string =>
   [
     spoken(change),
@@ -39,7 +39,7 @@ export const staffNews = (change: number, line: Line): string =>
     spoken(11280, percents(line.gain)),
   ].join(',');
 
-/** Tells from which level on a building has room for staff. */
+/** Tells the level from which a building has room for staff. */
 export function tellStaffLevel(ctrl: PanelControl, { building }: Line): void {
   const { buildingId, level } = building;
   for (let next = level + 1; ; next++) {

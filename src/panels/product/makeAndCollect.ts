@@ -11,7 +11,7 @@ import { allowsRoomFor } from '../shared/hasRoom.ts';
 import { isTooHard } from './productChoice.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
 
-/** Starts a product on a line where somebody works, unless something stands against it. */
+/** Starts a product on a line, or tells why that isn't possible. */
 export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
   const { productsDifficulty: skill } = product.table;
   if (isTooHard(line, product)) ctrl.refuse(text(12094, skill), spoken(11585, skill));
@@ -34,7 +34,7 @@ function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
 const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
   allowsRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
 
-/** Takes a finished product off its line. */
+/** Collects a finished product. */
 export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {
   if (hasRoom(ctrl, item))
     game.SenderService.C2S_ProductHarvest({

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { ITEM } from '../../rules/things.ts';
 
-/** Items that goods orders, cargo ships and bounty tasks still ask for. */
+/** Items that are still missing for goods orders, cargo ships and bounty tasks. */
 export type OrderNeeds = readonly [
   orders: ReadonlySet<number>,
   ships: ReadonlySet<number>,
@@ -19,7 +19,7 @@ const itemsOfOrder = (id: number): readonly number[] => {
   return row ? itemsOf(row) : [];
 };
 
-/** What is wanted now: by open orders, by ships that load, by bounty tasks that nobody has begun. */
+/** Counts the open orders, the ships at the dock, and the bounty tasks that haven't begun. */
 export function orderNeeds(): OrderNeeds {
   const { orders_list = [] } = game.OrderManager.getOrderDataOriginal();
   const { cargo_ship_list = [] } = game.OrderManager.getShipOrderDataOriginal();

@@ -12,10 +12,10 @@ import type { OrderNeeds } from './orderNeeds.ts';
 import type { Line } from './productionLine.ts';
 import { placeCells, withExtra, workCells } from './productLines.ts';
 
-/** The signs of those who wait for a product, in the order of `OrderNeeds`. */
+/** The signs for the uses of a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
 
-/** What a line can make, and the one that the player looks at. */
+/** The products of a line, and the chosen one. */
 export interface Choice {
   readonly line: Line;
   readonly products: readonly ProductChoice[];
@@ -28,7 +28,7 @@ export const productsOf = ({ building, capacity }: Line): ProductChoice[] =>
 
 export const isTooHard = (line: Line, { table }: ProductChoice): boolean => line.capacity < table.productsDifficulty;
 
-/** What comes on top of a product, if it can be made at all. */
+/** The extra yield of a product; 0 if it can't be made. */
 export const extraOf = (line: Line, product: ProductChoice): number =>
   isTooHard(line, product) ? 0 : line.extra(product.table);
 
@@ -56,7 +56,7 @@ export function drawChoice(root: Node, { line, products, chosen, needs }: Choice
 const drawCurrent = (root: Node, line: Line): void =>
   fill(root.find('ProductList.CurBox') as Node, workCells(line, 'OpenSpeedUpBtn_1'));
 
-/** What the chosen product needs, and whether it can be made. */
+/** Draws the needs of the chosen product, and the button that starts it. */
 function drawDetails(root: Node, line: Line, product: ProductChoice): void {
   const { itemTable, table, owned } = product;
   const price = priceOf(table);
@@ -74,7 +74,7 @@ function saving(seconds: number): string {
   return colored(text(10260, '-', game.Utilities.formatDurationBSeconds(seconds)));
 }
 
-/** Once a second: the time goes on, and the signs of those who wait swell and shrink. */
+/** Called every second: updates the time, and lets the signs swell and shrink. */
 export function moveChoice(root: Node, line: Line, second: number): void {
   drawCurrent(root, line);
   const size = second % 2 ? 1 : 1.05;

@@ -12,19 +12,19 @@ import { type Line, productRow } from './productionLine.ts';
 const MORE = '#61b629';
 const DONE = '#77ca1d';
 
-/** A place in the queue of a line, counted from 0; the first is the product in work. */
+/** A place in the queue of a line, from 0; the first one is the product in work. */
 export interface Place {
   readonly line: number;
   readonly place: number;
 }
 
-/** Adds what comes on top of an amount. */
+/** Adds the extra yield to an amount. */
 export const withExtra = (count: number, extra: number): string =>
   extra > 0 ? count + text(10617, game.StringUtil.getColorText(String(extra), MORE)) : String(count);
 
 const done = (): string => game.StringUtil.getColorText(text(10220), DONE);
 
-/** The picture of a product, and how much comes of it. */
+/** The picture of a product with its amount. */
 function made(line: Line, item: ProductQueueItem | undefined): { Icon: string; Number: string } {
   if (!item) return { Icon: '', Number: '' };
   const product = productRow(item.productId);
@@ -34,7 +34,7 @@ function made(line: Line, item: ProductQueueItem | undefined): { Icon: string; N
   };
 }
 
-/** How long the first product of a line takes still. */
+/** The time until the first product of a line is finished. */
 export function timeOf(line: Line): string {
   const [item] = line.queue;
   if (!item) return '';
@@ -42,7 +42,7 @@ export function timeOf(line: Line): string {
   return item.productTime ? game.Utilities.formatCountdownTwoUnits(line.left(item)) : text(10219);
 }
 
-/** What a line is doing. `speedUp` is the name of the button that cuts the time short. */
+/** The present work of a line. `speedUp` is the name of the button for speed. */
 export function workCells(line: Line, speedUp: string): Record<string, Value> {
   const [item] = line.queue;
   const isBusy = !!item?.productTime && !line.isFinished(item);
@@ -55,7 +55,7 @@ export function workCells(line: Line, speedUp: string): Record<string, Value> {
   };
 }
 
-/** The places behind the first one. The first that is locked can be bought. */
+/** The places after the first one. The first locked one can be bought. */
 export function placeCells(line: Line): object[] {
   return Array.from({ length: line.row.maxQueue - 1 }, (_, i) => {
     const place = i + 1;
@@ -75,7 +75,7 @@ export function placeCells(line: Line): object[] {
 
 const listOf = (root: Node) => root.find('Production.List_8') as List;
 
-/** Draws the lines of a building: those at work, those that can be opened, and those that wait for the player's level. */
+/** Draws the lines of a building: open ones, those that can be opened, and those that need a higher level. */
 export function drawLines(root: Node, lines: readonly Line[]): void {
   const byEar = game.AccessHandler.isAccessibility;
   const list = listOf(root);
@@ -107,7 +107,7 @@ function drawLine(cell: Node, line: Line): void {
   });
 }
 
-/** What has to be done before the player can open a line. */
+/** The conditions to open a line. */
 export function conditionsOf({ row }: Line) {
   const conditions = game.RoleManager.getCondition(row);
   return typeof conditions === 'object' ? (conditions ?? []) : [];
@@ -123,7 +123,7 @@ function drawWork(box: Node, line: Line): void {
   });
 }
 
-/** Once a second: the time goes on, and the sign of an empty workplace swells. */
+/** Called every second: updates the times, and lets the sign of an empty workplace swell. */
 export function moveLines(root: Node, lines: readonly Line[]): void {
   for (const [index, line] of lines.entries()) {
     const box = line.isOpen && listOf(root).cellAt(index)?.child('UnLockBox');

@@ -16,13 +16,13 @@ import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, linesOf, productName, productRow } from './productionLine.ts';
 import { conditionsOf, type Place } from './productLines.ts';
 
-/** Those who wait for a product, in the order of `OrderNeeds`. */
+/** The uses of a product, in the order of `OrderNeeds`. */
 const waiting = [11427, 11428, 11429];
 
 const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
 
-/** An entry among several alike: its place is that of its row on the screen. */
+/** An entry for one row of a list. */
 const row = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
   TTS,
   gameObj: { ...gameObj, index },
@@ -31,7 +31,7 @@ const row = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusIt
 
 // ---- the building ----
 
-/** Who works on a line and what it makes; or what is missing to open it. */
+/** The worker and the product of each line, or the conditions to open it. */
 export const lineEntries = (lines: readonly Line[]): FocusItem[] =>
   lines.flatMap((line, index) =>
     (line.isOpen ? [staffEntry(line), queueEntry(line)] : [closedEntry(line)]).map((each) =>
@@ -75,7 +75,7 @@ function queueEntry(line: Line): FocusItem {
   );
 }
 
-/** Collects all that is done, and what the building earned by itself, as soon as there is something. */
+/** The entry that collects all products and the idle reward, once there is something. */
 export function collectEntry(building: BuildingInfo): FocusItem[] {
   const done = total(linesOf(building), doneOn);
   const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
@@ -83,7 +83,7 @@ export function collectEntry(building: BuildingInfo): FocusItem[] {
   return waiting.length ? [entry('HarvestBtn', text(72900), ...waiting, spoken(10110))] : [];
 }
 
-/** The ways on from a building; the second kitchen has no levels. */
+/** The entries that lead on from a building. The second kitchen has no levels. */
 export const buildingEntries = (building: BuildingInfo): FocusItem[] => [
   ...(building.buildingId === SECOND_KITCHEN ? [] : [upgradeEntry(building, spoken(10873))]),
   ...helpAndRankEntries(building),
@@ -96,7 +96,7 @@ export const placeEntries = (line: Line): FocusItem[] =>
     row(place, { line: line.id, place } satisfies Place, placeEntry(line, place)),
   );
 
-/** Nobody passes the queue of an empty line, so the place that is for sale stands behind the products, too. */
+/** An empty line has no queue to go through, so the place for sale is also told after the products. */
 export const saleEntry = (line: Line): FocusItem[] =>
   line.queue.length ? [] : placeEntries(line).slice(line.places, line.places + 1);
 
@@ -112,11 +112,11 @@ function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
   if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
   const left = spoken(10127, shortTime(line.left(item)));
-  // Who is never asked spends all that it takes: they have heard on what.
+  // Without a question all the needed items are spent, so the name is the price that must have been heard.
   return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
 }
 
-/** What one more place costs. */
+/** The entry that buys the next place. */
 export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>): FocusItem[] {
   const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
   return [entry('CapConfirmBtn', spoken(10140, places, places + 1), cost, spoken(10032))];
@@ -127,12 +127,12 @@ export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>)
 export const productEntries = (line: Line, products: readonly ProductChoice[], needs: OrderNeeds): FocusItem[] =>
   products.map((product, index) => {
     const isAlone = !products.some((one) => one !== product && one.itemTable.desId === product.itemTable.desId);
-    // What is said of all dishes alike tells nothing of this one.
+    // All dishes have the same description, so only single products tell theirs.
     const description = isAlone ? [game.StringUtil.getString('TextItem', product.itemTable.desId)] : [];
     return row(index, product, entry('ProductBtn', ...productWords(line, product, needs), ...description));
   });
 
-/** What stands against making it, if anything does. */
+/** The reason why a product can't be made; undefined if it can. */
 function hurdle(line: Line, product: ProductChoice): string | undefined {
   if (!product.owned) return spoken(10101);
   if (isTooHard(line, product)) return spoken(11584, product.table.productsDifficulty);

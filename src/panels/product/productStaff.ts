@@ -10,28 +10,28 @@ import { fill, type Value } from '../shared/fill.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member } from './staffOf.ts';
 
-/** The name on a plain row, and on that of a helper who was given. */
+/** The colours of names, usual ones and those of given helpers. */
 const INK = '#a3552b';
 const GIVEN_INK = '#b3490a';
 
-/** Where a name begins. Helpers have no sign of a trade before it. */
+/** The place of a name. Helpers have no sign for a trade before it. */
 const BESIDE_TRADE = 180;
 const WITHOUT_TRADE = 136;
 
 const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width='34' height='38'/>";
 
-/** A hired helper leaves at a time; the others would stay for one. */
+/** The time that a hired helper has left; for others the time that they would stay. */
 export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
   expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
 
-/** Where somebody is busy: the building, and the line if it is on one. */
+/** The place where a card is busy: the building, and its line if there is one. */
 export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
   const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
   const line = productionLineId ? game.JsonTool.getExcelData('BuildingProduceLine', productionLineId) : undefined;
   return { building, line };
 }
 
-/** Draws who could work on a line, and who does. */
+/** Draws the staff for a line. */
 export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
   const list = root.find('Post.Bg_2.List_7') as List;
   list.render = (cell, index) => drawMember(cell, staff[index] as Member, line);
@@ -45,7 +45,7 @@ export function drawStaff(root: Node, line: Line, staff: readonly Member[]): voi
   });
 }
 
-/** The one place that a line has for staff; low houses have none. */
+/** The place of a line for staff; low levels have none. */
 function slotCell(line: Line): object {
   const { worker } = line;
   return {
@@ -107,13 +107,13 @@ function helperCells(card: CardHire): Record<string, Value> {
   };
 }
 
-/** Five rows of six stars, as many as somebody has. */
+/** A card's stars in five rows of six. */
 const starRows = (stars: number): object[] =>
   Array.from({ length: Math.ceil(stars / 6) }, (_, row) =>
     Object.fromEntries([1, 2, 3, 4, 5, 6].map((star) => [`Star_${star}`, { visible: 6 * row + star <= stars }])),
   );
 
-/** Calls somebody to the line or back from it, or hires them for their price. */
+/** The button that sends a card to the line, takes it back, or hires a helper. */
 function buttonOf(member: Member): { label: string; skin: string } {
   if (member.where === 'here') return { label: text(10226), skin: uiPicture(10039) };
   if (!member.isHire || member.isHired) return { label: text(10224), skin: uiPicture(10037) };
@@ -129,7 +129,7 @@ function placeCells(card: CardRecord | CardHire): Record<string, Value> {
   return { 'Building.Image': picture ?? '', 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
 }
 
-/** Once a second: helpers stay for a shorter time. */
+/** Updates the helpers' times every second. */
 export function moveStaff(root: Node, staff: readonly Member[]): void {
   const list = root.find('Post.Bg_2.List_7') as List;
   for (const [index, member] of staff.entries()) {

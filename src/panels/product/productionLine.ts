@@ -8,14 +8,14 @@ import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 
 type Product = Tables['ProductsCostCfg'];
 
-/** Who works on a line. */
+/** A worker on a line. */
 export interface Worker {
   readonly name: string;
   readonly head: string;
   readonly score: number;
 }
 
-/** A production line of a building as its screen sees it, whether the player has opened it or not. */
+/** A production line for its screen, open or not. */
 export class Line {
   readonly row: Tables['BuildingProduceLine'];
   readonly #record?: ProductionLine;
@@ -45,17 +45,17 @@ export class Line {
     return { name: nameOf(table as { nameId: number }), head: headOf(table), score };
   }
 
-  /** Houses of a low level may have no place for staff. */
+  /** Buildings of a low level have no place for staff. */
   get takesStaff(): boolean {
     return (this.#level?.cardCount ?? 0) > 0;
   }
 
-  /** The hardest product that can be made here. */
+  /** The difficulty of the hardest product that can be made here. */
   get capacity(): number {
     return capacityOf(tables, this.#record?.cardList[0]);
   }
 
-  /** The parts of its time and of its yield that the staff brings. */
+  /** The staff's effect on the time and the yield, as fractions. */
   get speed(): number {
     return this.#record?.cardSpeedUpPer ?? 0;
   }
@@ -65,12 +65,12 @@ export class Line {
 
   // ---- the queue ----
 
-  /** What is in work, then what waits, then what is finished. */
+  /** First the product in work, then the waiting ones, then the finished ones. */
   get queue(): readonly ProductQueueItem[] {
     return this.#record?.productQueue ?? [];
   }
 
-  /** How many products the line takes. */
+  /** The number of products that the line takes. */
   get places(): number {
     return placesOf(this.row, this.#record?.queueCount ?? 0);
   }
@@ -91,12 +91,12 @@ export class Line {
     return timeLeft(this.timer(item), game.ServerTimeManager.serverTime);
   }
 
-  /** The server tells of a finished product a little later than its time is over. */
+  /** The server reports a finished product a little late. */
   isFinished(item: ProductQueueItem): boolean {
     return item.state === FINISHED || (item.productTime > 0 && this.left(item) <= 0);
   }
 
-  /** What comes on top of a product by the level of the building and by the staff. */
+  /** The extra yield from the level of the building and from the staff. */
   extra(product: Product): number {
     return extraYield(product, this.#level?.yieldPercentage ?? 0, this.gain);
   }
@@ -106,16 +106,14 @@ export class Line {
   }
 }
 
-/** The lines of a building in the order in which they are shown. */
+/** The lines of a building, in the order of the screen. */
 export const linesOf = (building: BuildingInfo): Line[] =>
   building.table.produceLineList.map((id) => new Line(building, id));
 
 export const productRow = (id: number): Product => game.JsonTool.getExcelData('ProductsCostCfg', id) as Product;
 
-/** What a product is called. */
 export const productName = ({ itemId }: Product): string => nameOf(game.JsonTool.getExcelData('ItemCfg', itemId));
 
-/** The address of somebody's head. */
 export function headOf(table: Partial<Tables['Card']> | Partial<Tables['TempCardCfg']>): string {
   const head =
     'headId' in table

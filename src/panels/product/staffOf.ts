@@ -2,26 +2,26 @@ import { game } from '../../core/game.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import type { Line } from './productionLine.ts';
 
-/** Where somebody is, as seen from a line. */
+/** The place of a worker, for one line: free, on this line, or busy elsewhere. */
 export type Where = 'free' | 'here' | 'busy';
 
-/** Somebody who can work on a line, now or when they are hired. */
+/** A card or a helper for a line. */
 export type Member = { readonly where: Where } & (
   | { readonly isHire: false; readonly card: CardRecord }
   | { readonly isHire: true; readonly card: CardHire; readonly isHired: boolean }
 );
 
-/** Helpers of this kind are given; all others are hired. */
+/** The type of helpers that are given. All others are hired. */
 export const GIVEN = 2;
 
-/** Whoever does a bounty has no building, and still is busy. */
+/** Cards on a bounty task have no building, but are busy. */
 function whereIs({ buildingId, productionLineId, bountyTaskId }: CardRecord | CardHire, line: Line): Where {
   if (bountyTaskId || (buildingId && buildingId !== line.building.id)) return 'busy';
   if (productionLineId && productionLineId !== line.id) return 'busy';
   return buildingId ? 'here' : 'free';
 }
 
-/** The player's own staff of the building's trades, the best of those who aren't busy first; then the helpers. */
+/** The player's cards with a trade of the building, the best free ones first; then the helpers. */
 export function staffOf(line: Line): Member[] {
   const { cardCareer } = line.building.table;
   const own = game.CardManager.getAllCards()

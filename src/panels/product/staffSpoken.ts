@@ -8,7 +8,7 @@ import type { Line } from './productionLine.ts';
 import { placeOf, timeOfHire } from './productStaff.ts';
 import { GIVEN, type Member } from './staffOf.ts';
 
-/** Everybody who could work on a line, and what they do for it together. */
+/** The entries of the staff for a line, after their common effect. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
   ...staff.map((member, index) => ({
     TTS: memberWords(member, line).join(','),
@@ -25,7 +25,7 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
   ),
 ];
 
-/** Where somebody is and what can be done comes right after the name, so that nobody waits for it. */
+/** After the name comes the state and the possible action, so that players know it early. */
 const memberWords = (member: Member, line: Line): string[] => [
   nameOf(member.card.table as { nameId: number }),
   ...stateOf(member, line),
@@ -70,7 +70,7 @@ function busyAt(card: CardRecord | CardHire): string {
   return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
 }
 
-/** The second kind of bounties has a table of its own. */
+/** Special bounty tasks have a table of their own. */
 function bountyName({ bountyTaskId, bountyTaskType }: CardRecord | CardHire): string {
   const library = bountyTaskType === 2 ? 'SpecialBountyTaskLibrary' : 'BountyTaskLibrary';
   const row = game.JsonTool.findRow(library, bountyTaskId);

@@ -16,7 +16,7 @@ const COUNTDOWN = 'Reward_Refresh';
 /** The boxes of the first three. */
 const winners = ['First', 'Second', 'Third'];
 
-/** The player has a line on the board. */
+/** Whether the player has a line on the board. */
 export const isShown = ({ selfRank }: RankInfo): boolean => selfRank > 0 && selfRank <= PLACES;
 
 export const headOf = ({ imageId }: RankItem): string => {
@@ -24,13 +24,13 @@ export const headOf = ({ imageId }: RankItem): string => {
   return portrait(look && game.JsonTool.findRow('RoleHead', look.headImageId)?.imageId);
 };
 
-/** The end of today, when the daily boards pay. */
+/** The end of today. Daily boards pay then. */
 export const dayEnd = (): number => nextDay(game.ServerTimeManager.serverTime) - 1;
 
 export const timeTo = (end: number): string =>
   game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
 
-/** What the places of a board bring. */
+/** The rewards of a board's places. */
 const rewardsOf = (board: number) =>
   game.JsonTool.getExcelData('RankRewardCfg')
     .filter(({ rankId }) => rankId === board)
@@ -40,14 +40,14 @@ const rewardsOf = (board: number) =>
       return { first, last, things: game.ItemManager.getListByArray({ types, ids, counts }) };
     });
 
-/** What all boards draw and say alike. */
+/** The common drawings and words of all boards. */
 export class BoardMethod extends PanelMethod {
-  /** The board, or its rewards over the darkened board. */
+  /** Shows the board, or its rewards over the darkened board. */
   static switchLayer(root: Node, isReward: boolean): void {
     fill(root, { Reward: { visible: isReward, zOrder: 3 }, Bg: { zOrder: isReward ? 2 : 0 } });
   }
 
-  /** What only the finger of a player by ear looks for. */
+  /** Shows areas that only play by ear uses. */
   static showAreas(root: Node, ...areas: readonly string[]): void {
     const visible = game.AccessHandler.isAccessibility;
     fill(root, Object.fromEntries(areas.map((area) => [area, { visible }])));
@@ -58,7 +58,7 @@ export class BoardMethod extends PanelMethod {
     return selfRank > PLACES ? text(10400, paint(PLACES)) : text(10401, paint(selfRank));
   }
 
-  /** `more` is what stands below the names; of an absent one it gets the place alone. */
+  /** `more` is the line below each name. Missing players get only their place. */
   static initTopThreeUI(
     root: Node,
     lines: readonly RankItem[],
@@ -78,7 +78,7 @@ export class BoardMethod extends PanelMethod {
     }
   }
 
-  /** One countdown serves all boards. It may outlive the panel. */
+  /** All boards share one countdown, which may outlive the panel. */
   static countDown(root: Node, end: number): void {
     const label = root.find('Rank.Time') as Label;
     game.TimerManager.removeTask(COUNTDOWN);
@@ -110,7 +110,7 @@ export class BoardMethod extends PanelMethod {
     return [spoken(10508, selfRank), ...title, spoken(10509)];
   }
 
-  /** The first three stand apart from the list. */
+  /** The first three places stand apart from the list. */
   static lineEntry(line: RankItem, ...words: readonly string[]): FocusItem {
     const gameObj =
       line.rank <= winners.length

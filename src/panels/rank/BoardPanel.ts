@@ -10,29 +10,29 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
-/** The how-to-play pages of the boards, and those of their rewards. */
+/** The help for the boards, and for their rewards. */
 export const HELP = 2031;
 const REWARD_HELP = 2032;
 
-/** What all rank boards do alike: going through the lines, looking at somebody's card and at the rewards. */
+/** The common part of all rank boards: their lines, the cards of players, and the rewards. */
 export abstract class BoardPanel extends Panel {
-  /** The board shown, and asked for last; 0 for none. */
+  /** The last requested board; 0 for none. */
   rankId = 0;
   openReward = false;
-  /** The server has told the board since the panel opened. */
+  /** The server has answered since the panel opened. */
   protected isfirst = false;
 
   protected override readonly isTimed = true;
 
-  /** The deepest level: the lines, or what the places bring. */
+  /** The deepest level, which has the lines or the rewards. */
   protected abstract readonly lineLevel: number;
-  /** What brings the player back from somebody's card. */
+  /** The arguments that reopen the panel after a player's card. */
   protected abstract readonly returnArgs: readonly number[];
-  /** Whose rewards are shown. */
+  /** The board whose rewards are shown. */
   protected get rewardBoard(): number {
     return this.rankId;
   }
-  /** When it pays. */
+  /** The time at which the board pays. */
   protected get end(): number {
     return dayEnd();
   }
@@ -103,7 +103,7 @@ export abstract class BoardPanel extends Panel {
     game.Utilities.checkGameIntro(this, REWARD_HELP);
   }
 
-  /** The finger may have led from the rewards to what is heard of the board. */
+  /** The finger may have gone from the rewards to the entries of the board. */
   protected hideRewards(): void {
     if (this.openReward) BoardMethod.switchLayer(this.panel, false);
     this.openReward = false;
@@ -138,7 +138,7 @@ export abstract class BoardPanel extends Panel {
     Button_List_3: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
   };
 
-  /** A present is found with the whole row of its places; a place that nobody has taken yet is told as well. */
+  /** A reward is found by the whole row of its places. Free places are told, too. */
   override oneTouchEvent(node: Node): void {
     const isPresent = isWithin(node, 'List_3');
     super.oneTouchEvent((isPresent && listRow(node)?.list.parentNode) || node);

@@ -11,7 +11,7 @@ import { HELP } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 
-/** Who has collected most bounty stars this week. */
+/** The players with the most bounty stars of this week. */
 export class BountyRankCtrl extends SingleBoard {
   protected override readonly type = BOARD.week;
   protected override readonly view = BountyRankMethod;

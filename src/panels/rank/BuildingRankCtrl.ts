@@ -6,7 +6,7 @@ import { HELP } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 
-/** Who has the best building of a kind. */
+/** The players with the best buildings of a type. */
 export class BuildingRankCtrl extends SingleBoard {
   protected override readonly type = BOARD.building;
   protected override readonly view = BuildingRankMethod;
@@ -17,7 +17,7 @@ export class BuildingRankCtrl extends SingleBoard {
     info4Button: 'TipsBtn',
   };
 
-  /** Opens with a kind of building; somebody's card brings back the board. */
+  /** Opens with a type of building. After a player's card there are no new arguments. */
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
     BuildingRankMethod.showAreas(this.panel, ...Object.keys(this.found).map((area) => `Rank.${area}`));

@@ -12,12 +12,12 @@ const titleRow = (place: number) => game.JsonTool.findRow('RankTitle', game.Scen
 const titleOf = (place: number): string => text(titleRow(place)?.titleId ?? 0);
 const emblemOf = (place: number): string => uiPicture(titleRow(place)?.iconId ?? 0);
 
-/** Somebody's part of all scores, in percent. It is never quite nothing, unless `isExact`. */
+/** A player's part of all scores, in percent. Only with `isExact` it may be 0. */
 function percent({ score }: RankItem, { globalBuildingParams: all }: RankInfo, isExact = false): string {
   return (isExact && all && !score ? 0 : rankShare(score, all)).toFixed(2);
 }
 
-/** What kind of building the board is about. */
+/** The type of building of a board. */
 function aboutOf({ buildingId }: RankInfo) {
   const row = game.JsonTool.findRow('Building', buildingId);
   const words = (id = 0) => (id ? game.StringUtil.getString('TextBuilding', id) : '');
@@ -43,7 +43,7 @@ export class BuildingRankMethod extends BoardMethod {
       'Rank.Identity.Logo': emblemOf(info.selfRank),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
         Name: escapeText(line.name),
-        // Of equal houses the one of the more experienced player is first. The emblem shows the title.
+        // Between equal buildings the player's experience decides, so the line shows its level.
         Level: text(10322, line.level),
         Score: text(10758, percent(line, info)),
         Logo: emblemOf(line.rank),

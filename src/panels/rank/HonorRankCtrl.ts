@@ -13,9 +13,9 @@ import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.t
 
 const HELP = 2033;
 
-/** Who leads the boards. They can be praised once a day each, and that brings a little something. */
+/** The first players of the boards. Each can be praised once a day, which brings a small reward. */
 export class HonorRankCtrl extends Panel {
-  /** The board whose first the player looks at. */
+  /** The board whose first player is chosen. */
   #board = 0;
   #regions: readonly Region[] = [];
 

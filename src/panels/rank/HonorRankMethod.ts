@@ -11,7 +11,7 @@ import { type Region, regionName } from '../shared/regions.ts';
 import { headOf } from './BoardMethod.ts';
 import { boardOf } from './RankMethod.ts';
 
-/** Between a city and its district. */
+/** The distance between a city and its district. */
 const GAP = 8;
 
 export const worshipsLeft = (): number => Math.max(0, WORSHIPS - game.RankManager.getTotalWorshipNum());
@@ -20,7 +20,7 @@ export const isWorshipped = ({ rankId }: HonorRankInfo): boolean => game.RankMan
 
 const titleOf = ({ rankId }: HonorRankInfo): string => text(boardOf(rankId)?.honornameId ?? 0);
 
-/** Boards of a city name it, and for the home city the district. */
+/** The city of a board, if it has one; for the home city also the district. */
 function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly Region[]) {
   if (!boardOf(rankId)?.regional) return { City: '', Region: '' };
   const isHome = cityId === homeCityCode;
@@ -69,7 +69,7 @@ export class HonorRankMethod extends PanelMethod {
     return [...leaders, entry('QueryBtn', spoken(10606))];
   }
 
-  /** Who leads a board. */
+  /** The entries for the first player of a board. */
   static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {
     const board = boardOf(leader.rankId);
     const who = spoken(10520, titleOf(leader), escapeText(leader.name), text(board?.chartsnameId ?? 0));

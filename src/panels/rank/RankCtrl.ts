@@ -7,10 +7,10 @@ import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { BoardPanel, HELP } from './BoardPanel.ts';
 import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 
-/** Opens first. */
+/** The board that opens first. */
 const FIRST = 102;
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   info1Button: 'MyRankButton',
   info2Button: 'RewardBtn',
@@ -19,14 +19,14 @@ const found: Readonly<Record<string, string>> = {
   info5Button: 'TimeLabel',
 };
 
-/** The daily boards: a tab for each, for all players or for those of the player's city. */
+/** The daily boards: a tab for each, with all players or those of the player's city. */
 export class RankCtrl extends BoardPanel {
   override rankId = FIRST;
   /** The boards of the tabs. */
   rankTypeList: readonly number[] = [];
-  /** Whether each tab shows the city's board; empty until the player has changed it. */
+  /** For each tab, whether it shows the city's board; empty until the player has changed it. */
   stateList: readonly boolean[] = [];
-  /** The player has changed between all and the city, and waits for the board. */
+  /** The player has changed between all and the city, and the answer hasn't come yet. */
   isChange = false;
   #tab = 0;
   #regions: readonly Region[] = [];
@@ -68,9 +68,9 @@ export class RankCtrl extends BoardPanel {
     game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: id, profession_id: board.profession });
   }
 
-  /** The first answer leaves the focus on the tab, which was heard already; the next ones put it on the first line. */
+  /** The first answer leaves the focus on the tab, which was already told. Later ones move it to the first line. */
   protected override onUpdateRankList(board: RankInfo): void {
-    // Of a board that the player has left already.
+    // The player has left this board meanwhile.
     if (board.id !== this.rankId) return;
     RankMethod.initRankList(this.panel, board, this.#regions);
     const isFirst = !this.isfirst;
@@ -113,7 +113,7 @@ export class RankCtrl extends BoardPanel {
     if (board) this.#ask(board.id);
   }
 
-  /** From now on all tabs show the boards of the city, or again those of everybody. */
+  /** Changes all tabs between the boards of the city and those of all players. */
   #change(): void {
     const shown = boardOf(this.rankId);
     const other = shown && boardFor(shown, !shown.regional);
@@ -123,13 +123,13 @@ export class RankCtrl extends BoardPanel {
     this.#ask(other.id);
   }
 
-  /** From the rewards back to the lines of the board. */
+  /** Returns from the rewards to the lines of the board. */
   protected override closeRewards(): void {
     super.closeRewards();
     this.#goToLines();
   }
 
-  /** An empty board has none; then the focus stays a level above. */
+  /** An empty board has no lines; then the focus stays a level above. */
   #goToLines(): void {
     this.enter(2, 0);
     if (this.board?.rankList.length) this.enter(3, 0);

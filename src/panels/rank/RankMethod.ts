@@ -15,7 +15,7 @@ export type Board = Tables['RankConf'];
 
 export const boardOf = (id: number): Board | undefined => game.JsonTool.findRow('RankConf', id);
 
-/** The board itself or its counterpart: one ranks everybody, the other those of the player's city. */
+/** The board itself or its counterpart: one has all players, the other those of the player's city. */
 export const boardFor = (
   { rankType, profession, cityParamId }: Board,
   isRegional: boolean | undefined,
@@ -30,11 +30,11 @@ export const boardFor = (
 
 const ownCity = (regions: readonly Region[]): string => regionName(regions, game.RoleManager.getCityId());
 
-/** Only those from the home city have a district. */
+/** Only players of the home city have a district. */
 const districtOf = ({ cityId, regionId }: RankItem, regions: readonly Region[]): string =>
   cityId === homeCityCode ? regionName(regions, regionId) : '';
 
-/** What somebody has reached: the stage of a career, or a number. */
+/** A player's result: the stage of a career, or a number. */
 function reached({ careerLevel, score }: RankItem, board: Board | undefined): string | undefined {
   if (board?.rankType !== BOARD.career) return;
   const row = game.CareerManager.getCareerLvDataByLvAndId(careerLevel, board.profession);
@@ -87,7 +87,7 @@ export class RankMethod extends BoardMethod {
     return [...tabs, entry('QueryBtn', spoken(10606))];
   }
 
-  /** Which board is heard. */
+  /** The words for the board's players: all, or those of a city. */
   static scopeWords(board: Board | undefined, regions: readonly Region[]): string {
     return board?.regional ? spoken(10815, ownCity(regions)) : spoken(10814);
   }

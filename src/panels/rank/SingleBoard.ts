@@ -3,19 +3,19 @@ import type { Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { BoardPanel } from './BoardPanel.ts';
 
-/** How a board is drawn, and what is heard of it. */
+/** The drawings and words of a board. */
 interface BoardView {
   initRankList(root: Node, board: RankInfo): void;
   initRankUIByA11y(board: RankInfo): FocusItem[];
   initRankListByA11y(board: RankInfo): FocusItem[];
 }
 
-/** A panel with one board: first what it is about, and below that its lines. */
+/** A panel with a single board: the first level explains it, the second has its lines. */
 export abstract class SingleBoard extends BoardPanel {
-  /** Which boards the panel is for. */
+  /** The type of boards for this panel. */
   protected abstract readonly type: number;
   protected abstract readonly view: BoardView;
-  /** Entries that the finger finds by nodes of other names. */
+  /** Nodes whose entry has another name. */
   protected abstract readonly found: Readonly<Record<string, string>>;
 
   override onClose(): void {

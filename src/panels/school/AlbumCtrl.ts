@@ -9,15 +9,15 @@ import { REWARD } from '../shared/news.ts';
 import { AlbumMethod, isTaken } from './AlbumMethod.ts';
 import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
-/** All works of the player's crafts. Each that is known has its story, and once a reward. */
+/** All works of the player's crafts. Each known one has a story, and once a reward. */
 export class AlbumCtrl extends Panel {
   /** The place of the craft among the tabs. */
   #tab = 0;
-  /** The work at which the player looks, or looked last. */
+  /** The last chosen work. */
   #work?: Recipe;
-  /** Its page lies over the others. */
+  /** The page of the work is open. */
   #isShown = false;
-  /** Something was won since the last step back. */
+  /** A reward was collected since the last step back. */
   #hasWon = false;
 
   get #career(): number {
@@ -69,7 +69,7 @@ export class AlbumCtrl extends Panel {
   override readonly news: News = {
     List_1: (career: number) => due('album', [career]) && REWARD,
     List_3: {
-      // Behind the last work the shelf is empty. Who hears of a work hears whether its reward waits.
+      // The shelf is empty behind the last work. The entries tell in their own words that a reward waits.
       eye: ({ id, professionId }: Partial<Recipe>) => !!id && due('album', [professionId, id]),
       ear: false,
       look: AlbumMethod.cornerOf,
@@ -122,7 +122,7 @@ export class AlbumCtrl extends Panel {
 
   // ---- gestures of play by ear ----
 
-  /** After a reward, the first step back only puts the page away. */
+  /** After a reward, the first step back only closes the page. */
   override backLastPage(): void {
     this.#show();
     if (this.curLevel === 1 || !this.#hasWon) return super.backLastPage();
@@ -130,7 +130,7 @@ export class AlbumCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** Works are found by their place in the album, not by that on their shelf. */
+  /** Works are found by their place in the album, not by the one on their shelf. */
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     const place = node.name === 'Button_List_3' ? listRow(node)?.record.index : undefined;

@@ -12,11 +12,11 @@ import { CRAFT } from '../../rules/careers.ts';
 import { fill } from '../shared/fill.ts';
 import { itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
 
-/** Works stand in rows of so many. Some rows always show, if only empty ones. */
+/** The number of works in a row, and the least number of rows. */
 const COLUMNS = 3;
 const ROWS = 4;
 
-/** Where a work and its stand are, by what it is made of and how it is drawn. */
+/** The places of a work and its stand, by the craft and the type of picture. */
 const places = {
   upright: { stand: 165, picture: 50 },
   wide: { stand: 165, picture: 20 },
@@ -37,7 +37,7 @@ export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
 
 /** Draws the works of each craft, and one of them in full. */
 export class AlbumMethod extends PanelMethod {
-  /** The works of a craft, those first that the player knows. */
+  /** The works of a craft, known ones first. */
   static getAlbumData(career: number): Recipe[] {
     const isNew = ({ id }: Recipe) => Number(!known(id));
     return game.JsonTool.getExcelData('RecipeCfg')
@@ -68,7 +68,7 @@ export class AlbumMethod extends PanelMethod {
     shelves.scrollTo(0);
   }
 
-  /** The dot sits where the picture ends. */
+  /** The red dot sits at the corner of the picture. */
   static cornerOf(recipe: Recipe): DotOptions {
     const { itemType } = productOf(recipe);
     if (itemType === ItemType.Modrell_Item) return { position: { x: 145, y: 0 } };
@@ -76,7 +76,7 @@ export class AlbumMethod extends PanelMethod {
     return { position: recipe.imageType === 1 ? { x: 155, y: 84 } : { x: 145, y: 34 } };
   }
 
-  /** Shows one work over the others, or puts it away. */
+  /** Shows one work over the others, or hides it. */
   static showWork(root: Node, recipe?: Recipe): void {
     fill(root, { Show: { visible: !!recipe, zOrder: 20 }, Bg: { zOrder: recipe ? 19 : -1 } });
     if (!recipe) return;
@@ -104,7 +104,7 @@ export class AlbumMethod extends PanelMethod {
     }));
   }
 
-  /** The works that the player knows, and that there are more. */
+  /** The entries of the known works, and one for all unknown ones. */
   static initItemsByA11y(recipes: readonly Recipe[]): FocusItem[] {
     const works = recipes.flatMap((recipe, index) => {
       if (!known(recipe.id)) return [];
@@ -118,7 +118,7 @@ export class AlbumMethod extends PanelMethod {
     return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(10720))] : works;
   }
 
-  /** What can be done with a work whose reward waits. */
+  /** The actions for a work whose reward waits. */
   static initDetailByA11y(recipe: Recipe): FocusItem[] {
     const about = { ...entry('DetailBtn', spoken(10721)), data: recipe };
     return isTaken(recipe) ? [about] : [about, { ...entry('RewardBtn', spoken(10722)), data: recipe }];
@@ -134,7 +134,7 @@ function workCell(recipe: Recipe, index: number): object {
   const skin = itemPicture(recipe.illustratedimageId);
   const isKnown = !!known(recipe.id);
   return {
-    // Most works share the stand that is drawn there.
+    // Most works share the usual stand.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
     Image: { skin, y: picture, visible: isKnown },
     Cover: { skin, y: picture, visible: !isKnown, alpha: 0.32 },

@@ -4,23 +4,23 @@ import { type Node, tweens } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { known, productOf, recipeRow, starCells } from './recipes.ts';
 
-/** From one box to the next, and how long the row takes for that. */
+/** The distance of two boxes, and the milliseconds that a step takes. */
 const STEP = 257;
 const TIME = 500;
 
-/** Where the row rests. */
+/** The place of the row at rest. */
 const MIDDLE = 313;
 
-/** Where a recipe stands in its box, and how large. Those beside the middle reach a little under it. */
+/** The place and size of a recipe in its box. Those beside the middle reach a little under it. */
 const before = { x: 187, scale: { x: 0.7, y: 0.7 } };
 const between = { x: STEP / 2, scale: { x: 1, y: 1 } };
 const behind = { x: 70, scale: { x: 0.7, y: 0.7 } };
 const places = [before, before, between, behind, behind];
 
-/** The colours behind recipes, by the quality of what they make. */
+/** The colours behind recipes, by the quality of their product. */
 const colors = ['#c1edaf', '#b7def5', '#f6e396', '#fbcee1', '#ead1f9', '#ea8968', '#abeef3'];
 
-/** Recipes side by side, of which the middle one is looked at. After the last comes the first. */
+/** Recipes in a row, with the chosen one in the middle. The ends are joined. */
 export class Carousel {
   #recipes: readonly number[] = [];
   #place = 0;
@@ -28,7 +28,7 @@ export class Carousel {
 
   constructor(private readonly ctrl: PanelControl) {}
 
-  /** Where the middle one stands in the list. */
+  /** The place of the middle recipe in the list. */
   get place(): number {
     return this.#place;
   }
@@ -42,14 +42,14 @@ export class Carousel {
     return this.#recipes[(this.#place + further + length) % length] ?? 0;
   }
 
-  /** Shows other recipes, or the same with what is new about them. */
+  /** Shows other recipes, or the new state of the same ones. */
   draw(recipes: readonly number[], place: number): void {
     this.#recipes = recipes;
     this.#place = Math.min(place, recipes.length - 1);
     this.rest();
   }
 
-  /** Goes to the next recipe or back. Answers whether it did: one step at a time. */
+  /** Goes to the next recipe or back. Returns false while the last step is still moving. */
   move(by: 1 | -1): boolean {
     if (this.#isSliding) return false;
     this.#isSliding = true;
@@ -60,7 +60,7 @@ export class Carousel {
     return true;
   }
 
-  /** Everything stands in its place, also when a move was under way. */
+  /** Puts everything in its place, also during a movement. */
   rest(): void {
     this.#isSliding = false;
     tweens.stop(this.#row);

@@ -1,6 +1,6 @@
 import type { PanelControl } from '../../core/PanelControl.ts';
 
-/** Counts how often a panel is pressed, wherever it is. */
+/** Counts the presses on a panel, anywhere on it. */
 export class ClickCounter<C extends PanelControl = PanelControl> {
   clickCount = 0;
 

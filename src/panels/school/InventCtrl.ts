@@ -9,10 +9,10 @@ import { InventMethod } from './InventMethod.ts';
 import type { Recipe } from './recipes.ts';
 import { playCraftMusic, playTownMusic, studios } from './studios.ts';
 
-/** The studio of a craft: what it can make, what comes next, and the ways to album and school. */
+/** The studio of a craft: its recipes, the next ones, and the ways to album and school. */
 export class InventCtrl extends Panel {
   #career = 0;
-  /** The school has the same music. */
+  /** The school has the same music, so it goes on. */
   #keepsMusic = false;
 
   override onOpen(openArgs?: readonly [career: number]): void {

@@ -9,7 +9,7 @@ import { fill } from '../shared/fill.ts';
 import { demandsOf, known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
 import { craftRow } from './SchoolMethod.ts';
 
-/** A recipe is known, can be found out, or asks for more. */
+/** The signs for a recipe that is known, that can be researched, or that needs more. */
 const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
 
 function stateOf(recipe: Recipe): keyof typeof signs {
@@ -17,13 +17,13 @@ function stateOf(recipe: Recipe): keyof typeof signs {
   return game.RoleManager.checkCondition(recipe) ? 'locked' : 'ready';
 }
 
-/** The recipes that the school shows at the level of a craft. One that the player hasn't learned shows its first ones. */
+/** The recipes at the player's level of a craft. For a craft that isn't learnt, those of the first level. */
 const recipesOf = (id: number): Recipe[] => {
   const level = game.CareerManager.getCareerById(id)?.level ?? 1;
   return game.CareerManager.getCareerRecipeList({ id, level }).map(recipeRow);
 };
 
-/** Draws the studio of a craft, and words what is heard of it. */
+/** Draws the studio of a craft, and makes the spoken entries. */
 export class InventMethod extends PanelMethod {
   static initUI(root: Node, id: number): void {
     const craft = craftRow(id);

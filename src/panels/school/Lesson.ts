@@ -8,7 +8,7 @@ import { studyGain, studyTime } from '../../rules/careers.ts';
 import { exact } from '../../rules/percents.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 
-/** Kinds of career skills that tell what a study brings, or gives back. */
+/** The types of career skills that change a study's gain, and the returned part of its price. */
 const GIVES_BACK = 6;
 const BRINGS_MORE = 7;
 
@@ -31,23 +31,23 @@ export class Lesson {
     return careerPriceOf(this.row, this.#isSecond);
   }
 
-  /** The most points that the level of the craft allows. */
+  /** The highest value that the level of the craft allows. */
   get limit(): number {
     const { id, level } = this.career;
     return game.CareerManager.getCareerLvDataByLvAndId(level, id)?.subAttributesMax ?? 0;
   }
 
-  /** How many points the study will bring, if there is room for them. */
+  /** The points that the study brings, if there is room for them. */
   get gain(): number {
     return studyGain(this.row, sumOf(this.career.attrList));
   }
 
-  /** How many of them practice brings. */
+  /** The part of the gain that comes from skills. */
   get extra(): number {
     return this.#share(BRINGS_MORE, this.row.addValue);
   }
 
-  /** How much of the second thing that it costs comes back. */
+  /** The amount of the second currency that is returned. */
   get back(): number {
     return this.#share(GIVES_BACK, this.price.counts[1] ?? 0);
   }
@@ -65,7 +65,7 @@ export class Lesson {
     return { total: studyTime(this.row, this.#isSecond) * 1000, start, skipped };
   }
 
-  /** Milliseconds until a study that has begun ends. The server's clock may be ahead, but it never takes longer than it does. */
+  /** Milliseconds until a study ends. The server's clock may be ahead, so it is never longer than the whole study. */
   get left(): number {
     const { timer } = this;
     if (!timer.start) return 0;
@@ -80,7 +80,7 @@ export class Lesson {
 
 export const lessonsOf = (career: CareerInfo): Lesson[] => career.attrList.map((skill) => new Lesson(career, skill));
 
-/** The study of a craft that ends first of those under way. */
+/** The next study of a craft that ends. */
 export const nextLesson = (career: CareerInfo): Lesson | undefined =>
   lessonsOf(career)
     .filter(({ left }) => left > 0)

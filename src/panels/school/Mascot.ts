@@ -5,7 +5,7 @@ import { fill } from '../shared/fill.ts';
 
 const TASK = 'SchoolCtrl_Mascot';
 
-/** What the mascot does, and for how many milliseconds. */
+/** An animation of the mascot, with its length in milliseconds. */
 interface Act {
   /** A row of "ResourceSpine". */
   readonly figure: number;
@@ -15,7 +15,7 @@ interface Act {
   readonly time: number;
 }
 
-/** Cheers or consoles the player, who can do nothing else meanwhile. */
+/** The mascot cheers or consoles the player. Meanwhile input is locked. */
 export class Mascot {
   #isPlaying = false;
 
@@ -35,7 +35,7 @@ export class Mascot {
     });
   }
 
-  /** Gives the gestures back, also when the panel closes before the end. */
+  /** Unlocks the input, also when the panel closes early. */
   end(): void {
     if (!this.#isPlaying) return;
     this.#isPlaying = false;

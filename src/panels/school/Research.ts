@@ -17,35 +17,35 @@ import { known, productOf, type Recipe } from './recipes.ts';
 import type { Box } from './SchoolMethod.ts';
 import { craftOf, SkillGame } from './SkillGame.ts';
 
-/** Conditions that ask for points of the craft. */
+/** Types of conditions that ask for points of the craft. */
 const POINTS = [23, 24];
 
-/** What a try may lack that has a name of its own: energy, and the currencies of the crafts. */
+/** Currencies whose lack has words of its own: energy, and those of the crafts. */
 const named = [ENERGY, 111, 112];
 
 const COUNT = '#d96f32';
 
-/** Where the search for recipes takes place. */
+/** The operations of the panel that the research calls. */
 interface School extends PanelControl {
   readonly mascot: Mascot;
-  /** Brings everything up to date. */
+  /** Draws the present state. */
   refresh(): void;
-  /** Shows a box over the recipes, or none, and leads the player there. */
+  /** Shows a box over the recipes, or none, and moves the focus there. */
   open(box?: Box): void;
 }
 
-/** The way to a new recipe: a try, the player's own handiwork, and the picture of what has come of it. */
+/** The research of a recipe: a try, the player's handiwork, and the picture of the result. */
 export class Research {
   /** The recipe of the last try. */
   #recipe?: Recipe;
-  /** From the try until the player has seen what came of it. Rewards wait that long. */
+  /** True from the try until the player has seen its result. Rewards wait for that. */
   #isOpen = false;
-  /** The server has not answered. */
+  /** The server hasn't answered yet. */
   #isAsked = false;
   #reward?: { readonly data: S2C_PushReward };
-  /** What came back of the last try. */
+  /** The part of the price that the last try returned. */
   #returned: readonly RewardEntry[] = [];
-  /** The player is the first of all to make this. */
+  /** The player is the first one to make this product. */
   #isFirst = false;
   readonly #game: SkillGame;
 
@@ -61,7 +61,7 @@ export class Research {
     const unmet = game.RoleManager.checkCondition(recipe);
     if (unmet && unmet !== true && POINTS.includes(unmet.type)) return ctrl.refuse(unmet.text, unmet.tts);
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
-    // One at a time, so that nothing is paid twice.
+    // Only one try at a time, so that nothing is paid twice.
     if (this.#isAsked || this.#game.isPlaying) return;
     game.TTSManager.TTSSpeak(' ');
     const missing = game.ItemManager.checkConsumeItem(priceOf(recipe));
@@ -80,7 +80,7 @@ export class Research {
     game.TTSManager.lockTTS(words ?? spoken(11291), () => this.ctrl.openOver('CostDialog', [price, Cost.Energy]));
   }
 
-  /** The server has refused something, or its answer was lost with the connection. */
+  /** Called when the server has refused a request, or its answer was lost with the connection. */
   giveUp(): void {
     if (!this.#isAsked) return;
     this.close();
@@ -136,7 +136,7 @@ export class Research {
     this.ctrl.speakCurTTS();
   }
 
-  /** What is heard in one of its boxes. */
+  /** The entries of a box. */
   entries(box: Box): FocusItem[] {
     const recipe = this.#recipe;
     if (!recipe) return [];
@@ -148,7 +148,7 @@ export class Research {
 
   // ---- rewards ----
 
-  /** A reward waits until the player has seen what came of the try; the last one counts. */
+  /** Keeps a reward until the player has seen the result. Returns whether it did; only the last one is kept. */
   hold(reward: { readonly data: S2C_PushReward }): boolean {
     if (this.#isOpen) this.#reward = reward;
     return this.#isOpen;
@@ -160,13 +160,13 @@ export class Research {
     return reward;
   }
 
-  /** The player has seen what came of the try. */
+  /** Closes the picture of the result. */
   close(): void {
     this.#isOpen = this.#isAsked = false;
     endPicture(this.ctrl.panel);
   }
 
-  /** The panel closes. */
+  /** Called when the panel closes. */
   end(): void {
     this.close();
     this.#isFirst = false;

@@ -19,11 +19,11 @@ import { HELP, type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 import { studios } from './studios.ts';
 import { study } from './study.ts';
 
-/** Lets the player study, raise a craft, and search for recipes. */
+/** The school: studies, levels of the craft, and the research of recipes. */
 export class SchoolCtrl extends SchoolPanel {
-  /** The server was asked who the first makers are. */
+  /** The first makers were requested, and the answer hasn't come yet. */
   #asksFirstMakers = false;
-  /** The skill games open with its answer, and not when the list comes by itself after a loss of the connection. */
+  /** The skill games were requested. Without a request their list only comes after a loss of the connection. */
   #asksGames = false;
 
   override onOpen(openArgs?: SchoolArgs): void {
@@ -42,7 +42,7 @@ export class SchoolCtrl extends SchoolPanel {
     },
     S2C_LearnSubAttributes: () => {
       this.refresh();
-      // The beginning of a lesson that takes its time is being told already.
+      // The start of a longer lesson was already told.
       if (this.focusedLesson?.state === 'finished') this.speakCurTTS();
     },
     S2C_FinishLearnSubAttributes: () => this.#hearNews(),
@@ -58,7 +58,7 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_MetronomeGameInfo: () => this.#openGames(),
     S2C_CarveTapGame_Info: () => this.#openGames(),
     S2C_ErrorResponse: () => this.research.giveUp(),
-    // After a loss of the connection, everything was told anew.
+    // After a loss of the connection, all data have come again.
     S2C_EnterGameResponse: () => {
       this.#asksGames = false;
       this.research.giveUp();
@@ -66,7 +66,7 @@ export class SchoolCtrl extends SchoolPanel {
     },
   };
 
-  /** The guide counts the lessons that the main task asks for. */
+  /** The guide counts the lessons for the main task. */
   #guideOn(): void {
     game.RookieManager.onClick(this, 'School_Study');
   }
@@ -135,13 +135,13 @@ export class SchoolCtrl extends SchoolPanel {
     const isBack = this.indexList[2] !== undefined;
     this.visit(career);
     this.enter(2);
-    // Most come for a lesson.
+    // The first visit begins with the lessons, which most players come for.
     if (!isBack) this.curIndex = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'StudyBtn');
     if (game.RookieManager.isRookie()) this.speakStep();
     else game.TTSManager.publicTTS(11508, () => this.speakCurTTS());
   }
 
-  /** By sight the crafts lie side by side. */
+  /** In play by sight the crafts are side by side. */
   #turn(by: 1 | -1): void {
     const careers = game.CareerManager.getCareerList();
     const place = careers.findIndex(({ id }) => id === this.career.id);
@@ -176,7 +176,7 @@ export class SchoolCtrl extends SchoolPanel {
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }
 
-  /** Back to the recipes. A reward that has waited comes first; by sight the box stays for that. */
+  /** Returns to the recipes. A waiting reward comes first; in play by sight the box stays open below it. */
   #leave(): void {
     const reward = this.research.takeReward();
     if (!reward || game.AccessHandler.isAccessibility) {
@@ -194,7 +194,7 @@ export class SchoolCtrl extends SchoolPanel {
     else super.back();
   }
 
-  /** From a level of the craft to the lessons, from a box to the recipes, and from there to the crafts. */
+  /** Leads from the level of the craft to the lessons, from a box to the recipes, and from there to the crafts. */
   override backLastPage(): void {
     this.removeAccessibilityBorder();
     if (this.depth === 1) return this.back();
@@ -239,7 +239,7 @@ export class SchoolCtrl extends SchoolPanel {
     this.enter(3);
   }
 
-  /** It lies over the lessons, and the way back leads to their entry for it. */
+  /** It lies over the lessons, and the way back leads to its entry there. */
   #openLevelUp(): void {
     if (this.box !== 'Study') {
       this.open('Study');

@@ -16,14 +16,14 @@ import { levelEntry } from './schoolStudy.ts';
 const boxes = ['Study', 'First', 'Result', 'SmallGame_NH', 'SmallGame_NR', 'Picture'] as const;
 const dialogs = ['Upgrade', 'UpgradeResult'] as const;
 
-/** What may lie over the recipes, by the names of the nodes. */
+/** The boxes over the recipes, by the names of the nodes. */
 export type Box = (typeof boxes)[number];
-/** What may lie over all. */
+/** The dialogs over everything. */
 export type Dialog = (typeof dialogs)[number];
 
 const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
 
-/** For the finger of a player by ear. */
+/** Only play by ear finds these areas. */
 const touchAreas = [
   ...['Main.info2Button', 'Main.info3Button', 'Main.info4Button', 'Main.info5Button'],
   ...['Study.info8Button', 'Upgrade.Bg.Info.info6Button'],
@@ -32,9 +32,9 @@ const touchAreas = [
 export const craftRow = (career: number): Tables['RoleCareer'] =>
   game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
 
-/** Draws the school of a craft: its name and its ways. Recipes, lessons and levels have files of their own. */
+/** Draws the school of a craft. Recipes, lessons and levels have files of their own. */
 export class SchoolMethod extends PanelMethod {
-  /** What lies behind the uppermost box is darkened. */
+  /** Darkens everything behind the top box. */
   static switchLayer(root: Node, box?: Box, dialog?: Dialog): void {
     for (const name of boxes) fill(root, { [name]: { visible: name === box, zOrder: 20 } });
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog, zOrder: 30 } });
@@ -53,7 +53,7 @@ export class SchoolMethod extends PanelMethod {
     });
   }
 
-  /** Shows when the next lesson ends. `over` is told of its end. */
+  /** Shows the time until the next lesson ends, and calls `over` then. */
   static countLesson(root: Node, career: CareerInfo, over: () => void): void {
     const lesson = nextLesson(career);
     SchoolMethod.endCount();
@@ -97,7 +97,7 @@ export class SchoolMethod extends PanelMethod {
     const isOpen = checkFunctionOpen(FEATURE.skillGames);
     return [
       ...recipeEntries(career, recipe),
-      // What is done every day stands side by side.
+      // Daily actions stand side by side.
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
       ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
       { ...entry('FirstBtn', spoken(10168)), data: career },
@@ -107,7 +107,7 @@ export class SchoolMethod extends PanelMethod {
     ];
   }
 
-  /** The way to the lessons, and the one that ends next. */
+  /** The words for the lessons, with the next one that ends. */
   static sayStudy(career: CareerInfo): string {
     const lesson = nextLesson(career);
     return [spoken(10992), ...(lesson ? timeWords(lesson) : [])].join(',');

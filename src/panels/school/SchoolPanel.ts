@@ -25,16 +25,15 @@ import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
 import { drawStudy, endStudyTimes, studyEntries } from './schoolStudy.ts';
 import { playCraftMusic, playTownMusic } from './studios.ts';
 
-/** The career, the focus on each level of the last visit, and what is looked for: a recipe, or the first makers. */
+/** The career, the focus on each level of the last visit, and the wanted recipe or the list of first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];
 
-/** That a skill game can be played, in "TextTTS". */
+/** Tells that a skill game can be played, in "TextTTS". */
 const GAMES = 11201;
 
-/** The how-to-play pages. */
 export const HELP = 1031;
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   info1Button: 'CareerList_Button',
   info2Button: 'FormulaBtn',
@@ -52,27 +51,24 @@ const found: Readonly<Record<string, string>> = {
   Lock: 'Button_List_1',
 };
 
-/** Boxes that belong to one entry each, or to one for each row. */
+/** Nodes in boxes that belong to one entry each, or to one for each row. */
 const inBoxes = [
   ['UpgradeResult', 'ConfirmBtn'],
   ['Condition', 'RepeatBtn'],
   ['List_7', 'Button_List_7'],
 ] as const;
 
-/**
- * What is seen and heard of the school: the recipes of a craft, over them a box with lessons, first makers or a search,
- * and over both the next level. What can be done there follows in `SchoolCtrl`.
- */
+/** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
 export abstract class SchoolPanel extends GuidedPanel {
   #career = 0;
   #depth?: number;
   protected box?: Box;
   protected dialog?: Dialog;
-  /** How the last try to reach a level went. */
+  /** The result of the last try to reach a level. */
   protected outcome?: S2C_ProfessionUpLevel;
-  /** Coming back from a thing that a recipe takes, the player finds the same recipe. */
+  /** After the return from a recipe's material, the same recipe is chosen. */
   protected keepsRecipe = false;
-  /** Leaves the music on for a panel of the same craft. */
+  /** The music goes on in a panel of the same craft. */
   protected keepsMusic = false;
   protected readonly carousel = new Carousel(this);
   protected override readonly isTimed = true;
@@ -103,7 +99,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     SchoolMethod.endCount();
   }
 
-  /** After a pop-up, everything lies open that did before. */
+  /** After a panel over the school has closed, everything is open as before. */
   override onOpen(openArgs?: SchoolArgs): void {
     super.onOpen(openArgs);
     const [career, focus, wanted] = openArgs ?? [];
@@ -112,7 +108,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
     this.keepsRecipe = false;
     if (this.curLevel === 1) this.enter(1, this.#place);
-    // If a recipe was chosen already, the panel opens at it.
+    // If a recipe was already chosen, the panel opens there.
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
     if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
     else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();
@@ -137,7 +133,7 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   // ---- what is seen ----
 
-  /** Shows a craft, and of its recipes the one that is wanted, else the first that the player doesn't know. */
+  /** Shows a craft with the wanted recipe, or else with the first unknown one. */
   protected visit(career: number, wanted?: unknown): void {
     this.#career = career;
     const recipes = game.CareerManager.getCareerRecipeList(this.career);
@@ -146,7 +142,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.draw();
   }
 
-  /** Everything, with what lies open over it. */
+  /** Draws the school with all that is open over it. */
   protected draw(): void {
     const { career, panel } = this;
     SchoolMethod.initMainUI(panel, career);
@@ -165,7 +161,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     game.RedPointManager.handleRedPoint(this);
   }
 
-  /** A lesson that has ended is news, and the next one's time counts. */
+  /** After the end of a lesson, shows the time of the next one. */
   #countLesson(): void {
     SchoolMethod.countLesson(this.panel, this.career, () => {
       game.RedPointManager.handleRedPoint(this);
@@ -173,14 +169,14 @@ export abstract class SchoolPanel extends GuidedPanel {
     });
   }
 
-  /** Something is new, also about the recipes. What the player looks at stays. */
+  /** Draws the present state. The focus and the chosen recipe stay. */
   refresh(): void {
     this.carousel.draw(game.CareerManager.getCareerRecipeList(this.career), this.carousel.place);
     this.draw();
     this.enter(this.curLevel);
   }
 
-  /** Shows a box over the recipes, or none, and leads the focus there. */
+  /** Shows a box over the recipes, or none, and moves the focus there. */
   open(box?: Box, dialog?: Dialog): void {
     this.box = box;
     this.dialog = dialog;
@@ -200,7 +196,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     },
     'Study.Bg.OpenUpgradeBtn': () => due('careerLevel', this.#career),
     CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && REWARD },
-    // Who hears of a product hears whether its first maker waits.
+    // The entries tell in their own words that a first maker can be congratulated.
     List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
   };
 
@@ -224,12 +220,12 @@ export abstract class SchoolPanel extends GuidedPanel {
     return this.outcome ? [outcomeEntry(this.career, this.outcome)] : [];
   }
 
-  /** The craft among the others, of which the one that has changed last is the last. */
+  /** The place of the craft in the list. The last changed one is the last there. */
   get #place(): number {
     return game.CareerManager.getCareerList().findIndex(({ id }) => id === this.#career);
   }
 
-  /** The levels further down keep their focus, too. */
+  /** Deeper levels keep their focus, too. */
   protected override enter(level: number, focus?: number): void {
     if (this.curLevel > 1) this.indexList[1] = this.#place;
     const last = [...this.indexList];
@@ -258,7 +254,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (isRow && this.box === 'Study' && !this.dialog) (this.panel.find('Study.Bg.List_4') as List).scrollTo(index - 1);
   }
 
-  /** What the finger finds may lie on another level, but the way back stays as long as it was. */
+  /** The finger may find an entry of another level, but the way back stays the same. */
   override oneTouchEvent(node: Node): void {
     const { depth } = this;
     super.oneTouchEvent(node);
@@ -282,7 +278,7 @@ export abstract class SchoolPanel extends GuidedPanel {
   protected override entryAt(node: Node): string {
     const box = inBoxes.find(([box]) => isWithin(node, box));
     if (box) return box[1];
-    // The face of a row that can be studied, and its button, have one entry.
+    // The portrait in a row and its button share one entry.
     if (node.name === 'Button_List_1' && recordOf(node)) return 'Button_List_4';
     return found[node.name] ?? node.name;
   }

@@ -15,13 +15,13 @@ const PACE = 'Invent_SmallGame_K';
 const LIGHT = 'SchoolCtrl_Light';
 const GESTURES = 'SchoolCtrl_Gestures';
 
-/** The flash at the end grows for so many milliseconds. As long afterwards, the fingers still work on and mean nothing else. */
+/** Milliseconds that the final flash grows. For the same time afterwards, touches of the busy fingers are ignored. */
 const FLASH = 1000;
 
-/** After so many milliseconds of rest, the hand shows again what to do. */
+/** Milliseconds without a touch until the hand shows the movement again. */
 const REST = 1500;
 
-/** Where the mascot jumps to, and which way it looks there. The first place is its own. */
+/** The places to which the mascot jumps, with its direction. The first one is its own. */
 const points = [
   { x: 168, y: 1153, scale: { x: 1, y: 1 } },
   { x: 604, y: 1136, scale: { x: -1, y: 1 } },
@@ -30,7 +30,7 @@ const points = [
   { x: 323, y: 882, scale: { x: 1, y: 1 } },
 ] as const;
 
-/** How a craft is done: its pictures as the work goes on, its sounds, and the way in which the hand shows it. */
+/** For each craft: the pictures of the progress, the sounds, and the movement of the hand. */
 const crafts = {
   [CRAFT.sugar]: {
     isRubbed: true,
@@ -74,16 +74,16 @@ const crafts = {
 
 export const craftOf = (career: number) => crafts[career as Craft];
 
-/** The player makes something by hand: rubs the sugar or taps the dough until it is done. */
+/** The player makes something by hand: rubs the sugar or taps the dough until it is finished. */
 export class SkillGame {
   isPlaying = false;
-  /** Gestures mean nothing; the panel itself hears where the fingers are. */
+  /** Gestures are muted, because the game reads the touches itself. */
   #isMuted = false;
   #recipe!: Recipe;
   #rules!: Tables['DevelopAnimControl'];
-  /** What happens once it is done. */
+  /** Called at the end. */
   #done?: () => void;
-  /** How far the fingers went, or how often they tapped; and how much of that the last measuring saw. */
+  /** The distance of the fingers or the number of taps, now and at the last measurement. */
   #progress = 0;
   #measured = 0;
   #stage = 0;
@@ -116,7 +116,7 @@ export class SkillGame {
 
   // ---- beginning and end ----
 
-  /** From now on all touches are work; there is no other way out, and no hurry. */
+  /** From now on all touches work on the product. There is no way out, and no time limit. */
   start(recipe: Recipe, done: () => void): void {
     this.#recipe = recipe;
     this.#rules = game.JsonTool.getExcelData('DevelopAnimControl', recipe.professionId) as Tables['DevelopAnimControl'];
@@ -127,7 +127,7 @@ export class SkillGame {
     this.#mute();
     this.#input.addListener();
     this.#draw();
-    // While effects are muted, nobody tells of their end.
+    // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();
     else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.ctrl.speakCurTTS());
     game.TimerManager.removeTask(PACE);
@@ -165,7 +165,7 @@ export class SkillGame {
     game.TimerManager.addInterval(loop, round, () => tweens.chain(node, showing));
   }
 
-  /** Nothing more is to be done. */
+  /** Ends the work. */
   #stop(): void {
     game.TimerManager.removeTask(PACE);
     game.TimerManager.removeTask(this.#craft.loop);
@@ -195,7 +195,7 @@ export class SkillGame {
     this.#done = undefined;
   }
 
-  /** The panel closes. */
+  /** Called when the panel closes. */
   end(): void {
     if (this.isPlaying) {
       this.#stop();
@@ -212,7 +212,7 @@ export class SkillGame {
     const value = (progress / growthvalueParam) * valueParam;
     const stages = [longParam1, longParam2, funlongParam3, funParam4, maxParam];
     const stage = stages.findLastIndex((least) => value >= least) + 1;
-    // If several stages are reached at once, only the last is told.
+    // If several stages are reached at once, only the last one is told.
     if (stage <= this.#stage) return;
     this.#stage = stage;
     if (stage === 1) game.TTSManager.publicTTS(10708);
@@ -229,7 +229,7 @@ export class SkillGame {
     game.TTSManager.publicTTS(said);
   }
 
-  /** It becomes something special. */
+  /** Shows the seal of a special product. */
   #stamp(): void {
     const { seal, stamping } = this.#craft;
     fill(this.#box, { Role: { visible: true }, [seal]: { visible: true }, [`${seal}.Image`]: uiPicture(10510) });
@@ -240,7 +240,7 @@ export class SkillGame {
 
   // ---- the mascot works along ----
 
-  /** How fast the player works tells how fast the mascot does, and how often it jumps to another place. */
+  /** The faster the player works, the faster the mascot works, and the more often it jumps. */
   #measure(): void {
     const rules = this.#rules;
     const pace = (this.#progress - this.#measured) / rules.growthvalueParam;

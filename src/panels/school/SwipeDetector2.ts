@@ -1,11 +1,11 @@
 import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Touch } from '../../engine/index.ts';
 
-/** Measures how far fingers rub over a panel, one at a time and all strokes together. */
+/** Measures the distance that fingers rub over a panel, one at a time and all strokes together. */
 export class SwipeDetector2<C extends PanelControl = PanelControl> {
   /** In units of the stage. */
   totalDistance = 0;
-  /** Where the finger was last seen, while it is down. */
+  /** The last place of the finger, while it is down. */
   #last?: Touch;
 
   constructor(

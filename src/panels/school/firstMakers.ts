@@ -11,7 +11,7 @@ import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts'
 
 const NOBODY = '#6f412f';
 
-/** All recipes of a craft that buildings make, also those of higher levels. */
+/** All recipes of a craft for buildings, also those of higher levels. */
 const recipesOf = (career: number): Recipe[] =>
   game.JsonTool.getExcelData('RecipeCfg')
     .filter(({ professionId, productsType }) => professionId === career && productsType === MADE)
@@ -20,7 +20,7 @@ const recipesOf = (career: number): Recipe[] =>
 const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
   game.CareerManager.getFirstProductsList().find(({ recipeId }) => recipeId === id);
 
-/** Draws who made each product of a craft before all others. */
+/** Draws the first maker of each product of a craft. */
 export function drawFirstMakers(root: Node, career: number): void {
   const recipes = recipesOf(career);
   const list = root.find('First.List_7') as List;
@@ -62,6 +62,6 @@ export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   game.TTSManager.publicTTS(10197);
 }
 
-/** A product as the player has it, perhaps not at all. */
+/** The player's amount of a product. */
 export const ownedProduct = (recipe: Recipe): Thing =>
   game.ItemManager.getItem(recipe.itemId) ?? { count: 0, table: productOf(recipe) };

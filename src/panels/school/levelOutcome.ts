@@ -18,17 +18,17 @@ import {
 } from './levelUp.ts';
 import { productOf, recipeName } from './recipes.ts';
 
-/** The recipes that a level opens fill one line or more. */
+/** The list of new recipes, in one line or in two. */
 const oneLine = { y: 591, height: 160 };
 const twoLines = { y: 540, height: 265 };
 
-/** The box of a failure, with the consolation and without it, and how far below its upper edge the button stands. */
+/** The height of the box for a failure, with the consolation and without, and the place of the button. */
 const consoled = { height: 678, button: 692 };
 const plain = { height: 482, button: 496 };
 
 const skillRow = (id: number) => game.JsonTool.getExcelData('SubAttributeCfg', id);
 
-/** Draws how the try to reach a level went. */
+/** Draws the result of a try to reach a level. */
 export function drawOutcome(
   root: Node,
   career: CareerInfo,
@@ -82,7 +82,7 @@ function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLeve
   settle();
 }
 
-/** The box closes. */
+/** Called when the box closes. */
 export function endOutcome(root: Node): void {
   endConsolation();
   tweens.stop(root.find('UpgradeResult.Success.Light') as Node);

@@ -11,19 +11,19 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { recipeName, recipeRow } from './recipes.ts';
 
-/** Counts the time down in which a failure makes the next try likelier. */
+/** The task that counts down the time in which a failure helps the next try. */
 const CONSOLATION = 'SchoolCtrl_UpgradeInfo_Fail';
 
-/** How high the limit stands in the box, alone or with new attributes. */
+/** The height of the limit in the box, alone or with new attributes. */
 const LIMIT = 148;
 const LIMIT_AND_ATTRIBUTES = 284;
-/** So much lies above it and around what follows; the chance is that high, and each condition below its heading. */
+/** The heights above the limit and around the rest, of the chance, and of each condition. */
 const ABOVE = 260;
 const CHANCE = 448;
 const HEADING = 48;
 const CONDITION = 96;
 const EDGE = 24;
-/** After the last level, the box holds only that level and the limit. */
+/** The sizes of the box after the last level, which shows only the level and the limit. */
 const summit = { height: 460, badge: 128 };
 
 export const levelRow = (career: number, level: number): Tables['CareerLevel'] | undefined =>
@@ -33,7 +33,6 @@ const rowOf = ({ id, level }: CareerInfo) => levelRow(id, level) as Tables['Care
 
 export const isHighest = (career: CareerInfo): boolean => isLastLevel(rowOf(career));
 
-/** Whether the career may try to reach its next level. */
 export const mayRise = (career: CareerInfo): boolean => !game.RoleManager.checkCondition(rowOf(career));
 
 export function chanceOf(career: CareerInfo): LevelUpChance {
@@ -41,14 +40,12 @@ export function chanceOf(career: CareerInfo): LevelUpChance {
   return levelUpChance(rowOf(career), failures, sumOf(career.attrList), game.ServerTimeManager.serverTime);
 }
 
-/** The recipes that a level opens. */
 export function newRecipes(career: number, level: number) {
   const before = levelRow(career, level - 1)?.formulaList ?? [];
   const now = levelRow(career, level)?.formulaList ?? [];
   return now.filter((id) => !before.includes(id)).map(recipeRow);
 }
 
-/** The attributes that a level opens. */
 const newAttributes = (career: number, level: number) => game.CareerManager.getCareerNewAttrData(career, level);
 
 export const attributeCells = (career: number, level: number): object[] =>
@@ -58,7 +55,7 @@ const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits
 
 // ---- what is seen ----
 
-/** Draws what the next level brings, and what it takes or how likely it is. After the highest there is only the limit. */
+/** Draws the gains of the next level, with its conditions or its chance. After the last one only the limit shows. */
 export function drawLevelUp(root: Node, career: CareerInfo): void {
   const { id, level } = career;
   const next = levelRow(id, level + 1);
@@ -113,7 +110,7 @@ function drawChance(info: Node, career: CareerInfo): void {
   showConsolation(info.find('Fail') as Node, career, () => drawChance(info, career));
 }
 
-/** How much likelier a failure makes the next try, and for how long; afterwards something else may have to be drawn. */
+/** Shows how much a failure helps the next try, and for how long. Calls `over` at the end. */
 export function showConsolation(box: Node, career: CareerInfo, over: () => void): void {
   const { consolation, left } = chanceOf(career);
   endConsolation();
@@ -149,7 +146,7 @@ function conditionEntries({ id }: CareerInfo): FocusItem[] {
   ];
 }
 
-/** How the chance comes together. */
+/** The parts of the chance in words. */
 export function chanceWords(career: CareerInfo): string {
   const { basis, skill, consolation, left, total } = chanceOf(career);
   return [
@@ -160,7 +157,7 @@ export function chanceWords(career: CareerInfo): string {
   ].join(',');
 }
 
-/** What a level brings. */
+/** The gains of a level in words. */
 export function gainWords(career: number, level: number): string {
   const [before, row] = [levelRow(career, level - 1), levelRow(career, level)];
   const attributes = newAttributes(career, level).map(nameOf);

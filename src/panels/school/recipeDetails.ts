@@ -13,12 +13,12 @@ import { fill, type Value } from '../shared/fill.ts';
 import { owned } from '../shared/price.ts';
 import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
-/** A recipe asks for points of single sub-attributes, or of all together. */
+/** The type of conditions for points of single sub-attributes. The other type asks for their sum. */
 const SINGLE = 24;
 
 const CHANCE = '#d96f32';
 
-/** Who wants a product, in the order of the recipe's flags: the sign, its name, its meaning, and what is heard. */
+/** The uses of a product, in the order of the recipe's flags: the sign, its name, its meaning, and the spoken words. */
 const uses = [
   { button: 'OrderBtn', sign: 10992, name: 10980, words: 10977, heard: 11427 },
   { button: 'ShipBtn', sign: 10993, name: 10981, words: 10978, heard: 11428 },
@@ -34,7 +34,7 @@ const crafts = { [CRAFT.sugar]: { sign: 10996, heard: 11431 }, [CRAFT.dough]: { 
 /** The sign of a craft. */
 export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
 
-/** Draws what a recipe makes, who wants that, and what finding it out takes. */
+/** Draws the product of a recipe, its uses, and the conditions of its research. */
 export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
   const isKnown = !!known(recipe.id);
   const wanted = usesOf(recipe);
@@ -57,7 +57,7 @@ export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): voi
   if (!isKnown) fill(needs.find('Box_3') as Node, tryCells(recipe));
 }
 
-/** Each sub-attribute of the craft; those that don't matter are grey. */
+/** The sub-attributes of the craft. Those without a meaning for the recipe are grey. */
 function attributeCells(career: CareerInfo, recipe: Recipe): Record<string, Value> {
   const needed = new Map(conditionsOf(recipe)?.map(({ values: [id, points] }) => [id, points]));
   const cells = game.CareerManager.getCareerAttrData(career.id).map((row, i): Record<string, Value> => {
@@ -87,7 +87,7 @@ function tryCells(recipe: Recipe): Record<string, Value> {
   };
 }
 
-/** Tells what one of the signs below a product means. */
+/** Explains one of the signs below a product. */
 export function explainUse(root: Node, use: 0 | 1 | 2): void {
   const { sign, name, words } = uses[use];
   fill(root, {
@@ -100,7 +100,7 @@ export function explainUse(root: Node, use: 0 | 1 | 2): void {
 
 // ---- what is heard ----
 
-/** What a recipe is, the ways to others, and how it can be found out. */
+/** The entries for a recipe, its neighbours, and its research. */
 export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
   const isKnown = !!known(recipe.id);
   const about = (name: string, ...parts: string[]): FocusItem => ({ ...entry(name, ...parts), data: recipe });

@@ -12,7 +12,7 @@ import { itemText, known, MADE, PAINTED, type Recipe, recipeName, triesLeft } fr
 
 const STARS = 'InventCtrl_StarLoop';
 
-/** Where things stand around an upright picture and around a wide one, and how the picture comes. */
+/** The places around an upright picture and around a wide one, with the animation of each. */
 const upright = {
   motion: 'FirstGain_V',
   seal: { x: -60, y: 350 },
@@ -21,12 +21,12 @@ const upright = {
 };
 const wide = { motion: 'FirstGain_H', seal: { x: 20, y: 300 }, logo: { x: 557, y: 243 }, light: { x: 360, y: 385 } };
 
-/** How many successes a hard recipe takes still, before the player knows it. */
+/** The successes that a hard recipe still needs before the player knows it. */
 const toGo = (recipe: Recipe): string[] => (known(recipe.id) ? [] : [text(12130, triesLeft(recipe))]);
 
 const giftOf = ({ dropId }: Recipe) => game.ItemManager.getItemListByDropId(dropId)[0];
 
-/** Shows what the player has made in all its glory, and the gift of whoever is the first of all to make it. */
+/** Shows the player's new work, with the gift for the first maker of all. */
 export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void {
   const { motion, seal, logo, light } = recipe.imageType === 2 ? wide : upright;
   const box = root.find('Picture') as Node;
@@ -61,7 +61,7 @@ function drawGift(box: Node, recipe: Recipe): void {
   fill(box, { 'Icon.Bg': Bg, 'Icon.Icon': Icon, 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
 }
 
-/** The stars stop falling, and the light rests. */
+/** Ends the stars and the light. */
 export function endPicture(root: Node): void {
   game.TimerManager.removeTask(STARS);
   tweens.stop(root.find('Picture.OtherBox.Image_2') as Node);

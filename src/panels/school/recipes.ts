@@ -7,7 +7,7 @@ import { rowsBy } from '../../rules/rowsBy.ts';
 
 export type Recipe = Tables['RecipeCfg'];
 
-/** Types of products: those that buildings make, and pictures to keep. */
+/** Types of recipes: products of buildings, and pictures to keep. */
 export const MADE = 1;
 export const PAINTED = 3;
 
@@ -16,22 +16,22 @@ export const recipeRow = (id: number): Recipe => game.JsonTool.getExcelData('Rec
 export const productOf = ({ itemId }: Recipe): Tables['ItemCfg'] =>
   game.JsonTool.getExcelData('ItemCfg', itemId) as Tables['ItemCfg'];
 
-/** What a recipe is called: as its product. */
+/** A recipe has the name of its product. */
 export const recipeName = (recipe: Recipe): string => nameOf(productOf(recipe));
 
 export const itemText = (id: number): string => game.StringUtil.getString('TextItem', id);
 
-/** The entry of a recipe that the player knows. */
+/** The player's record of a known recipe. */
 export const known = (id: number): RecipeUnlockEntry | undefined =>
   game.CareerManager.getUnlockRecipeList().unlockRecipeList.find((entry) => entry.id === id);
 
-/** How many tries have to succeed still. */
+/** The successful tries that are still missing. */
 export function triesLeft({ id, successCount }: Recipe): number {
   const { lockRecipeList } = game.CareerManager.getLockRecipeList();
   return successCount - (lockRecipeList.find((entry) => entry.id === id)?.count ?? 0);
 }
 
-/** What a recipe asks for, and how far the player is. */
+/** The conditions of a recipe, with the player's progress. */
 export function demandsOf(recipe: Recipe): readonly ConditionResult[] {
   const demands = game.RoleManager.getCondition(recipe, undefined, true);
   return typeof demands === 'object' ? (demands ?? []) : [];
@@ -39,10 +39,10 @@ export function demandsOf(recipe: Recipe): readonly ConditionResult[] {
 
 const levelsOf = rowsBy(({ formulaList }: Tables['CareerLevel']) => formulaList);
 
-/** The level of its craft that teaches a recipe. */
+/** The level of the craft that teaches a recipe. */
 export const levelOf = ({ id }: Recipe): number =>
   levelsOf(game.JsonTool.getExcelData('CareerLevel'), id)[0]?.level ?? 1;
 
-/** As many stars as a product has quality. */
+/** A product has as many stars as its quality. */
 export const starCells = ({ quality }: { readonly quality: number }): object[] =>
   Array.from({ length: quality }, () => ({}));

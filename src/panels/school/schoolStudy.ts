@@ -15,18 +15,18 @@ import { craftSign } from './recipeDetails.ts';
 
 type Attribute = Tables['SubAttributeCfg'];
 
-/** A picture within words, as large as told. */
+/** Markup for a picture within a text. */
 const inline = (url: string, width: number, height = width): string =>
   `<img src='${url}' width='${width}' height='${height}'/>`;
 
-/** The button of a lesson, its sign and its words, by how far the lesson is. */
+/** The button, the sign and the words of a lesson, by its state. */
 const looks = {
   idle: { skin: 10039, sign: 10747 },
   running: { skin: 10040, sign: 10786 },
   finished: { skin: 10037, sign: 10787 },
 } as const;
 
-/** Attributes that can be studied, then those that can't yet. */
+/** First the attributes that can be studied, then the locked ones. */
 function attributesOf(career: CareerInfo): { lessons: Lesson[]; locked: Attribute[] } {
   const lessons = lessonsOf(career).sort((a, b) => a.skill.id - b.skill.id);
   const locked = game.CareerManager.getCareerAttrData(career.id)
@@ -37,7 +37,7 @@ function attributesOf(career: CareerInfo): { lessons: Lesson[]; locked: Attribut
 
 const pointsOf = ({ attrList }: CareerInfo): number => total(attrList, ({ value }) => value);
 
-/** What an attribute is good for. Several skills may have the same to say. */
+/** The effects of an attribute's skills. Equal texts are told once. */
 const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS'): string[] => [
   ...new Set(game.CareerManager.getAttributeSkillInfo(id, attribute).map((skill) => skill[words])),
 ];
@@ -129,7 +129,7 @@ function drawState(cell: Node, lesson: Lesson): void {
   fill(cell, { 'Bottom.Button_List_4': { skin: uiPicture(skin) } });
 }
 
-/** What the button of a lesson says. */
+/** The label of a lesson's button. */
 function todo({ state, left, price }: Lesson): string {
   if (state === 'finished') return text(10771);
   if (state === 'running') return game.StringUtil.getTimeText(left);
@@ -139,7 +139,7 @@ function todo({ state, left, price }: Lesson): string {
 
 // ---- time ----
 
-/** Each row that shows counts its own time down. */
+/** Each visible row has a countdown of its own. */
 const taskOf = (cell: Node): string => `SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`;
 
 function count(cell: Node, lesson: Lesson): void {
@@ -182,31 +182,31 @@ export function studyEntries(career: CareerInfo): FocusItem[] {
   ];
 }
 
-/** A lock whose conditions are met waits for the server. */
+/** If all conditions are met, only the server's answer is missing. */
 function lockWords(row: Attribute): string[] {
   const unmet = game.RoleManager.checkCondition(row);
   return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
 }
 
-/** The way to the next level of a craft. */
+/** The entry for the next level of a craft. */
 export function levelEntry(career: CareerInfo): FocusItem {
   const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
   return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
 }
 
-/** What is heard of a lesson: composed anew each time, since time goes on. */
+/** The words for a lesson, made anew each time, because the time runs. */
 function lessonWords(lesson: Lesson): string {
   const { skill, state, left, limit } = lesson;
   const name = spoken(11001, nameOf(skill.table));
   if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');
   if (state === 'running')
     return [name, spoken(11009, game.Utilities.formatCountdownTwoUnits(left)), spoken(11010)].join(',');
-  // What refuses is said first; the way on is in the words.
+  // The reason for a refusal comes first.
   if (skill.value >= limit) return [name, spoken(11085), ...standWords(lesson)].join(',');
   return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
 }
 
-/** What a study costs and brings. */
+/** The price and the gain of a study. */
 function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
   const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
   const reward = rewardRow(row);
@@ -219,7 +219,7 @@ function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
   ];
 }
 
-/** How far an attribute is, and what it is good for. */
+/** The value of an attribute and its effects. */
 function standWords({ career, skill, limit }: Lesson): string[] {
   const isOfUse = game.CareerManager.getCareerAttrSkillInfo(career.id).some(({ active }) => active);
   const effects = effectsOf(career, skill.id, 'TTS');

@@ -8,6 +8,6 @@ export const studios: Readonly<Record<number, number>> = {
   [CRAFT.dough]: DOUGH_WORKSHOP,
 };
 
-/** School and studio share their music. Music that plays already goes on. */
+/** School and studio share their music, which goes on if it already plays. */
 export const playCraftMusic = (): void => game.SoundManager.playBGM(20003, false);
 export const playTownMusic = (): void => game.SoundManager.playBGM(20001, false);

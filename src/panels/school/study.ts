@@ -10,10 +10,10 @@ import type { Lesson } from './Lesson.ts';
 
 const isEnergy = ({ type, id }: ConsumeEntry): boolean => type === CURRENCY && id === ENERGY;
 
-/** How requests name a lesson. */
+/** The ids of a lesson in requests. */
 const named = ({ career, skill }: Lesson) => ({ profession_id: career.id, sub_attribute_id: skill.id });
 
-/** Begins a lesson, shortens it, or takes what it has brought. */
+/** Begins a lesson, shortens it, or collects its gain. */
 export function study(ctrl: PanelControl, lesson: Lesson): void {
   const { state } = lesson;
   if (state === 'finished') finish(ctrl, lesson);
@@ -21,7 +21,7 @@ export function study(ctrl: PanelControl, lesson: Lesson): void {
   else begin(ctrl, lesson);
 }
 
-/** Points that go past the limit are lost, so the player is asked first. */
+/** Points beyond the limit are lost, so the player is asked first. */
 function finish(ctrl: PanelControl, lesson: Lesson): void {
   const send = () => game.SenderService.C2S_FinishLearnSubAttributes(named(lesson));
   const isTooMuch = lesson.gain > lesson.limit - lesson.skill.value;

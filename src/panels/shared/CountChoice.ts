@@ -4,9 +4,9 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
 
-/** A count, from 1 on unless told otherwise, set on a slider, with the buttons beside it, or by swipes. */
+/** A count that the player sets by a slider, by the buttons beside it, or by swipes. */
 export class CountChoice {
-  /** `draw` shows the count whenever it changes. */
+  /** `draw` shows each new count. */
   constructor(
     private readonly slider: Slider,
     private readonly draw: () => void,
@@ -15,7 +15,7 @@ export class CountChoice {
     slider.on('change', this.#change, this);
   }
 
-  /** Still the least when there is nothing to count. */
+  /** With nothing to count it is still the least value. */
   get count(): number {
     return Math.max(this.slider.value, this.least);
   }
@@ -27,14 +27,11 @@ export class CountChoice {
     return this.slider.max;
   }
 
-  /**
-   * A swipe to a side counts by 1, or with two fingers by 10, as far as it goes, and the player hears the new count
-   * or that this is the end. Answers whether the swipe was one for the count.
-   */
+  /** A swipe to a side counts by 1, with two fingers by 10, and tells the new count. Returns whether it was one. */
   swipe(ctrl: PanelControl, direction: Direction, fingers: 1 | 2, say: (count: number) => string): boolean {
     if (direction === Direction.Up || direction === Direction.Down) return false;
     ctrl.repeatTTS();
-    // A double tap no longer chooses the entry that the finger found before.
+    // The count becomes the choice, in place of a node that the finger found before.
     ctrl.curButton = undefined;
     ctrl.removeAccessibilityBorder();
     const forward = direction === Direction.Right;
@@ -46,7 +43,7 @@ export class CountChoice {
     return true;
   }
 
-  /** The slider is somebody else's from now on. */
+  /** Another count uses the slider from now on. */
   end(): void {
     this.slider.off('change', this.#change, this);
   }

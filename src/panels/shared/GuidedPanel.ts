@@ -4,13 +4,13 @@ import { game } from '../../core/game.ts';
 import type { Touch } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
 
-/** A screen through which the guide leads new players. It hears of everything first, and may take it. */
+/** A screen with steps of the guide, which gets every input first. */
 export class GuidedPanel extends Panel {
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (!game.RookieManager.onClick(this, target, extra)) this.clicked(target, extra);
   }
 
-  /** What the guide has left to the screen. */
+  /** Called for input that the guide has left to the screen. */
   protected clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     super.onClick(target, extra);
   }
@@ -19,7 +19,7 @@ export class GuidedPanel extends Panel {
     if (!game.RookieManager.onSwipe(this, direction)) super.oneSwipeEvent(direction, speak);
   }
 
-  /** Speaks the focused entry, or what the guide has to say. */
+  /** Speaks the focused entry, or the words of the guide. */
   protected speakStep(): void {
     if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);
     else this.speakCurTTS();

@@ -8,12 +8,12 @@ import { artOf } from './artOf.ts';
 import { exactCount } from './countOf.ts';
 import { fill } from './fill.ts';
 
-/** Something that was won, on a card of its own. */
+/** A prize on a card. */
 export interface Prize {
   readonly thing: RewardEntry;
-  /** The front of its card, a row of "ResourceUI". */
+  /** The picture of the card's front, a row of "ResourceUI". */
   readonly front: number;
-  /** A special card is revealed with more light, and with a finer sound. */
+  /** Special cards turn with more light and a sound of their own. */
   readonly isFine: boolean;
 }
 
@@ -22,45 +22,45 @@ const BACK = 10691;
 const RAYS = 10645;
 const GLOW = 10710;
 
-/** As many cards lie on the table. */
+/** The most cards on the table. */
 const PLACES = 10;
 
 // In milliseconds.
-/** One card begins to turn so long after the other. */
+/** Milliseconds between the turns of two cards. */
 const NEXT = 600;
 const TURN = 250;
 const BURST = 250;
 const FADE = 100;
-/** When the prize shows, from the beginning of the turn. */
+/** Milliseconds until a turning card shows its prize. */
 const SHOWN = 500;
 
-/** The table "Reward" of a lottery (prefab part `results`): what was won turns over, card by card. */
+/** The table "Reward" of a lottery (prefab part `results`), on which prizes turn over, card by card. */
 export class PrizeCards {
   #prizes: readonly Prize[] = [];
   #isTurning = false;
 
   constructor(
     private readonly ctrl: PanelControl,
-    /** The sound of a prize, and how long after the beginning of the turn it is heard. */
+    /** The sound of a prize, and the milliseconds after which it plays. */
     private readonly soundOf: (prize: Prize) => readonly [id: number, delay: number],
   ) {}
 
-  /** For the panel's own actions: each card shows more about its prize. */
+  /** Added to the panel's actions: each card shows the details of its prize. */
   readonly actions: Actions = Object.fromEntries(
     Array.from({ length: PLACES }, (_, i) => [i ? `ItemBtn_${i}` : 'ItemBtn', () => this.#show(i)] as const),
   );
 
-  /** Prizes lie on the table. */
+  /** Whether prizes lie on the table. */
   get isOpen(): boolean {
     return this.#prizes.length > 0;
   }
 
-  /** Some of them have not been seen yet, or not been heard. */
+  /** Some prizes weren't shown or told yet. */
   get isTurning(): boolean {
     return this.#isTurning;
   }
 
-  /** `done` is the time to tell what was won. */
+  /** `done` is called when the prizes can be told. */
   open(prizes: readonly Prize[], done: () => void): void {
     this.close();
     this.#prizes = prizes;
@@ -79,13 +79,13 @@ export class PrizeCards {
     });
   }
 
-  /** By sight there are no words to wait for. */
+  /** Milliseconds in which sighted players look at the prizes. */
   get #timeToLook(): number {
     if (this.#prizes.length > 1) return NEXT;
     return game.AccessHandler.isAccessibility ? SHOWN + NEXT : SHOWN;
   }
 
-  /** Shows at once all that is still hidden; nothing more is heard of it. */
+  /** Shows all hidden prizes at once, without their sounds. */
   finish(): void {
     this.#stop();
     for (const i of this.#prizes.keys()) this.#reveal(i);
@@ -120,13 +120,13 @@ export class PrizeCards {
     fill(card, { Bg: { visible: false }, Light: { visible: false } });
   }
 
-  /** It is back to front before, so that it is seen to turn. Light bursts from it, and there is the prize. */
+  /** The card starts mirrored, so that it visibly turns. Then light bursts out, and the prize shows. */
   #turn(i: number): void {
     const card = this.#card(i);
     const prize = this.#prizes[i] as Prize;
     const [sound, delay] = this.soundOf(prize);
     this.#after(delay, () => game.SoundManager.playEffectById(sound));
-    // Above the cards that lie around it.
+    // A turning card lies above the others.
     card.fill({ scale: { x: -1, y: 1 }, zOrder: i + 1 });
     tweens.to(card.scale, { x: 1 }, TURN, { done: () => this.#burst(card, prize) });
     this.#after(SHOWN, () => this.#reveal(i));

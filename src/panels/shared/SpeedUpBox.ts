@@ -7,21 +7,21 @@ import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import type { Actions } from '../Panel.ts';
 import { CountChoice } from './CountChoice.ts';
 
-/** The box "SpeedUp" of a panel, in which the player chooses how many items to spend on what is under way. */
+/** The box "SpeedUp" of a panel, in which the player chooses how many items to spend. */
 export class SpeedUpBox {
   #timer: () => Timer | undefined = () => undefined;
   #choice?: CountChoice;
 
   constructor(
     private readonly ctrl: PanelControl,
-    /** Asks the server for so many items' worth of time. */
+    /** Sends the request for so many items. */
     private readonly send: (count: number) => void,
-    /** Tells that the time or the count has changed. */
+    /** Called when the time or the count has changed. */
     private readonly drawn: () => void = () => {},
     private readonly countdown = 'SpeedUp_Time',
   ) {}
 
-  /** For the panel's own actions. */
+  /** Added to the panel's actions. */
   readonly actions: Actions = {
     AddBtn: () => this.#set((count) => count + 1),
     ReduceBtn: () => this.#set((count) => count - 1),
@@ -33,7 +33,7 @@ export class SpeedUpBox {
     },
   };
 
-  /** `over` is told when the time has run out by itself. */
+  /** `over` is called when the time ends by itself. */
   open(timer: () => Timer | undefined, over?: () => void): void {
     this.end();
     this.#timer = timer;
@@ -60,12 +60,12 @@ export class SpeedUpBox {
     return timer ? Math.max(timeLeft(timer, game.ServerTimeManager.serverTime), 0) : 0;
   }
 
-  /** How many items are to be spent. */
+  /** The items to spend. */
   get count(): number {
     return this.#choice?.count ?? 1;
   }
 
-  /** Answers whether a swipe was one for the count. */
+  /** Returns whether the swipe changed the count. */
   swipe(direction: Direction, fingers: 1 | 2): boolean {
     return !!this.#choice?.swipe(this.ctrl, direction, fingers, SpeedUpMethod.chosen);
   }
@@ -84,7 +84,7 @@ export class SpeedUpBox {
 
   #draw(): void {
     const timer = this.#timer();
-    // With every second there is less to skip.
+    // The limit falls with the time.
     this.#slider.max = this.#most;
     if (timer) SpeedUpMethod.handleSpeedUpTime(this.ctrl.panel, this.left, timer.total, this.count);
     this.drawn();

@@ -4,7 +4,7 @@ import { errorText } from '../../core/words.ts';
 
 const GONE = 203;
 
-/** Whether the order, load or bounty that the player saw is still there. If not, they are told. */
+/** Whether the order, load or bounty that the player saw still exists. If not, they are told. */
 export function allowsOrder(ctrl: PanelControl, seqId: number): boolean {
   const isThere = game.OrderManager.isAsked(seqId);
   if (!isThere) ctrl.refuse(errorText(GONE));

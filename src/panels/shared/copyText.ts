@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 
-/** Copies something for the player, and says so once it is done. */
+/** Copies a text to the clipboard, and tells the player. */
 export async function copyText(copied: string): Promise<void> {
   if (!(await game.Utilities.copyToClipboard(copied))) return game.SoundManager.playEffectById(10011);
   game.TTSManager.publicTTS(11308);

@@ -2,13 +2,13 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 
-/** What the cost dialog is for. */
+/** The purposes of the cost dialog. */
 export enum Cost {
   Energy = 1,
   Items = 2,
   /** The items of an order or a task. */
   Order = 3,
-  // To speed something up:
+  // Work to speed up:
   Building = 4,
   Production = 5,
   Ship = 6,
@@ -16,13 +16,13 @@ export enum Cost {
   Bounty = 8,
 }
 
-/** What is sped up: its name, if several could be meant, and when it is over by itself, in milliseconds. */
+/** The work to speed up: its name, if it is one of several, and the time of its end in milliseconds. */
 export interface Work {
   readonly name?: string;
   readonly end: number;
 }
 
-/** How the cost dialog is opened: the price, what it is for, and what is sped up, by its ids and in words. */
+/** The opening arguments: the price, its purpose, and the work to speed up, by its ids and in words. */
 export type CostArgs = readonly [price: readonly RewardEntry[], kind: Cost, ids?: readonly number[], work?: Work];
 
 export const inGems = (count: number): ThingLists => ({ types: [CURRENCY], ids: [GEMS], counts: [count] });

@@ -1,11 +1,11 @@
 import { game } from '../../core/game.ts';
 import { type Label, tweens } from '../../engine/index.ts';
 
-/** The number begins to run when the prize arrives at it. */
+/** Milliseconds until the prize arrives at the number. */
 const DELAY = 300;
 const TIME = 450;
 
-/** A number on its way to what it is now. */
+/** A number that runs up to its new value. */
 class Counter {
   #count: number;
 
@@ -28,7 +28,7 @@ class Counter {
 
 const counters = new WeakMap<Label, Counter>();
 
-/** Shows a number. One that has grown since it was last seen runs up to what it is now, for who sees it. */
+/** Shows a number. In play by sight it runs up if it has grown since it was last shown. */
 export function countUp(label: Label, count: number, inWords: (count: number) => string = String): void {
   const counter = counters.get(label) ?? new Counter(label, inWords, count);
   counters.set(label, counter);

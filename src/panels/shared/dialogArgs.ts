@@ -4,10 +4,10 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import type { Priced } from '../../rules/prices.ts';
 
-/** Things that can be looked at: something the player owns, a reward, a price. */
+/** A thing to look at: an owned item, a reward, a price. */
 export type Thing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
 
-/** A question, all of it optional. The second text is only shown; the prompt, a row of "TextTTS", is only heard. */
+/** A question; all parts are optional. The second text is only shown, the prompt, a row of "TextTTS", only spoken. */
 export type Question = readonly [
   title?: string,
   main?: string,
@@ -16,17 +16,17 @@ export type Question = readonly [
   prompt?: number | '',
 ];
 
-/** How many of an owned item. */
+/** The settings for the choice of an amount. */
 export interface CountArgs {
   readonly data: ItemRecord;
   readonly title?: string;
-  /** What the button says that takes the count. */
+  /** The label of the button. */
   readonly confirm?: string;
-  /** The most that can be taken at once; 100 without it. */
+  /** The highest amount; 100 without it. */
   readonly most?: number;
-  /** With which count it begins. */
+  /** The first amount. */
   readonly count?: number;
-  /** False: the count is taken without another question. */
+  /** False: no further question follows. */
   readonly isTwoConfirm?: boolean;
 }
 
@@ -34,25 +34,25 @@ export interface PayArgs {
   /** The thing may be locked. */
   readonly data: Priced & Conditions;
   readonly title: string;
-  /** What stands above the price. */
+  /** The text above the price. */
   readonly show: string;
-  /** What is said before the price. */
+  /** The words before the price. */
   readonly TTS: string;
 }
 
-/** What a box holds, or a limited lottery. */
+/** The contents of a box, or of a limited lottery. */
 export type Contents = readonly [thing: Thing, kind: 1] | readonly [lottery: Tables['LimitLottery'], kind: 2];
 
 type Answer = () => void;
 
-/** How the common dialog is opened: its type, what the type asks for, and what follows a yes and a no. */
+/** The opening arguments: the type, its data, and the callbacks for yes and no. */
 export type DialogArgs =
-  /** A yes that pays counts only when the question was perceived. */
+  /** `pays`: the yes counts only if the player has seen or heard the question. */
   | readonly [type: 1, question?: Question, yes?: Answer, no?: Answer, pays?: boolean]
   /** An item with a button to sell it. */
   | readonly [type: 2, item: readonly [ItemRecord], sell?: Answer, no?: Answer]
   | readonly [type: 3, count: CountArgs, use?: (count: number) => void, no?: Answer]
-  /** An item, and where to get it. */
+  /** An item with the places where to get it. */
   | readonly [type: 5, thing: readonly [Thing]]
   | readonly [type: 6, price: PayArgs, pay: Answer, no?: Answer]
   | readonly [type: 7, contents: Contents, yes?: undefined, no?: Answer];

@@ -1,7 +1,7 @@
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 
-/** Points of favour that make a heart, and the hearts that somebody can have. */
+/** The favour for a heart, and the most hearts of a person. */
 const HEART = 10;
 export const HEARTS = 5;
 
@@ -11,7 +11,7 @@ const EMPTY = 10023;
 
 export const heartsOf = (favour: number): number => Math.floor(favour / HEART);
 
-/** "23/30": the favour and what makes the next heart; at the most there can be, the favour alone. */
+/** "23/30": the favour, and the favour for the next heart; at the highest favour only that. */
 export const favourWords = (favour: number, most: number): string =>
   favour < most ? text(10180, favour, HEART * (heartsOf(favour) + 1)) : String(favour);
 

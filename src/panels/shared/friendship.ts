@@ -8,7 +8,7 @@ export const hasAllFriends = (): boolean => game.FriendManager.getFriendList().l
 export const isFriend = ({ roleId }: { readonly roleId: number }): boolean =>
   game.FriendManager.getFriendData(roleId).roleId !== undefined;
 
-/** Asks somebody for their friendship, unless that can't be. */
+/** Requests a friendship, or tells why that isn't possible. */
 export function askForFriendship(ctrl: PanelControl, targetId: number): void {
   const friends = game.FriendManager;
   if (isFriend({ roleId: targetId })) ctrl.refuse(text(10281), spoken(10467));
@@ -17,14 +17,14 @@ export function askForFriendship(ctrl: PanelControl, targetId: number): void {
   else game.SenderService.C2S_Friend_Apply({ targetId });
 }
 
-/** The server has passed the request on. */
+/** Tells that the request was sent. */
 export function tellAsked(sound: number): void {
   game.SoundManager.playEffectById(sound);
   game.TipsManager.showTip(text(10279));
   game.TTSManager.publicTTS(10466);
 }
 
-/** Refusals of the server that only panels about friends show: words in "Text", and in "TextTTS". */
+/** Errors that only panels about friends show: words in "Text", and in "TextTTS". */
 const refusals: Readonly<Record<number, readonly [shown: number, said: number]>> = {
   101: [10285, 10415],
   105: [10278, 10408],

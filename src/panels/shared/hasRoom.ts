@@ -13,7 +13,7 @@ const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in 
 export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
   allowsRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
 
-/** The same for things that come one after the other. A warehouse that isn't full yet takes all of the next one. */
+/** The same for several things. A warehouse that isn't full takes all of the next one. */
 export function allowsRoomForAll(
   ctrl: PanelControl,
   things: readonly (Thing & { readonly count: number })[],

@@ -2,10 +2,10 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken } from '../../core/words.ts';
 import { portrait } from './portrait.ts';
 
-/** Lies behind a head. */
+/** The ground behind a head. */
 const GROUND = 90003;
 
-/** The picture of a player, a row of "RoleHead", as a thing among others. */
+/** A player's head, a row of "RoleHead", in a list of things. */
 export const headArt = (id: number): { Bg: string; Icon: string } => ({
   Bg: game.JsonTool.getExcelData('ResourceItem', GROUND)?.url ?? '',
   Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId),

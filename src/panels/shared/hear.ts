@@ -3,10 +3,10 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { stage } from '../../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../../net/proto.gen.ts';
 
-/** What a panel does when an answer of the server arrives. The managers know of it already. */
+/** The panel's actions for answers of the server. The managers have heard them before. */
 export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
 
-/** Lets a panel hear answers until it closes. The record stays the same, so that nothing is heard twice. */
+/** Lets a panel hear answers until it closes. Repeated calls with the same record count once. */
 export function hear(ctrl: PanelControl, answers: Hearing): void {
   for (const [name, answer] of Object.entries(answers)) {
     const id = String(S2CMsgDefine[name as keyof Answers]);
@@ -15,5 +15,5 @@ export function hear(ctrl: PanelControl, answers: Hearing): void {
   }
 }
 
-/** Other prices may show now. */
+/** Prices on the screen may have changed. */
 const showAnew = () => game.Perception.showAnew();

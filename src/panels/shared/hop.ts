@@ -1,13 +1,13 @@
 import { ease, type Node, type Step, tweens } from '../../engine/index.ts';
 
-/** Two hops on the spot, for a node that stands at this height. */
+/** Two hops of a node that stands at this height. */
 export const twoHops = (y: number): Step<Node> => [
   { position: { y: y - 28 } },
   130,
   { ease: ease.Quadratic.Out, yoyo: true, repeat: 3 },
 ];
 
-/** Something has just come, or somebody is glad: it hops, after so many milliseconds. */
+/** Lets a node hop after so many milliseconds. */
 export function hop(node?: Node, delay = 0): void {
   if (!node || tweens.moves(node)) return;
   const [values, ms, options] = twoHops(node.position.y);

@@ -1,11 +1,11 @@
 import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 
-/** What an offer costs, a row of "RechargeCfg". */
+/** The price of an offer, a row of "RechargeCfg". */
 export const costOf = (offer: number): number => (game.JsonTool.getExcelData('RechargeCfg', offer)?.price ?? 0) / 100;
 
 /** The sign of the player's market. */
 export const currency = (): string => text(game.LoginManager.isInChina ? 100020 : 100058);
 
-/** A sum as the player's market writes it, on the screen and for the ear. */
+/** A sum in the writing of the player's market. */
 export const money = (sum: number): string => currency() + sum;

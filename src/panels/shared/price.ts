@@ -5,13 +5,13 @@ import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { artOf } from './artOf.ts';
 
-/** How much the player has of what is needed, "owned/needed": green when it is enough, else red. */
+/** The player's amount and the needed one, "owned/needed": green if it is enough, else red. */
 export function owned({ count, havingCount = 0 }: RewardEntry): string {
   const words = game.StringUtil;
   return text(20053, colored(words.formatNumber(havingCount), havingCount >= count), words.formatNumber(count));
 }
 
-/** The same for the ear: "2 of 8 Potatoes" where it isn't enough, else what is needed alone. */
+/** The spoken amounts: "2 of 8 Potatoes" if it isn't enough, else only the needed one. */
 export const amountsOf = (price: readonly RewardEntry[]): string =>
   price
     .map(({ count, havingCount = 0, table }) =>
@@ -19,10 +19,10 @@ export const amountsOf = (price: readonly RewardEntry[]): string =>
     )
     .join(',');
 
-/** Something that is needed, as it is looked at: with how much the player has of it. */
+/** A needed thing with the player's amount, for a look at its details. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
 
-/** Words after a price: how much the player has of each thing that is lacking. */
+/** The missing things of a price in words, with the player's amounts. */
 export function lackWords(price: readonly RewardEntry[]): string[] {
   const lacking = price.filter(({ count, havingCount = 0 }) => havingCount < count);
   return lacking.length ? [spoken(11780, game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))] : [];
@@ -30,7 +30,7 @@ export function lackWords(price: readonly RewardEntry[]): string[] {
 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
 
-/** A price as records of a list whose cells are those of `price` in the prefabs. What is said: `getListTTSByItemList`. */
+/** A price as records for a list with cells of the part `price`. For the ear use `getListTTSByItemList`. */
 export const priceCells = (price: ThingLists): PriceCell[] =>
   game.ItemManager.getListByArray(price).map((thing) => ({
     ...artOf(thing),
@@ -39,7 +39,7 @@ export const priceCells = (price: ThingLists): PriceCell[] =>
     data: asOwned(thing),
   }));
 
-/** What the buyer pays for so many of an item. */
+/** The money for so many sold items. */
 export const saleOf = ({ table }: ItemRecord, count: number) => ({
   price: table.sellPriceCount * count,
   currency: game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId),

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { listRow, Node } from '../../engine/index.ts';
 
-/** What the player chose: the `data` of a tapped list row, or of a spoken entry. */
+/** The `data` of the tapped row or of the spoken entry. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export const recordOf = (target: object, extra?: object): any =>
   target instanceof Node ? listRow(target)?.record.data : (extra as FocusItem | undefined)?.data;

@@ -4,7 +4,7 @@ import { text } from '../../core/words.ts';
 
 export type Region = Tables['RegionCountryCfg'] | Tables['RegionCityCfg'];
 
-/** Where the players of this app live: in countries or, on the home market, in cities and the districts of one. */
+/** The regions of this app's players: countries, or in the home market cities and the districts of one. */
 export function regionsOfApp(): readonly Region[] {
   const { appId } = game.LoginManager.getPlatformInfo();
   if (appId === 'pannock_oversea') return game.JsonTool.getExcelData('RegionCountryCfg');
@@ -12,12 +12,12 @@ export function regionsOfApp(): readonly Region[] {
   return game.JsonTool.getExcelData('RegionCityCfg');
 }
 
-/** What a region is called. The code "0", and one that this app doesn't know, have no name. */
+/** The name of a region. The code "0" and unknown ones have none. */
 export function regionName(regions: readonly Region[], code: string): string {
   const region = regions.find(({ id }) => id === code);
   return region ? text(region.nameId) : '';
 }
 
-/** What one list offers: countries or cities, or the districts of the home city. */
+/** The regions in one list: countries or cities, or the districts of the home city. */
 export const regionsToChoose = (regions: readonly Region[], isDistrict: boolean): readonly Region[] =>
   regions.filter((region) => !('isQuarrow' in region) || region.isQuarrow === (isDistrict ? 2 : 1));

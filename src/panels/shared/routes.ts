@@ -8,13 +8,13 @@ import { FEATURE } from '../../rules/features.ts';
 import type { Thing } from './dialogArgs.ts';
 import { allowsFeature } from './unlocked.ts';
 
-/** A place where a thing can be had: a row of "JumpPosition", with its line of words. */
+/** A place where a thing can be had: a row of "JumpPosition" with its words. */
 export interface Route {
   readonly id: number;
   readonly words: string;
 }
 
-/** Not everything has such places. */
+/** The places for a thing; some have none. */
 export function routesOf({ table }: Thing): Route[] {
   if (!table || !('jumpId' in table)) return [];
   return table.jumpId.map((id, i) => {
@@ -23,7 +23,7 @@ export function routesOf({ table }: Thing): Route[] {
   });
 }
 
-/** The row of "FunctionOpen" that opens a route, and where it leads. The answers to requests open their panels. */
+/** The row of "FunctionOpen" for a route, and its panel. Answers to requests open their panels by themselves. */
 interface Way {
   readonly feature?: number;
   readonly go: () => void;
@@ -42,7 +42,7 @@ const ways: Readonly<Record<number, Way>> = {
   1068: { feature: FEATURE.bounties, go: () => leaveFor('BountyOrder', []) },
 };
 
-/** Takes the player from a panel to a place, or says why not. */
+/** Leads from a panel to a place, or tells why it isn't open. */
 export function follow(ctrl: PanelControl, id: number): void {
   const route = game.JsonTool.getExcelData('JumpPosition', id);
   if (route?.JumpType === PRODUCTION) return enter(ctrl, id, route.BuildId);

@@ -1,13 +1,13 @@
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 
-/** The light behind something new bursts out. */
+/** Light bursts out behind something new. */
 export function shine(light: Node, size = 0.2): void {
   light.fill({ skin: uiPicture(10426), scale: { x: size, y: size } });
   tweens.to(light.scale, { x: 1, y: 1 }, 100);
 }
 
-/** It goes on turning until its tweens are stopped. */
+/** The light turns until its tweens are stopped. */
 export function shineAround(light: Node, size?: number): void {
   tweens.stop(light);
   light.angle = 0;

@@ -7,20 +7,20 @@ import { UPGRADING } from '../../rules/buildings.ts';
 import { SPEED_UP_ITEM, speedUpPrice, type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
 import { Cost, type CostArgs, inGems } from './costArgs.ts';
 
-/** How the dialog "SpeedUp" is opened: the timer in milliseconds, and who sends the request for so many items. */
+/** The opening arguments of "SpeedUp": the timer in milliseconds, and the function that sends the request. */
 export type SpeedUpArgs = readonly [total: number, start: number, skipped: number, confirm: (count: number) => void];
 
-/** Something that takes its time, and how it is sped up. */
+/** Some work that can be sped up. */
 export interface SpeedUp {
   readonly timer: Timer;
   readonly name?: string;
-  /** Lets the player choose how many speed-up items to spend on it. */
+  /** Asks how many speed-up items to spend. */
   readonly spend: () => void;
-  /** What the cost dialog needs to sell it to players who have none. */
+  /** The arguments of the cost dialog, for players without such items. */
   readonly cost: readonly [kind: Cost, ids: readonly number[]];
 }
 
-/** Lets the player speed something up, if it is not as good as done. `parentArgs` reopen the panel after a payment. */
+/** Speeds up some work, unless it is almost finished. `parentArgs` reopen the panel after a payment. */
 export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedUp, parentArgs?: unknown): void {
   const now = game.ServerTimeManager.serverTime;
   const left = timeLeft(timer, now);
@@ -30,7 +30,7 @@ export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedU
   ctrl.openOver('CostDialog', [price, ...cost, { name, end: now + left }] satisfies CostArgs, parentArgs);
 }
 
-/** Asks the server to shorten the work on a building. */
+/** Requests less time for the work on a building. */
 const shorten = (building_seq_id: number, count: number, use_currency: boolean): void =>
   game.SenderService.C2S_BuildingSpeedUp({
     building_seq_id,
@@ -39,7 +39,6 @@ const shorten = (building_seq_id: number, count: number, use_currency: boolean):
     upgrade: game.SceneManager.getBuildingInfoById(building_seq_id)?.state === UPGRADING,
   });
 
-/** Lets the player speed up the work on a building. */
 export function speedUpBuilding(ctrl: PanelControl, id: number, parentArgs?: unknown): void {
   const building = game.SceneManager.getBuildingInfoById(id);
   const timer = building && workOn(building);
@@ -50,7 +49,7 @@ export function speedUpBuilding(ctrl: PanelControl, id: number, parentArgs?: unk
   speedUp(ctrl, { timer, name, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] }, parentArgs);
 }
 
-/** The requests that speed things up for gems, by the kind of the cost dialog. */
+/** The requests that pay for speed with gems, by the purpose of the cost dialog. */
 export const payments: { readonly [kind in Cost]?: (count: number, ids: readonly number[]) => void } = {
   [Cost.Building]: (count, [id = 0]) => shorten(id, count, true),
   [Cost.Production]: (count, [building_seq_id, produce_seq_id, produce_line_id]) =>
@@ -69,6 +68,6 @@ export const payments: { readonly [kind in Cost]?: (count: number, ids: readonly
     game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: true }),
 };
 
-/** What is said when something was sped up. */
+/** The words after some work was sped up. */
 export const spentText = (cost: CostInfo | null): string =>
   cost ? spoken(11502, game.ItemManager.getListTTSByCostInfo(cost)) : '';

@@ -11,7 +11,7 @@ type Card = Partial<Tables['Card']>;
 /** The dark band under a name. */
 const BAND = 10279;
 
-/** For the frame of a card and the outline of its name. */
+/** The colours of a card's frame and of its name's outline, by quality. */
 const colors = ['#81c286', '#7bb0ff', '#d686ff', '#ffd631', '#ff4949'];
 
 export const qualityColor = ({ quality = 0 }: Card): string => colors[quality - 1] ?? '#ffffff';
@@ -24,7 +24,7 @@ export const badgeOf = ({ quality = 0 }: Card): string => uiPicture(badges[quali
 export const looksOf = ({ resId = 0 }: Card): Partial<Tables['CardResource']> =>
   game.JsonTool.findRow('CardResource', resId) ?? {};
 
-/** What a card's trade is called, and what it has to say of itself to those who invite somebody. */
+/** The name of a card's trade, and its words for players who invite it. */
 export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
   const row = game.JsonTool.findRow('CardCareer', career);
   return row ? { name: text(row.nameId), words: text(row.recruitDesTextId) } : { name: '', words: '' };
@@ -32,7 +32,7 @@ export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
 
 export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
 
-/** Shows who it is, on a card that the prefab draws with `staffCard`. */
+/** Draws a card of the prefab part `staffCard`. */
 export function drawStaffCard(node: Node, card: Card, frame = 'Frame'): void {
   const { bgSmall = 0, bust, career = 0 } = looksOf(card);
   const color = qualityColor(card);
@@ -47,7 +47,7 @@ export function drawStaffCard(node: Node, card: Card, frame = 'Frame'): void {
   });
 }
 
-/** Lights so many of thirty stars: five rows of six, one upon another. */
+/** Lights so many of thirty stars, in five rows of six. */
 export function drawStars(node: Node, star: number): void {
   for (let place = 0; place < 30; place++)
     fill(node, { [`Star_${Math.floor(place / 6)}.${(place % 6) + 1}`]: { visible: place < star } });

@@ -6,10 +6,10 @@ const STAR = 10187;
 const width = 50;
 const height = 60;
 
-/** How long a star brightens, and then fades, in milliseconds. */
+/** Milliseconds that a star brightens, and that it fades. */
 const HALF = 2000;
 
-/** Lets stars fall through a box, one each second, until the task is removed. */
+/** Lets a star fall through a box every second, until the task is removed. */
 export const startStarRain = (task: string, box: Node): void =>
   game.TimerManager.addInterval(task, 1000, () => dropStar(box));
 

@@ -7,27 +7,27 @@ import { device, escapeText, stage, type TextInput } from '../../engine/index.ts
 /** A panel with a field to type into. */
 interface Typist extends PanelControl {
   readonly field: TextInput;
-  /** Leads on to what takes the text; unless told, to "confirm". */
+  /** The entry that takes the text; "confirm" if not set. */
   readonly afterTyping?: string;
 }
 
-/** Listens for the text. Who has given up typing waits no more once somebody types elsewhere. */
+/** The owner of the listener for the text. A new field replaces it. */
 const waiting = {};
 
-/** Lets a player type who doesn't see the panel's field: the system opens its own, which screen readers know. */
+/** Opens the system's own text field, which screen readers know, for players who don't see the panel's. */
 export function typeByEar(ctrl: Typist, prompt: number): void {
   stage.offAll(waiting);
   stage.once('EventListener_InputCallback', (text: string) => take(ctrl, text), waiting);
   game.TTSManager.openInput(prompt, ctrl.field);
-  // There the player's screen reader rests while the game speaks, so nobody else tells of the field.
+  // The screen reader rests while the game speaks, so the game itself has to announce the field.
   const { name, hasTouch } = device.system;
   if (name !== 'desktop' || hasTouch) game.TTSManager.publicTTS(10867);
 }
 
-/** On an iPhone players by sight type there too: a button lies over the panel's field. */
+/** On an iPhone sighted players use that field, too: a button covers the panel's own. */
 export const isFieldCovered = (): boolean => game.Utilities.isIOS() && !game.AccessHandler.isAccessibility;
 
-/** News may have opened over the panel meanwhile. A phone's own field may take more than there is room for. */
+/** Another panel may have opened meanwhile. A phone's own field may accept too long a text. */
 function take(ctrl: Typist, text: string): void {
   if (!ctrl.panel?.visible) return;
   const { field, afterTyping = spoken(11053) } = ctrl;
@@ -38,7 +38,7 @@ function take(ctrl: Typist, text: string): void {
   ctrl.firstTTS([text, isTooLong ? spoken(77152, text.length, maxChars) : afterTyping].join(','));
 }
 
-/** An entry that also tells what is in the field. A double tap takes no other text than the one that was heard. */
+/** An entry that also tells the text in the field. A double tap takes only a text that was heard. */
 export const typedEntry = (field: TextInput, name: string, ...words: string[]): FocusItem => ({
   get TTS() {
     return [words[0], escapeText(field.text), ...words.slice(1)].filter(Boolean).join(',');

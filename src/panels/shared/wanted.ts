@@ -3,7 +3,7 @@ import { colored, nameOf, spoken, text } from '../../core/words.ts';
 import { entriesOf, type Priced, priceOf } from '../../managers/items/prices.ts';
 import { stillNeeded } from './affordable.ts';
 
-/** A list of wanted things, with how much of each the player has: one line for each. */
+/** The wanted things with the player's amounts, one line each. */
 export const wantedLines = (row: Priced): string =>
   entriesOf(row)
     .map(({ count, havingCount = 0, table }) => {
@@ -11,10 +11,10 @@ export const wantedLines = (row: Priced): string =>
     })
     .join('<br/>');
 
-/** The same to be heard, without what the player has. */
+/** The wanted things in spoken words, without the player's amounts. */
 export const wantedWords = (row: Priced): string => game.ItemManager.getListTTSByItemList(entriesOf(row));
 
-/** Whether the player has it all, or what is missing. */
+/** The missing things in words, or that nothing is missing. */
 export function wantedState(row: Priced): string {
   const missing = game.ItemManager.checkConsumeItem(priceOf(row));
   return missing.length ? stillNeeded(missing) : spoken(10792);

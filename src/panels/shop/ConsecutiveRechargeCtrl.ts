@@ -9,16 +9,16 @@ import type { Hearing } from '../shared/hear.ts';
 import { REWARD } from '../shared/news.ts';
 import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } from './ConsecutiveRechargeMethod.ts';
 
-/** The activity, and whether its first pack is shown; without, the player is where they were. */
+/** The activity, and whether to show its first pack. Without arguments the panel is as it was. */
 export type ConsecutiveRechargeArgs = readonly [activity: number, isFirst: boolean];
 
-/** Why a day's gift can't be had. */
+/** The reasons why a day's gift can't be collected. */
 const reasons = { [DayState.Later]: 11544, [DayState.Taken]: 11117, [DayState.NotBought]: 11545 } as const;
 
-/** Packs that bring something at once, and then on each of three days. */
+/** Packs that bring something at once, and on each of the next three days. */
 export class ConsecutiveRechargeCtrl extends Panel {
   #activity = 0;
-  /** The place of the pack that is shown, and of which the deeper levels speak. */
+  /** The place of the shown pack. */
   #selected = 0;
 
   get #pack(): Pack | undefined {
@@ -45,7 +45,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
     ConsecutiveRechargeMethod.clearLights(this.panel);
   }
 
-  /** The player stays where they are in the lists. */
+  /** Draws the present state. The focus stays where it is. */
   #draw(level = this.curLevel): void {
     ConsecutiveRechargeMethod.initPacks(this.panel, this.#activity, this.#selected);
     if (this.#pack) ConsecutiveRechargeMethod.initPack(this.panel, this.#pack);
@@ -88,7 +88,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
     if (tpl) game.RechargeManager.createRechargeOrderUnify(tpl.rechargeCfgId);
   }
 
-  /** The first pack is asked about, since all of them together cost less. */
+  /** For the first pack there is a question, because all packs together cost less. */
   #buy(pack: Pack): void {
     if (pack.buy) return this.refuse(text(10493), spoken(11583));
     if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);

@@ -13,7 +13,7 @@ import { costOf, currency, money } from '../shared/money.ts';
 
 const SPARKLE = 10187;
 
-/** How a day's gift stands; the server knows the first three. */
+/** States of a day's gift. The server uses the first three. */
 export enum DayState {
   Later = 0,
   Waits = 1,
@@ -36,14 +36,14 @@ const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, 
 const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
 export const priceTag = (pack: Pack): string => money(costOfPack(pack));
 
-/** What a pack costs alone, the first number in its text. */
+/** The price of a single pack: the first number in its text. */
 const costAlone = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(priceAlone(pack))?.[0] ?? 0);
 
-/** What is saved by buying all packs together. */
+/** The money that is saved by buying all packs together. */
 export function saving(activity: number): string {
   const before = packsOf(activity).reduce((sum, pack) => sum + costAlone(pack), 0);
   const all = costOfPack(game.RechargeManager.getConsecutiveRechargeBuyAll(activity));
-  // Without the dust of fractions.
+  // Rounded, because of the errors of floating point.
   return money(Number((before - all).toFixed(2)));
 }
 
@@ -72,7 +72,7 @@ export function daysOf(pack: Pack): PackDay[] {
   }));
 }
 
-/** A dot on a node, or none. */
+/** Shows a dot on a node, or removes it. */
 function mark(key: string, isDue: boolean, node: Node): void {
   if (isDue) game.RedPointManager.addRedPoint(key, node);
   else game.RedPointManager.removeRedPoint(key);
@@ -104,7 +104,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     }));
   }
 
-  /** Sparkles rise over the chosen pack. */
+  /** Lets sparkles rise over the chosen pack. */
   static light(cell: Node, isSelected: boolean): void {
     const light = cell.find('SelectImg') as Node;
     light.visible = isSelected;
@@ -183,7 +183,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     });
   }
 
-  /** All that a pack brings. */
+  /** The contents of a pack in words. */
   static contents(pack: Pack): string {
     const said = (things: readonly (RewardEntry | undefined)[]) =>
       things.map((thing) => (thing ? `${game.ItemManager.getListTTSByItemList([thing])},` : '')).join('');

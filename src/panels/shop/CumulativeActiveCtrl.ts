@@ -13,7 +13,7 @@ import { CumulativeActiveMethod, endOfAll, missing } from './CumulativeActiveMet
 
 const COUNTDOWN = 'CumulativeActiveCtrl_SginInTime';
 
-/** Rewards for what was topped up while the activity runs. */
+/** Rewards for the sum that a player spends while the activity runs. */
 export class CumulativeActiveCtrl extends Panel {
   protected override readonly isTimed = true;
 
@@ -53,7 +53,7 @@ export class CumulativeActiveCtrl extends Panel {
 
   override readonly news: News = {
     List_1: { eye: () => due('topUp'), look: { layout: { right: 25, top: 0 } } },
-    // A step says itself that its reward waits.
+    // The entry tells in its own words that the reward waits.
     'List_2.Type1.Button': { eye: ({ type }: ActivityTierInfo) => type === TierState.Ready, ear: false },
   };
 

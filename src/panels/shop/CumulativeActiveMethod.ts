@@ -12,7 +12,7 @@ import { fill } from '../shared/fill.ts';
 
 const TAB = 10767;
 
-/** How a tier stands, by its state. */
+/** The words for a tier's state. */
 const states = { [TierState.Taken]: 10109, [TierState.Short]: 10092, [TierState.Ready]: 10107 } as const;
 
 /** The home market counts in yuan. */
@@ -23,10 +23,10 @@ const tiers = (): readonly ActivityTierInfo[] => game.ActivityManager.getChargeI
 const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: ActivityTierInfo) =>
   game.ItemManager.getListByArray({ types, ids, counts });
 
-/** What is still to be paid for a tier, without the dust of fractions. */
+/** The sum that is missing for a tier, without the errors of floating point. */
 export const missing = ({ amountTpl, amount }: ActivityTierInfo): number => Number((amountTpl - amount).toFixed(2));
 
-/** When the last activity ends, in milliseconds. */
+/** The end of the last activity, in milliseconds. */
 export const endOfAll = (): number =>
   Math.max(0, ...game.ActivityManager.getChargeInfo4UI().map(({ et }) => et)) * 1000;
 
@@ -87,13 +87,13 @@ export class CumulativeActiveMethod extends PanelMethod {
     });
   }
 
-  /** Whether everything of the first activity was collected. */
+  /** Whether all rewards of the first activity were collected. */
   static isOver(): boolean {
     const [first] = game.ActivityManager.getChargeInfo4UI();
     return !!first?.info.every(({ type }) => type === TierState.Taken);
   }
 
-  /** What the player has paid, and what is missing for the next reward. */
+  /** The sum so far, and the missing one for the next reward, in words. */
   static summary(): string {
     if (CumulativeActiveMethod.isOver()) return spoken(11155);
     const [first] = game.ActivityManager.getChargeInfo4UI();

@@ -7,7 +7,7 @@ import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMet
 
 /** A gift that can be bought once. */
 export class FirstRechargeCtrl extends Panel {
-  /** Whoever has bought it goes on to the panel before. */
+  /** After the purchase the panel closes. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     if (game.ShopManager.getIsFirstBuyGift()) return this.back();
@@ -19,7 +19,7 @@ export class FirstRechargeCtrl extends Panel {
   protected override readonly levels = [() => FirstRechargeMethod.initFirstListByA11y()];
 
   protected override readonly answers: Hearing = {
-    /** The gift is bought, so the panel is over as soon as the reward has been looked at. */
+    /** The gift was bought, so the panel closes after the look at the reward. */
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this, 2),
   };
 
@@ -37,7 +37,7 @@ export class FirstRechargeCtrl extends Panel {
     if (thing) this.openOver('Dialog', [5, [thing]]);
   }
 
-  /** All that the box holds belongs to the gift. */
+  /** All nodes of the box belong to the gift. */
   protected override entryAt(node: Node): string {
     return isWithin(node, 'RewardBox') ? 'ConfirmButton' : node.name;
   }

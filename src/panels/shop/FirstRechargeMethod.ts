@@ -14,12 +14,12 @@ import { cardName, tradeOf } from '../shared/staffCard.ts';
 /** The row of "RechargeCfg". */
 export const FIRST_PURCHASE = 125;
 
-/** Who comes with it. */
+/** The card that comes with it. */
 const CARD = 1012;
 
 type Point = readonly [x: number, y: number];
 
-/** Where the things stand when there are one, two, or more of them. */
+/** The places of one, two or more things. */
 const places: readonly (readonly Point[])[] = [
   [[145, 300]],
   [
@@ -41,7 +41,7 @@ function contents(): Thing[] {
 const detailsOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
   game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
 
-/** What can be looked at in each place; nothing for a head. */
+/** The details of the thing in each place; undefined for a head. */
 export const details = (): (RewardEntry | undefined)[] => contents().map(detailsOf);
 
 function said(thing: Thing): string {
@@ -50,7 +50,7 @@ function said(thing: Thing): string {
   return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
 }
 
-/** Draws the gift for the first purchase, and words what is heard of it. */
+/** Draws the gift for the first purchase, and makes the spoken entries. */
 export class FirstRechargeMethod extends PanelMethod {
   static initUI(root: Node): void {
     const card = game.JsonTool.getExcelData('Card', CARD) ?? {};

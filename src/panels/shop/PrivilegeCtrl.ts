@@ -4,10 +4,10 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Card, COUNTDOWN, cards, PrivilegeMethod } from './PrivilegeMethod.ts';
 
-/** The main task that wants the cards to be looked at. */
+/** The main task that asks the player to look at the cards. */
 const LOOK_AT_CARDS = 73;
 
-/** Cards for money, which bring something each day and make much of the game easier. */
+/** Cards for money, with a daily gift and many advantages. */
 export class PrivilegeCtrl extends Panel {
   protected override readonly isTimed = true;
   protected override readonly levels = [() => PrivilegeMethod.initCardsByA11y()];
@@ -37,7 +37,7 @@ export class PrivilegeCtrl extends Panel {
       const isWaiting = game.ActivityManager.getPrivilegeReceiveList().length > 0;
       if (isWaiting) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
     },
-    /** A card that only lasts longer now opens nothing more. */
+    /** A card that was only extended opens nothing new. */
     S2C_PushRecharge: () => game.TTSManager.publicTTS(10575),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };

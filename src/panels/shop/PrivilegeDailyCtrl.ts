@@ -6,7 +6,7 @@ import { PrivilegeDailyMethod } from './PrivilegeDailyMethod.ts';
 const GLOW = 'PrivilegeDailyCtrl_ImageRotation';
 const COUNTDOWN = 'PrivilegeDailyCtrl_CountDown';
 
-/** How long the chest takes to open. */
+/** Milliseconds that the chest takes to open. */
 const OPENING = 1000;
 
 /** Seconds until the last of the cards ends. */
@@ -14,7 +14,7 @@ const timeLeft = (): number =>
   Math.max(0, ...game.ActivityManager.getPrivilegeInfo().map((card) => card.expired_time - now()));
 const now = (): number => game.ServerTimeManager.serverTime / 1000;
 
-/** Offers what the privilege cards bring today. */
+/** Offers today's gift of the privilege cards. */
 export class PrivilegeDailyCtrl extends Panel {
   #isClaiming = false;
 
@@ -41,7 +41,7 @@ export class PrivilegeDailyCtrl extends Panel {
 
   protected override readonly actions: Actions = { CloseButton: () => this.#claim() };
 
-  /** Whoever leaves before the chest is open gets the gift all the same. */
+  /** A player who leaves before the chest is open gets the gift, too. */
   #claim(): void {
     if (this.#isClaiming) return;
     this.#isClaiming = true;

@@ -19,11 +19,11 @@ export const COUNTDOWN = 'PrivilegeCtrl_CountDown';
 const FIRST = 101;
 const heads = { first: 10852, other: 10851 } as const;
 
-/** Privileges that lend a look. */
+/** Types of privileges that lend a look. */
 const FRAME = 6;
 const BUBBLE = 7;
 
-/** What a privilege is to the eye, by its type: a sign, and a few words for how much it grants. Looks show themselves. */
+/** The sign and the short text of each type of privilege. Those that lend a look show it instead. */
 const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
   1: [10227, 12251],
   2: [10413, 12252],
@@ -35,7 +35,7 @@ const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = 
 
 export const cards = (): readonly Card[] => game.JsonTool.getExcelData('PrivilegeCfg');
 
-/** Seconds until a card ends; nothing for one that the player doesn't have. */
+/** Seconds until a card ends; undefined for one that the player doesn't have. */
 const timeLeft = (card: Card): number | undefined =>
   game.ActivityManager.getPrivilegeReceiveList(false).find(({ id }) => id === card.id)?.time;
 
@@ -56,7 +56,7 @@ type Privilege = Tables['PrivilegeFunctionCfg'];
 const privilegesOf = ({ functionId }: Card): Privilege[] =>
   functionId.flatMap((id) => game.JsonTool.getExcelData('PrivilegeFunctionCfg', id) ?? []);
 
-/** The look that a privilege lends. */
+/** The look of a privilege. */
 function lookOf({ functionType: type, functionParam1: id }: Privilege) {
   if (type === FRAME) return game.JsonTool.getExcelData('RoleHeadFrame', id);
   return type === BUBBLE ? game.JsonTool.getExcelData('RoleChatBubble', id) : undefined;
@@ -105,7 +105,7 @@ export class PrivilegeMethod extends PanelMethod {
     game.TimerManager.addCountdown(COUNTDOWN + index, left * 1000, draw);
   }
 
-  /** A card that runs can be bought again, so its price is told too. */
+  /** A card can be extended, so its price is told while it runs, too. */
   static initCardsByA11y(): FocusItem[] {
     return cards().map((card, index) => {
       const left = timeLeft(card);

@@ -14,17 +14,17 @@ import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
 /** 1 opens the page with the gems. */
 export type RechargeArgs = readonly [page?: 1 | 2];
 
-/** In the home market, sums from here on are always asked about; in hundredths. */
+/** In the home market, sums from this one on need a confirmation. In hundredths. */
 const LARGE_SUM = 64_800;
 
-/** What is sold for money: packs, and gems. */
+/** Offers for money: packs and gems. */
 export class RechargeCtrl extends Panel {
   #page = Page.Packs;
-  /** It is only silent while another panel lies over it, and goes on where it was. */
+  /** While another panel lies over it, the panel stays open and only becomes silent. */
   #isOpen = false;
   /** The player has bought something since the game began. */
   #hasBought = false;
-  /** The answer to the panel's own question tells nothing new. */
+  /** The answer to the panel's own request brings no news. */
   #hasRecord = false;
 
   override onOpen(openArgs?: RechargeArgs): void {
@@ -52,7 +52,7 @@ export class RechargeCtrl extends Panel {
     () => RechargeMethod.initPageByA11y(this.#page),
   ];
 
-  /** Whoever stands among the gems hears how to go on. */
+  /** On the page of gems, advice for moving on follows. */
   #speak(): void {
     if (this.#page === Page.Gems && this.curLevel === 2) this.firstTTS(undefined, 11083, 11084);
     else this.speakCurTTS();
@@ -113,7 +113,7 @@ export class RechargeCtrl extends Panel {
     else game.SenderService.C2S_DirectPurchase_FreeBuy({ gid: pack.id });
   }
 
-  /** In the home market, players are asked before they pay much, or again. */
+  /** In the home market, large and repeated purchases need a confirmation. */
   #buyGems(offer: TopUp): void {
     if (game.RechargeManager.refuseYoung()) return;
     const order = () => {
@@ -127,7 +127,7 @@ export class RechargeCtrl extends Panel {
 
   // ---- by ear ----
 
-  /** The offers follow the focus. */
+  /** The list follows the focus. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);
     const isSideways = direction === Direction.Right || direction === Direction.Left;

@@ -19,20 +19,20 @@ export enum Page {
   Gems = 1,
 }
 
-/** The picture and the name of each page, and what it is called by ear. */
+/** The picture of each page, with its shown and spoken name. */
 const tabs = [
   { page: Page.Packs, picture: 10387, name: 12049, spoken: 11561 },
   { page: Page.Gems, picture: 10432, name: 12131, spoken: 11635 },
 ];
 
-/** What can limit a pack, with the words for how often it was bought. */
+/** The limits of a pack, with the words for its purchases. */
 const limits = [
   { column: 'dayLimit', shown: 10254, spoken: 11528 },
   { column: 'weekLimit', shown: 10255, spoken: 11529 },
   { column: 'monthLimit', shown: 10256, spoken: 11530 },
 ] as const;
 
-/** The height of the lists above the notes, and without them. */
+/** The heights of the lists, above the notes and without them. */
 const LOW = 1164;
 const HIGH = 1240;
 
@@ -54,7 +54,7 @@ function limitOf(pack: Pack): string {
   return limit ? text(limit.shown, timesBought(pack), pack[limit.column]) : '';
 }
 
-/** Draws what is sold for money, and words what is heard of it. */
+/** Draws what is sold for money, and makes the spoken entries. */
 export class RechargeMethod extends PanelMethod {
   static initUI(root: Node, page: Page): void {
     const { isInChina, isReview } = game.LoginManager;
@@ -85,7 +85,7 @@ export class RechargeMethod extends PanelMethod {
   static listOf = (root: Node, page: Page): List =>
     root.find(page === Page.Packs ? 'Bg_2.List_2_1' : 'Bg_2.List_2') as List;
 
-  /** Shows a page from its top. */
+  /** Shows a page from its start. */
   static initPage(root: Node, page: Page): void {
     const list = RechargeMethod.listOf(root, page);
     for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).visible = one === page;
@@ -160,7 +160,7 @@ function topUpCell(offer: TopUp): object {
   };
 }
 
-/** A pack's page with its contents can't be opened by ear, so its entry names them. */
+/** In play by ear a pack has no page of its own, so its entry names the contents. */
 function packEntry(pack: Pack, index: number): FocusItem {
   const sale = saleOf(pack);
   const bought = limits

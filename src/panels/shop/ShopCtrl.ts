@@ -21,10 +21,9 @@ import { ShopMethod } from './ShopMethod.ts';
 import { buyEntries, contentEntries, entryNameOf, offerEntries, shopEntries } from './shopEntries.ts';
 import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
 
-/** The how-to-play pages. */
 const HELP = 2036;
 
-/** For each type of shop the notice that it is new, and how its goods are asked for and bought. */
+/** For each type of shop its notice, and the requests for its goods and for a purchase. */
 const counters: Readonly<
   Record<number, { notice: NoticeName; visit: (shop: Shop) => void; buy: (offer: Offer) => void }>
 > = {
@@ -50,25 +49,25 @@ const counters: Readonly<
   },
 };
 
-/** Closes a shop of the season. */
+/** The task that closes a seasonal shop. */
 const END = 'Season_End';
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
 
 /** All shops of the town, each with a tab. */
 export class ShopCtrl extends Panel {
-  /** Whose tab is chosen; nothing while the panel is closed. */
+  /** The chosen shop; undefined while the panel is closed. */
   #shop?: Shop;
-  /** What the player thinks of buying. */
+  /** The goods in the open box. */
   #offer?: Offer;
-  /** Until the server has answered, impatient taps pay nothing more. */
+  /** Until the server has answered, further taps don't pay again. */
   #isPaying = false;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
-  /** What is told together with the pedlar's new goods. */
+  /** The words to tell together with the pedlar's new goods. */
   #news: readonly string[] = [];
-  /** What lies over the pedlar's goods, where the way back leads to another place than usual. */
+  /** The panel over the pedlar's goods, if its way back leads to another place than usual. */
   #over?: 'help' | 'reward';
 
   override onOpen(openArgs?: unknown): void {
@@ -84,7 +83,7 @@ export class ShopCtrl extends Panel {
     if (this.#isPedlar) game.Utilities.checkGameIntro(this, HELP);
   }
 
-  /** There may be other goods, and other limits: the box of one that lay there would buy what lies there now. */
+  /** The goods and limits may have changed, so an open box closes: it could buy something else now. */
   override renew(): void {
     const shops = shopsWithTabs();
     const shop = shops.find(({ id }) => id === this.#shop?.id) ?? shops[0];
@@ -93,16 +92,16 @@ export class ShopCtrl extends Panel {
     if (shop) this.#visit(shop);
   }
 
-  /** What is bought now is bought elsewhere. */
+  /** Closes the season's shop, and with it any open purchase. */
   #endSeason(): void {
     const name = text(this.#shop?.name ?? 0);
-    // Whoever is in a box over the shop hears of it when they come back.
+    // A player in a panel over the shop is told on the return.
     if (game.PanelManager.curCtrl !== this) return;
     game.TipsManager.showTip(text(72131, name));
     game.TTSManager.lockTTS(spoken(72072, name), () => this.renew());
   }
 
-  /** Players by sight find the box open in which they were about to buy something. */
+  /** In play by sight the box of the purchase is open again. */
   #return(shop: Shop): void {
     const over = this.#over;
     this.#over = undefined;
@@ -157,13 +156,13 @@ export class ShopCtrl extends Panel {
 
   // ---- answers ----
 
-  /** An answer of a shop that the player has left meanwhile changes nothing. */
+  /** Draws the answer of a shop, unless the player has left it meanwhile. */
   #redraw(type: number, sound = 0, ...news: readonly string[]): void {
     this.#isPaying = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
     this.#draw();
-    // The pedlar's first entry tells how many goods are left.
+    // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
     this.firstTTS([...news, this.getTTS()].join(','));
   }
@@ -227,13 +226,13 @@ export class ShopCtrl extends Panel {
     },
   };
 
-  /** To the first entry of a deeper level. */
+  /** Goes to the first entry of a deeper level. */
   #go(level: number): void {
     this.enter(level, 0);
     this.speakCurTTS();
   }
 
-  /** Only the server knows what was bought there, so its answer draws the shop. */
+  /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
     this.#wantsGems = false;
@@ -244,13 +243,13 @@ export class ShopCtrl extends Panel {
     counters[shop.type]?.visit(shop);
   }
 
-  /** The player looks at the shop, so it is no longer new. */
+  /** Removes the notice about a shop, because the player has seen it. */
   #forgetNews(): void {
     const { type = 0, id } = this.#shop ?? {};
     game.RedPointManager.removeRedPointInfo(counters[type]?.notice ?? 'shop', id);
   }
 
-  /** The pedlar lays out new goods. */
+  /** Requests new goods from the pedlar. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
     if (this.#isPaying) return;
     this.#isPaying = true;
@@ -288,7 +287,7 @@ export class ShopCtrl extends Panel {
 
   // ---- by ear ----
 
-  /** The pedlar's goods lie one level deeper: before them come his other services. */
+  /** The pedlar's goods are one level deeper, because his other services come before them. */
   get #goodsLevel(): number {
     return this.#isPedlar ? 3 : 2;
   }
@@ -303,7 +302,7 @@ export class ShopCtrl extends Panel {
     return level === this.#goodsLevel + 1 ? buyEntries(this.#offer) : contentEntries(this.#offer);
   }
 
-  /** The goods follow the focus. The contents of a gift end at both sides. */
+  /** The list follows the focus. The contents of a gift aren't joined at their ends. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSideways = direction === Direction.Right || direction === Direction.Left;
     const last = direction === Direction.Right ? this.curButtonList.length - 1 : 0;

@@ -13,7 +13,7 @@ import { fill } from '../shared/fill.ts';
 import { costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
-/** The picture and the name of each type of shop. */
+/** The picture and the name for each type of shop. */
 const tabs: Readonly<Record<number, { readonly picture: number; readonly name: number }>> = {
   [EXCHANGE]: { picture: 10297, name: 10238 },
   [PEDLAR]: { picture: 10300, name: 10240 },
@@ -24,7 +24,7 @@ const tabs: Readonly<Record<number, { readonly picture: number; readonly name: n
 const BOUNTY_STARS = 114;
 const VOUCHERS = 107009;
 
-/** One thing that a shop takes. */
+/** A currency or item that a shop takes. */
 interface Money {
   readonly id: number;
   readonly type?: number;
@@ -35,24 +35,24 @@ interface Money {
 const gems: Money = { id: GEMS };
 const usual: readonly Money[] = [{ id: COINS, short: true }, gems];
 
-/** What each type of shop takes. */
+/** The currencies of each type of shop. */
 const purses: Readonly<Record<number, readonly Money[]>> = {
   [EXCHANGE]: [{ id: BOUNTY_STARS, short: true }, gems, { type: ITEM, id: VOUCHERS }],
   [TOKENS]: [gems, { id: SHOP_TOKEN, short: true }],
 };
 
-/** How high the list of goods is, without and with the pedlar's buttons. */
+/** The heights of the list of goods, without and with the pedlar's buttons. */
 const HIGH = 1050;
 const LOW = 890;
 
 const LOGO_TASK = 'Logo';
 
-/** The picture of a thing with its amount, for a box with the parts of an item. */
+/** Draws a thing with its amount in a box. */
 function drawThing(box: Node, thing: Parameters<typeof artOf>[0] & { readonly id: number; readonly count: number }) {
   fill(box, { ...artOf(thing), Number: exactCount(thing) });
 }
 
-/** Draws the shops, and the boxes in which goods are bought. */
+/** Draws the shops, and the boxes for purchases. */
 export class ShopMethod extends PanelMethod {
   static initTabs(root: Node, shops: readonly Shop[], selected: number): void {
     const list = root.find('List_1') as List;

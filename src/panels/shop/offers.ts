@@ -6,7 +6,7 @@ import { isOffered } from '../../rules/packs.ts';
 export type Pack = Tables['RechargeGoodsCfg'];
 export type TopUp = Tables['RechargeCfg'];
 
-/** The type of the offers that bring gems. */
+/** The type of offers for gems. */
 const TOP_UP = 1;
 
 /** The packs for players of this level. */
@@ -18,7 +18,7 @@ export const packs = (): Pack[] =>
 export const contentsOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Pack): readonly RewardEntry[] =>
   game.ItemManager.getListByArray({ types, ids, counts });
 
-/** What sells a pack; nothing for a free one. */
+/** The offer that sells a pack; undefined for a free one. */
 export function saleOf({ id, rechargeId }: Pack): TopUp | undefined {
   const sale = game.JsonTool.findRow('RechargeCfg', rechargeId);
   if (rechargeId && !sale) console.error(`Pack ${id} has no price: there is no offer ${rechargeId}`);
@@ -31,7 +31,7 @@ export const topUps = (): readonly TopUp[] =>
 export const isFirst = ({ rechargeId }: TopUp): boolean =>
   !game.RechargeManager.getRechargeIdList().includes(rechargeId);
 
-/** How much comes on top of what is bought. */
+/** The bonus of an offer. */
 export function bonusOf(offer: TopUp): number {
   const first = isFirst(offer) && offer.firstRewardId.length ? (offer.firstRewardCount[0] ?? 0) : 0;
   return first + (offer.extraRewardId.length ? (offer.extraRewardCount[0] ?? 0) : 0);

@@ -13,7 +13,7 @@ import { artOf } from '../shared/artOf.ts';
 import { inGems } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 
-// How new goods come to the pedlar: a few times a day for nothing, with a ticket, or for gems.
+// The pedlar's new goods: a few times a day for free, with a ticket, or for gems.
 
 const DAY_TASK = 'Free_Refresh';
 /** A privilege may have ended after its refreshes were used. */
@@ -28,7 +28,7 @@ const gemsLeft = (): number => rules.GEM_REFRESHES - game.ShopManager.getMysteri
 
 const tickets = (): number => ownedAmount(ITEM, rules.REFRESH_TICKET);
 
-/** What new goods cost: a ticket as long as there is one. */
+/** The price of new goods: a ticket, as long as the player has one. */
 const price = (): { readonly count: number; readonly table: ThingRow | undefined } =>
   tickets()
     ? { count: 1, table: rowOf(ITEM, rules.REFRESH_TICKET) }
@@ -78,7 +78,7 @@ function paidWords(): string[] {
   return [spoken(10379), ...left, spoken(10296)];
 }
 
-/** `unsold` is how many goods the pedlar still has. */
+/** `unsold` is the number of goods that the pedlar still has. */
 export const pedlarEntries = (unsold: number): FocusItem[] => [
   entry('ItemListBtn', spoken(10380, unsold), spoken(11141)),
   entry('FreshBtn', ...freeWords()),
@@ -88,14 +88,14 @@ export const pedlarEntries = (unsold: number): FocusItem[] => [
 
 // ---- what is done ----
 
-/** Asks first while there is something that the player may regret. */
+/** Asks first if the pedlar still has something rare or cheap. */
 function afterQuestion(ctrl: PanelControl, refresh: () => void): void {
   const { ShopManager } = game;
   if (!ShopManager.checkHighQualityGoods() && !ShopManager.checkDiscountGoods()) return refresh();
   ctrl.openOver('Dialog', [1, [text(10483), text(10481)], refresh]);
 }
 
-/** Asks for new goods in one of the three ways. What more there is to say is told when they come. */
+/** Requests new goods in one of the three ways. The news are told when they come. */
 type Refresh = (way: number, ...news: string[]) => void;
 
 export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {

@@ -7,7 +7,7 @@ import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 export const shopEntries = (shops: readonly Shop[]): FocusItem[] =>
   shops.map((data, index) => ({ TTS: text(data.name), gameObj: { name: 'Button_List_1', index }, data }));
 
-/** The name of the entry of goods, which the finger finds by their cell. */
+/** The name of the entry for goods, which the finger finds by their cell. */
 export const entryNameOf = (offer: Offer): string => (isGift(offer.goods) ? 'GiftBtn' : 'ItemBtn');
 
 export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
@@ -27,7 +27,7 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
     return { TTS: words.filter(Boolean).join(','), gameObj: { name: entryNameOf(offer), index }, data: offer };
   });
 
-/** What can be done with the chosen goods. */
+/** The actions for the chosen goods. */
 export function buyEntries(offer: Offer): FocusItem[] {
   const price = amount(costOf(offer.goods));
   if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];

@@ -6,17 +6,17 @@ import { faceOf, type Goods, limitText } from '../shared/goods.ts';
 
 export type Shop = Tables['ShopCfg'];
 
-/** Something that lies in a shop. */
+/** Goods in a shop. */
 export interface Offer {
   readonly goods: Goods;
-  /** From 1: the pedlar may have one thing twice. */
+  /** From 1. The pedlar may have the same goods twice. */
   readonly place: number;
-  /** How often it was bought and can be bought, in words; empty without a limit. */
+  /** The purchases and their limit in words; empty without a limit. */
   readonly limit: string;
   readonly isSoldOut: boolean;
 }
 
-/** The shops with a tab. While the app is reviewed, the token shop is none of them. */
+/** The shops with a tab. While a store reviews the app, the token shop has none. */
 export const shopsWithTabs = (): Shop[] =>
   openShops(game.JsonTool.getExcelData('ShopCfg'), game.ServerTimeManager.serverTime).filter(
     ({ type }) => type !== TOKENS || !game.LoginManager.isReview,
@@ -34,7 +34,7 @@ function offerOf(shop: Shop, goods: Goods, place: number, isTaken = false): Offe
   return { goods, place, limit: limitText(goods, bought), isSoldOut: isTaken || isSoldOut(goods, bought) };
 }
 
-/** What lies in a shop now. */
+/** The present goods of a shop. */
 export function offersIn(shop: Shop): Offer[] {
   if (shop.type === PEDLAR) return pedlarOffers(shop);
   const all = game.JsonTool.getExcelData('GoodsCfg');
@@ -50,7 +50,7 @@ function pedlarOffers(shop: Shop): Offer[] {
   });
 }
 
-/** What can be in a gift. */
+/** The possible contents of a gift. */
 export function contentsOf({ goods }: Offer): readonly RewardEntry[] {
   const table = faceOf(goods)?.table;
   if (!table || !('dropId' in table) || !table.dropId) return [];

@@ -6,7 +6,7 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { BlacklistMethod } from './BlacklistMethod.ts';
 
-/** The players whom this one has blocked. */
+/** The players whom our player has blocked. */
 export class BlacklistCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -20,7 +20,7 @@ export class BlacklistCtrl extends Panel {
     this.selectButton(0);
   }
 
-  /** The next double tap unblocks somebody else. */
+  /** Tells the next player in the list, whom the next double tap would unblock. */
   #tellNext(): void {
     if (this.curButtonList.length) this.speakCurTTS();
     else game.TTSManager.publicTTS(10557);

@@ -8,7 +8,7 @@ import { fill } from '../shared/fill.ts';
 import { snug } from '../shared/snug.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
-/** Draws the blocked players, and words what is heard of them. */
+/** Draws the blocked players, and makes the spoken entries. */
 export class BlacklistMethod extends PanelMethod {
   static initUI(root: Node): void {
     const players = game.FriendManager.getBlacklist();

@@ -18,25 +18,25 @@ import { ChatMethod } from './ChatMethod.ts';
 import * as entries from './chatEntries.ts';
 import { Writing } from './Writing.ts';
 
-/** A channel, and with whom the player exchanges letters there. */
+/** The channel, and the partner for letters. */
 export type ChatArgs = readonly [channel?: number, partner?: number];
 
-/** The level on which the lines of a channel are heard. */
+/** The level with the lines of a channel. */
 const lineLevels: Readonly<Record<number, number>> = { [CHANNEL.town]: 3, [CHANNEL.letters]: 4 };
 
-/** What the town says, its news, and the player's letters. */
+/** The town's chat with its news, and the player's letters. */
 export class ChatCtrl extends Panel {
-  /** The channel that shows; 0 while the panel is closed. */
+  /** The open channel; 0 while the panel is closed. */
   curType = 0;
   /** The player whose letters are shown; 0 for none. */
   selectedFriendId = 0;
-  /** When the player last tried to say something, in any channel. */
+  /** The time of the player's last line, in any channel. */
   lastSpeakTime = 0;
   readonly #lines = new ChatLines();
   readonly #writing = new Writing(this);
-  /** The view of the lines. */
+  /** The node of the lines. */
   #view!: Node;
-  /** The field shows. */
+  /** Whether the text field shows. */
   #hasField = false;
 
   protected override readonly levels = [
@@ -93,7 +93,7 @@ export class ChatCtrl extends Panel {
     this.firstTTS(spoken(10486, this.getTTS()));
   }
 
-  /** Comes from somebody's card, or back from where the player went on to. */
+  /** Opens a channel from another player's card, or after the return from another panel. */
   #comeTo(channel: number, partner: number): void {
     const isBack = this.curButtonList.length > 0;
     const isBlocked = game.FriendManager.getBlacklist().some(({ roleId }) => roleId === partner);
@@ -130,7 +130,7 @@ export class ChatCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** All write to the town, and friends to each other. */
+  /** Everybody can write to the town, but letters only to friends. */
   get #canWrite(): boolean {
     if (this.curType !== CHANNEL.letters) return this.curType === CHANNEL.town;
     return isFriend({ roleId: this.selectedFriendId });
@@ -153,14 +153,14 @@ export class ChatCtrl extends Panel {
 
   // ---- letters ----
 
-  /** The one that shows comes first. */
+  /** The shown conversation comes first. */
   #conversations(): FriendChatInfo[] {
     const all = game.ChatManager.friendChatList;
     const isSelected = ({ roleId }: FriendChatInfo) => roleId === this.selectedFriendId;
     return [...all.filter(isSelected), ...all.filter((letters) => !isSelected(letters))];
   }
 
-  /** The player has no letters, as far as is known; the answer of the server leads on. */
+  /** The player has no letters yet. The server's answer leads on. */
   get #isAsking(): boolean {
     return this.curType === CHANNEL.letters && !this.selectedFriendId;
   }
@@ -179,12 +179,12 @@ export class ChatCtrl extends Panel {
     this.#draw(shown?.contentList ?? []);
   }
 
-  /** By sight the letters that show have been seen. */
+  /** In play by sight the shown letters count as read. */
   #seen(): void {
     if (!game.AccessHandler.isAccessibility) game.ChatManager.clearNewMessage(this.selectedFriendId);
   }
 
-  /** The newest line comes into sight. */
+  /** Called when the newest line comes into sight. */
   #onScroll(): void {
     const isNew = this.curType === CHANNEL.letters && this.#conversations()[0]?.isNew;
     if (!isNew || game.AccessHandler.isAccessibility || !isAtEnd(this.#view)) return;
@@ -197,7 +197,7 @@ export class ChatCtrl extends Panel {
     this.selectedFriendId = roleId;
     if (isOther) this.#drawLetters();
     if (!game.AccessHandler.isAccessibility) return;
-    // The list of conversations stays as it is, so that the player finds the next one after this one.
+    // The list of conversations isn't sorted anew, so that the player finds the next one.
     this.setButtonList(this.#conversationMenu());
     this.speakCurTTS();
   }
@@ -206,7 +206,7 @@ export class ChatCtrl extends Panel {
     const letters = game.ChatManager.getFriendChatInfo(this.selectedFriendId);
     const { roleId } = letters;
     const remove = () => {
-      // One may have come while the player thought about it.
+      // A letter may have come before the confirmation.
       if (letters.contentList.length) return game.SenderService.C2S_DelPrivateChatMessage({ targetId: roleId });
       game.ChatManager.deleteFriendChatInfo(roleId);
       this.#deleted();
@@ -272,18 +272,18 @@ export class ChatCtrl extends Panel {
       this.openOver('FriendInfo', [data, data.role_type], [this.curType, this.selectedFriendId]),
   };
 
-  /** Somebody has said something in the channel that shows. */
+  /** Adds a line to the open channel. */
   #add(line: ChatMessage): void {
     this.#lines.add(this.#view, line, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);
     const entry = entries.lineEntry(line);
     if (this.#isAmongLines) this.#hearAlso(entry);
-    // An answer is awaited; the town talks too much for that.
+    // An answer to the player's letter is read out at once. Lines of the town are too many for that.
     const isAnswer = !line.type && line.roleId === this.selectedFriendId && this.curType === CHANNEL.letters;
     if (isOwn(line) || (isAnswer && this.curLevel > 2)) this.#tell(entry);
   }
 
-  /** One after the other, as long as the player stays with those who talk. */
+  /** Reads new lines one after the other, as long as the player stays in the conversation. */
   #tell(entry: FocusItem): void {
     const { curType, selectedFriendId } = this;
     game.TTSManager.whenQuiet(entry, () => {
@@ -292,7 +292,7 @@ export class ChatCtrl extends Panel {
     });
   }
 
-  /** The player whose letters are shown may have become a friend, or is one no more. */
+  /** A friendship with the partner may have begun or ended. */
   #learnFriends(): void {
     if (this.curType !== CHANNEL.letters || this.#hasField === this.#canWrite) return;
     this.#hasField = this.#canWrite;
@@ -318,7 +318,7 @@ export class ChatCtrl extends Panel {
     return this.#shownLines.map(entries.lineEntry);
   }
 
-  /** The focus stays at the end if it was there, or else at its line. Heard lines count until the player moves. */
+  /** Keeps the focus at the end if it was there, or else at its line. New lines count as heard until it moves. */
   #hearAlso(entry: FocusItem): void {
     const { curIndex, curButtonList } = this;
     const list = [...curButtonList, entry];
@@ -328,7 +328,7 @@ export class ChatCtrl extends Panel {
     if (dropped) this.curIndex = isAtEnd ? MOST - 1 : Math.max(0, curIndex - dropped);
   }
 
-  /** More may have been said while the player was elsewhere. */
+  /** Further lines may have come while the player was elsewhere. */
   #renewLines(): void {
     if (!this.#isAmongLines) return;
     const line = this.curButtonList[this.curIndex]?.data;
@@ -344,7 +344,7 @@ export class ChatCtrl extends Panel {
     this.firstTTS(undefined, ...hints);
   }
 
-  /** Lines have a first and a last one. */
+  /** The first and the last line aren't joined. */
   protected override enter(level: number, focus?: number): void {
     super.enter(level, focus);
     this.isLoop = !this.#isAmongLines;
@@ -404,7 +404,7 @@ export class ChatCtrl extends Panel {
     game.PanelManager.openPanel('Friend', [], this, [CHANNEL.letters, this.selectedFriendId]);
   }
 
-  /** Heads lead to the cards of those who speak in town. */
+  /** In the town's channel, heads open the cards of their players. */
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (!target.name.startsWith(HEAD)) return super.onClick(target, extra);
     const targetId = Number(target.name.slice(HEAD.length));
@@ -417,7 +417,7 @@ export class ChatCtrl extends Panel {
     return name === 'TextInput' || name === 'IOSButton' ? 'TextInput_SendMessage' : name;
   }
 
-  /** Channels and conversations are heard in another order than they stand, and somebody may have said several lines. */
+  /** The spoken order differs from the one on the screen, and a player may have several lines. */
   override focusFound(node: Node, name?: string): void {
     const isCell = node.name === 'Button_List_1' || node.name === 'Button_List_2';
     const record = isCell ? recordOf(node) : this.#lines.lineOf(node);

@@ -15,30 +15,30 @@ import { type ChatMessage, holds, MOST, type PlayerLine } from '../../managers/s
 import { fill } from '../shared/fill.ts';
 import { headCell } from './players.ts';
 
-/** How a head is called that leads to its player's card; the player's number follows. */
+/** The name of a head's button, without the player's id. */
 export const HEAD = 'Button_List_Head_';
 
 /** How wide the lines are. */
 const WIDTH = 522;
 
-/** What the plate of a player's words, and the whole line, are higher than the words. */
+/** The heights that the plate and the whole line add to a player's words. */
 const PLATE = 28;
 const LINE = 100;
 
-/** The same for a piece of news. */
+/** The same for a line of news. */
 const NEWS_PLATE = 25;
 const NEWS_LINE = 35;
 
 const PLAIN_BUBBLE = 'resources/image/kit/chat.png';
 const NEWS_COLOR = '#8c693d';
 
-/** Where the parts of a player's line begin, from the edge at which it stands; the plate turns about its middle. */
+/** The places of a line's parts, from the edge at which it stands. The plate turns around its middle. */
 const parts = { HeadBg: 17, Head: 17, HeadFrame: 10, Name: 135, Content: 146 } as const;
 const BUBBLE = 322;
 
 type Kind = 'ChatContent_Head' | 'ChatContent_Text';
 
-/** The lines that show in a view. Those that leave it are used again. */
+/** The visible lines. Lines that leave the view are used again. */
 export class ChatLines {
   #drawn: { readonly kind: Kind; readonly node: Node; readonly line: ChatMessage }[] = [];
 
@@ -46,7 +46,7 @@ export class ChatLines {
     return this.#drawn.length;
   }
 
-  /** The line that a button belongs to. */
+  /** The line of a button. */
   lineOf(button: Node): ChatMessage | undefined {
     return this.#drawn.find(({ node }) => node === button.parentNode)?.line;
   }
@@ -58,14 +58,14 @@ export class ChatLines {
     );
   }
 
-  /** Shows lines in an empty view, the last of them in sight. In the channel of the town heads lead to their cards. */
+  /** Shows lines in an empty view, scrolled to the last one. `hasCards`: heads open the cards of their players. */
   draw(view: Node, lines: readonly ChatMessage[], hasCards: boolean): void {
     this.clear();
     for (const line of lines) this.#append(view, line, hasCards);
     scrollToEnd(view);
   }
 
-  /** One more line below the others. Who was reading earlier ones goes on there, unless the line is their own. */
+  /** Adds a line at the end. A player who reads earlier lines stays there, unless the line is their own. */
   add(view: Node, line: ChatMessage, hasCards: boolean): void {
     const follows = isAtEnd(view) || isOwn(line);
     this.#append(view, line, hasCards);
@@ -96,7 +96,7 @@ export class ChatLines {
 
 const windowOf = (view: Node) => view.find('ContentPanel') as ScrollPanel;
 
-/** Whether the newest line is in sight. */
+/** Whether the newest line is visible. */
 export function isAtEnd(view: Node): boolean {
   const { scrollY, endY } = windowOf(view);
   return endY - scrollY < LINE / 2;
@@ -107,7 +107,7 @@ function scrollToEnd(view: Node): void {
   panel.scrollTo(0, panel.endY);
 }
 
-/** The player has written it. */
+/** Whether the player has written the line. */
 export const isOwn = (line: ChatMessage): boolean => !line.type && line.roleId === game.RoleManager.getRoleId();
 
 function writeNews(node: Node, news: string): void {

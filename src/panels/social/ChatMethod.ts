@@ -17,14 +17,14 @@ const SHIELDED = 10361;
 const OPEN = 10315;
 const BLACKLIST = 10314;
 
-/** What stands in an empty channel. */
+/** The words for an empty channel. */
 const quiet: Readonly<Record<number, number>> = {
   [CHANNEL.town]: 10341,
   [CHANNEL.news]: 10342,
   [CHANNEL.letters]: 10343,
 };
 
-/** The lines begin so far below the upper edge of their view. */
+/** The distance of the lines from the upper edge of their view. */
 const ABOVE = 100;
 
 /** From top to bottom. */
@@ -58,7 +58,7 @@ export class ChatMethod extends PanelMethod {
     PanelMethod.selectTab(root.find('List_1') as List, place);
   }
 
-  /** Brings up the view of a channel. Answers the box for its lines. */
+  /** Shows the view of a channel. Returns the box for its lines. */
   static showChannel(root: Node, channel: number, canWrite: boolean): Node {
     const main = root.find('Main') as Node;
     const isNews = channel === CHANNEL.news;
@@ -81,12 +81,12 @@ export class ChatMethod extends PanelMethod {
     fill(root, { 'Main.InputBox.ShieldBtn': { skin: uiPicture(picture) } });
   }
 
-  /** Says that nothing is there, if so. */
+  /** Shows the words for an empty channel, if it is empty. */
   static initQuiet(root: Node, channel: number, count: number): void {
     fill(root, { 'Main.Bg.Label': count ? '' : text(quiet[channel] ?? 0) });
   }
 
-  /** The first conversation is the one that shows. */
+  /** The first conversation is the open one. */
   static initFriendList(root: Node, conversations: readonly FriendChatInfo[]): void {
     fill(root, {
       'Main.FriendBox.List_2': conversations.map((letters, index) => ({

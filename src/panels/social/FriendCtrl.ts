@@ -20,17 +20,17 @@ import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
 import { HeartShop } from './HeartShop.ts';
 import { NOBODY_FOUND } from './players.ts';
 
-// Where the player went on from the menu of a tab, by the place of its entry.
+// Places of the entries in a tab's menu, from which lists were opened.
 const FRIENDS = 0;
 const GIFTS = 1;
 const APPLICATIONS = 0;
 const SEARCH = 1;
 const RECOMMENDED = 2;
 
-/** Refusals of what is not there any more, not possible, or done already. */
+/** Errors for things that no longer exist, aren't possible, or are already done. */
 const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   Button_List_1: 'Button_List_A11y_1',
   Button_List_2_Head: 'Button_List_A11y_MyFriend',
@@ -48,21 +48,21 @@ const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
   [Tab.Shop]: FriendShopMethod.goodsEntries,
 };
 
-/** Friends with their daily gifts, players who may become friends, and the shop that takes hearts. */
+/** Friends with their daily gifts, players who may become friends, and the shop for hearts. */
 export class FriendCtrl extends HeartShop {
   /** The last answer to a search. */
   seatchInfo: S2C_Friend_Search | null = null;
   #tab = Tab.Friends;
   #menu = FRIENDS;
-  /** The player that the fourth level is about. */
+  /** The player of the fourth level. */
   #player?: FriendData;
-  /** It has not been closed since: whatever stood over it leads back to where the player was. */
+  /** True until the panel closes. A panel over it leads back to the same place. */
   #isHere = false;
-  /** The player wants to hear the list of friends. */
+  /** The player has asked for the list of friends. */
   #wantsFriends = false;
-  /** The lists are asked for only to be right. */
+  /** The lists were requested only to update them. */
   #isRenewing = false;
-  /** Where the player was in each list. */
+  /** The focus in each list. */
   readonly #places = new Map<string, number>();
 
   // ---- life ----
@@ -83,7 +83,7 @@ export class FriendCtrl extends HeartShop {
     this.#places.clear();
   }
 
-  /** By ear, too: gifts can only be sent by whom the friends are known to. */
+  /** Requests the friends, in play by ear too, because gifts need their list. */
   #begin(): void {
     this.#tab = Tab.Friends;
     this.#menu = FRIENDS;
@@ -104,7 +104,7 @@ export class FriendCtrl extends HeartShop {
 
   override addListener(): void {
     super.addListener();
-    // The dot of a tab may have changed.
+    // Each answer may change the red dot of a tab.
     for (const name of Object.keys(this.answers) as (keyof Hearing)[])
       stage.on(String(S2CMsgDefine[name]), this.#drawTabs, this);
   }
@@ -136,12 +136,12 @@ export class FriendCtrl extends HeartShop {
     return this.#player.applyTime ? entries.applicantChoices(this.#player) : entries.strangerChoices(this.#player);
   }
 
-  /** Names a list, so that its place is known when the player comes back to it. */
+  /** The name of a list, under which its focus is kept. */
   #listAt(level: number): string {
     return [level, this.#tab, this.#menu].slice(0, level).join();
   }
 
-  /** Goes to a level and speaks; unless told, to where the player was there. */
+  /** Goes to a level and speaks. Without `focus` the last one in this list returns. */
   #go(level: number, focus = this.#places.get(this.#listAt(level)) ?? 0): void {
     this.enter(level, focus);
     this.#settle();
@@ -149,7 +149,7 @@ export class FriendCtrl extends HeartShop {
   }
 
   #settle(): void {
-    // A finger on its way there may touch the tabs, which lie a level higher.
+    // A finger on its way to the list may touch the tabs, which lie a level higher.
     const isAtMenu = this.#tab === Tab.Newcomers && this.curLevel <= 2;
     FriendMethod.showMenuAreas(this.panel, isAtMenu && game.AccessHandler.isAccessibility);
   }
@@ -218,7 +218,7 @@ export class FriendCtrl extends HeartShop {
     else this.refuse('', spoken(10402));
   }
 
-  /** Somebody has come or gone while the player is here. What can't work any more isn't heard. */
+  /** Updates the lists after a change. Entries that no longer work are removed. */
   #renewLists(): void {
     if (this.#tab === Tab.Newcomers) this.#drawNewcomers();
     if (this.#tab === Tab.Shop || this.curLevel < 3) return;
@@ -227,13 +227,13 @@ export class FriendCtrl extends HeartShop {
     if (isGone) game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
   }
 
-  /** Whether somebody still is what the player was told: a friend, one who asks, or neither. */
+  /** Whether a player still has the same relation as the entry says: a friend, one who asks, or neither. */
   #isListed({ roleId = 0, applyTime }: Partial<FriendData> = {}): boolean {
     if (applyTime) return game.FriendManager.getApplyList().some((one) => one.roleId === roleId);
     return isFriend({ roleId }) === (this.#tab === Tab.Friends);
   }
 
-  /** The server knows better than the lists that show. */
+  /** The server refused something because the lists are outdated, so they are requested anew. */
   #refused(code: number): void {
     showRefusal(this, code);
     if (!outdated.has(code)) return;
@@ -250,7 +250,7 @@ export class FriendCtrl extends HeartShop {
 
   // ---- new friends ----
 
-  /** Whom the search has found, once there was one. Who asks for friendship can be answered there, too. */
+  /** The players whom the search has found; undefined before the first search. Requests can be answered there, too. */
   get #matches(): FriendData[] | undefined {
     const asking = new Map(game.FriendManager.getApplyList().map((player) => [player.roleId, player]));
     return this.seatchInfo?.match_list.map(
@@ -275,7 +275,7 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab !== Tab.Newcomers) return;
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     this.#drawNewcomers();
-    // Requests that were seen are no news any more, whether or not they get an answer.
+    // Requests that were seen are no news any more, answered or not.
     if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
     else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));
@@ -283,7 +283,7 @@ export class FriendCtrl extends HeartShop {
     if (applyList.length) game.SoundManager.playEffectById(10028);
   }
 
-  /** While the player hears that nobody asks, those whom the server recommends can be reached already. */
+  /** While the player hears that nobody asks, the recommended players can already be reached. */
   #showNobody(): void {
     this.enter(2, APPLICATIONS);
     this.setButtonList(entries.recommendedEntries());
@@ -332,7 +332,7 @@ export class FriendCtrl extends HeartShop {
     game.SoundManager.playEffectById(10100);
   }
 
-  /** By sight a tab shows its list at once. */
+  /** In play by sight a tab shows its list at once. */
   #press(tab: Tab): void {
     this.#openTab(tab);
     if (tab === Tab.Friends) game.SenderService.C2S_Friend_List();
@@ -340,7 +340,7 @@ export class FriendCtrl extends HeartShop {
     if (tab === Tab.Shop) game.SenderService.C2S_Friend_OpenShop();
   }
 
-  /** By ear it has a menu first. */
+  /** In play by ear a tab has a menu first. */
   #enterTab(tab: Tab): void {
     this.#openTab(tab);
     if (tab === Tab.Shop) return game.SenderService.C2S_Friend_OpenShop();
@@ -415,7 +415,7 @@ export class FriendCtrl extends HeartShop {
 
   // ---- what the finger finds ----
 
-  /** A friend, or a button below the friends, belongs to a list that may not be open yet. */
+  /** A friend, or a button below the friends, may belong to a list that isn't open yet. */
   override oneTouchEvent(node: Node): void {
     if (this.#tab === Tab.Friends && entryOf(node) === 'Button_List_A11y_MyFriend') this.#menu = FRIENDS;
     if (node.name === 'SendAllBtn' || node.name === 'ReceiveAllBtn') this.#menu = GIFTS;
@@ -427,7 +427,7 @@ export class FriendCtrl extends HeartShop {
     return entryOf(node);
   }
 
-  /** The tabs are heard in another order than they stand. */
+  /** The spoken order of the tabs differs from the one on the screen. */
   override focusFound(node: Node, name?: string): void {
     if (node.name !== 'Button_List_1') return super.focusFound(node, name);
     this.selectButton(recordOf(node));

@@ -11,7 +11,7 @@ import { isFieldCovered } from '../shared/typeByEar.ts';
 import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
 
-/** The three parts of the panel, as the requests of its tabs number them. */
+/** The tabs of the panel, with the numbers that requests use. */
 export enum Tab {
   Friends = 0,
   Newcomers = 1,
@@ -25,12 +25,12 @@ const tabs = [
   { tab: Tab.Shop, name: 10415, picture: 10238 },
 ] as const;
 
-/** In "Text": where to find some. */
+/** Tells players without friends where to find some, in "Text". */
 const NO_FRIENDS = 77141;
 
 const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
 
-/** Draws the friends, and those who may become some. */
+/** Draws the friends, and players who may become friends. */
 export class FriendMethod extends PanelMethod {
   static initTabs(root: Node, open: Tab): void {
     const list = root.find('List_1') as List;
@@ -46,13 +46,13 @@ export class FriendMethod extends PanelMethod {
     );
   }
 
-  /** `empty` says why there is nobody. */
+  /** `empty` is the text for an empty list. */
   static showBox(root: Node, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
     fill(root, { 'Main.Nobody': empty });
   }
 
-  /** What a player by ear finds of the menu of new friends. */
+  /** Shows the areas of the menu that only play by ear uses. */
   static showMenuAreas(root: Node, visible: boolean): void {
     for (const area of ['info1Button', 'info2Button', 'info3Button']) fill(root, { [`Main.${area}`]: { visible } });
   }
@@ -75,10 +75,10 @@ export class FriendMethod extends PanelMethod {
     });
   }
 
-  /** Those who ask for friendship can be answered; all others can be asked. */
+  /** Requests for friendship have buttons for an answer, all other players one to ask them. */
   static initNewFriendList(root: Node, players: readonly FriendData[], empty = ''): void {
     FriendMethod.showBox(root, Tab.Newcomers, players.length ? '' : empty);
-    // By ear the menu leads to them.
+    // In play by ear the menu leads to them.
     const mouseEnabled = !game.AccessHandler.isAccessibility;
     fill(root.find('Main.NewFriend') as Node, {
       'AddBox.TextInput': { prompt: text(10381) },

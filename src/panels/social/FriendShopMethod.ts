@@ -14,7 +14,7 @@ const purse = (): string => {
   return spoken(10371, nameOf(table), count);
 };
 
-/** Draws the friends' shop, and words what is heard of it. */
+/** Draws the friends' shop, and makes the spoken entries. */
 export class FriendShopMethod extends PanelMethod {
   static initShop(root: Node): void {
     const { table, count } = hearts();
@@ -43,7 +43,7 @@ export class FriendShopMethod extends PanelMethod {
     };
   }
 
-  /** The shade lies behind the panel, or over it and under a box. */
+  /** The dark layer lies behind the panel, or between the panel and its box. */
   static switchLayer(root: Node, isOverPanel: boolean): void {
     fill(root, { Bg: { zOrder: isOverPanel ? 1 : 0 } });
   }

@@ -8,9 +8,9 @@ import type { Goods } from '../shared/goods.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
 import { isGone } from './heartGoods.ts';
 
-/** The part of the friends' panel where things are had for hearts. */
+/** The part of the friends' panel that sells things for hearts. */
 export class HeartShop extends Panel {
-  /** What the open box offers. */
+  /** The goods in the open box. */
   protected goods?: Goods;
 
   protected readonly shopActions: Actions = {
@@ -31,7 +31,7 @@ export class HeartShop extends Panel {
     this.goods = goods;
     FriendShopMethod.showBox(this.panel, goods);
     this.enter(3, 0);
-    // A gift says itself how it is bought.
+    // The entry of a gift tells by itself how to buy it.
     if (this.curButtonList.length > 1) this.speakCurTTS();
     else this.firstTTS(undefined, 10032);
   }

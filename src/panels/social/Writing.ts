@@ -6,23 +6,23 @@ import { asLine, CHANNEL, LONGEST_LINE, saysSomething } from '../../rules/chat.t
 import type { ChatCtrl } from './ChatCtrl.ts';
 import { isShielded } from './ChatMethod.ts';
 
-/** What the player writes, from the field to the server. What the server hasn't taken lies in the field again. */
+/** The player's text, from the field to the server. A text that the server didn't take returns to the field. */
 export class Writing {
-  /** To whom the player would say what is in the field. */
+  /** The receiver of the text in the field. */
   #addressee = '';
-  /** The line that is on its way. */
+  /** The line that was sent and isn't confirmed yet. */
   #sent = '';
 
   constructor(private readonly chat: ChatCtrl) {}
 
-  /** Words written to one player are never sent to another. */
+  /** A text for one player is never sent to another. */
   address(addressee: string): void {
     if (addressee === this.#addressee) return;
     this.#addressee = addressee;
     this.#sent = this.chat.field.text = '';
   }
 
-  /** Says it in the channel that shows. Who has tried waits a while, in all channels. */
+  /** Sends the text. After each try, all channels wait a while. */
   say(): void {
     const { chat } = this;
     const { curType, field } = chat;
@@ -43,7 +43,7 @@ export class Writing {
     if (message.length > LONGEST_LINE) return chat.refuse(text(10824), spoken(11199));
 
     game.SenderService.C2S_Chat({ chat_type: curType, message, target_role_id });
-    // Without a connection the player has just heard so.
+    // Without a connection the player was already told.
     if (!game.WebSocketManager.isConnected) return;
     chat.lastSpeakTime = now;
     field.text = '';
@@ -55,7 +55,7 @@ export class Writing {
     this.#sent = '';
   }
 
-  /** It was refused, or is lost: the player can send it again at once, unless something else is being written. */
+  /** The line was refused or lost. It returns to the field, unless the player is writing something else. */
   giveBack(): void {
     if (!this.#sent) return;
     this.chat.field.text ||= this.#sent;
@@ -63,10 +63,10 @@ export class Writing {
     this.#sent = '';
   }
 
-  /** The connection was lost before the server had answered. Among these lines is what it has taken. */
+  /** After a loss of the connection, these lines show whether the server has taken the last one. */
   recall(lines: readonly ChatMessage[]): void {
     const own = lines.findLast((line) => !line.type && line.roleId === game.RoleManager.getRoleId());
-    // Lines have whole seconds.
+    // The times of lines are whole seconds.
     const isNew = !!own && own.sendTime > this.chat.lastSpeakTime - 1000;
     if (isNew && own.content === asLine(this.#sent)) this.taken();
     else this.giveBack();

@@ -22,7 +22,7 @@ const writing = (field: TextInput): FocusItem[] => [
   typedEntry(field, 'SendBtn', spoken(10487)),
 ];
 
-/** The eye sees by its picture whether a channel is shielded. */
+/** The picture shows whether a channel is hidden; this entry tells it. */
 const shield = (channel: number): FocusItem => ({
   get TTS() {
     return spoken(10448) + (isShielded(channel) ? `,${spoken(10449)}` : '');
@@ -38,7 +38,7 @@ export const townMenu = (field: TextInput): FocusItem[] => [
 
 export const newsMenu = (): FocusItem[] => [entry('SystemChatButton', spoken(10620)), shield(CHANNEL.news)];
 
-/** The words are found when they are spoken: letters come and are read while the player is elsewhere in the panel. */
+/** The words are made when they are spoken, because letters come and are read meanwhile. */
 const conversation = (letters: FriendChatInfo): FocusItem => ({
   get TTS() {
     const name = spoken(10455, escapeText(letters.name));
@@ -65,7 +65,7 @@ export const conversationMenu = (field: TextInput, canWrite: boolean): FocusItem
   entry('Button_List_2_Delete', spoken(10458)),
 ];
 
-/** In the channel of the town a player's line leads to their card. */
+/** In the town's channel a player's line opens their card. */
 export const lineEntry = (line: ChatMessage): FocusItem => ({
   TTS: line.type
     ? [spoken(11501), escapeText(line.content)].join(',')

@@ -7,7 +7,7 @@ import { isFriend } from '../shared/friendship.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
 import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 
-// What is heard of friends and of those who may become some.
+// The spoken entries of friends, and of players who may become friends.
 
 /** The three tabs, in the order of `Tab`. */
 export const tabEntries = (): FocusItem[] =>
@@ -30,7 +30,7 @@ export const newMenu = (): FocusItem[] => [
   entry('RecommendFriendButton', spoken(10408)),
 ];
 
-/** One entry for each player, for buttons of this name. */
+/** An entry for each player, with the name of their button. */
 const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
   players.map((player, index) => ({
     about: player.roleId,
@@ -49,14 +49,14 @@ export const recommendedEntries = (): FocusItem[] =>
     [playerSpoken(player), visitSpoken(player)].join(','),
   );
 
-/** `found` is missing until there was a search. */
+/** `found` is undefined before the first search. */
 export const searchEntries = (field: TextInput, found?: readonly FriendData[]): FocusItem[] => [
   typedEntry(field, 'TextInput_FindFriend', spoken(10462)),
   typedEntry(field, 'FindBtn', spoken(10463), ...(found?.length === 0 ? [text(NOBODY_FOUND)] : [])),
   ...listed(found ?? [], 'Button_List_A11y_RecommendFriend'),
 ];
 
-/** What can be done with a player: names of buttons, and words. */
+/** The actions for a player: names of buttons, with their words. */
 const choices =
   (...buttons: readonly (readonly [name: string, words: number])[]) =>
   (player: FriendData): FocusItem[] =>

@@ -5,12 +5,12 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, sendsADay, takesADay } from '../../rules/friends.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 
-// What friends give each other every day.
+// The daily gifts between friends.
 
 export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
 export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
 
-/** A privilege may have ended after its gifts had gone. */
+/** A privilege may have ended after its gifts were sent. */
 const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);
 const takesLeft = (): number => Math.max(0, takeLimit() - game.FriendManager.dayReciveCoinCount);
 
@@ -25,7 +25,7 @@ export const canTakeSome = (): boolean =>
 export const hasSent = ({ roleId }: FriendData): boolean =>
   game.FriendManager.getSendCoinList().some(({ id }) => id === roleId);
 
-/** Whether there is a gift of this friend in such a state. */
+/** Whether a friend's gift is in this state. */
 export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
   game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
 
@@ -50,7 +50,7 @@ export function takeGift(ctrl: PanelControl, friend: FriendData): void {
   else ctrl.refuse(text(10389), spoken(10396));
 }
 
-/** The server knows which of them are meant. */
+/** The server finds out which friends are meant. */
 const everybody = () => ({
   id_list: game.FriendManager.getFriendList()
     .map(({ roleId }) => roleId)

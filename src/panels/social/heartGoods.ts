@@ -9,7 +9,7 @@ export const heartGoods = (): readonly Goods[] =>
     .filter(({ sid }) => sid === FRIENDS_SHOP)
     .sort((a, b) => a.id - b.id);
 
-/** The hearts that the player has. */
+/** The player's hearts. */
 export const hearts = () => ({
   table: game.JsonTool.getExcelData('CurrencyCfg', HEARTS),
   count: game.ItemManager.getCurrencyCount(HEARTS),
@@ -19,7 +19,6 @@ const boughtOf = ({ id }: Goods): number => game.ShopManager.getGoodsInfo(id)?.n
 
 export const isGone = (goods: Goods): boolean => isSoldOut(goods, boughtOf(goods));
 
-/** How often the goods were bought and can be. */
 export const heartLimit = (goods: Goods): string => limitText(goods, boughtOf(goods));
 
 const dropOf = (goods: Goods): number => {

@@ -5,13 +5,13 @@ import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { portrait } from '../shared/portrait.ts';
 
-/** In "Text": no player has such a name or number. */
+/** Tells that no player has this name or number, in "Text". */
 export const NOBODY_FOUND = 77142;
 
 const DAY = 86_400_000;
 const WEEK = 7 * DAY;
 
-/** When somebody was here last, in words of one of these rows. */
+/** The time of a player's last visit, in the words of one of these rows. */
 function visit(
   { lastLoginTime }: FriendData,
   say: (id: number, ...values: unknown[]) => string,
@@ -25,7 +25,7 @@ function visit(
 export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);
 export const visitSpoken = (player: FriendData): string => visit(player, spoken, [11519, 11520, 11521]);
 
-/** How somebody shows in lists. */
+/** The head and the frame of a player. */
 type Face = Pick<FriendData, 'headId' | 'headFrameId'>;
 
 const headOf = ({ headId }: Face) => game.JsonTool.findRow('RoleHead', headId);
@@ -36,14 +36,14 @@ const frameOf = ({ headFrameId }: Face) => game.JsonTool.findRow('RoleHeadFrame'
 
 export const framePicture = (player: Face): string => uiPicture(frameOf(player)?.imageId ?? 0);
 
-/** The pictures of a head in its frame. */
+/** The fields for a head in its frame. */
 export const headCell = (player: Face) => ({
   HeadBg: uiPicture(frameOf(player)?.bgId ?? 0),
   Head: headPicture(player),
   HeadFrame: framePicture(player),
 });
 
-/** Who somebody is, for the record of a cell with a `playerHead`. */
+/** The fields for a cell with a `playerHead`. */
 export const playerCell = (player: FriendData) => ({
   Name: escapeText(player.name),
   Level: text(10322, player.level),
@@ -52,6 +52,6 @@ export const playerCell = (player: FriendData) => ({
   data: player,
 });
 
-/** The same, as it is heard. */
+/** A player in spoken words. */
 export const playerSpoken = (player: FriendData): string =>
   [escapeText(player.name), spoken(10469, player.level), spoken(10470, nameOf(headOf(player)))].join(',');

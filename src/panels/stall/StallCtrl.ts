@@ -11,43 +11,42 @@ import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';
 
-/** The how-to-play pages. */
 const HELP = 1038;
 
 const PROFIT_TASK = 'Stall_Profit';
 
-/** Asks what sells best in the next hour, which has begun for certain some milliseconds after its time. */
+/** The task that requests the next hot sale, so many milliseconds after the hour has begun. */
 const HOUR = { task: 'Stall_Hour', grace: 1000 };
 
-/** The keeper as always, and glad about gems. */
+/** The looks of the keeper: the usual one, and the one for gems. */
 const KEEPER = 20011;
 const GLAD_KEEPER = 20012;
 const KEEPER_VOICE = 10121;
 
-/** The places of the entries of each stall in the first list. */
+/** The place of each stall's entry in the first list. */
 const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
 
 /** Entries whose words change while they have the focus. */
 const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_1', 'Button_List_4']);
 
-/** Where the player sells what they have made. */
+/** The stall where players sell their products. */
 export class StallCtrl extends GuidedPanel {
   /** The place for which goods are chosen; 0 for none. */
   selectStallIndex = 0;
-  /** The stall that the player works on: 1 the common one, 2 the special one. */
+  /** The open stall: 1 the common one, 2 the special one. */
   shopType = COMMON;
-  /** By ear the player is in the box that tells what sells best. */
+  /** In play by ear, whether the box of the hot sale is open. */
   #isAtHotSale = false;
-  /** The chosen category; all without one. */
+  /** The chosen category; undefined for all. */
   #category?: number;
   #goods?: StallGoods;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    // Coins that came while the panel was closed don't float up.
+    // Coins that came while the panel was closed aren't animated.
     game.StallManager.getAllGoodsProfit();
     this.panel.find('Common.moneyButton')?.fill({ visible: game.AccessHandler.isAccessibility });
     if (this.curLevel > 3) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
@@ -89,7 +88,7 @@ export class StallCtrl extends GuidedPanel {
     this.#awaitHour();
   }
 
-  /** Each hour other goods sell best. A player who is choosing goods isn't disturbed. */
+  /** Each hour has another hot sale. While the player chooses goods, it is shown later. */
   #awaitHour(wait = game.StallManager.hotUpdateTime): void {
     game.TimerManager.removeTask(HOUR.task);
     if (wait <= 0) return;
@@ -148,7 +147,7 @@ export class StallCtrl extends GuidedPanel {
     },
   };
 
-  /** By ear the player is back at the goods for the same place. */
+  /** In play by ear the player returns to the goods for the same place. */
   #goOn(): void {
     if (!game.AccessHandler.isAccessibility || this.curLevel <= 3) return;
     const { shopType } = this;
@@ -211,7 +210,7 @@ export class StallCtrl extends GuidedPanel {
     this.shopType = kind;
     this.selectStallIndex = place;
     this.#openChooser();
-    // The way back is the same for players whose finger found the place.
+    // The way back is the same, also if the finger found the place.
     this.enter(1, entrances[kind]);
     if (kind === COMMON) this.enter(2, place - 1);
     this.enter(this.#goodsLevel - 1, 0);
@@ -272,7 +271,7 @@ export class StallCtrl extends GuidedPanel {
     else this.refuse('', spoken(10759));
   }
 
-  /** The keeper hands out gems, with all the rest; without any they only say hello. */
+  /** The keeper hands out the takings. Without any, he only greets. */
   #greet(): void {
     if (game.StallManager.getAllGoodsProfit().current.diamond > 0) return game.SenderService.C2S_ReceiveSaleReward();
     game.SoundManager.playEffectById(KEEPER_VOICE);
@@ -287,7 +286,7 @@ export class StallCtrl extends GuidedPanel {
 
   // ---- by ear ----
 
-  /** The places of the common stall are a level of their own. */
+  /** The level of the goods. The places of the common stall have a level of their own before it. */
   get #goodsLevel(): number {
     return this.shopType === COMMON ? 4 : 3;
   }
@@ -305,7 +304,7 @@ export class StallCtrl extends GuidedPanel {
     return goods ? entries.operationEntries(goods) : [];
   }
 
-  /** What is for sale goes on selling while the player listens, and the hour passes. Goods may change places. */
+  /** The sale continues while the player listens, so the words are made anew. Goods may change places. */
   override getTTS(): string {
     const focused = this.curButtonList[this.curIndex];
     if (focused && changing.has(focused.gameObj.name)) {

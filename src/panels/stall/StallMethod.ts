@@ -15,11 +15,11 @@ import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, time
 const PULSE_TASK = 'Money';
 const HOT_TASK = 'Stall_Hot_Refresh';
 
-/** The plates of rows in lists: the chosen one, and the others. */
+/** The plates of rows in lists: of the chosen one, and of the others. */
 const tabPlates = [10547, 10548] as const;
 const goodsPlates = [10543, 10554] as const;
 
-/** The purse, by the coins from which on it looks so. */
+/** The looks of the purse, with the coins from which each shows. */
 const purses = [
   { from: 2000, picture: 10533 },
   { from: 500, picture: 10550 },
@@ -39,7 +39,7 @@ const places = Object.entries(stallPlaces).flatMap(([kind, count]) =>
 export class StallMethod extends PanelMethod {
   static closeBoxes(root: Node): void {
     game.TimerManager.removeTask(HOT_TASK);
-    // In front of what floats up from the purse.
+    // Drawn in front of the coins that rise from the purse.
     const closed = { visible: false, zOrder: 1 };
     fill(root, { Warehouse: closed, HotSale: closed });
   }
@@ -60,13 +60,13 @@ export class StallMethod extends PanelMethod {
     StallMethod.watchPlace(root.find('Special'), SPECIAL, 1);
   }
 
-  /** For who sees it: what has just been put up for sale hops. */
+  /** In play by sight, goods that were just put up for sale hop. */
   static playPut(root: Node, kind: number, place: number): void {
     const box = kind === SPECIAL ? root.find('Special') : (root.find('Common.List_1') as List).cellAt(place - 1);
     hop(box?.find('Item.Icon'));
   }
 
-  /** Shows every second what is left there. */
+  /** Updates a place every second. */
   static watchPlace(box: Node | undefined, kind: number, place: number): void {
     const task = taskOf(place, kind);
     const stack = game.StallManager.getGoodsInfo(kind, place);
@@ -78,7 +78,7 @@ export class StallMethod extends PanelMethod {
     });
   }
 
-  /** Answers whether anything is left; a place where all is sold looks empty. */
+  /** Draws a place, empty if everything is sold. Returns whether anything is left. */
   static drawPlace(box: Node, stack?: SaleGoodsInfo): boolean {
     const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
     const isSelling = remainCount > 0;
@@ -121,7 +121,7 @@ export class StallMethod extends PanelMethod {
     });
   }
 
-  /** What has just come rises from the purse. */
+  /** Lets new takings rise from the purse. */
   static floatProfit(root: Node, { coin, diamond }: Takings): void {
     if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencyPicture(COINS)}`, '#feefca', -20, 150);
     if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencyPicture(GEMS)}`, '#89d6ff', 20, 100);

@@ -5,7 +5,7 @@ import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
-/** What is for sale on a place. */
+/** The words for a place. */
 function placeWords(stack?: SaleGoodsInfo): string[] {
   const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
   if (!stack || !remainCount) return [spoken(10751)];
@@ -75,7 +75,7 @@ export const operationEntries = (goods: StallGoods): FocusItem[] => [
   entry('ItemInfoBtn', spoken(10771)),
 ];
 
-/** All that there is to know of some goods. */
+/** All facts about some goods in words. */
 export function goodsWords(goods: StallGoods): string {
   const category = game.JsonTool.getExcelData('ItemTypeTranslate', goods.type);
   const currency = game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);

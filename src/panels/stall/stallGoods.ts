@@ -3,7 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { SaleGoodsInfo, StallGoodsEntry } from '../../managers/shops/StallManager.ts';
 import { bonusOf, takings } from '../../rules/stall.ts';
 
-/** What the places of the market stall are called, on the screen and by ear. */
+/** The names of the market stall's places, shown and spoken. */
 export const placeNames = [
   { shown: 10581, heard: 10741 },
   { shown: 10582, heard: 10742 },
@@ -11,33 +11,33 @@ export const placeNames = [
   { shown: 10584, heard: 10744 },
 ] as const;
 
-/** Something that can be put on a place. */
+/** Goods that can be put on a place. */
 export interface StallGoods extends StallGoodsEntry {
-  /** By how much it sells better in this hour. */
+  /** The factor of the hot sale in this hour. */
   readonly hot?: number;
-  /** How many are for sale on the place now. */
+  /** The amount that is for sale on the place now. */
   readonly upCount?: number;
-  /** The place on which it lies already. */
+  /** The place on which they already lie. */
   readonly index?: number;
 }
 
 export const hotRow = (id: number): Tables['SaleShopHotCfg'] | undefined => game.JsonTool.findRow('SaleShopHotCfg', id);
 
-/** By how many percent a hot sale raises the price. */
+/** The percent by which a hot sale raises the price. */
 export const percentOf = (hot?: Tables['SaleShopHotCfg']): number =>
   hot ? Math.floor(100 * Number(hot.discount) - 100) : 0;
 
-/** Whether a stack was put there while it sold better. */
+/** Whether a stack was put there during its hot sale. */
 export const isHot = ({ hotId, itemId }: SaleGoodsInfo): boolean =>
   bonusOf(hotRow(hotId), game.JsonTool.getExcelData('ItemCfg', itemId)?.itemType) > 1;
 
-/** What one piece brings now. */
+/** The present price of one piece. */
 export const priceOfOne = ({ stallTable, hot = 1 }: StallGoods): number => takings(stallTable, 1, hot);
 
 export const timeOfOne = ({ stallTable }: StallGoods): string =>
   game.Utilities.formatCountdownTwoUnits(1000 * game.StallManager.getSellingTime(stallTable));
 
-/** What lies on the place already, as long as there is some of it. */
+/** The goods that already lie on the place, if the player has more of them. */
 function ownGoods(kind: number, place: number): StallGoods[] {
   const stack = game.StallManager.getGoodsInfo(kind, place);
   const table = stack && game.JsonTool.getExcelData('ItemCfg', stack.itemId);
@@ -50,7 +50,7 @@ function ownGoods(kind: number, place: number): StallGoods[] {
   return [remainCount ? { ...own, upCount: remainCount } : own];
 }
 
-/** All that can be put on a place: first what lies there, then what sells better now. */
+/** All goods for a place: first those that lie there, then those in the hot sale. */
 export function goodsFor(kind: number, place: number, category?: number): StallGoods[] {
   const { StallManager } = game;
   const hot = hotRow(StallManager.curHotId);

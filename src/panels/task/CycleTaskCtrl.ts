@@ -25,7 +25,7 @@ const TIME_TASK = 'CycleTime';
 const SHAKE_TASK = 'CycleTask_Shake';
 const SHAKE_TIME = 3000;
 
-/** Entries that the finger finds by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = {
   info1Button: 'TimeBtn',
   info2Button: 'RewardBtn',
@@ -33,11 +33,11 @@ const found: Readonly<Record<string, string>> = {
   Button_List_1_1: 'Button_List_1',
 };
 
-/** The tasks of the day and those of the week, and the chests that they open. */
+/** The tasks of the day and of the week, with their chests. */
 export class CycleTaskCtrl extends Panel {
   curTaskType = Page.Day;
 
-  /** With a page that was asked for, or with an empty list. A panel that stood over this one brings back nothing. */
+  /** Opens with a page, or with an empty list. After another panel there are no new arguments. */
   override rehearse(): void {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
   }
@@ -76,7 +76,7 @@ export class CycleTaskCtrl extends Panel {
     game.TimerManager.addInterval(SHAKE_TASK, SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
   }
 
-  /** After each reward the next one waits under the finger. */
+  /** After each reward the next one has the focus. */
   #change(): void {
     this.#draw(dueEntry(this.curTaskType));
     this.speakCurTTS();
@@ -118,13 +118,13 @@ export class CycleTaskCtrl extends Panel {
     else if (row) this.refuse(text(row.errorTextId), spoken(row.errorTtsId));
   }
 
-  /** Players by sight look into a chest that is still closed. */
+  /** In play by sight a closed chest shows its contents. */
   #openChest({ state, dropId }: Chest): void {
     if (state === State.Done || game.AccessHandler.isAccessibility) this.#openChests();
     else this.openOver('ContainDialog', [dropId]);
   }
 
-  /** All that are due. */
+  /** Opens all chests that are due. */
   #openChests(): void {
     const chests = chestsOf(this.curTaskType);
     const task_type = this.curTaskType === Page.Day ? Kind.Day : Kind.Week;

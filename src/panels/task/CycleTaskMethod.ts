@@ -31,11 +31,11 @@ const looks = {
   [Page.Week]: { picture: 11155, points: 12170, other: 12174 },
 };
 
-/** Where the detail of a task ends: before its rewards, or without any. */
+/** The height of a task's details, before its rewards or without any. */
 const SHORT = 112;
 const LONG = 420;
 
-/** The rewards of a task, with the largest count at the end. */
+/** The rewards of a task, the largest amount last. */
 function rewardsOf(page: Page, task: CycleTask): readonly RewardEntry[] {
   const { rewardType: types = [], rewardId: ids = [], rewardCount: counts = [] } = rowOf(task) ?? {};
   const shown = game.ItemManager.getListByArray({ types, ids, counts }).filter(
@@ -89,14 +89,14 @@ export class CycleTaskMethod extends PanelMethod {
     });
   }
 
-  /** The last chest stands at the end of the bar. */
+  /** Puts the chests along the bar. The last one stands at its end. */
   static #alongBar(bar: Node, list: List, count: number): void {
     const width = list.cell?.width ?? 0;
     const gap = (bar.width + width / 2 - count * width) / count;
     Object.assign(list, { repeatX: count, spaceX: gap, x: bar.x + gap });
   }
 
-  /** Draws the eye to the chests that can be opened. */
+  /** Shakes the chests that can be opened. */
   static shakeChests(root: Node): void {
     const list = root.find('Main.Reward.List_3') as List;
     list.array.forEach(({ data }, i) => {
@@ -140,7 +140,7 @@ export class CycleTaskMethod extends PanelMethod {
     };
   }
 
-  /** Room for one more task shows what that costs. */
+  /** A free place for another task shows its price. */
   static handleTaskList(cell: Node): void {
     const price = cell.dataSource.data.isAdd && dayRow();
     if (!price) return;

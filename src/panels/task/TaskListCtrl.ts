@@ -6,14 +6,14 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 
-/** The stories that wait for the player. */
+/** The story tasks. */
 export class TaskListCtrl extends Panel {
-  /** The story that was chosen last. */
+  /** The place of the last chosen task. */
   lastSelectIndex = 0;
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */
   override onOpen(isNew?: boolean): void {
-    // Something stood over the list, which is as it was.
+    // After the return from another panel the list is as it was.
     const isHere = this.curButtonList.length > 0;
     super.onOpen(isNew);
     if (isNew) this.lastSelectIndex = 0;
@@ -29,7 +29,7 @@ export class TaskListCtrl extends Panel {
     return game.RoleManager.getPlotTaskInfo().flatMap((id) => game.JsonTool.getExcelData('PlotTaskCfg', id) ?? []);
   }
 
-  /** Shows the tasks with one of them in full; it need not be lit. */
+  /** Shows the tasks with the details of one; `lit` is the highlighted one. */
   #show(index: number, lit?: number): void {
     const tasks = this.#tasks;
     const task = tasks[index];
@@ -45,7 +45,7 @@ export class TaskListCtrl extends Panel {
     this.firstTTS(undefined, 10103, 10094);
   }
 
-  /** The answer that a story is over may have been lost. */
+  /** The answer about a finished story may be lost. */
   override renew(): void {
     const index = Math.min(this.curIndex, this.#tasks.length - 1);
     this.#show(index, index);
@@ -84,7 +84,7 @@ export class TaskListCtrl extends Panel {
     game.PanelManager.openPanel('PlotDialog', { dialogId, taskInfo: task, callback }, this);
   }
 
-  /** The finger finds the tasks, and the card with the button for the one that has the focus. */
+  /** The finger finds the tasks, and the card, which belongs to the focused task. */
   override focusFound(node: Node, name = node.name): void {
     const isCard = ['SureButton', 'Bg_3'].includes(name) || (!name && node.parentNode?.name === 'Bg');
     if (!isCard) return super.focusFound(node, name === 'Button_List_Task' ? 'SureButton' : name);

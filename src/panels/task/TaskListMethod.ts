@@ -10,7 +10,7 @@ import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];
 
-/** A task to talk to somebody; all others ask for things. */
+/** The type of tasks that ask for a talk. All others ask for things. */
 const TALK = 29;
 
 const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonTool.getExcelData('Profile', id));
@@ -18,7 +18,7 @@ const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonToo
 const descriptionOf = ({ des }: StoryTask): string => game.StringUtil.getString('TextItem', des);
 
 export class TaskListMethod extends PanelMethod {
-  /** The tasks, and which of them is lit. */
+  /** Draws the tasks, with one highlighted. */
   static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
     fill(root, {
       'Bg.List_Task': tasks.map((task, index) => ({

@@ -9,9 +9,9 @@ import { isWithin } from '../shared/isWithin.ts';
 import { asOwned } from '../shared/price.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
-/** What a visitor would like. */
+/** The wish of a visitor. */
 export class VisitTaskCtrl extends Panel {
-  /** Where the visitor stands in town, from 1; 0 once the panel is closed. */
+  /** The visitor's place in town, from 1; 0 while the panel is closed. */
   positionId = 0;
 
   override onOpen(position: number = this.positionId): void {
@@ -38,7 +38,7 @@ export class VisitTaskCtrl extends Panel {
     return visit?.table && (visit as Visit);
   }
 
-  /** The panel comes back when the story is over. */
+  /** Plays a story, after which the panel opens again. */
   #play(dialogId: number, callback?: () => void): void {
     game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this, this.positionId);
   }
@@ -89,7 +89,7 @@ export class VisitTaskCtrl extends Panel {
     game.SenderService.C2S_VisitTask_GiveUp(seen);
   }
 
-  /** All that the visitor has to say is in one entry. */
+  /** All nodes of the visitor belong to one entry. */
   protected override entryAt(node: Node): string {
     return isWithin(node, 'Dialog') && node.name !== 'GiveUpBtn' ? 'ConfirmBtn' : node.name;
   }

@@ -3,15 +3,15 @@ import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
 
-/** Who is in town and would like something. */
+/** The visitors in town with their wishes. */
 export class VisitTaskListCtrl extends Panel {
-  /** Coming back from a visitor it gets the focus that it had. */
+  /** After the return from a visitor, the focus is where it was. */
   override onOpen(indexList?: readonly number[]): void {
     super.onOpen(indexList);
     if (this.#draw(indexList?.[1] ?? this.curIndex)) this.speakCurTTS();
   }
 
-  /** Answers whether anybody is there. */
+  /** Draws the visitors. Returns whether there are any. */
   #draw(focus: number): boolean {
     const visits = game.TaskManager.getVisitTaskList();
     if (!visits.length) this.back();

@@ -11,7 +11,7 @@ import { snug } from '../shared/snug.ts';
 
 const personOf = ({ table }: VisitTaskInfo) => table && game.JsonTool.getExcelData('Profile', table.profileId);
 
-/** How much the visitor likes the player; nothing of one who never orders anything. */
+/** The favour of a visitor; undefined for visitors who never order anything. */
 function favourOf({ table }: VisitTaskInfo): number | undefined {
   if (!table?.mainBodyId) return;
   return game.OrderManager.getOrderNpcListData().find(({ npcId }) => npcId === table.mainBodyId)?.favorCount ?? 0;

@@ -14,19 +14,19 @@ import { owned } from '../shared/price.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
-/** A visit whose wish is known. */
+/** A visit with a known wish. */
 export type Visit = VisitTaskInfo & { readonly table: Wish };
 
-/** The wish for something made in one of the player's houses. */
+/** The type of wishes for a product of the player's buildings. */
 const MAKE = 28;
 
-/** Visitors who want things get them at once; the others want something to be done. */
+/** Whether the visitor wants things. The others want something to be done. */
 export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
 
 const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Wish) =>
   game.ItemManager.getListByArray({ types, ids, counts });
 
-/** What fills the words of a wish: how far the player is, and what it is about. */
+/** The values for the words of a wish: the progress, and the things that it is about. */
 function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit): [number, ...(number | string)[]] {
   if (taskType !== MAKE) return [value, param1, param2, param3];
   const building = game.JsonTool.getExcelData('Building', param2)?.nameId ?? 0;

@@ -17,14 +17,13 @@ import {
   timeLeft,
 } from './cycleTasks.ts';
 
-/** What a page is called. */
 export const nameOfPage = (page: Page): string => spoken(page === Page.Day ? 11674 : 11675);
 
-/** What is said of the state of a chest, and of a task. */
+/** The words for the states of chests and tasks. */
 const chestStates = { [State.Done]: 11678, [State.Taken]: 11679, [State.Open]: 11680 };
 const taskStates = { [State.Done]: 11686, [State.Open]: 11687, [State.Taken]: 11688 };
 
-/** The time goes on, so it is told as it is when somebody listens. */
+/** The time is looked up when it is spoken. */
 const timeEntry = (page: Page): FocusItem => ({
   get TTS() {
     return spoken(11673, game.Utilities.formatCountdownTwoUnits(timeLeft(page)));
@@ -57,19 +56,19 @@ function taskWords(page: Page, task: CycleTask): string[] {
   const rewards = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray({ types, ids, counts }));
   const state = spoken(taskStates[task.taskState as State]);
   const prize = spoken(11685, rewards);
-  // What is done needs no numbers.
+  // A finished task needs no numbers.
   if (task.taskState !== State.Open) return [...about, state, prize];
   return [...about, spoken(11684, targetOf(task), task.progress), prize, state];
 }
 
-/** Room for one more task, and the first thing that it costs. */
+/** A free place for another task, with the first thing of its price. */
 function roomWords(): string[] {
   const row = dayRow();
   const price = row ? entriesOf(row).slice(0, 1) : [];
   return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(price))];
 }
 
-/** The time and the chests stand before the tasks. */
+/** The number of entries before the first task: the time and the chests. */
 const FIRST_TASK = 2;
 
 export const cycleTaskEntries = (page: Page): FocusItem[] => [
@@ -83,7 +82,7 @@ export const cycleTaskEntries = (page: Page): FocusItem[] => [
   entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
 ];
 
-/** Where a reward waits: at a task before the chests, which it may fill. The first entry, if there is none. */
+/** The entry where a reward waits. Tasks come before chests, which they may fill. Without a reward the first entry. */
 export function dueEntry(page: Page): number {
   const task = tasksOf(page).findIndex(({ isAdd, taskState }) => !isAdd && taskState === State.Done);
   return task >= 0 ? FIRST_TASK + task : Number(hasDueChest(page));

@@ -15,11 +15,11 @@ export enum Page {
 
 export interface CycleTask extends CycleTaskInfo {
   readonly type: Kind;
-  /** No task yet, but room for one more. */
+  /** A free place for another task. */
   readonly isAdd: boolean;
 }
 
-/** What the player can collect comes first, what was collected last. */
+/** First the tasks whose reward waits, last the collected ones. */
 const order = { [State.Done]: 0, [State.Open]: 1, [State.Taken]: 2 };
 
 const ranks = ({ isAdd, taskState, type, taskId }: CycleTask): number[] => [
@@ -50,7 +50,7 @@ const room: CycleTask = {
 export const dayRow = (): Tables['CycleTaskEveryDayCfg'] | undefined =>
   game.JsonTool.getExcelData('CycleTaskEveryDayCfg', 1);
 
-/** The tasks of a page as they are listed; on the day's page room for more stands behind them. */
+/** The tasks of a page in the order of the list. The page of the day ends with the free places. */
 export function tasksOf(page: Page): CycleTask[] {
   if (page === Page.Week) return ofKind(Kind.Week, game.TaskManager.getWeekTaskInfo()?.weekList).sort(inOrder);
   const day = game.TaskManager.getDayTaskInfo();
@@ -65,7 +65,7 @@ export function tasksOf(page: Page): CycleTask[] {
 export const rowOf = ({ taskId }: CycleTask): Tables['CycleTaskCfg'] | undefined =>
   taskId ? game.JsonTool.getExcelData('CycleTaskCfg', taskId) : undefined;
 
-/** Spending energy and earning coins: how much, the server says. */
+/** For these types, spending energy and earning coins, the server sends the goal. */
 const toldByServer = [8, 9];
 
 export function targetOf(task: CycleTask): number {
@@ -73,7 +73,7 @@ export function targetOf(task: CycleTask): number {
   return !row || toldByServer.includes(row.taskType) ? task.taskNeedValue : row.param1;
 }
 
-/** What keeps the player from a task whose feature isn't open yet. */
+/** The missing condition of a task whose feature isn't open yet. */
 export function lockOf(task: CycleTask): ConditionResult | undefined {
   const feature = rowOf(task)?.funcOpenId;
   const unmet = feature ? game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature)) : null;
@@ -96,7 +96,7 @@ const recordOf = (page: Page) =>
 
 const pageRow = (page: Page) => (page === Page.Day ? dayRow() : game.JsonTool.getExcelData('CycleTaskEveryWeekCfg', 1));
 
-/** From the first one on. */
+/** The chests in their order. */
 export function chestsOf(page: Page): Chest[] {
   const row = pageRow(page);
   const stateOf = (points: number): State => {
@@ -110,7 +110,7 @@ export function chestsOf(page: Page): Chest[] {
   }));
 }
 
-/** Whether a reward is one that the list of tasks leaves out. */
+/** Whether the list of tasks leaves a reward out. */
 export function isHidden(page: Page, kind: number, id: number): boolean {
   const row = pageRow(page);
   return !!row?.hideShowId.includes(id) && row.hideShowType.includes(kind);

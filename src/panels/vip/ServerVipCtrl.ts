@@ -6,13 +6,12 @@ import type { Hearing } from '../shared/hear.ts';
 import { ServerVipMethod, stateOf, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
 
-/** The how-to-play pages. */
 const HELP = 2025;
 
-/** The finger finds these by nodes of other names. */
+/** Nodes whose entry has another name. */
 const found: Readonly<Record<string, string>> = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
 
-/** What all players of a server reach together. */
+/** The rewards for the progress of all players of a server. */
 export class ServerVipCtrl extends Panel {
   protected override readonly levels = [
     () => ServerVipMethod.initMainByA11y(),

@@ -17,17 +17,17 @@ export function stateOf({ id, needExp }: Tier): State {
   return total() >= needExp ? 'ready' : 'locked';
 }
 
-/** The place of the tier that matters now: the first that can be collected, else the first that wasn't. */
+/** The place of the next tier: the first one that can be collected, else the first that wasn't. */
 function focus(): number {
   const states = shown().map(stateOf);
   const ready = states.indexOf('ready');
   return Math.max(ready < 0 ? states.indexOf('locked') : ready, 0);
 }
 
-/** The last shown tier that the server has reached; none before the first. */
+/** The last reached tier in the list; undefined before the first. */
 const reached = (): Tier | undefined => shown().findLast(({ needExp }) => total() >= needExp);
 
-/** How far it is from one tier to the next. */
+/** The progress between two tiers, from 0 to 1. */
 function share(): number {
   const last = reached();
   if (!last) return 0;
@@ -49,7 +49,7 @@ export class ServerVipMethod extends PanelMethod {
     });
   }
 
-  /** Brings the tier that matters to the top. */
+  /** Scrolls to the next tier. */
   static scroll(root: Node): void {
     const list = root.find('Panel.List_2') as List;
     const row = list.cellAt(shown().length - 1 - focus());
@@ -66,7 +66,7 @@ export class ServerVipMethod extends PanelMethod {
     ];
   }
 
-  /** From the tier that matters on; those before it come last. */
+  /** The next tier comes first; earlier ones come last. */
   static initTiersByA11y(): FocusItem[] {
     const tiers = shown().map((row) => ({
       TTS: [spoken(10478, row.id), ...ServerVipMethod.describe(row)].join(','),

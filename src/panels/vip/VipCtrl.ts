@@ -7,10 +7,9 @@ import type { Hearing } from '../shared/hear.ts';
 import { refuseStep } from './steps.ts';
 import { type Level, levels, stateOf, VipMethod } from './VipMethod.ts';
 
-/** The how-to-play pages. */
 const HELP = 2029;
 
-/** What each VIP level brings. The server takes no claims so far, so a reward that is ready stays where it is. */
+/** The rewards of the VIP levels. The server has no request for them yet, so they can't be collected. */
 export class VipCtrl extends Panel {
   protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
 

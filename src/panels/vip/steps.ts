@@ -5,13 +5,13 @@ import type { Panel } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 
-/** The server's own words, in "TextErrorCode". */
+/** The words of the server's refusal, in "TextErrorCode". */
 const NOT_NOW = 212;
 
-/** How it stands with the reward of a level. */
+/** States of a level's reward. */
 export type State = 'taken' | 'ready' | 'locked';
 
-/** What is said of each state. */
+/** The spoken words for each state. */
 export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
 
 interface Rewarding {
@@ -31,7 +31,7 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
     Number: exactCount(thing),
     data: thing,
   })),
-  // A reward that can't be collected yet has no button; the number beside it tells when.
+  // Only a reward that can be collected has a button. For others the number beside it tells the level.
   Button_List_2: { visible: state === 'ready' },
   Lock: { visible: state === 'locked' },
   Got: { visible: state === 'taken' },
@@ -39,7 +39,7 @@ export const stepCell = <T extends Rewarding>(row: T, level: number, state: Stat
   data: row,
 });
 
-/** Says why a level's reward can't be collected; the server doesn't hand out those that are ready, either. */
+/** Tells why a reward can't be collected. The server refuses those that are ready, too. */
 export function refuseStep(ctrl: Panel, state: State, locked: { readonly shown: number; readonly said: number }): void {
   if (state === 'taken') ctrl.refuse(text(10253), spoken(said.taken));
   if (state === 'ready') ctrl.refuse(errorText(NOT_NOW));
