@@ -1,5 +1,5 @@
 export interface Account {
-  /** What the player logs in with. */
+  /** The name with which the player logs in. */
   readonly name: string;
   readonly id: number;
   /** The player last logged in from the home market's app. */

@@ -20,7 +20,7 @@ interface House {
   readonly level: number;
 }
 
-/** Somebody with all that the boards compare. */
+/** A player or townsperson, with everything that boards compare. */
 export interface Contender {
   readonly who: Omit<RankRoleInfo, 'score' | 'profession_level'>;
   readonly breakthrough_level: number;
@@ -32,11 +32,11 @@ export interface Contender {
   readonly stars: (week: Board) => number;
 }
 
-/** What somebody's houses are worth on the boards. */
+/** The values of somebody's buildings on the boards. */
 interface Houses {
   /** The score of the best house of each kind. */
   readonly best: ReadonlyMap<number, number>;
-  /** What all together add to the values of the town. */
+  /** The sums that all buildings add to the town's values. */
   readonly values: readonly number[];
 }
 
@@ -80,7 +80,7 @@ const playersOf = allRemembered(player);
 
 const districtsBy = rowsBy((row: Tables['RegionCityCfg']) => row.isQuarrow === 2);
 
-/** Every third of the townspeople lives where the player does. */
+/** Every third townsperson lives in the player's city. */
 function homeOf({ roleId }: Townsperson, { city_id }: Role['info']) {
   if (roleId % 3) return { city_id: 0, region_id: 0 };
   const districts = city_id === Number(homeCityCode) ? districtsBy(rows('RegionCityCfg'), true) : [];
@@ -96,7 +96,7 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
     score: scores.buildings + scores.staff,
     careers: person.profession_info.map((career) => ({ ...career, points: scores.crafts })),
     houses: housesOf(person.building_list),
-    // Stars are collected evenly through the week.
+    // Townspeople collect their stars evenly over the week.
     stars({ startTime, endTime }) {
       const days = (Math.min(now, endTime) - startTime) / DAY;
       return Math.max(0, Math.floor(days * (1 + (roleId % 7)) * (1 + level / 10)));
@@ -104,11 +104,11 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
   };
 }
 
-/** So many moments are kept. A player who comes back after weeks asks for the same midnights as others. */
+/** The number of moments that are kept. After weeks of absence, many players need the same midnights. */
 const KEPT = 100;
 const townIn = new Map<string, readonly Contender[]>();
 
-/** The townspeople as they are now, to somebody who lives where the player does. */
+/** The townspeople at this moment, as a player of this city sees them. */
 function townOf(turn: Turn): readonly Contender[] {
   const key = [turn.now, begin(turn), turn.role.language, turn.role.info.city_id].join();
   const people = townIn.get(key) ?? townspeople(turn).map((person) => townsperson(person, turn));
@@ -125,7 +125,7 @@ export function contenders(turn: Turn): Contender[] {
 
 type Kind = (typeof BOARD)[keyof typeof BOARD];
 
-/** What somebody has on a board of each kind; nothing for who has no part in it. */
+/** The number that counts on each kind of board; undefined for those who aren't on it. */
 const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: number) => number | undefined>> = {
   [BOARD.experience]: (one) => one.experience,
   [BOARD.score]: (one) => one.score,
@@ -135,7 +135,7 @@ const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: num
   [BOARD.building]: (one, _, building) => one.houses.best.get(building),
 };
 
-/** Somebody on a board. */
+/** A line of a board. */
 interface Standing {
   readonly one: Contender;
   readonly score: number;
@@ -145,7 +145,7 @@ interface Standing {
 const order = (a: Standing, b: Standing): number =>
   b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
 
-/** Who is on a board, and where. Boards of a city rank those who live where the player does. */
+/** The order of a board. Boards of a city rank only its players. */
 export class Ranking {
   readonly #all: Standing[] = [];
 
@@ -170,14 +170,14 @@ export class Ranking {
     );
   }
 
-  /** Place and score of somebody; zeros for who isn't on it. */
+  /** The place and score of a player; zeros for one who isn't on the board. */
   of(role_id: number): { place: number; score: number } {
     const own = this.#all.find(({ one }) => one.who.role_id === role_id);
     if (!own) return { place: 0, score: 0 };
     return { place: 1 + this.#all.filter((other) => order(other, own) < 0).length, score: own.score };
   }
 
-  /** The scores of all together. */
+  /** The sum of all scores. */
   get total(): number {
     return total(this.#all, ({ score }) => score);
   }
@@ -190,7 +190,7 @@ export class Ranking {
       .map((standing) => this.lineOf(standing));
   }
 
-  /** As the client hears of it. */
+  /** A line in the form of the message. */
   lineOf({ one, score }: Standing): RankRoleInfo {
     const career = one.careers.find(({ profession }) => profession === this.board.profession);
     return { ...one.who, score, profession_level: career?.profession_level ?? 0 };

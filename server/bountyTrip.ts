@@ -5,15 +5,15 @@ import { summed, type Thing, things } from '../src/rules/things.ts';
 import { refuse } from './refusal.ts';
 import * as tables from './tables.ts';
 
-/** What an event takes of one thing of the reward, or adds to it, in percent. */
+/** The part of the reward that an event takes or adds, in percent. */
 const SHARE = 20;
 
-/** Something happens at all; what is certain does, what is impossible never. */
+/** Whether an event happens. 100 percent is certain, 0 is impossible. */
 const happens = (percent: number): boolean => random() * 100 < percent;
 
 /**
- * What happens to a crew on its way, and what it brings home. Skills for an event not only make a risk less likely and
- * a good moment likelier: when it comes all the same, they save some of what is lost, or bring more.
+ * The events of a crew's trip, and its reward. Skills make a risk less likely and a gain more likely; if the event
+ * happens all the same, they reduce the loss or increase the gain.
  */
 export function travel(
   task: BountyTaskInfo,
@@ -37,7 +37,7 @@ export function travel(
       const thing = oneOf(reward.filter(({ count }) => count > 1));
       if (!thing) continue;
       const percentage = Math.min(Math.floor(change_value), SHARE);
-      // Without a skill even the smallest thing changes.
+      // Without a skill, every event changes at least one piece.
       const least = event_type === GAIN || !percentage ? 1 : 0;
       const count = Math.max(least, Math.round((thing.count * (SHARE + sign * percentage)) / 100));
       thing.count += sign * count;

@@ -5,7 +5,7 @@ import type { Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
 import type { Role } from './role.ts';
 
-/** What the player has to hear after a role has changed: new totals and records. */
+/** The messages for all changes of a role: new totals and records. */
 export function changesOf(features: readonly Feature[], before: Role, role: Role): Message[] {
   const messages = packageChange(before, role);
   for (const { updates = {} } of features)

@@ -2,13 +2,13 @@ import type { CurrencyInfo, ItemInfo } from '../src/net/proto.gen.ts';
 import { WAREHOUSE_TAB } from '../src/rules/warehouse.ts';
 import { find } from './tables.ts';
 
-/** How many of each, by id. */
+/** Amounts by id. */
 export type Counts = Record<number, number>;
 
 export const currencyList = (counts: Counts): CurrencyInfo[] =>
   Object.entries(counts).map(([id, count]) => ({ currency_id: Number(id), currency_count: count }));
 
-/** Items as messages list them, apart by where they lie. */
+/** Items in the lists of messages, which separate backpack and warehouse. */
 export function itemLists(counts: Counts): { item_list: ItemInfo[]; warehouse_item_list: ItemInfo[] } {
   const items = Object.entries(counts).map(([id, count]) => ({ item_id: Number(id), item_count: count }));
   const stored = find('TabType', WAREHOUSE_TAB)?.itemType ?? [];

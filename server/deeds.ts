@@ -2,8 +2,8 @@ import type { PrivilegeFunctionInfo } from '../src/net/proto.gen.ts';
 import type { Thing } from '../src/rules/things.ts';
 
 /**
- * What happens to a player that other features listen to, and what they are told of it. The feature where it happens
- * calls `did`, as in `did('harvest', product, count, building)`; who listens has an entry in `hears`.
+ * The events of a player that other features can hear, with their values. The feature where one happens calls `did`, as
+ * in `did('harvest', product, count, building)`; listeners have an entry in `hears`.
  */
 export interface Deeds {
   /** The new role is complete, and the game begins. */
@@ -14,15 +14,15 @@ export interface Deeds {
   back: [];
   /** The player has started the game and is let in. */
   come: [];
-  /** The player asks for something, so what was told until now has arrived. */
+  /** The player sends a request, so all earlier messages have arrived. */
   ask: [];
   /** `pay` and `give` tell these by themselves. */
   spend: [thing: Thing];
   gain: [thing: Thing];
 
-  /** A main task was handed in. */
+  /** The player has finished a main task. */
   mainTask: [task: number];
-  /** Items were used that do something of their own, besides what comes out of them. */
+  /** Items with an effect of their own were used. */
   use: [item: number, count: number];
   study: [skill: number];
   /** A skill game was played to its end. */
@@ -47,15 +47,15 @@ export interface Deeds {
   visit: [task: number];
   /** Something was bought with money: a row of "RechargeCfg". Its payment has just arrived. */
   buy: [offer: number];
-  /** What privilege cards lend has changed; this is what it was. */
+  /** The privileges of the cards have changed; `before` are the last ones. */
   lend: [before: readonly PrivilegeFunctionInfo[]];
   /** The player has reached a stage. */
   stage: [stage: number];
   cardLevel: [card: number, level: number];
   cardStar: [card: number, star: number];
-  /** Nobody has known the recipe before. */
+  /** The player is the first one who knows a recipe. */
   firstMaker: [recipe: number];
-  /** With the player's help all have brought the town, or one of its values, to a level. */
+  /** The town, or one of its values, has reached a level with the player's help. */
   townLevel: [level: number];
   townValue: [value: number, level: number];
   /** A friend was sent a gift. */

@@ -5,18 +5,18 @@ import { WebSocketServer } from 'ws';
 import type { GameServer, Link } from './server.ts';
 import { answerWeb } from './web.ts';
 
-/** Pages of this machine may call, and programs, which name no page. */
+/** Only pages of this machine may connect, and programs, which name no page. */
 function isOwn({ headers: { origin } }: IncomingMessage): boolean {
   return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 }
 
-/** No request has as many bytes. */
+/** No request is longer than this, in bytes. */
 const LONGEST = 65_536;
 
-/** So many bytes wait for a client that doesn't read them; then it is cut off. */
+/** A client with more unread bytes is disconnected. */
 const MOST_UNREAD = 1_000_000;
 
-/** Whether a web request has too many bytes, or doesn't say how many. */
+/** Whether a web request is too long, or doesn't tell its length. */
 const isTooLong = ({ headers }: IncomingMessage): boolean =>
   'transfer-encoding' in headers || Number(headers['content-length'] ?? 0) > LONGEST;
 
@@ -31,7 +31,7 @@ async function answerRequest({ world }: GameServer, request: IncomingMessage, an
   answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
 }
 
-/** Lets the clients of this machine in, by web requests and by sockets. Answers the port. */
+/** Accepts the clients of this machine, by web requests and by sockets. Returns the port. */
 export function openDoors(server: GameServer, port: number): Promise<number> {
   // A caller may hang up in the middle of a request.
   const web = createServer((request, answer) => void answerRequest(server, request, answer).catch(console.log));

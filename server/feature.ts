@@ -5,31 +5,31 @@ import type { Told } from './told.ts';
 import type { Town } from './town.ts';
 import type { Answering, Turn } from './turn.ts';
 
-/** Something that time brings to a role, whether the player is there or not. */
+/** An event that comes with the time, also while the player is away. */
 export interface Due {
-  /** When it happens next, in seconds; nothing while nothing is on its way. */
+  /** The time of the next one in seconds; undefined while none is coming. */
   when(role: Role): number | undefined;
-  /** `turn.now` is that time. Afterwards `when` has to name a later one, or none. */
+  /** `turn.now` is the time of the event. Afterwards `when` must return a later one, or undefined. */
   happen(turn: Turn): void;
 }
 
-/** All that the server knows of a feature, in one file. */
+/** A feature of the server, in one file. */
 export interface Feature {
   /** Its part of a new role. Saved roles without it gain it too. */
   readonly role?: (now: number) => Partial<Role>;
-  /** Its part of what the players of a game server share. */
+  /** Its part of the data that the players of a game server share. */
   readonly town?: () => Partial<Town>;
   /** The requests that it answers. One that is refused changes nothing. */
   readonly answers?: Answering;
-  /** What it tells an entering player. */
+  /** Its messages for an entering player. */
   readonly tells?: { readonly [K in Told]?: (turn: Turn) => Partial<Answers[K]> };
-  /** The same, told again whenever it has changed. */
+  /** Messages for an entering player that are sent again after each change. */
   readonly updates?: { readonly [K in keyof Answers]?: (role: Role) => Partial<Answers[K]> };
   readonly due?: readonly Due[];
-  /** What it does when something has happened to a player. */
+  /** Its reactions to the events of a player. */
   readonly hears?: { readonly [K in keyof Deeds]?: (turn: Turn, ...about: Deeds[K]) => void };
-  /** What it does at the end of every turn, when all else has happened. `turn.before` is how the role was. */
+  /** Called at the end of every turn. `turn.before` is the role as it was at the start. */
   readonly settles?: (turn: Turn) => void;
-  /** Currencies that become something else as soon as they are given, and never enter the purse. */
+  /** Currencies that are converted at once, and never enter the purse. */
   readonly currencies?: Readonly<Record<number, (turn: Turn, count: number) => void>>;
 }

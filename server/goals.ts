@@ -7,7 +7,7 @@ import type { Role } from './role.ts';
 import { levelRow } from './skills.ts';
 import { find } from './tables.ts';
 
-/** What a task asks for: its kind, how much, and of what. */
+/** The goal of a task: its type, the amount, and the things. */
 export interface Goal {
   readonly taskType: number;
   readonly param1: number;
@@ -19,7 +19,7 @@ export interface Goal {
   readonly costCount?: readonly number[];
 }
 
-/** How much a deed brings a task nearer to its goal. */
+/** The progress that a deed brings. */
 type Counting = { readonly [K in keyof Deeds]?: (goal: Goal, ...about: Deeds[K]) => number };
 
 const once = () => 1;
@@ -29,7 +29,7 @@ const amountOf =
   (_: Goal, { kind, id, count }: Thing): number =>
     kind === CURRENCY && id === currency ? count : 0;
 
-/** Kinds that count what the player does from the moment the task begins. */
+/** Types of goals that count deeds from the start of the task on. */
 const counted: Readonly<Record<number, Counting>> = {
   2: { study: once },
   4: { deliver: once },
@@ -57,7 +57,7 @@ function levelOfBuilding({ buildings }: Role, id: number): number {
   return Math.max(0, ...levels.map(({ level }) => level));
 }
 
-/** Kinds that look at what the player has. */
+/** Types of goals that look at the present state of the role. */
 const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
   1: ({ info }) => info.level,
   3: ({ recipes }) => recipes.filter(({ time }) => time > 0).length,
@@ -83,23 +83,23 @@ const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
 
 const STUDY = 2;
 
-/** Everything is learnt that the crafts teach on their levels, so that no lesson is left to take. */
+/** All skills that the crafts teach at their levels have reached their limit, so no study is left. */
 const knowsAll = ({ careers }: Role): boolean =>
   careers.every((career) => {
     const { subAttributesMax } = levelRow(career);
     return career.sub_attributes.every(({ sub_attribute_value }) => sub_attribute_value >= subAttributesMax);
   });
 
-/** All deeds that bring some task nearer to its goal. */
+/** The deeds that count for any task. */
 export const deedsThatCount = [...new Set(Object.values(counted).flatMap(Object.keys))] as (keyof Deeds)[];
 
-/** How far the player is with a task, after a deed. It never goes beyond the goal. */
+/** The progress of a task after a deed. It never exceeds the goal. */
 export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, deed: K, ...about: Deeds[K]): number {
   const count = counted[goal.taskType]?.[deed] as ((goal: Goal, ...about: Deeds[K]) => number) | undefined;
   return Math.min(progress + (count?.(goal, ...about) ?? 0), goal.param1);
 }
 
-/** How far the player is with a task by what they have now; with the kinds that count deeds, as far as before. */
+/** The progress of a task by the role's present state; types that count deeds keep theirs. */
 export function progressNow(role: Role, goal: Goal, progress: number): number {
   if (goal.taskType === STUDY && knowsAll(role)) return goal.param1;
   const look = standing[goal.taskType];

@@ -18,7 +18,7 @@ function hasHouse({ buildings }: Role, player: Standing, { id }: Building): bool
   return isThere && (id !== SECOND_KITCHEN || meetsAll(player, row('FunctionOpen', FEATURE.secondKitchen)));
 }
 
-/** The hardest product that somebody who may work in a house is able to make. */
+/** The difficulty of the hardest product for the player's staff in a building. */
 function capacityIn({ cards, hires }: Role, { cardCareer }: Building): number {
   const staff = cards.map(({ card_id }) => row('Card', card_id)).filter(({ career }) => cardCareer.includes(career));
   const helpers = hires.map(({ card_id }) => row('TempCardCfg', card_id));
@@ -30,12 +30,12 @@ function isKnown({ recipes }: Role, player: Standing, { productsType, recipeId, 
   return !recipeId.length || recipes.some(({ recipe_id, time }) => time > 0 && recipeId.includes(recipe_id));
 }
 
-/** Works of a craft, by the categories of items: sugar pictures and dough figures. */
+/** The categories of works: sugar pictures and dough figures. */
 const works = [108, 109];
 
 export const isWork = (item: number): boolean => works.includes(find('ItemCfg', item)?.itemType ?? 0);
 
-/** What a player can make now: the house stands, and somebody there knows how. */
+/** The products that a player can make now, with the present buildings and staff. */
 function productsOf(role: Role): Map<number, Product> {
   const player = standing(role);
   const products = rows('Building')
@@ -51,8 +51,8 @@ function productsOf(role: Role): Map<number, Product> {
 }
 
 /**
- * Answers for a role whether she can have so many of something that she knows how to make: from the store, or made of
- * ingredients for which the same holds.
+ * Returns a function that tells whether a role can have so many of a product, from the store or made of ingredients
+ * that she can have.
  */
 export function maker(role: Role, store: Counts): (id: number, count: number) => boolean {
   const products = productsOf(role);

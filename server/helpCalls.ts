@@ -6,10 +6,10 @@ import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import type { Turn } from './turn.ts';
 
-/** Older help is forgotten. */
+/** The number of helps that are remembered. */
 const RECORDS = 50;
 
-/** An order of the board, or a load; the ship is 0 for one of the board. */
+/** An order of the board, or a load of a ship; `ship` is 0 for the board. */
 export interface Asked {
   readonly order: OrdersInfo;
   readonly ship: number;
@@ -21,13 +21,13 @@ const inState = ({ orders, ships }: Role, state: OrderState): Asked[] =>
     ...ships.flatMap(({ cargo_ship_id: ship, orders_list }) => orders_list.map((order) => ({ order, ship }))),
   ].filter(({ order }) => order.state === state);
 
-/** For what the player asks help. */
+/** The orders for which the player asks for help. */
 export const callsOf = (role: Role): Asked[] => inState(role, OrderState.Asked);
 
 const tellHelp = ({ send }: Turn, { seq_id, index, help_role_name }: OrdersInfo): void =>
   send('S2C_OrdersHelpNotice', { seq_id, index, help_role_name });
 
-/** Somebody brings the player what an order asks for. Answers the row of the order. */
+/** Brings the goods of an order. Returns the row of the order. */
 export function bringHelp(
   turn: Turn,
   seq_id: number,
@@ -47,7 +47,7 @@ export function bringHelp(
   return orders_id;
 }
 
-/** Tells of all help that still lies there and that the player has not looked at. */
+/** Tells about all help that the player hasn't seen yet. */
 export function tellNewHelp(turn: Turn): void {
   const { role } = turn;
   const there = inState(role, OrderState.Helped).filter(({ order }) => role.newHelp.includes(order.seq_id));

@@ -17,7 +17,7 @@ import { find, row, rows } from './tables.ts';
 
 let tiles: Tiles | undefined;
 
-/** The ground of the town. It is read when somebody first builds. */
+/** The tiles of the town, read at the first construction. */
 function ground(): Tiles {
   tiles ??= tilesOf(JSON.parse(readFileSync('resources/map/hometaild.json', 'utf8')), 'Base');
   return tiles;
@@ -32,12 +32,12 @@ const landOf = ({ terrains }: Role): Corners[] => openLand(rows('TerrainUnlock')
 
 const key = ({ x, y }: Cell): string => `${x},${y}`;
 
-/** Tells where a building can stand. One that is moved may cover its own old place. */
+/** Returns a function that checks a place for a building. A moved building may cover its old place. */
 function siteFor(role: Role, building_id: number, moved?: number): (place: LocationInfo) => boolean {
   const land = landOf(role);
   const taken = new Set<string>();
   for (const building of role.buildings) {
-    // Buildings that stood there from the start are sent without a place.
+    // The client gets buildings from the start without a location.
     const place = building.location ?? find('BuildingInit', building.building_id);
     if (!place || building.building_seq_id === moved) continue;
     for (const cell of cellsUnder(place, row('Building', building.building_id))) taken.add(key(cell));
@@ -49,7 +49,7 @@ function siteFor(role: Role, building_id: number, moved?: number): (place: Locat
 export const isFree = (role: Role, building_id: number, place: LocationInfo, moved?: number): boolean =>
   siteFor(role, building_id, moved)(place);
 
-/** Some place for a building. Houses that were there from the start stand in rows of four cells, and so do these. */
+/** A free place for a building. Houses from the start stand in rows of four cells, and so do these. */
 export function somePlace(role: Role, building_id: number): LocationInfo | undefined {
   const fits = siteFor(role, building_id);
   const cells = landOf(role).flatMap(([x0, y0, x1, y1]) =>

@@ -7,7 +7,7 @@ import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import * as tables from './tables.ts';
 
-/** A production line and the building in which it stands. */
+/** A production line with its building. */
 export interface Site {
   readonly building: BuildingInfoMessage;
   readonly line: ProduceLineInfo;
@@ -15,17 +15,17 @@ export interface Site {
 
 const { row } = tables;
 
-/** A line as it is opened. */
+/** A new line. */
 export const newLine = (id: number): ProduceLineInfo =>
   whole<ProduceLineInfo>('ProduceLineInfo', { produce_line_id: id });
 
-/** The lines that a building has from the start: all that cost nothing. */
+/** The lines that a building has from the start: those without a price. */
 export const firstLines = (building: number): ProduceLineInfo[] =>
   row('Building', building)
     .produceLineList.filter((id) => !row('BuildingProduceLine', id).costType.length)
     .map(newLine);
 
-/** The building that a request speaks of. */
+/** The building of a request. */
 export function buildingAt(role: Role, building_seq_id: number): BuildingInfoMessage {
   const building = role.buildings.find((one) => one.building_seq_id === building_seq_id);
   if (!building) return refuse('not there', `no building ${building_seq_id}`);
@@ -53,7 +53,7 @@ const workersOf = ({ cards }: Role, line: ProduceLineInfo): Worker[] =>
     return { id, isHired, level: card?.level, star: card?.star_level };
   });
 
-/** The parts that the staff of a line saves of the time and adds to the yield. */
+/** The effect of a line's staff on its time and yield, as fractions. */
 export function gainsOf(role: Role, line: ProduceLineInfo): { speed: number; extra: number } {
   const workers = workersOf(role, line);
   return {
@@ -62,7 +62,7 @@ export function gainsOf(role: Role, line: ProduceLineInfo): { speed: number; ext
   };
 }
 
-/** Brings the gains of a line up to date; answers whether they have changed. */
+/** Updates the effect of a line's staff. Returns whether it has changed. */
 export function weigh(role: Role, line: ProduceLineInfo): boolean {
   const { speed, extra } = gainsOf(role, line);
   const now = { card_speed_up_percentage: Math.round(1000 * speed), yield_percentage: Math.round(1000 * extra) };
@@ -77,7 +77,7 @@ export function weigh(role: Role, line: ProduceLineInfo): boolean {
 export const inWork = ({ produce_queue }: ProduceLineInfo): ProduceQueueInfo | undefined =>
   produce_queue.find(({ produce_state }) => produce_state === PRODUCING);
 
-/** When the product in work is finished, in whole seconds. */
+/** The time at which the product in work is finished, in whole seconds. */
 export function endOf(role: Role, line: ProduceLineInfo): number | undefined {
   const item = inWork(line);
   if (!item) return;
@@ -85,17 +85,17 @@ export function endOf(role: Role, line: ProduceLineInfo): number | undefined {
   return Math.floor(item.produce_time + time - item.speed_up_time);
 }
 
-/** Begins what has waited longest, if the line is free. */
+/** Begins the next waiting product if the line is free. */
 export function goOn(line: ProduceLineInfo, now: number): void {
   const next = line.produce_queue.find(({ produce_state }) => produce_state === WAITING);
   if (next && !inWork(line)) Object.assign(next, { produce_state: PRODUCING, produce_time: now });
 }
 
-/** The product in work is done, and the next one begins. */
+/** Finishes the product in work and begins the next one. */
 export function finish(line: ProduceLineInfo, now: number): void {
   const item = inWork(line);
   if (!item) return;
-  // The product stays finished, also when the staff who made it leave.
+  // The product stays finished, even if its staff leaves.
   const { time } = row('ProductsCostCfg', item.products_id);
   Object.assign(item, { produce_state: FINISHED, speed_up_time: Math.ceil(time - (now - item.produce_time)) });
   goOn(line, now);

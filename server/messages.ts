@@ -6,12 +6,12 @@ export interface Message {
   readonly body: Uint8Array;
 }
 
-/** Fields that are left out arrive as 0, false or empty. */
+/** Makes a message. Missing fields are 0, false or empty. */
 export const message = <K extends keyof Answers>(name: K, record: Partial<Answers[K]> = {}): Message => ({
   name,
   body: encode(name, record),
 });
 
-/** A message, or a record in one, of which only some fields are given. */
+/** Makes a record of a message from some of its fields. */
 export const whole = <T extends object>(name: string, fields: Partial<T> = {}): T =>
   decode(name as never, encode(name as never, fields));

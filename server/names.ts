@@ -5,32 +5,32 @@ import type { Role } from './role.ts';
 import { isComplete } from './standing.ts';
 import { isTownName } from './townspeople.ts';
 
-/** Who wants to have a name. */
+/** The player who asks for a name. */
 interface Asker {
   readonly isInChina: boolean;
   readonly roles: readonly Role[];
   mayOwn(role: Role): boolean;
 }
 
-/** Words with which somebody would pose as the people who run the town. */
+/** Words that would let a player pose as staff of the game. */
 const forbidden = ['admin', 'game master', 'gamemaster', 'official', 'support', '官方', '客服', '管理', '系统', '系統'];
 
 /** Letters and digits of any script, each with two accents at most, and with single signs between them. */
 const plain = /^([\p{L}\p{N}]\p{M}{0,2})+([ .'·_-]([\p{L}\p{N}]\p{M}{0,2})+)*$/u;
 
-/** Signs that nobody sees or hears, though some count as letters. */
+/** Invisible characters, though some count as letters. */
 const unseen = /\p{Default_Ignorable_Code_Point}/u;
 
-/** Alphabets that share the looks of many letters. Within a word they don't mix. */
+/** Alphabets with similar letters, which a word can't mix. */
 const alphabets = [/\p{Script=Latin}/u, /\p{Script=Cyrillic}/u, /\p{Script=Greek}/u, /\p{Script=Armenian}/u];
 const isMixed = (word: string): boolean => alphabets.filter((letter) => letter.test(word)).length > 1;
 
-/** The same for all names that look or sound alike. */
+/** A text that is the same for all names that look or sound alike. */
 const soundOf = (name: string): string => name.normalize('NFKC').replace(new RegExp(unseen, 'gu'), '').toLowerCase();
 
 const soundOfRole = remembered(({ info }: Role) => soundOf(info.name));
 
-/** The error code for a name that can't be had, or 0. */
+/** The error code for a name that isn't possible, or 0. */
 export function checkName(name: string, asker: Asker): number {
   const fault = faultOf(name, asker);
   return fault ? reasons[fault] : 0;
@@ -46,6 +46,6 @@ function faultOf(name: string, asker: Asker): Reason | undefined {
   return isTownName(sound) || asker.roles.some((role) => holds(role, sound, asker)) ? 'name taken' : undefined;
 }
 
-/** A role that isn't complete yet doesn't hold its name against its own player, who may not know that she got it. */
+/** A role that isn't complete doesn't block its name for its own player, who may not know that the name is set. */
 const holds = (role: Role, sound: string, asker: Asker): boolean =>
   soundOfRole(role) === sound && (isComplete(role) || !asker.mayOwn(role));

@@ -3,7 +3,7 @@ import { dropRemoved } from './removed.ts';
 import type { Role } from './role.ts';
 import type { Town } from './town.ts';
 
-/** A role, with what features have gained since it was saved, and without what the tables have lost. */
+/** A saved role with the parts of new features, and without rows that the tables have lost. */
 export function roleWith(saved: Partial<Role>, now: number): Role {
   dropRemoved(saved);
   return Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
@@ -15,6 +15,6 @@ export function newRole(role_id: number, server_id: number, now: number): Role {
   return role;
 }
 
-/** A town, likewise. */
+/** The same for a town. */
 export const townWith = (saved: Partial<Town> = {}): Town =>
   Object.assign({}, ...features.map(({ town }) => town?.()), saved);

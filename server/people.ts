@@ -7,7 +7,7 @@ import { find } from './tables.ts';
 import { findTownsperson } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
-/** A player as others see her in a list. */
+/** A player in the form for lists. */
 export const asPerson = ({ info, login }: Role): friendInfo => ({
   roleId: info.role_id,
   name: info.name,
@@ -21,13 +21,13 @@ export const asPerson = ({ info, login }: Role): friendInfo => ({
 
 export const isFriend = ({ friends }: Role, id: number): boolean => friends.list.includes(id);
 
-/** Somebody of this game server: another player, or one of the townspeople. */
+/** A player or townsperson of this game server. */
 export function findPerson(turn: Turn, id: number): friendInfo | undefined {
   const player = turn.player(id);
   return player ? asPerson(player) : findTownsperson(turn, id);
 }
 
-/** All that a card tells of somebody. */
+/** The data of a player's card. */
 export function cardOf(turn: Turn, id: number): Omit<S2C_Role_Detail, 'role_type'> {
   const player = turn.player(id);
   if (player) {

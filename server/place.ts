@@ -10,7 +10,7 @@ import type { Role } from './role.ts';
 import { find, row, rows } from './tables.ts';
 import type { Turn } from './turn.ts';
 
-/** Where a role stands. With a career it is complete. */
+/** The state of a role. With a career it is complete. */
 export interface Place {
   readonly avatar?: number;
   readonly name?: string;
@@ -22,17 +22,17 @@ export interface Place {
   readonly level?: number;
   readonly coins?: number;
   readonly gems?: number;
-  /** How many of each. A new role has nothing else. */
+  /** Amounts by id. A new role has nothing else. */
   readonly items?: Counts;
-  /** The level of each. Those that aren't there yet are built, the theatre is repaired. */
+  /** Levels by type. Missing buildings are added, and the theatre is repaired. */
   readonly buildings?: Counts;
-  /** The level of each card. */
+  /** Levels by card. */
   readonly cards?: Counts;
-  /** The main task that the player is at; all before it are done. */
+  /** The present main task; all earlier ones are finished. */
   readonly task?: number;
 }
 
-/** Puts a role there. */
+/** Sets a role to this state. */
 export const place =
   ({ avatar, name, tutorial, career, guide, level, coins, gems, items, buildings, cards, task }: Place) =>
   (turn: Turn): void => {
@@ -74,7 +74,7 @@ function build({ role, now }: Turn, id: number, level: number): void {
   Object.assign(building, { level, fixed: true, last_receive_time: now });
 }
 
-/** A player who has been here for a while and has something of everything. */
+/** A player who has played for a while and has something of everything. */
 export const complete: Place = {
   avatar: 102,
   name: 'Ann',

@@ -3,7 +3,7 @@ import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import * as tables from './tables.ts';
 
-/** A bookkeeper exchanges an order or a bounty task for another one, so many times a day. */
+/** Counts an exchange of an order or bounty task. Each bookkeeper has so many a day. */
 export function useCard({ cards }: Role, id: number): void {
   const card = cards.find(({ card_id, level }) => card_id === id && level > 0);
   if (!card || tables.row('Card', id).career !== BOOKKEEPER) return refuse('not there', `no bookkeeper ${id}`);

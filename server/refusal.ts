@@ -1,6 +1,6 @@
 import { settings } from './settings.ts';
 
-/** Why a request is refused: rows of the table "TextErrorCode", whose words the player hears. */
+/** The reasons for refusals: rows of the table "TextErrorCode", whose words the player hears. */
 export const reasons = {
   'logged in elsewhere': 6,
   'forbidden word': 17,
@@ -33,24 +33,24 @@ export type Reason = keyof typeof reasons;
 export class Refusal extends Error {
   constructor(
     readonly reason: Reason,
-    /** For the log: what a developer looks for. */
+    /** Details for the log. */
     readonly detail?: string,
   ) {
     super(reason);
   }
 }
 
-/** What only developers may do. */
+/** Refuses players who aren't developers. */
 export function needDeveloper(): void {
   if (!settings.areAllDevelopers) refuse('for developers');
 }
 
-/** The player means what they saw in a place. Something else may lie there by now. */
+/** Refuses a request about a thing that was replaced since the player saw it. */
 export function mustBe(there: number, seen: number): void {
   if (seen && there !== seen) refuse('not there');
 }
 
-/** Ends a request; nothing of it has happened. */
+/** Ends a request without any effect. */
 export function refuse(reason: Reason, detail?: string): never {
   throw new Refusal(reason, detail);
 }

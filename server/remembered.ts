@@ -1,4 +1,4 @@
-/** Counts something of what may be frozen, as all roles are that are kept: then it never changes, and is counted once. */
+/** Computes a value once for each frozen object, such as all saved roles. */
 export function remembered<K extends object, T extends {}>(count: (one: K) => T): (one: K) => T {
   const known = new WeakMap<K, T>();
   return (one) => {
@@ -10,7 +10,7 @@ export function remembered<K extends object, T extends {}>(count: (one: K) => T)
   };
 }
 
-/** The same for all of a list that hardly changes from one time to the next: only who is new in their place is looked at. */
+/** The same for a whole list, in which only changed entries are computed again. */
 export function allRemembered<K extends object, T>(count: (one: K) => T): (list: readonly K[]) => readonly T[] {
   let before: readonly K[] = [];
   let results: readonly T[] = [];

@@ -5,8 +5,8 @@ import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
 
 /**
- * Where roles name rows, and of which tables: by a field of the entries in a list, or by an id alone. Without its row
- * the entry goes; with a "?" it is a place that stays, and is empty.
+ * The fields of a role that name rows, with their tables: a field of the entries in a list, or an id alone. An entry
+ * without its row is removed; with a "?" it is a place that stays and becomes empty.
  */
 const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   currencies: ['CurrencyCfg'],
@@ -45,12 +45,12 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   'info.chatBubbleId': ['RoleChatBubble'],
 };
 
-/** How a place becomes empty. What comes next comes at once. */
+/** The state of an empty place, which gets its next content at once. */
 const empty = { state: 0, start_time: 0, start_learn_time: 0, refresh_time: 1 };
 
 type Part = Record<string, unknown>;
 
-/** Goes on to the last name of a path, and takes there what isn't in the tables. */
+/** Follows a path to its last name, and removes the ids there that aren't in the tables. */
 function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (id: unknown) => boolean): void {
   const value = part[name];
   const [field = ''] = names;
@@ -70,7 +70,7 @@ function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (i
     }
 }
 
-/** Staff whose place of work is gone are free. */
+/** Frees cards whose place of work is gone. */
 function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
   const lines = (buildings ?? []).flatMap(({ produce_line }) => produce_line);
   const isWorking = (id: number) =>
@@ -82,7 +82,7 @@ function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
   }
 }
 
-/** Whoever wore what is gone wears something else of theirs, or what new players wear. */
+/** Replaces worn looks that are gone by others of the player, or by those of new players. */
 function dress({ info, looks }: Partial<Role>): void {
   const [first] = rows('RoleDecoration');
   if (!info?.name || !looks || !first) return;
@@ -93,7 +93,7 @@ function dress({ info, looks }: Partial<Role>): void {
   info.chatBubbleId ||= PLAIN_BUBBLE;
 }
 
-/** Content may have been taken out of the tables since a role was saved. Its player goes on without, and the log tells. */
+/** Removes content from a saved role that the tables have lost. The log names it. */
 export function dropRemoved(role: Partial<Role>): void {
   const gone: string[] = [];
   for (const [path, tables] of Object.entries(named))

@@ -1,12 +1,12 @@
 import type { S2C_RoleDecorationInfo, S2C_RoleInfoResponse } from '../src/net/proto.gen.ts';
 import type { Counts } from './counts.ts';
 
-/** The end of what a player keeps for ever. */
+/** The end of things that a player keeps for ever. */
 export const FOR_GOOD = -1;
 
 /**
- * All that the server keeps of a player on one game server, mostly in the form in which the client hears it.
- * Each feature declares its part beside its code: `declare module '../role.ts' { interface Role { mails: Mail[] } }`.
+ * All data of a player on one game server, mostly in the form of the messages. Each feature declares its part beside
+ * its code: `declare module '../role.ts' { interface Role { mails: Mail[] } }`.
  */
 export interface Role {
   info: S2C_RoleInfoResponse;

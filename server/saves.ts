@@ -17,13 +17,13 @@ import type { Account } from './account.ts';
 import type { Role } from './role.ts';
 import { asRow, kinds, type Row, type Store } from './store.ts';
 
-/** What keeps the game from running, in plain words. */
+/** A reason why the game can't run, in plain words. */
 export class Hindrance extends Error {}
 
-/** Another game has the file. */
+/** Another game uses the file. */
 export class Occupied extends Hindrance {}
 
-/** By how an error's code begins. */
+/** Explanations by the start of an error's code. */
 const causes: Readonly<Record<string, string>> = {
   ENOSPC: 'the disk is full',
   EDQUOT: 'the disk is full',
@@ -39,7 +39,7 @@ const causes: Readonly<Record<string, string>> = {
   SQLITE_IOERR: 'the disk fails',
 };
 
-/** Codes of a file that can't be read as it is. */
+/** Error codes of a damaged file. */
 const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT)/;
 
 const tables = kinds.map(
@@ -47,10 +47,7 @@ const tables = kinds.map(
     `CREATE TABLE IF NOT EXISTS ${kind} (id INTEGER PRIMARY KEY, state TEXT NOT NULL CHECK (json_valid(state)));`,
 );
 
-/**
- * Takes the file for this game alone, and tries whether it is sound and can be written to. Prepared statements would
- * hold a damaged file.
- */
+/** Locks the file for this game, and checks it. Prepared statements would keep a damaged file open. */
 const OPEN = `
   PRAGMA locking_mode = EXCLUSIVE;
   PRAGMA journal_mode = WAL;
@@ -61,7 +58,7 @@ const OPEN = `
   UPDATE time SET state = state;
   COMMIT;`;
 
-/** A copy younger than this is kept, in milliseconds. */
+/** Copies younger than this aren't replaced, in milliseconds. */
 const HALF_A_DAY = 43_200_000;
 
 /** The database that remembers the players. */
@@ -88,13 +85,13 @@ export class Saves implements Store {
         for (const { kind, id, state } of rows) this.#db.prepare(`REPLACE INTO ${kind} VALUES (?, ?)`).run(id, state);
         this.#db.exec('COMMIT');
       } finally {
-        // A full disk has ended it already.
+        // After a full disk the transaction is over already.
         if (this.#db.inTransaction) this.#db.exec('ROLLBACK');
       }
     });
   }
 
-  /** Keeps a copy for the day on which the file is damaged. */
+  /** Makes a copy, in case the file is damaged one day. */
   copy(): void {
     if (existsSync(this.#copy) && clock.now - statSync(this.#copy).mtimeMs < HALF_A_DAY) return;
     const beside = `${this.#copy}.new`;
@@ -138,7 +135,7 @@ export class Saves implements Store {
     return this.#open();
   }
 
-  /** The players from when all lay in one text file move in. */
+  /** Takes over the players from the old text file. */
   #takeOver(old: string): void {
     if (!existsSync(old) || this.#db.prepare('SELECT id FROM account').get()) return;
     const saved = this.#orSay(() => readFileSync(old, 'utf8'));
@@ -152,7 +149,7 @@ export class Saves implements Store {
     renameSync(old, `${old}.old`);
   }
 
-  /** Errors of the disk are told in plain words, so that the player can do something about them. */
+  /** Explains errors of the disk in plain words, so that the player can do something about them. */
   #orSay<T>(act: () => T): T {
     try {
       return act();
@@ -171,21 +168,21 @@ function wordsOf(error: unknown): string {
   return causes[cause] ?? String((error as Error).message);
 }
 
-/** Makes way for a sound file. */
+/** Moves a damaged file aside. */
 function putAside(file: string): void {
   const aside = `${file}.damaged-${clock.now}`;
   for (const part of ['', '-wal']) if (existsSync(file + part)) renameSync(file + part, aside + part);
   console.error(`${file} is damaged. It was kept as ${aside}, and the game does without it.`);
 }
 
-/** More than this couldn't be told, and nobody could enter. */
+/** Larger numbers couldn't be sent, and the player couldn't enter. */
 const countable = (_: string, value: unknown) =>
   typeof value === 'number' ? Math.min(value, Number.MAX_SAFE_INTEGER) : value;
 
-/** What a text file holds. Throws when it is damaged. */
+/** The rows of an old text file. Throws when it is damaged. */
 function rowsOf(saved: string): Row[] {
   const read = JSON.parse(saved, countable);
-  // At first the accounts were all.
+  // The oldest files have only the accounts.
   const { accounts, towns = {}, time = 0 } = Array.isArray(read) ? { accounts: read } : read;
   return [
     ...accounts.flatMap(({ roles, ...account }: Omit<Account, 'roles'> & { roles: Role[] }) => [

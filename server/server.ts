@@ -20,20 +20,20 @@ export interface Link {
 /** A client that is connected. */
 interface Session {
   readonly link: Link;
-  /** For whose account it speaks, and on which game server, once it has said so. */
+  /** The account and the game server of the client, once it has named them. */
   account?: string;
   server: number;
-  /** The role that plays here; 0 until it has entered the game. */
+  /** The number of the role in the game; 0 before it has entered. */
   role: number;
-  /** Ends the wait for what falls due next. */
+  /** Stops the timer for the next event. */
   stop: Stop;
-  /** The log has heard that it sends what is no request. */
+  /** The log has already reported frames that are no requests. */
   isOdd?: boolean;
 }
 
 const nothing = (): void => {};
 
-/** Seconds until what fell due is tried again, when it couldn't be saved. */
+/** Seconds until an event is tried again after it couldn't be saved. */
 const PAUSE = 10;
 
 interface Asked {
@@ -41,7 +41,7 @@ interface Asked {
   readonly request: object;
 }
 
-/** What a frame asks for; nothing when it is no request. */
+/** Reads the request in a frame; undefined when it is none. */
 function read(frame: Uint8Array): Asked | undefined {
   const id = frame.length < 4 ? 0 : new DataView(frame.buffer, frame.byteOffset).getUint32(0);
   const name = C2SMsgName[id];
@@ -52,13 +52,13 @@ function read(frame: Uint8Array): Asked | undefined {
   }
 }
 
-/** The game servers of this machine, as clients reach them. Tests give it orders. */
+/** The game servers of this machine. Tests can control them. */
 export class GameServer {
   readonly world: World;
   /** Whether heartbeats are answered. */
   isAlive = true;
   readonly #sessions = new Set<Session>();
-  /** Messages that are held back: the next one of a name is given to this function in place of being sent. */
+  /** Held messages: the next one of a name is given to this function instead of being sent. */
   readonly #held = new Map<keyof Answers, (send: () => void) => void>();
   #closedUntil = 0;
 
@@ -67,7 +67,7 @@ export class GameServer {
     world.isHere = (id) => [...this.#sessions].some(({ role }) => role === id);
   }
 
-  /** Takes no calls for so many milliseconds. Those who are connected stay so. */
+  /** Refuses new connections for so many milliseconds. */
   refuseCalls(ms: number): void {
     this.#closedUntil = clock.now + ms;
   }
@@ -91,12 +91,12 @@ export class GameServer {
     }
   }
 
-  /** The line goes dead: nothing gets through any more, and nobody is told. */
+  /** Breaks connections without telling either end. */
   cut(player?: string): void {
     for (const session of this.#sessionsOf(player)) this.#forget(session);
   }
 
-  /** Keeps the next message of a name back, until the answered function is called. */
+  /** Holds the next message of a name back, until the returned function is called. */
   hold(name: keyof Answers): () => void {
     let release = nothing;
     this.#held.set(name, (send) => {
@@ -108,12 +108,12 @@ export class GameServer {
     };
   }
 
-  /** Says something unasked. */
+  /** Sends a message without a request. */
   say<K extends keyof Answers>(name: K, record?: Partial<Answers[K]>, player?: string): void {
     for (const session of this.#sessionsOf(player)) this.#tell(session, [message(name, record)]);
   }
 
-  /** Lets something happen to a role, as if its player had asked for it. */
+  /** Runs a turn of a role, as if its player had sent a request. */
   act(player: string, does: (turn: Turn) => void, server = 1): void {
     this.world.login(player);
     this.#play(player, server, does);
@@ -144,7 +144,7 @@ export class GameServer {
     }
   }
 
-  /** The log hears of it once, as a program may send such frames without end. */
+  /** Reports it only once, because a program may send such frames without end. */
   #wonder(session: Session): never {
     if (!session.isOdd) console.log('A client sends what is no request.');
     session.isOdd = true;
@@ -169,7 +169,7 @@ export class GameServer {
     if ('relink' in request) this.#welcome(session, account);
   }
 
-  /** For whom a request speaks: the account that it names, else the one that plays here. */
+  /** The account of a request: the one that it names, or else the session's. */
   #speaker(session: Session, request: object): string {
     if (!('platform_id' in request)) return (session.role && session.account) || refuse('no such account');
     const { platform_id, server_id } = request as Requests['C2S_EnterGameRequest'];
@@ -180,9 +180,9 @@ export class GameServer {
     return platform_id;
   }
 
-  /** Lets something happen to a role. Everybody whom it touches and who plays hears of it, as soon as it is saved. */
+  /** Runs a turn. All players in the game whom it concerns get their messages once it is saved. */
   #play(account: string, server: number, act: (turn: Turn) => void, asking?: Session): void {
-    // A client that is still entering hears only the answers to its own requests.
+    // An entering client hears only the answers to its own requests.
     const isEntering = asking?.role === 0;
     const { turns, news } = this.world.play(account, server, act);
     this.world.whenSaved((isSaved) => {
@@ -208,7 +208,7 @@ export class GameServer {
       );
   }
 
-  /** Somebody is in the game. Other clients of the account are told, and sent away. */
+  /** Marks a session as the one in the game. Other clients of the account are told, and disconnected. */
   #welcome(session: Session, account: string): void {
     const others = this.#sessionsOf(account).flatMap((other) => (other === session ? [] : { other, role: other.role }));
     for (const { other } of others) other.role = 0;
@@ -226,7 +226,7 @@ export class GameServer {
     });
   }
 
-  /** What falls due while the player is here happens at its time. */
+  /** Waits for the next event of the role, while its player is in the game. */
   #awaitDue(session: Session, pause = 0): void {
     session.stop();
     const { account = '', server } = session;

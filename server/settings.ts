@@ -1,7 +1,7 @@
-/** What is known only once the game runs; whoever starts it sets it. */
+/** Settings that are known only at the start of the game. */
 export const settings = {
-  /** The client's page, to which invitations lead. */
+  /** The address of the client's page, for invitations. */
   page: 'http://localhost:5173/',
-  /** Whether players may give themselves anything, as developers do. Nothing that a client says changes it. */
+  /** Whether players may use the developer tools. No message of a client can change it. */
   areAllDevelopers: false,
 };

@@ -1,7 +1,7 @@
-/** Values by their keys. They are never changed, but replaced: so what can't be saved is easily undone. */
+/** Values by their keys. They are replaced instead of changed, so that unsaved changes can be undone. */
 export class Shelf<K, T> {
   readonly #values = new Map<K, T>();
-  /** What has been replaced since the last save, as it was saved. */
+  /** The saved versions of the values that were replaced since. */
   readonly #saved = new Map<K, T | undefined>();
   #all?: readonly T[];
 
@@ -20,17 +20,17 @@ export class Shelf<K, T> {
     this.#all = undefined;
   }
 
-  /** What has to be saved, with its keys. */
+  /** The values to save, with their keys. */
   get changed(): [K, T][] {
     return [...this.#saved.keys()].map((key) => [key, this.get(key) as T]);
   }
 
-  /** All of it is saved. */
+  /** Called when all changes are saved. */
   keep(): void {
     this.#saved.clear();
   }
 
-  /** All of it is again as it was saved. */
+  /** Restores the saved values. */
   undo(): void {
     for (const [key, value] of this.#saved)
       if (value === undefined) this.#values.delete(key);

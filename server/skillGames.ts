@@ -9,17 +9,17 @@ import type { Role } from './role.ts';
 import { row } from './tables.ts';
 import type { Turn } from './turn.ts';
 
-/** How far a player is in the game that trains a skill. */
+/** A player's progress in the game for a skill. */
 export interface GameProgress {
   /** The highest level that is open. */
   level: number;
-  /** The last level was won; no other follows. */
+  /** The last level of all was won. */
   isOver: boolean;
-  /** The level that was paid for and isn't over yet; 0 for none. */
+  /** The level that was paid for and isn't finished; 0 for none. */
   playing: number;
-  /** How the rounds went when a level was last played, by level. */
+  /** The results of the last rounds, by level. */
   rounds: Record<number, boolean[]>;
-  /** Cards that lie on the table, and the seconds spent on them. */
+  /** The cards of an unfinished board, and the seconds that were spent on it. */
   board: string;
   time: number;
 }
@@ -28,16 +28,16 @@ declare module './role.ts' {
   interface Role {
     /** By skill. */
     skillGames: Record<number, GameProgress>;
-    /** The number of the last report, and what the game that it ended has brought. */
+    /** The number of the last report, and the reward of the game that it ended. */
     lastGameReport: { seq_id: number; prize: readonly Thing[] | null };
   }
 }
 
-/** With more points in a skill than this, the player also wins the currency of the last game of the craft. */
+/** With more points in a skill than this, rewards also contain the currency of the craft's last game. */
 const MASTERY = 100;
 const craftCurrencies: Readonly<Record<number, number>> = { [CRAFT.sugar]: 111, [CRAFT.dough]: 112 };
 
-/** A level that a player may play, and how far they are in its game. */
+/** An open level, with the progress in its game. */
 interface Game<K extends GameTable> {
   readonly skill: Tables['SubAttributeCfg'];
   readonly row: Tables[K];
@@ -55,14 +55,14 @@ const begun = ({ gameId: [first = 0] }: Tables['SubAttributeCfg']): GameProgress
 
 const skillsOf = ({ careers }: Role) => careers.flatMap((career) => career.sub_attributes);
 
-/** One kind of game: how far the player is with each skill that it trains. */
+/** The progress in a type of game, for each skill that it trains. */
 export const gamesOf = (role: Role, table: GameTable): (GameProgress & { skill: number })[] =>
   skillsOf(role)
     .map(({ sub_attribute_id }) => row('SubAttributeCfg', sub_attribute_id))
     .filter(({ gameType }) => gameTable(gameType) === table)
     .map((skill) => ({ skill: skill.id, ...(role.skillGames[skill.id] ?? begun(skill)) }));
 
-/** A level that is open to the player. */
+/** An open level, or a refusal. */
 export function openGame<K extends GameTable>({ role, need }: Turn, table: K, id: number, level: number): Game<K> {
   need(row('FunctionOpen', FEATURE.skillGames));
   const skill = row('SubAttributeCfg', id);
@@ -74,7 +74,7 @@ export function openGame<K extends GameTable>({ role, need }: Turn, table: K, id
   return { skill, row: row(table, level), progress };
 }
 
-/** The player pays for a level, and plays it until it is over. */
+/** Takes the price of a level, and begins it. */
 export function begin(turn: Turn, table: GameTable, id: number, level: number): void {
   const { row, progress } = openGame(turn, table, id, level);
   if (progress.playing) refuse('busy');
@@ -83,14 +83,14 @@ export function begin(turn: Turn, table: GameTable, id: number, level: number): 
   progress.rounds[level] = [];
 }
 
-/** The level that is under way. */
+/** The level that was begun, or a refusal. */
 export function gameUnderWay<K extends GameTable>(turn: Turn, table: K, id: number, level: number): Game<K> {
   const game = openGame(turn, table, id, level);
   if (game.progress.playing !== level) refuse('not now', `level ${level} isn't under way`);
   return game;
 }
 
-/** A level is over. A lost one brings an empty reward, by which the client knows that it was heard. */
+/** Ends a level. A lost one sends an empty reward, so that the client knows that the report has arrived. */
 export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, isWon: boolean): readonly Thing[] {
   Object.assign(progress, { playing: 0, board: '', time: 0 });
   if (isWon && row.id === progress.level) {
@@ -103,7 +103,7 @@ export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, is
   return prize;
 }
 
-/** A level that was won before gives its prize for the price alone, without a game. */
+/** Gives the reward of a level that was won before, for its price. */
 export function sweep(turn: Turn, table: GameTable, id: number, level: number): void {
   const { skill, row, progress } = openGame(turn, table, id, level);
   if (level === progress.level && !progress.isOver) refuse('not open yet');

@@ -9,7 +9,7 @@ export const levelRow = ({ profession, profession_level }: ProfessionInfo): Tabl
   rows('CareerLevel').find(({ careerId, level }) => careerId === profession && level === profession_level) ??
   refuse('not there', `career ${profession} has no level ${profession_level}`);
 
-/** What the sub-attributes of a career are good for, all together. */
+/** The sum of all skills of a career. */
 export const skillsOf = ({ sub_attributes }: ProfessionInfo): SkillSum[] =>
   sumSkills(
     sub_attributes
@@ -17,7 +17,7 @@ export const skillsOf = ({ sub_attributes }: ProfessionInfo): SkillSum[] =>
       .flatMap((id) => find('SubAttributeSkillLevelCfg', id) ?? []),
   );
 
-/** A sub-attribute gains points up to the limit of its career's level, or loses some, and with them what they are good for. */
+/** Changes the value of a sub-attribute within the limit of its career's level, and updates its skills. */
 export function train({ careers }: Role, id: number, points: number): void {
   const career = careers.find(({ sub_attributes }) => sub_attributes.some((one) => one.sub_attribute_id === id));
   const skill = career?.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === id);

@@ -1,12 +1,12 @@
 import { type Language, type Words, wordsIn } from './languages.ts';
 
 interface Talk {
-  /** The letters that these words answer. */
+  /** The letters to which these words are an answer. */
   readonly to: RegExp;
   readonly words: readonly Words[];
 }
 
-/** The first that fits is answered, so grief comes before thanks, questions and greetings. */
+/** The first match counts, so grief comes before thanks, questions and greetings. */
 const talks: readonly Talk[] = [
   {
     to: /suicid|kill (myself|me\b)|end my life|want to die|wanna die|自杀|自殺|轻生|輕生|不想活|想死(?![你妳我])|活不下去/i,
@@ -65,7 +65,7 @@ const talks: readonly Talk[] = [
   },
 ];
 
-/** An answer to what somebody wrote. With the next number comes the next one, so that nobody repeats themselves. */
+/** An answer to a letter. The next `number` gets the next answer, so that nobody repeats themselves. */
 export function answerTo(said: string, number: number, language: Language): string {
   const { words = [] } = talks.find(({ to }) => to.test(said)) ?? {};
   const next = words[number % words.length];

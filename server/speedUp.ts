@@ -10,7 +10,7 @@ interface Offer {
   readonly use_currency: boolean;
 }
 
-/** Takes the price of skipping some of the seconds that are left, but no more than there is use for. */
+/** Takes the price for skipping some seconds, but no more than are left. */
 export function skip(
   { pay }: Turn,
   left: number,

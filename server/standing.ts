@@ -4,13 +4,13 @@ import { buildingScore } from '../src/rules/scores.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
 
-/** A role is complete when it has its first career. Only then others meet it, and time brings it things. */
+/** A role is complete with its first career. Only then others can meet it, and timed events begin. */
 export const isComplete = ({ careers }: Role): boolean => careers.length > 0;
 
 /** Whether the player meets all conditions of a data row. */
 export const isOpen = (role: Role, conditions: Conditions): boolean => meetsAll(standing(role), conditions);
 
-/** The player as conditions see her. Who asks many questions at once asks for it once. */
+/** The facts about the player that conditions ask for. For many questions at once, make it only once. */
 export function standing(role: Role): Standing {
   const { info, mainTask } = role;
   const player: Standing = {

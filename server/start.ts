@@ -6,10 +6,10 @@ import { World } from './world.ts';
 
 export { Hindrance, Occupied } from './saves.ts';
 
-/** The hour at which few play. */
+/** The hour of the nightly copy, when few people play. */
 const NIGHT = 4;
 
-/** The file is copied each night, and when the game starts after a night without it. */
+/** Copies the file each night, and at the start if a night was missed. */
 function keepCopies(saves: Saves): void {
   saves.copy();
   const night = clock.date();
@@ -17,7 +17,7 @@ function keepCopies(saves: Saves): void {
   clock.after(night.getTime() - clock.now, () => keepCopies(saves));
 }
 
-/** Starts the servers of this machine with the players that a file remembers. Answers the port. */
+/** Starts the servers of this machine with the players in a file. Returns the port. */
 export async function startServers(port: number, file: string): Promise<number> {
   const saves = new Saves(file);
   keepCopies(saves);

@@ -1,4 +1,4 @@
-/** What is kept: one row for each account, role and town, and one that tells when it was saved. */
+/** The kinds of rows: one for each account, role and town, and one with the time of the last save. */
 export const kinds = ['account', 'role', 'town', 'time'] as const;
 
 export interface Row {
@@ -8,11 +8,11 @@ export interface Row {
   readonly state: string;
 }
 
-/** Where rows are kept. */
+/** A place for rows. */
 export interface Store {
   /** The states of a kind, in the order of their ids. */
   read(kind: Row['kind']): Iterable<Pick<Row, 'id' | 'state'>>;
-  /** Keeps all of these, or throws and has kept none. */
+  /** Saves all rows, or throws and saves none. */
   write(rows: readonly Row[]): void;
 }
 

@@ -1,8 +1,8 @@
 import type { Answers } from '../src/net/proto.gen.ts';
 
 /**
- * All that an entering player is told, in this order. The last message lets the player in, and the client then looks
- * at all the others; so what no feature tells yet is sent as well, empty.
+ * The messages for an entering player, in this order. The last one lets the player in, and the client then uses all the
+ * others; so messages without a feature are sent, too, empty.
  */
 export const told = [
   'S2C_RoleInfoResponse',
@@ -50,8 +50,8 @@ export const told = [
 export type Told = (typeof told)[number];
 
 /**
- * These open panels in a client that has gone on playing, or are taken for answers there. So a player who was cut off
- * for a moment isn't told; the features hear that she is back, and tell in parts what she needs.
+ * In a client that was disconnected for a moment, these messages would open panels or count as answers. So they aren't
+ * sent; features hear the event `back` and send single records.
  */
 export const openers: ReadonlySet<Told> = new Set([
   'S2C_Friend_List',

@@ -12,7 +12,7 @@ import type { Turn } from './turn.ts';
 
 declare module './town.ts' {
   interface Town {
-    /** When its people began their trades, in seconds; 0 until a player first meets them. */
+    /** The time at which the townspeople began their trades, in seconds; 0 until a player first meets them. */
     begun: number;
   }
 }
@@ -22,7 +22,7 @@ const DAY = 86_400;
 /** Their ids stay below those of players. */
 const FIRST = 1001;
 
-/** The names of the townspeople. All else follows from the place in this list. */
+/** The names of the townspeople. All other data depend on the place in this list. */
 const names: readonly Words[] = [
   ['Maple', '枫糖小铺', '楓糖小鋪'],
   ['Pepper Pot', '胡椒罐', '胡椒罐'],
@@ -81,37 +81,37 @@ const names: readonly Words[] = [
   ['Big Wok', '大铁锅', '大鐵鍋'],
 ];
 
-/** Whether one of them is called so in any language; `name` is in small letters. */
+/** Whether a townsperson has this name in any language; `name` is in small letters. */
 export const isTownName = (name: string): boolean => names.some((all) => all.some((one) => one.toLowerCase() === name));
 
-/** One of the townspeople as players meet them, with all that their card and the boards tell. */
+/** A townsperson with the data for their card and the boards. */
 export interface Townsperson extends friendInfo, Omit<S2C_Role_Detail, 'role_type' | 'totalScore'> {
   readonly scores: Readonly<Record<keyof typeof SCORE, number>>;
-  /** Comes every day; the others now and then. */
+  /** Whether they come every day. */
   readonly isRegular: boolean;
 }
 
-/** How many days pass between two visits. */
+/** Days between two visits. */
 const habits = [1, 1, 2, 1, 5, 1, 12];
 
-/** The latest of the visits, which all come at the same hour. */
+/** The time of the last visit. All visits are at the same hour. */
 function lastVisit(place: number, now: number): number {
   const hour = (place * 5000) % DAY;
   const pace = DAY * (habits[place % habits.length] ?? 1);
   return Math.floor((now - hour) / pace) * pace + hour;
 }
 
-/** The level of somebody's trade. Townspeople learn slowly, some quicker than others. */
+/** The level of a townsperson's trade. Townspeople rise slowly, some faster than others. */
 function levelOf(place: number, age: number): number {
   const start = 2 + Math.floor((((place * 17) % names.length) * 4) / 5);
   return Math.min(rows('RoleLevelCfg').length, start + Math.floor((age / DAY) * (0.1 + (place % 4) / 10)));
 }
 
-/** The level that a row asks of a player. */
+/** The player's level that a row asks for. */
 const levelAsked = ({ functionType = [], functionParam = [] }: Conditions): number =>
   functionParam[functionType.indexOf(1)] ?? 0;
 
-/** How far somebody of this level has brought a building. */
+/** The level of a building that belongs to somebody of this level. */
 function buildingLevel(id: number, level: number): number {
   let reached = 1;
   for (;;) {
@@ -130,7 +130,7 @@ function buildingsOf(career: number, level: number) {
 
 const grown = new Map<string, Omit<Townsperson, 'loginTime'>>();
 
-/** Somebody as they are at a level, whenever that is. */
+/** A townsperson at a level, independent of the time. */
 function atLevel(place: number, level: number, language: Language): Omit<Townsperson, 'loginTime'> {
   const key = `${place},${level},${language}`;
   const person = grown.get(key) ?? grow(place, level, language);
@@ -175,13 +175,13 @@ const townsperson = (place: number, { now, town, role }: Turn): Townsperson => (
   loginTime: lastVisit(place, now),
 });
 
-/** When they began their trades. */
+/** The time at which they began their trades. */
 export function begin({ town, now }: Turn): number {
   town.begun ||= now;
   return town.begun;
 }
 
-/** Everybody who lives in the town of a turn, as they are at its time: what they do follows from data and the clock. */
+/** All townspeople at the time of a turn. Their data depend only on the tables and the clock. */
 export function townspeople(turn: Turn): Townsperson[] {
   begin(turn);
   return names.map((_, place) => townsperson(place, turn));

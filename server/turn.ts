@@ -18,13 +18,13 @@ import { row } from './tables.ts';
 import { openers, told } from './told.ts';
 import type { Town } from './town.ts';
 
-/** What requests do. One that is refused changes nothing. */
+/** The actions for requests. A refused request changes nothing. */
 export type Answering<T = Turn> = { readonly [K in keyof Requests]?: (turn: T, request: Requests[K]) => void };
 
-/** More than this falls due in no absence: something names the same time again and again. */
+/** More events in one absence mean an error: a feature returns the same time again and again. */
 const ENDLESS = 100_000;
 
-/** What is due next for a role, and when. */
+/** The next event of a role, with its time. */
 export function nextDue(features: readonly Feature[], role: Role): { due: Due; time: number } | undefined {
   if (!isComplete(role)) return;
   let next: { due: Due; time: number } | undefined;
@@ -36,27 +36,27 @@ export function nextDue(features: readonly Feature[], role: Role): { due: Due; t
   return next;
 }
 
-/** What is told to everybody, or to all whom it is for. */
+/** A message for all players, or for some. */
 export interface News {
   readonly message: Message;
   readonly isFor: (role: Role) => boolean;
 }
 
-/** Where somebody can be met. */
+/** The game server on which a role can be met. */
 const serverOf = (role: Role): number => (isComplete(role) ? role.info.server_id : 0);
 const serversOf = allRemembered(serverOf);
 
-/** Several turns that are saved together: all of them, or none. */
+/** Several turns that are saved together, or not at all. */
 export class Moment {
   readonly turns = new Map<number, Turn>();
-  /** News for everybody who plays on this game server. */
+  /** Messages for all players of this game server. */
   readonly news: News[] = [];
-  /** The town, once the moment is over, if it has changed. */
+  /** The town's new data at the end, if they have changed. */
   newTown?: Town;
   #town?: Town;
   #players?: readonly Role[];
 
-  /** `people` are the roles of all players on all game servers, by their numbers. */
+  /** `people` are the roles of all game servers, by their numbers. */
   constructor(
     readonly features: readonly Feature[],
     readonly server: number,
@@ -72,7 +72,7 @@ export class Moment {
     return this.#town;
   }
 
-  /** Everybody on this game server. */
+  /** All players of this game server. */
   get players(): readonly Role[] {
     if (this.#players) return this.#players;
     const { all } = this.people;
@@ -83,7 +83,7 @@ export class Moment {
 
   readonly isPlayer = (role: Role): boolean => serverOf(role) === this.server;
 
-  /** Lets a role take part. First everything happens that has fallen due for it. */
+  /** Begins a turn of a role, after all its events that are due. */
   turn(role: Role): Turn {
     const { role_id } = role.info;
     const known = this.turns.get(role_id);
@@ -94,7 +94,7 @@ export class Moment {
     return turn;
   }
 
-  /** Ends it. All that is told of it is made now, as later nothing can be refused any more. */
+  /** Ends the moment. All messages are made now, because later nothing can be refused any more. */
   finish(): void {
     for (const turn of this.turns.values()) for (const { settles } of this.features) settles?.(turn);
     for (const turn of this.turns.values()) turn.finish();
@@ -102,26 +102,26 @@ export class Moment {
   }
 }
 
-/** One request of a player, and what the rules can do with it. */
+/** A request of a player, with the operations of the rules. */
 export class Turn {
-  /** The role, to be changed at will. What the player has to hear of it is told by itself. */
+  /** The role, which can be changed freely. The messages about changes are sent automatically. */
   readonly role: Role;
   /** The server's time in seconds. */
   now: number;
   readonly isInChina: boolean;
-  /** Whether the role isn't as it was. */
+  /** Whether the role has changed. */
   isChanged = false;
-  /** What was sent. The reward comes last, once the turn is over. */
+  /** The sent messages. The reward is added at the end of the turn. */
   answers: Message[] = [];
-  /** What a player in the game is told: first all that has changed, then the answers. */
+  /** The messages for a player in the game: first all changes, then the answers. */
   messages: readonly Message[] = [];
   readonly #moment: Moment;
-  /** What the answers show as won. */
+  /** The reward that the answers show. */
   #reward?: RewardInfo;
-  /** Things that are given apart from the answers. */
+  /** Things that `apart` collects. */
   #apart?: Thing[];
 
-  /** `before` is the role as it was; it can't be changed. */
+  /** `before` is the role at the start, which can't be changed. */
   constructor(
     readonly before: Role,
     moment: Moment,
@@ -136,17 +136,17 @@ export class Turn {
     return this.#moment.features;
   }
 
-  /** What the players of this game server share. It can be changed like the role. */
+  /** The data that the players of this game server share. They can be changed like the role. */
   get town(): Town {
     return this.#moment.town;
   }
 
-  /** Everybody on this game server, to look at. Who wants to change somebody takes `other`. */
+  /** All players of this game server, only to read. For changes use `other`. */
   get players(): readonly Role[] {
     return this.#moment.players;
   }
 
-  /** One of them. */
+  /** A player of this game server. */
   readonly player = (role_id: number): Role | undefined => {
     const role = this.#moment.people.get(role_id);
     return role && this.#moment.isPlayer(role) ? role : undefined;
@@ -157,25 +157,25 @@ export class Turn {
     return this.#moment.people.all;
   }
 
-  /** The time of the request. While what fell due before happens, `now` is earlier. */
+  /** The time of the request. During earlier events `now` is earlier. */
   get until(): number {
     return this.#moment.now;
   }
 
-  /** Whether the player is in the game, and so hears at once what is sent. */
+  /** Whether the player is in the game. */
   get isHere(): boolean {
     return this.#moment.isHere(this.role.info.role_id);
   }
 
-  /** Whether it is the player's own. */
+  /** Whether a role is the player's own. */
   readonly mayOwn = (role: Role): boolean => role.info.role_id === this.role.info.role_id;
 
-  /** The turn of another player, to whom this request does or tells something. */
+  /** The turn of another player whom this request concerns. */
   readonly other = (role_id: number): Turn => {
     return this.#moment.turn(this.player(role_id) ?? refuse('not there', `no player ${role_id} on this server`));
   };
 
-  /** Answers the player, once the request is done. Rewards come last, as one. */
+  /** Sends a message at the end of the request. All rewards are joined to one, which comes last. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
     const { reward_info, note } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
     if (name !== 'S2C_PushReward' || note) return void this.answers.push(message(name, record));
@@ -183,7 +183,7 @@ export class Turn {
     for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
   };
 
-  /** Tells everybody on this game server, the player as well, unless it isn't for them. */
+  /** Sends a message to all players of this game server, or to some. */
   readonly announce = <K extends keyof Answers>(
     name: K,
     record?: Partial<Answers[K]>,
@@ -192,7 +192,7 @@ export class Turn {
     this.#moment.news.push({ message: message(name, record), isFor });
   };
 
-  /** Takes a price, or refuses the request. */
+  /** Takes a price, or refuses the request if the player can't pay it. */
   readonly pay = (price: readonly Thing[]): void => {
     for (const thing of price) {
       if (thing.count < 0) refuse('not now');
@@ -201,7 +201,7 @@ export class Turn {
     }
   };
 
-  /** Gives the player things. Answers them in the form of a reward, for answers that show them. */
+  /** Gives things to the player. Returns them as a reward, for messages that contain one. */
   readonly give = (things: readonly Thing[]): RewardInfo => {
     for (const thing of things) {
       const { kind, id, count } = thing;
@@ -216,14 +216,14 @@ export class Turn {
     return asReward(things);
   };
 
-  /** Gives the player things, and shows them when all else is said. */
+  /** Gives things to the player, and shows them after all other messages. */
   readonly reward = (things: readonly Thing[]): void => {
     const reward_info = this.give(things);
     if (this.#apart) this.#apart.push(...things);
     else this.send('S2C_PushReward', { reward_info });
   };
 
-  /** Lets something happen. The answers don't show its rewards; whoever asked gets them to tell. */
+  /** Runs `act` without showing its rewards, and returns them. */
   readonly apart = (act: () => void): readonly Thing[] => {
     const given: Thing[] = [];
     this.#apart = given;
@@ -232,17 +232,17 @@ export class Turn {
     return given;
   };
 
-  /** Refuses the request unless the player meets the conditions of a data row. */
+  /** Refuses the request unless the conditions of a row are met. */
   readonly need = (conditions: Conditions): void => {
     if (!isOpen(this.role, conditions)) refuse('not open yet');
   };
 
-  /** Lets other features know what the player did. */
+  /** Reports a deed to the other features. */
   readonly did = <K extends keyof Deeds>(name: K, ...about: Deeds[K]): void => {
     for (const { hears } of this.#features) hears?.[name]?.(this, ...about);
   };
 
-  /** Tells an entering player everything, in place of what has changed until now. */
+  /** Sends the messages for an entering player, instead of those about changes. */
   tellAll(isBack = false): void {
     this.answers = [];
     this.#reward = undefined;
@@ -254,7 +254,7 @@ export class Turn {
     this.did(isBack ? 'back' : 'come');
   }
 
-  /** Lets everything happen that has fallen due, in the order of time. */
+  /** Runs all events that are due, in the order of their times. */
   catchUp(): void {
     const until = this.now;
     let next = nextDue(this.#features, this.role);
@@ -266,7 +266,7 @@ export class Turn {
     this.now = until;
   }
 
-  /** Makes all that the player is told. */
+  /** Makes all messages of the turn. */
   finish(): void {
     const { before, role } = this;
     this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isDeepStrictEqual(before, role);

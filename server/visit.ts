@@ -7,7 +7,7 @@ import type { Role } from './role.ts';
 import type { Shelf } from './shelf.ts';
 import type { Answering } from './turn.ts';
 
-/** A request of somebody who may have no role yet. It changes nothing. */
+/** A request without a role, which changes nothing. */
 export class Visit {
   readonly messages: Message[] = [];
 
@@ -26,7 +26,7 @@ export class Visit {
     return !!this.account?.isInChina;
   }
 
-  /** As long as nobody has said who asks, it may be anybody. */
+  /** Before the account is known, the role may be anybody's. */
   readonly mayOwn = (role: Role): boolean => !this.account || this.account.roles.includes(role.info.role_id);
 
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {

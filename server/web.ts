@@ -7,17 +7,17 @@ interface Answer {
 }
 
 interface Login {
-  /** The name that a player typed, or the ticket of the phone's platform, which then is the name. */
+  /** The name that the player typed, or the ticket of the phone's platform, which is then used as the name. */
   readonly platform_id?: string | number;
   readonly ticket?: string;
   /** The app. */
   readonly ai?: string;
 }
 
-/** Tickets are long, but none has as many characters. */
+/** The longest name or ticket. */
 const LONGEST_NAME = 2000;
 
-/** What the players read first, by the end of the file's name; everybody else reads English. */
+/** The text of the notice in each language, by the end of the file's name. All others get the English one. */
 const notices: Readonly<Record<string, string>> = {
   china: '欢迎来到小镇！\n这个游戏服务器就在你自己的电脑上，所有进度也都存在这里。在这里买东西不花真钱。',
   china_tw: '歡迎來到小鎮！\n這個遊戲伺服器就在你自己的電腦上，所有進度也都存在這裡。在這裡買東西不花真錢。',
@@ -56,7 +56,7 @@ function login(world: World, { platform_id, ticket, ai }: Login): object {
   return { code: 1, msg: '', data };
 }
 
-/** From this the client knows where to go on with a new role. A role without a name has none at all. */
+/** The client continues the creation of a role from these data. A role without a name has none. */
 const entry = ({ info, referrer, tutorial, careers }: Role) => ({
   server_id: info.server_id,
   role_id: info.role_id,

@@ -18,13 +18,13 @@ const nowhere: Store = { read: () => [], write() {} };
 
 const HOUR = 3_600_000;
 
-/** All that the game servers of this machine know. */
+/** The data of all game servers of this machine. */
 export class World {
   /** Whether the player of a role is in the game. */
   isHere: (role: number) => boolean = () => false;
   /** Milliseconds by which the servers' clock is ahead of the machine's. */
   shift = 0;
-  /** The servers' time when it was last asked for, in milliseconds. */
+  /** The last time that was returned, in milliseconds. */
   #latest = 0;
   /** The steady clock's time at that moment. */
   #asked?: number;
@@ -34,10 +34,10 @@ export class World {
   readonly people = new Shelf<number, Role>();
   /** By game server. */
   readonly #towns = new Shelf<number, Town>();
-  /** Calls that wait until everything is saved. */
+  /** Callbacks that wait until everything is saved. */
   #waiting: ((isSaved: boolean) => void)[] = [];
 
-  /** Goes on from what is kept, and keeps what changes. */
+  /** Begins with the saved data, and saves all changes. */
   constructor(private readonly store: Store = nowhere) {
     for (const { state } of store.read('time')) this.#latest = JSON.parse(state);
     for (const { state } of store.read('account')) {
@@ -49,7 +49,7 @@ export class World {
     for (const shelf of this.#shelves) shelf.keep();
   }
 
-  /** The servers' time in seconds. It goes on steadily, also while the machine's clock is behind. */
+  /** The servers' time in seconds. It goes on steadily, even if the machine's clock is set back. */
   get now(): number {
     const right = clock.now + this.shift;
     const { steady } = clock;
@@ -69,7 +69,7 @@ export class World {
     return this.#accounts.get(name);
   }
 
-  /** An account begins with its first login. Phones write "Ann" when a player types "ann". */
+  /** Returns an account, or begins one at the first login. Case doesn't matter: phones write "Ann" for "ann". */
   login(typed: string, isInChina = false): Account {
     const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
@@ -79,12 +79,12 @@ export class World {
     return this.#note(name, { isInChina });
   }
 
-  /** The player has turned to a game server. */
+  /** Notes the server that the player has chosen. */
   choose(name: string, lastServer: number): void {
     this.#note(name, { lastServer });
   }
 
-  /** The roles of an account: one for each game server on which the player has begun. */
+  /** The roles of an account, at most one on each game server. */
   rolesOf({ roles }: Account): Role[] {
     return roles.flatMap((id) => this.people.get(id) ?? []);
   }
@@ -94,13 +94,13 @@ export class World {
     return account && this.rolesOf(account).find(({ info }) => info.server_id === server);
   }
 
-  /** When something falls due for a role, in seconds. */
+  /** The time of the next event of a role, in seconds. */
   nextDue(name: string, server: number): number | undefined {
     const role = this.role(name, server);
     return role && nextDue(features, role)?.time;
   }
 
-  /** Answers what anybody may ask, with a role or without. */
+  /** Answers a request that needs no role. */
   visit(ask: (visit: Visit) => void, name = ''): readonly Message[] {
     const visit = new Visit(this.now, this.people, this.account(name));
     ask(visit);
@@ -108,8 +108,8 @@ export class World {
   }
 
   /**
-   * Lets something happen to a player's role on a game server, and through it to others: all of it or, when it fails
-   * on the way, nothing. A player who has no role there begins one. The player's own turn is the first.
+   * Runs a turn of a player's role, which may concern other roles: completely or, after an error, not at all. A player
+   * without a role on this server gets a new one. The first turn is the player's own.
    */
   play(name: string, server: number, act: (turn: Turn) => void): Moment {
     const account = this.account(name) ?? refuse('no such account');
@@ -122,13 +122,13 @@ export class World {
     return moment;
   }
 
-  /** Tells whether it was saved, as soon as all that happens in this moment is. */
+  /** Calls back once the present changes are saved; with false if that failed. */
   whenSaved(tell: (isSaved: boolean) => void): void {
     if (!this.#waiting.length) clock.after(0, () => this.save());
     this.#waiting.push(tell);
   }
 
-  /** Saves what has happened. When that fails, none of it has happened. Answers whether all is well. */
+  /** Saves all changes, or undoes them if that fails. Returns whether they are saved. */
   save(): boolean {
     const isSaved = this.#write();
     for (const shelf of this.#shelves)
@@ -138,7 +138,7 @@ export class World {
       try {
         tell(isSaved);
       } catch (error) {
-        // The others hear of it all the same.
+        // An error in one callback doesn't stop the others.
         console.error(error);
       }
     return isSaved;
@@ -171,11 +171,11 @@ export class World {
     return noted;
   }
 
-  /** Takes over what has changed. */
+  /** Takes over the changes of a moment. */
   #keep(player: Account, { server, turns, newTown }: Moment): void {
     for (const { isChanged, role } of turns.values()) {
       const { role_id } = role.info;
-      // The player has just begun.
+      // The player has just begun here.
       if (!this.people.get(role_id)) this.#note(player.name, { roles: [...player.roles, role_id] });
       if (isChanged) this.people.set(role_id, role);
     }

@@ -4,14 +4,14 @@ import { availableParallelism, loadavg } from 'node:os';
 import { build } from './build/index.ts';
 import './headless.ts';
 
-/** What was measured: a ratio to the same work done another way, or milliseconds, and the most that it may be. */
+/** A measured value with its limit: milliseconds, or a ratio to the same work done another way. */
 export interface Row {
   name: string;
   value: number;
   limit: number;
 }
 
-/** Measures a topic by itself, as each leaves the client in a state of its own. */
+/** Measures a topic in a process of its own, because each leaves the client in another state. */
 function measured(topic: string): boolean {
   return spawnSync(process.execPath, ['tools/run.mjs', 'bench', topic], { stdio: 'inherit' }).status === 0;
 }

@@ -5,10 +5,7 @@ import { write } from './build/files.ts';
 import { libraries, placeOf } from './build/libraries.ts';
 import { settings } from './settings.ts';
 
-/**
- * Puts some code into one file, with all that it needs of the project: one by one, hundreds of small files take
- * seconds to load. Answers the file.
- */
+/** Bundles some code with its project files, which would load slowly one by one. Returns the file. */
 export async function bundle(name: string, code: string): Promise<string> {
   const to = resolve('.cache/bundled', `${name}.js`);
   const { outputFiles } = await build({
@@ -16,14 +13,14 @@ export async function bundle(name: string, code: string): Promise<string> {
     outfile: to,
     bundle: true,
     write: false,
-    // Faults are in the error.
+    // The error contains all messages.
     logLevel: 'silent',
     platform: 'node',
     format: 'esm',
     target: 'node20',
     packages: 'external',
     sourcemap: 'inline',
-    // The files are there, and a failure shows them.
+    // The source files exist, and stack traces show them.
     sourcesContent: false,
     alias: Object.fromEntries(libraries.map((library) => [library, pathToFileURL(resolve(placeOf(library))).href])),
     define: settings(),
@@ -32,6 +29,6 @@ export async function bundle(name: string, code: string): Promise<string> {
   return to;
 }
 
-/** Loads a module from such a file. */
+/** Loads a bundled module. */
 export const bundled = async <T>(module: string): Promise<T> =>
   import(pathToFileURL(await bundle(module, `export * from './${module}';`)).href);

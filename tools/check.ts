@@ -4,18 +4,18 @@ import { relative } from 'node:path';
 import { write } from './build/files.ts';
 import { build } from './build/index.ts';
 
-/** The rooms of the client from the ground up: each knows those before it, never those behind it. */
+/** The rooms of the client from the ground up. Each knows only those before it. */
 const rooms = ['engine', 'core', 'rules', 'net', 'managers', 'map', 'panels'].filter((room) =>
   existsSync(`src/${room}`),
 );
 
-/** Tells a fault; the check goes on, so that all are told at once. */
+/** Reports a fault. The check continues, so that all are reported at once. */
 function fail(fault: string): void {
   process.exitCode = 1;
   console.error(fault);
 }
 
-/** Runs a program that was installed; answers what it wrote. */
+/** Runs an installed program. Returns its output. */
 function run(name: string, program: string, ...args: string[]): Promise<string> {
   return new Promise((resolve) => {
     execFile(process.execPath, [`node_modules/${program}`, ...args], { maxBuffer: 1 << 28 }, (error, out, errors) => {
@@ -25,10 +25,10 @@ function run(name: string, program: string, ...args: string[]): Promise<string> 
   });
 }
 
-/** Without what only Node has, and what the oldest browsers lack. */
+/** Without the types of Node, and without functions that the oldest browsers lack. */
 const compilerOptions = { listFiles: true, types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
 
-/** A room has to hold with those below it alone. */
+/** Checks the types of a room together with only the rooms below it. */
 async function checkRoom(room: string, i: number): Promise<void> {
   const known = rooms.slice(0, i + 1);
   const config = `.cache/rooms/${room}.json`;

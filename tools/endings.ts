@@ -3,7 +3,7 @@ import { rows } from '../server/tables.ts';
 /** Half a year, in seconds. */
 const AHEAD = 183 * 24 * 3600;
 
-/** What is written out in rows up to some day, and when its last row ends. */
+/** Calendars whose rows end one day, with the end of the last row. */
 const calendars = {
   'weekly rank boards': () => ({ table: 'RankConf', ends: rows('RankConf').map(({ endTime }) => endTime) }),
   "fair's draws": () => ({
@@ -13,7 +13,7 @@ const calendars = {
   "fair's shops": () => ({ table: 'ShopCfg', ends: rows('ShopCfg').map(({ et }) => et) }),
 };
 
-/** Reminds whoever starts the game of calendars that end within half a year. */
+/** Reminders of calendars that end within half a year. */
 export function endings(now = Date.now() / 1000): string[] {
   return Object.entries(calendars).flatMap(([what, read]) => {
     const { table, ends } = read();

@@ -4,7 +4,7 @@ import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
 import { DOMAdapter } from 'pixi.js';
 import { device } from '../src/engine/device.ts';
 
-// Lets the stage measure texts and keep its nodes in Node, where there is no screen.
+// Lets the stage measure texts and keep its nodes in Node, without a screen.
 DOMAdapter.set({
   ...DOMAdapter.get(),
   createCanvas: (width = 1, height = 1) => createCanvas(width, height) as never,
@@ -19,7 +19,7 @@ GlobalFonts.registerFromPath('content/font/NotoSansCJKsc-subset.otf', 'game');
 
 /** Resources without a browser. */
 export const disk = {
-  /** At once, so that loading takes no time on any clock. */
+  /** Reads at once, so that loading takes no time on any clock. */
   async read(url: string): Promise<Uint8Array | undefined> {
     try {
       return new Uint8Array(readFileSync(url));
@@ -27,7 +27,7 @@ export const disk = {
       return undefined;
     }
   },
-  /** Pictures aren't drawn here. Their size comes from the head of the file: PNG, or WebP without losses. */
+  /** Pictures aren't drawn here. Only their size is read, from PNG or lossless WebP files. */
   async decode(picture: Uint8Array): Promise<{ width: number; height: number }> {
     const head = new DataView(picture.buffer, picture.byteOffset);
     if (head.getUint32(0) === 0x89504e47) return { width: head.getUint32(16), height: head.getUint32(20) };

@@ -1,2 +1,2 @@
-/** PixiJS asks for a browser as soon as it loads. */
+/** PixiJS needs a browser's navigator when it is loaded. */
 Object.defineProperty(globalThis, 'navigator', { value: { userAgent: 'node' }, configurable: true });

@@ -42,7 +42,7 @@ const text = { type: 'string' } as const;
 const texts = { type: 'string', multiple: true } as const;
 const flag = { type: 'boolean' } as const;
 
-/** What the player does. */
+/** The options for the player's actions. */
 const acts = {
   tap: texts,
   swipe: texts,
@@ -53,7 +53,7 @@ const acts = {
   // biome-ignore lint/suspicious/noThenProperty: nobody awaits the options
   then: texts,
 } as const;
-/** Who plays. */
+/** The options for the player's role. */
 const role = { open: text, ear: flag, level: text, coins: text, gems: text, role: text } as const;
 const options = {
   ...acts,
@@ -66,7 +66,6 @@ const options = {
   help: { type: 'boolean', short: 'h' },
 } as const;
 
-/** All that was asked for. */
 const read = () => parseArgs({ options, allowPositionals: true, tokens: true });
 export type Values = ReturnType<typeof read>['values'];
 

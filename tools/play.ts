@@ -1,6 +1,6 @@
 import { argv, env } from 'node:process';
 
-// Lets scripted players live through so many days of the game; a month, if nothing is said. One plays by ear and one by
+// Lets scripted players play so many days, 30 by default: by ear and by sight, unless a second word names one way.
 // sight, unless a second word names one of them.
 const [days = '30', way] = argv.slice(2);
 env.PLAY_DAYS = days;

@@ -1,4 +1,4 @@
-// The door to every command. It needs nothing but Node: what else the command needs, it installs first.
+// Runs every command. It needs only Node, and installs the rest first.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -20,6 +20,6 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
 }
 
 const [command = 'start'] = process.argv.splice(2, 1);
-// From here on Node reads TypeScript.
+// From here on Node can read TypeScript.
 await import('tsx');
 await import(`./${command}.ts`);

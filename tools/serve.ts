@@ -13,13 +13,13 @@ export interface ServedClient {
 }
 
 export interface ClientOptions {
-  /** Without it any that is free. */
+  /** Without it any free port. */
   port?: number;
-  /** What pages import, each by its own address; what several of them need is there once. */
+  /** Modules that pages import by their own addresses. Shared parts exist only once. */
   modules: readonly string[];
 }
 
-/** Files that a page may ask for, besides its code. */
+/** Files that a page may request, besides its code. */
 const open = /^\/(resources\/.*|[\w/]+\.html)$/;
 
 /** As in the production build. */
@@ -32,7 +32,7 @@ const withoutUnused: Plugin = {
     }),
 };
 
-/** Serves the client to this machine as it is written: whoever opens a page gets what the files say now. */
+/** Serves the client's present files to this machine. */
 export async function serveClient({ port = 0, modules }: ClientOptions): Promise<ServedClient> {
   const client = await context({
     entryPoints: [...modules],

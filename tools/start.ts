@@ -11,7 +11,7 @@ const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
 
 const port = portAsked();
 
-/** The port of `--port`. For anything else that was typed, it tells what can be. */
+/** The port of `--port`. For other input it explains the options. */
 function portAsked(): string {
   try {
     const { port } = parseArgs({ options: { port: { type: 'string', default: '8787' } } }).values;
@@ -23,15 +23,15 @@ function portAsked(): string {
   process.exit(1);
 }
 
-// Whatever ".env" says of the published game, this one is played on this machine.
+// This game is played on this machine, even if ".env" names another server.
 Object.assign(process.env, { VITE_SERVER: `http://127.0.0.1:${port}`, VITE_NOTICE_HOST: '' });
 const client = { modules: ['src/main.ts'] };
 
-/** Tells whoever starts the game twice where it is. */
+/** The file with the address of the running game, for a second start. */
 const note = 'saves/address.txt';
 
 await build();
-// The server speaks the protocol that has just been built.
+// Loaded only now, because the build has just written the protocol.
 const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
 await startServers(Number(port), 'saves/town.db').catch((error) => {
   if (error instanceof Occupied && existsSync(note))
@@ -47,11 +47,11 @@ await startServers(Number(port), 'saves/town.db').catch((error) => {
 });
 // On this machine every player may use the developer tools.
 settings.areAllDevelopers = true;
-// The page keeps its address, unless another game has it.
+// The page keeps its address, unless another program uses it.
 const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 settings.page = address;
 writeFileSync(note, address + bySight);
-// An error in one place must not end the game for everybody.
+// An error in one place must not end the game for all players.
 process.on('uncaughtException', (error) => console.error(error));
 console.log(`
   Play by sight  ${address}${bySight}

@@ -11,15 +11,15 @@ const wanted = given.filter((arg) => !arg.startsWith('-'));
 const tests = filesIn('tests').filter((file) => file.endsWith('.test.ts'));
 const count = tests.filter((file) => !wanted.length || wanted.some((part) => file.includes(part))).length;
 
-/** Each process loads the libraries anew, so a few files share one. A month in the game is worth its own. */
+/** A few files share a process, because each process loads the libraries anew. The month of play has its own. */
 const filesInOne = env.PLAY_DAYS ? 1 : 4;
-/** On a busy machine many processes only wait for each other. */
+/** On a busy machine more processes would only wait for each other. */
 const most = Number(env.VITEST_MAX_FORKS) || availableParallelism();
 const free = availableParallelism() - (loadavg()[0] ?? 0);
 const forks = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
 
 await build();
-// What was bundled of files that are gone goes, too.
+// Removes the bundles of deleted files.
 const bundles = '.cache/bundled';
 leaveOnly(
   filesIn(bundles).filter((file) => existsSync(relative(bundles, file).replace(/\.js$/, ''))),
@@ -27,7 +27,7 @@ leaveOnly(
 );
 const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {
   stdio: 'inherit',
-  // With fewer at rest, the pool ends processes that have just been given work.
+  // With fewer idle processes, the pool ends some that have just been given work.
   env: { ...env, VITEST_MAX_FORKS: forks, VITEST_MIN_FORKS: forks },
 });
 process.exit(ran.status ?? 1);

@@ -9,15 +9,15 @@ interface Size {
   height: number;
 }
 
-/** A text that must shrink stays at least this large; further it is too small to read. */
+/** The least size to which a text may shrink before it is hard to read. */
 const LEAST = 0.8;
 
-/** The widths of letters are known to a fraction of a pixel. */
+/** The error in the widths of letters, in pixels. */
 const ROUNDING = 0.5;
 
 /**
- * Measures every text that may stand in a prefab, in every language. Answers those that are larger than their box,
- * and the labels of which nobody has said what will stand there.
+ * Measures all possible texts of a prefab in every language. Returns those that are larger than their box, and labels
+ * without a sample of their text.
  */
 export function misfits(prefab: NodeSpec, texts: Texts): string[] {
   const languages = texts.languages.map((code) => columns[code] ?? '');
@@ -45,7 +45,7 @@ function labelsOf(node: Node, above = ''): { path: string; label: Label }[] {
   return inside.flatMap((child) => labelsOf(child, path && `${path}.`));
 }
 
-/** The room that a text has: its label's box, or what is around a label that is as wide as its text. */
+/** The room for a text: its label's box, or the parent's room if the label is as wide as its text. */
 function boxOf(label: Label): Size {
   const { width, height } = label['follows'];
   const around = label.parentNode;
@@ -59,7 +59,7 @@ function fits(label: Label, text: string, given: Size): boolean {
   return width <= given.width + ROUNDING && height <= given.height + ROUNDING;
 }
 
-/** The size of a text in a label. A word is never broken. */
+/** The size of a text in a label. Words are never broken. */
 function needed({ fontSize: size, bold, wrap, leading }: Label, text: string, given: Size, scale = 1): Size {
   const runs = parse(text);
   const { width, height } = sizeOf(typeset(runs, { size, bold, scale, ...(wrap && { room: given.width }) }), leading);

@@ -15,7 +15,7 @@ import { tellSurely } from './winnings.ts';
 
 type Pool = Tables['ActivityLotteryCfg'];
 
-/** What a player has drawn from a pool. */
+/** A player's draws from a pool. */
 interface Drawn {
   count: number;
   /** Draws since the first prize of the pool came. */
@@ -33,13 +33,13 @@ declare module '../role.ts' {
   }
 }
 
-/** Brings the gifts that nobody has taken before a pool closed, in "MailCfg". */
+/** The letter with gifts that weren't collected before a pool closed, in "MailCfg". */
 const LEFT = 63003;
 
 const giftOf = ({ rewardType, rewardId, rewardCount }: Tables['ActivityLotteryCountReward']): Thing[] =>
   things(rewardType, rewardId, rewardCount);
 
-/** How many prizes the record keeps. */
+/** The prizes that the record keeps. */
 const RECORDS = 100;
 
 function drawnFrom({ activityLotteries }: Role, pool: number): Drawn {
@@ -47,7 +47,7 @@ function drawnFrom({ activityLotteries }: Role, pool: number): Drawn {
   return activityLotteries[pool];
 }
 
-/** Draws by the chances that players see. The first prize comes when it was promised at the latest. */
+/** Draws by the chances that players see. The first prize comes within the promised number of draws. */
 function drawOnce(pool: Pool, drawn: Drawn): number {
   const [first = 0, ...others] = pool.library;
   const isFirst = drawsToFirst(pool, drawn.sinceFirst) <= 1 || random() < luckOf(pool);
@@ -63,14 +63,14 @@ const infoOf = (activity_id: number, { count, sinceFirst }: Drawn): ActivityLott
   pity_system_count: sinceFirst,
 });
 
-/** The gifts for many draws that the player has earned there and not taken. */
+/** The gifts for many draws that wait in a pool. */
 const waiting = ({ activityLotteries }: Role, pool: number): Tables['ActivityLotteryCountReward'][] =>
   rows('ActivityLotteryCountReward').filter(({ id, activityId, lotteryCount }) => {
     const drawn = activityId === pool && activityLotteries[pool];
     return drawn && drawn.count >= lotteryCount && !drawn.taken.includes(id);
   });
 
-/** The first pool to close in which gifts wait. */
+/** The next pool that closes with waiting gifts. */
 const nextToClose = (role: Role): Pool | undefined =>
   rows('ActivityLotteryCfg')
     .filter(({ id, endTime }) => endTime && role.activityLotteries[id] && waiting(role, id).length)
@@ -117,7 +117,7 @@ export const activityLottery: Feature = {
       const prizes = Array.from({ length: num }, () => drawOnce(pool, drawn));
       for (const prize of prizes) drawn.record.unshift({ lottery_library_id: prize, lottery_time: now });
       drawn.record.splice(RECORDS);
-      // The client shows them in its own way, so they don't come as a reward.
+      // The client shows these prizes in its own way, so they aren't sent as a reward.
       const won = prizes.flatMap((prize) => {
         const { rewardType, rewardId, rewardCount } = row('ActivityLotteryLibrary', prize);
         return things(rewardType, rewardId, rewardCount);

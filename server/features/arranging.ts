@@ -9,7 +9,7 @@ import { row } from '../tables.ts';
 const buildingOf = ({ buildings }: Role, id: number): BuildingInfoMessage =>
   buildings.find(({ building_seq_id }) => building_seq_id === id) ?? refuse('not there', `no building ${id}`);
 
-/** The player opens land, moves what stands there, and repairs what lies in ruins. */
+/** Opening land, moving buildings, and repairing ruins. */
 export const arranging: Feature = {
   answers: {
     C2S_TerrainUnlock({ role, need, pay, send }, { terrain_id }) {

@@ -35,9 +35,9 @@ declare module '../role.ts' {
   interface Role {
     bounties: {
       tasks: BountyTaskInfo[];
-      /** All tasks so far. */
+      /** The number of all tasks so far. */
       made: number;
-      /** The starts that are left, and since when the next one has been coming. */
+      /** The starts that are left, and the time since which the next one has been coming. */
       starts: BountyTaskCountInfo;
       /** The results of finished tasks whose reward waits. */
       results: S2C_BountyTaskResults[];
@@ -50,7 +50,7 @@ const TASKS = 4;
 /** One task in ten is special. */
 const SPECIAL = 0.1;
 
-/** Seconds after which a task that nobody begins is taken back, and by how many the client asks early. */
+/** Seconds until a task that isn't begun is replaced, and the seconds by which the client asks too early. */
 const PATIENCE = 4 * 3600;
 const EARLY = 1;
 
@@ -58,12 +58,12 @@ const EARLY = 1;
 const DISH = 102;
 const INGREDIENT = 401;
 
-/** How likely an event is, in hundredths of a percent: so much, and more with each star. */
+/** The chance of an event in hundredths of a percent: a base, and a part for each star. */
 const LIKELY = { base: 1000, star: 500 } as const;
 
 const { row, rows } = tables;
 
-/** Several different ones. */
+/** Some random entries, all different. */
 function some<T>(all: readonly T[], count: number): T[] {
   const chosen: T[] = [];
   while (chosen.length < Math.min(count, all.length)) {
@@ -91,11 +91,11 @@ const itemsOf = (type: number): number[] =>
     .filter(({ itemType }) => itemType === type)
     .map(({ id }) => id);
 
-/** Ingredients that grow nowhere in town. */
+/** Ingredients that no building in town produces. */
 const rare = (): number[] =>
   itemsOf(INGREDIENT).filter((id) => !rows('Building').some(({ productList }) => productList.includes(id)));
 
-/** A new task, as different from the others as can be. It costs dishes that the player can make. */
+/** A new task that differs from the others. Its price are dishes that the player can make. */
 function newTask(role: Role, task_index: number, now: number): BountyTaskInfo {
   const { bounties } = role;
   const known = bounties.tasks.map(({ task_id }) => task_id);
@@ -120,14 +120,14 @@ function newTask(role: Role, task_index: number, now: number): BountyTaskInfo {
   });
 }
 
-/** Puts a new task in the place of another one, and answers it. */
+/** Replaces a task by a new one, and returns it. */
 function renew({ role, now }: { role: Role; now: number }, old: BountyTaskInfo): BountyTaskInfo {
   const task_info = newTask(role, old.task_index, now);
   role.bounties.tasks = role.bounties.tasks.map((task) => (task === old ? task_info : task));
   return task_info;
 }
 
-/** Whether a task that nobody has begun is taken back. */
+/** Whether a task wasn't begun in time. */
 const isOver = ({ refresh_time }: BountyTaskInfo, now: number): boolean => refresh_time > 0 && refresh_time <= now;
 
 function tasksOf(role: Role, now: number): BountyTaskInfo[] {
@@ -152,7 +152,7 @@ const limitOf = ({ info }: Role): number => startLimit(tables, info.level) ?? 0;
 
 const hasAllStarts = (role: Role): boolean => role.bounties.starts.task_count >= limitOf(role);
 
-/** What happened on a task; it is decided once. */
+/** The events and the reward of a task, which are decided only once. */
 function resultOf({ role, now }: { role: Role; now: number }, task: BountyTaskInfo): S2C_BountyTaskResults {
   const { results } = role.bounties;
   const known = results.find(({ task_index }) => task_index === task.task_index);
@@ -166,7 +166,7 @@ function resultOf({ role, now }: { role: Role; now: number }, task: BountyTaskIn
   return result;
 }
 
-/** Errands on which staff is sent out of town. */
+/** Tasks outside the town, to which the player sends cards. */
 export const bounties: Feature = {
   role: (now) => ({
     bounties: {
@@ -187,7 +187,7 @@ export const bounties: Feature = {
     },
   ],
 
-  /** While there were enough starts, none was on its way. */
+  /** Before this turn there were enough starts, so none was coming. */
   settles({ before, role, now }) {
     if (hasAllStarts(before) && !hasAllStarts(role)) role.bounties.starts.check_time = now;
   },

@@ -8,7 +8,7 @@ import { find, row, rows } from '../tables.ts';
 /** The client's clock may be a little ahead, in milliseconds. */
 const EARLY = 1000;
 
-/** What buildings give by themselves: something for each time of rest, and a gift for some of their levels. */
+/** The idle rewards of buildings, and the gifts for some of their levels. */
 export const buildingRewards: Feature = {
   answers: {
     C2S_BuildingAFKReward({ role, now, reward, send }, { building_seq_id }) {

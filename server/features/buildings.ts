@@ -15,7 +15,7 @@ declare module '../role.ts' {
   }
 }
 
-/** A finished building, with its first production lines. Those that stand there from the start need no place. */
+/** Adds a finished building with its first production lines. Buildings from the start need no location. */
 export function addBuilding(role: Role, building_id: number, location?: LocationInfo): BuildingInfoMessage {
   const building = whole<BuildingInfoMessage>('BuildingInfoMessage', {
     building_seq_id: Math.max(0, ...role.buildings.map(({ building_seq_id }) => building_seq_id)) + 1,
@@ -29,7 +29,7 @@ export function addBuilding(role: Role, building_id: number, location?: Location
   return building;
 }
 
-/** A career has buildings that stand in town from its start. With a second one, houses may stand in their places. */
+/** Adds the buildings of a career. For the second career, other houses may stand in their places. */
 export function settleIn(role: Role, career: number): void {
   const isThere = (id: number) => role.buildings.some(({ building_id }) => building_id === id);
   for (const { id, x, y } of rows('BuildingInit'))

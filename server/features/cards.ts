@@ -14,26 +14,26 @@ import type { Turn } from '../turn.ts';
 declare module '../role.ts' {
   interface Role {
     cards: CardInfoMessage[];
-    /** Staff that stays for a while. */
+    /** Hired helpers. */
     hires: CardHireInfo[];
     /** The stories of cards whose reward was taken. */
     rewardedStories: number[];
   }
 }
 
-/** Comes to town with the player. */
+/** This card comes to town with the player. */
 const FIRST_CARD = 1001;
-/** These cards are lent on the first days. */
+/** These helpers are lent in the first days. */
 const cousins = [2003, 2004];
 
-/** A card that the player doesn't have yet joins the team. */
+/** Adds a card that the player doesn't have yet. */
 export function addCard(role: Role, id: number): CardInfoMessage {
   const card = whole<CardInfoMessage>('CardInfoMessage', { card_id: tables.row('Card', id).id, level: 1 });
   role.cards.push(card);
   return card;
 }
 
-/** Brings a card to the beginning of a level. */
+/** Puts a card at the start of a level. */
 export function raise(card: CardInfoMessage, level: number): void {
   card.level = level;
   card.exp = levelRow(tables, card.card_id, level - 1)?.needExp ?? 0;
@@ -47,7 +47,7 @@ export function hire(role: Role, id: number, now: number): void {
 const cardOf = ({ cards }: Role, id: number): CardInfoMessage =>
   cards.find(({ card_id }) => card_id === id) ?? refuse('not there', `no card ${id} yet`);
 
-/** Only a new record of the building renews what the card does for its production line. */
+/** The client updates the effect of a card on its production line only with a new record of the building. */
 function tellWorkplace({ role, send }: Turn, { stationed_building }: CardInfoMessage): void {
   const building = role.buildings.find(({ building_seq_id }) => building_seq_id === stationed_building);
   if (building) send('S2C_PushBuildingInfo', { building_info: [building] });
@@ -79,7 +79,7 @@ export const cards: Feature = {
       send('S2C_Recruit_Card', { card_id });
     },
 
-    /** Each medal is a point of experience, and none goes beyond the end of the level. */
+    /** Each medal brings a point of experience, at most to the end of the level. */
     C2S_CardUpLevel(turn, { card_id, cost_item_id, cost_item_count: count }) {
       const card = cardOf(turn.role, card_id);
       const { done, span } = levelProgress(tables, card_id, card.level, card.exp);
@@ -122,7 +122,7 @@ export const cards: Feature = {
     },
   },
 
-  /** The score of a card follows from its level and stars, whatever has changed them. */
+  /** The score of a card depends on its level and stars, which any feature may have changed. */
   settles({ role }) {
     for (const card of role.cards) card.score = cardScore(tables, card.card_id, card.level, card.star_level);
   },

@@ -9,13 +9,13 @@ import { settleIn } from './buildings.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** A new role is complete when it has its first. */
+    /** A role is complete with its first career. */
     careers: ProfessionInfo[];
     recipes: UnlockRecipe[];
   }
 }
 
-/** A career begins with the skills that are open on its first level. */
+/** Adds a career with the skills of its first level. */
 export function addCareer(role: Role, id: number): void {
   const sort = role.careers.length + 1;
   const career = whole<ProfessionInfo>('ProfessionInfo', { profession: id, profession_level: 1, sort });
@@ -23,7 +23,7 @@ export function addCareer(role: Role, id: number): void {
   openSkills(role, career);
 }
 
-/** A career gains the skills that its level opens. */
+/** Adds the skills that the level of a career opens. */
 export function openSkills(role: Role, { profession, sub_attributes }: ProfessionInfo): void {
   const open = rows('SubAttributeCfg').filter((skill) => skill.professionId === profession && isOpen(role, skill));
   for (const { id: sub_attribute_id } of open)
@@ -31,7 +31,7 @@ export function openSkills(role: Role, { profession, sub_attributes }: Professio
       sub_attributes.push(whole<AttributeInfo>('AttributeInfo', { sub_attribute_id }));
 }
 
-/** How many players have chosen each career. */
+/** The number of players in each career. */
 export const careerStats = (roles: readonly Role[]): GetProfessionStats_Stats[] =>
   rows('RoleCareer').map(({ id }) => ({
     profession_id: id,
@@ -44,7 +44,7 @@ export const careers: Feature = {
   updates: { S2C_PushUnlockRecipe: ({ recipes }) => ({ unlock_recipe_list: recipes }) },
 
   answers: {
-    /** A second career opens with the player's stage. Its studio stands at once, and the panel waits for the numbers. */
+    /** The player's stage opens a second career. Its studio is built at once, and the panel waits for the numbers. */
     C2S_UnlockProfession({ role, roles, before, send }, { profession_id }) {
       const { CareerSelect } = row('RoleBreakthroughLevelCfg', role.info.breakthrough_level);
       if (!CareerSelect.includes(profession_id)) refuse('not open yet');

@@ -11,7 +11,7 @@ import { find } from '../tables.ts';
 import { isTownsperson, townspeople } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 
-/** Something that was written, and when, in seconds. */
+/** A line of the chat with its time, in seconds. */
 interface Line {
   /** The number of the player or townsperson. */
   readonly from: number;
@@ -19,23 +19,23 @@ interface Line {
   readonly time: number;
 }
 
-/** What a player and somebody else have written to each other. */
+/** The letters between a player and somebody else. */
 interface Letters {
   readonly with: number;
   lines: Line[];
-  /** The last lines, so many of them, may not have reached the player. */
+  /** The number of last lines that may not have reached the player. */
   unheard?: number;
-  /** So many of these lines were sent. The next request shows that they have arrived. */
+  /** The number of these lines that were sent. The next request shows that they have arrived. */
   sent?: number;
 }
 
 declare module '../role.ts' {
   interface Role {
     chat: {
-      /** When the player last wrote. */
+      /** The time of the player's last line. */
       wrote: number;
       letters: Letters[];
-      /** Townspeople who are about to answer, the next one first. */
+      /** Answers of townspeople that are coming, the next one first. */
       answers: (Line & { readonly channel: number })[];
       /** How often they have answered. */
       count: number;
@@ -45,21 +45,21 @@ declare module '../role.ts' {
 
 declare module '../town.ts' {
   interface Town {
-    /** What was said to everybody, the latest last. */
+    /** The lines of the town's channel, the latest last. */
     talk: Line[];
   }
 }
 
-/** So many lines are kept of the town, and of each conversation. */
+/** The lines that are kept of the town, and of each conversation. */
 const KEPT = 50;
 
-/** Messages take their time, some more than others: this much of the pause between two is forgiven, in seconds. */
+/** Seconds by which the pause between two messages may be too short, because some take longer than others. */
 const GRACE = 1;
 
-/** How many of the lines find somebody who answers. */
+/** The part of the lines that get an answer. */
 const ANSWERED: Readonly<Record<number, number>> = { [CHANNEL.town]: 0.5, [CHANNEL.letters]: 0.8 };
 
-/** How long townspeople take to answer, in seconds: the shortest time, and what chance adds. */
+/** Seconds until townspeople answer: the shortest time, and a random part. */
 const THINKING = 15;
 const DAWDLING = 45;
 
@@ -69,7 +69,7 @@ const shields: Readonly<Record<number, 'worldChatStat' | 'systemChatStat'>> = {
   [CHANNEL.news]: 'systemChatStat',
 };
 
-/** Whether a player wants to hear a channel. */
+/** Whether a player hears a channel. */
 export const listensTo =
   (channel: number) =>
   ({ info }: Role): boolean => {
@@ -79,7 +79,7 @@ export const listensTo =
 
 const isBlocked = ({ friends }: Role, id: number): boolean => friends.blocked.includes(id);
 
-/** Whether a player wants to hear what somebody says to the town. */
+/** Whether a player hears the lines of somebody in the town's channel. */
 const hears =
   (from: number) =>
   (role: Role): boolean =>
@@ -89,7 +89,7 @@ const nobody = whole<friendInfo>('friendInfo');
 
 const personOf = (turn: Turn, id: number): friendInfo => findPerson(turn, id) ?? nobody;
 
-/** Somebody as messages name them. */
+/** The writer of a line in the form of the message. */
 const asWriter = ({ roleId, name, imageId, headImageId, headFrameId, chatBubbleId }: friendInfo) => ({
   role_id: roleId,
   role_name: name,
@@ -133,7 +133,7 @@ function tellTown(turn: Turn): void {
 
 const lettersWith = ({ chat }: Role, id: number) => chat.letters.find((letters) => letters.with === id);
 
-/** What the player and somebody else have written, as the client hears it. */
+/** A conversation in the form of the message. */
 function conversation(turn: Turn, other: number, lines: readonly Line[]): privateMessage {
   const [own, them] = [personOf(turn, turn.role.info.role_id), personOf(turn, other)];
   return {
@@ -146,7 +146,7 @@ function conversation(turn: Turn, other: number, lines: readonly Line[]): privat
   };
 }
 
-/** Puts a letter between the player and somebody else into the player's box. */
+/** Adds a letter to a conversation of the player. */
 function keep(turn: Turn, other: number, line: Line): void {
   const { chat } = turn.role;
   const letters = lettersWith(turn.role, other) ?? { with: other, lines: [] };
@@ -156,7 +156,7 @@ function keep(turn: Turn, other: number, line: Line): void {
   if (turn.isHere) bringLetters(turn);
 }
 
-/** Brings the letters that weren't sent yet, one by one, so that the client takes them for new ones. */
+/** Sends the new letters one by one, because the client treats only single letters as new. */
 function bringLetters(turn: Turn): void {
   for (const letters of turn.role.chat.letters) {
     const { unheard = 0, sent = 0 } = letters;
@@ -167,12 +167,12 @@ function bringLetters(turn: Turn): void {
   }
 }
 
-/** Lines that were sent before the line broke may be lost, so they are sent again. */
+/** Lines that were sent before the connection broke may be lost, so they are sent again. */
 function forgetSent({ role }: Turn): void {
   for (const letters of role.chat.letters) letters.sent = 0;
 }
 
-/** Friends write to each other. Who is blocked isn't told so. */
+/** Sends a letter to a friend. Blocked players aren't told that they are blocked. */
 function write(turn: Turn, to: number, line: Line): void {
   const { role, other } = turn;
   if (!findPerson(turn, to) || to === role.info.role_id) refuse('not there', `nobody has the number ${to}`);
@@ -186,7 +186,7 @@ function write(turn: Turn, to: number, line: Line): void {
 
 // ---- townspeople ----
 
-/** Now and then somebody answers, but nobody twice at a time. */
+/** Lets somebody answer from time to time, but never the same person twice at once. */
 function awaitAnswer({ role, now }: Turn, channel: number, from: number, said: string): void {
   const { answers } = role.chat;
   const isAwaited = answers.some((answer) => answer.channel === channel && answer.from === from);
@@ -205,7 +205,7 @@ function answer(turn: Turn): void {
   else if (!isBlocked(role, line.from)) keep(turn, line.from, line);
 }
 
-/** What players and townspeople write to each other. Nothing of a shielded channel is sent to whoever shields it. */
+/** Letters and lines of players and townspeople. Players who hide a channel get nothing from it. */
 export const chat: Feature = {
   role: () => ({ chat: { wrote: 0, letters: [], answers: [], count: 0 } }),
   town: () => ({ talk: [] }),
@@ -227,7 +227,7 @@ export const chat: Feature = {
     },
   },
 
-  /** Letters of blocked players are deleted, and former friends send no answer any more. */
+  /** Letters of blocked players are deleted, and former friends send no more answers. */
   settles({ role }) {
     const { chat } = role;
     chat.letters = chat.letters.filter((letters) => !isBlocked(role, letters.with));
@@ -265,7 +265,7 @@ export const chat: Feature = {
       bringLetters(turn);
     },
 
-    /** The other one keeps theirs. */
+    /** The other player's copy stays. */
     C2S_DelPrivateChatMessage({ role, send }, { targetId }) {
       role.chat.letters = role.chat.letters.filter((letters) => letters.with !== targetId);
       send('S2C_DelPrivateChatMessage', { targetId });

@@ -15,11 +15,11 @@ import { addBuilding } from './buildings.ts';
 /** The client's clock may be a little ahead, in seconds. */
 const EARLY = 1;
 
-/** Whether a kind of building belongs to the player's second career alone, and has prices and times of its own. */
+/** Whether a type of building belongs only to the player's second career, with prices and times of its own. */
 const isSecond = ({ careers }: Role, building_id: number): boolean =>
   isOnlyOf(careers.find(({ sort }) => sort === 2)?.profession, row('Building', building_id));
 
-/** How long the builders still need, in seconds. */
+/** Seconds until the work is finished. */
 function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {
   const { building_id, level, state, build_time: start, speed_up_time: skipped } = building;
   const step = find('BuildingLevel', levelId(building_id, level));
@@ -27,7 +27,7 @@ function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {
   return timeLeft({ total, start, skipped }, now);
 }
 
-/** The building on which work is done: its first construction, or an upgrade. */
+/** The building with unfinished work: its construction, or an upgrade. */
 function siteAt({ buildings }: Role, id: number, isUpgrade: boolean): BuildingInfoMessage {
   const building = buildings.find(({ building_seq_id }) => building_seq_id === id);
   if (!building) return refuse('not there', `no building ${id}`);
@@ -35,7 +35,7 @@ function siteAt({ buildings }: Role, id: number, isUpgrade: boolean): BuildingIn
   return building;
 }
 
-/** The builders begin. What takes them no time stands at once. */
+/** Begins the work. Work without a duration is finished at once. */
 function begin(turn: Turn, building: BuildingInfoMessage, state: number): void {
   Object.assign(building, { state, build_time: turn.now, speed_up_time: 0 });
   if (workLeft(turn, building) <= 0) finish(turn, building);
@@ -43,13 +43,13 @@ function begin(turn: Turn, building: BuildingInfoMessage, state: number): void {
 
 function finish({ now, did }: Turn, building: BuildingInfoMessage): void {
   if (building.state === UPGRADING) building.level++;
-  // A new building begins to earn now.
+  // The idle reward of a new building begins now.
   else building.last_receive_time = now;
   building.state = STANDING;
   did('upgrade', building.building_id, building.level);
 }
 
-/** New buildings, and higher ones. */
+/** Constructions and upgrades. */
 export const construction: Feature = {
   answers: {
     C2S_BuildingConstruction(turn, { building_id, location }) {
@@ -80,7 +80,7 @@ export const construction: Feature = {
       send('S2C_BuildingUpLevel', { building_info: building });
     },
 
-    /** The player cuts the ribbon. */
+    /** The player cuts the ribbon of a finished building. */
     C2S_ConstructionStop(turn, { building_seq_id, upgrade }) {
       const building = siteAt(turn.role, building_seq_id, upgrade);
       if (workLeft(turn, building) > EARLY) refuse('not ready');

@@ -14,7 +14,7 @@ import { chooseAvatar } from './looks.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Who brought the player to town. */
+    /** The townsperson who brought the player to town. */
     referrer: number;
     tutorial: S2C_TutorialGuide;
   }
@@ -23,7 +23,7 @@ declare module '../role.ts' {
 /** The avatars of new players; others are bought. */
 const firstAvatars = [101, 102];
 
-/** What everybody brings to town, besides the coins that were earned in the tutorial. */
+/** The things of every new player, besides the coins that were earned in the tutorial. */
 const luggage = [
   ...currency(COINS, 500),
   ...currency(GEMS, 30),
@@ -33,12 +33,12 @@ const luggage = [
   ...item(101001, 2),
 ];
 
-/** These steps make a role; what has become of it later is not theirs to change. */
+/** Refuses these steps for a complete role. */
 function stillNew(role: Role): void {
   if (isComplete(role)) refuse('not now');
 }
 
-/** With the first career the role is complete. */
+/** Adds the first career, which completes the role. */
 export function beginCareer(turn: Turn, id: number): void {
   const { role, give, did } = turn;
   addCareer(role, id);
@@ -46,7 +46,7 @@ export function beginCareer(turn: Turn, id: number): void {
   did('begin');
 }
 
-/** The steps of a new role. The account remembers each, so the player can go on at any time. */
+/** The steps that create a role. Each is kept, so that the player can continue at any time. */
 export const creation: Feature = {
   role: () => ({ referrer: 0, tutorial: whole('S2C_TutorialGuide') }),
 
@@ -66,14 +66,14 @@ export const creation: Feature = {
     C2S_InitRoleName(turn, { role_name }) {
       const { role, send } = turn;
       stillNew(role);
-      // Somebody may have been quicker. The panel still waits and shows this code; as an error it would end the connection.
+      // Another player may have taken the name. The panel shows this code; as an error it would end the connection.
       const code = checkName(role_name, turn);
       if (code) return send('S2C_CheckName', { code });
       role.info.name = role_name;
       send('S2C_InitRoleName', { role_name });
     },
 
-    /** Levels are won in their order, and none pays more than its customers do. Whoever reports more is corrected. */
+    /** Levels are won in order, and none pays more than its customers do. Other reports are corrected. */
     C2S_TutorialGuide({ role, send }, { guide_id, currency_count }) {
       const { guide_record, currency_count: before } = role.tutorial;
       const level = guide_id === guide_record + 1 && find('PannockLevel', guide_id);
@@ -84,7 +84,7 @@ export const creation: Feature = {
       send('S2C_TutorialGuide', role.tutorial);
     },
 
-    /** The answer may have been lost; who chooses once more hears what they have. */
+    /** The answer may have been lost. A second request gets the same career. */
     C2S_InitRoleProfession(turn, { profession }) {
       const { role, need, send } = turn;
       if (!role.careers.length) {

@@ -19,12 +19,12 @@ import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { post } from './mails.ts';
 
-/** What the player can do in a day or a week, and what has come of it. */
+/** The tasks of a day or a week, with the player's progress. */
 interface Cycle {
   /** When it began, in seconds. */
   since: number;
   tasks: CycleTaskInfo[];
-  /** The daily tasks that chance adds, and how many tasks the player has bought. */
+  /** The random tasks of the day, and the number of tasks that the player has bought. */
   more: CycleTaskInfo[];
   bought: number;
   points: number;
@@ -41,14 +41,14 @@ declare module '../role.ts' {
 
 const kinds = [Kind.Day, Kind.Random, Kind.Week];
 
-/** Tasks of a day, and those that chance adds: together they open the last chest. */
+/** The fixed tasks of a day, and the random ones. Together they open the last chest. */
 const FIXED = 6;
 const ADDED = 2;
 
-/** Brings what was earned and not collected, in "MailCfg". */
+/** The letter with rewards that weren't collected, in "MailCfg". */
 const LEFT = 63005;
 
-/** To learn recipes. Nobody reports that, it is seen. */
+/** The type of tasks that ask for new recipes. No request reports them, so the role is looked at. */
 const RECIPES = 3;
 
 type Task = Tables['CycleTaskCfg'];
@@ -76,7 +76,7 @@ const cycle = (since: number, tasks: readonly Task[], more: readonly Task[] = []
 const newDay = (now: number, tasks: readonly Task[]): Cycle =>
   cycle(now, tasks.slice(0, FIXED), tasks.slice(FIXED, FIXED + ADDED));
 
-/** In any order, but what isn't open to the player yet comes last. */
+/** The tasks in random order. Those that aren't open to the player come last. */
 function shuffled(role: Role, tasks: readonly Task[]): Task[] {
   const isLocked = ({ funcOpenId }: Task) => funcOpenId > 0 && !isOpen(role, row('FunctionOpen', funcOpenId));
   return tasks
@@ -104,7 +104,7 @@ const cycleOf = (role: Role, kind: number): Cycle => (kind === Kind.Week ? role.
 const listOf = (role: Role, kind: number): CycleTaskInfo[] =>
   cycleOf(role, kind)[kind === Kind.Random ? 'more' : 'tasks'];
 
-/** Brings all tasks nearer to their goal that such a thing counts for. */
+/** Adds to the progress of all tasks for which an event counts. */
 function advance(role: Role, progress: (task: Task, before: number) => number): void {
   if (!isOpen(role, row('FunctionOpen', FEATURE.cycleTasks))) return;
   for (const task of kinds.flatMap((kind) => listOf(role, kind))) {
@@ -122,7 +122,7 @@ const note =
 
 const known = ({ recipes }: Role): number => recipes.filter(({ time }) => time > 0).length;
 
-/** Tasks that have changed since the turn began. Answers and new days tell theirs by themselves. */
+/** The tasks that have changed in this turn. Answers and new days send theirs by themselves. */
 function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
   if (cycleOf(role, kind).since !== cycleOf(before, kind).since) return [];
   const old = listOf(before, kind);
@@ -136,7 +136,7 @@ const rewardOf = ({ task_id }: CycleTaskInfo): Thing[] => {
   return things(rewardType, rewardId, rewardCount);
 };
 
-/** The chests that so many points open and that are still closed: the points that each needs, and its drop. */
+/** The closed chests that these points open: the points for each, and its drop. */
 function chestsFor(kind: number, points: number, opened: readonly number[]): { needed: number; drop: number }[] {
   const table = kind === Kind.Week ? 'CycleTaskEveryWeekCfg' : 'CycleTaskEveryDayCfg';
   const { activeNeedCount, activeRewardDropId } = row(table, 1);
@@ -145,7 +145,7 @@ function chestsFor(kind: number, points: number, opened: readonly number[]): { n
     .filter(({ needed }) => points >= needed && !opened.includes(needed));
 }
 
-/** What the player has earned in a day or a week and not collected, with the chests that it opens. */
+/** The rewards of a day or a week that weren't collected, with the chests that their points open. */
 function leftOf(role: Role, kind: number): Thing[] {
   const { tasks, more, points, chests } = cycleOf(role, kind);
   const won = [...tasks, ...more].filter(({ task_state }) => task_state === State.Done).flatMap(rewardOf);
@@ -210,7 +210,7 @@ export const cycleTasks: Feature = {
       send('S2C_ReceiveCycleTaskReward', { task_type, task_info: task });
     },
 
-    /** All chests that the points are enough for. */
+    /** Opens all chests for which the points are enough. */
     C2S_ReceiveCycleTaskActiveReward({ role, reward, send }, { task_type }) {
       const { points, chests } = cycleOf(role, task_type);
       const due = chestsFor(task_type, points, chests);
@@ -220,7 +220,7 @@ export const cycleTasks: Feature = {
       send('S2C_ReceiveCycleTaskActiveReward', { task_type, active_reward_record: chests });
     },
 
-    /** One more task for today, for a price. */
+    /** Adds a task for today, for a price. */
     C2S_AddRandomCycleTask({ role, pay, send }) {
       const offer = row('CycleTaskEveryDayCfg', 1);
       const { tasks, more, bought } = role.today;

@@ -4,15 +4,15 @@ import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** When the player's latest day was noticed, in seconds. */
+    /** The last day that the player's features have heard of, in seconds. */
     day: number;
   }
 }
 
-/** When the local day after this time begins, in seconds. */
+/** The start of the next local day, in seconds. */
 export const nextDay = (now: number): number => calendar.nextDay(now * 1000) / 1000;
 
-/** Whether this is the present day, and not one of those that pass unseen when a player comes back. */
+/** False for past days, which are caught up when a player returns. */
 export const isToday = ({ now, until }: Turn): boolean => nextDay(now) > until;
 
 /** A day begins at local midnight. */

@@ -3,7 +3,7 @@ import { needDeveloper } from '../refusal.ts';
 
 export const developer: Feature = {
   answers: {
-    /** Developers give themselves anything. */
+    /** Gives a developer anything. */
     C2S_GmCommand({ give }, { type: kind, id, count }) {
       needDeveloper();
       give([{ kind, id, count }]);

@@ -12,7 +12,7 @@ import { lent } from './privileges.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Since when the next point of energy has been coming, in seconds. */
+    /** The time since which the next point of energy has been coming, in seconds. */
     energyTime: number;
   }
 }
@@ -22,7 +22,7 @@ const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
   check_energy_time: energyTime,
 });
 
-/** Energy comes back by itself up to what the level holds; there can be more. */
+/** Energy comes back up to the limit of the level. Gifts may exceed it. */
 const isEnough = (role: Role): boolean => energyOf(role).energy >= levelOf(role).energyMax;
 
 const timeFor = (role: Role): number => recoveryTime(lent(role, 'energy'));
@@ -42,7 +42,7 @@ export const energy: Feature = {
     },
   ],
 
-  /** While there was enough, no point was on its way. */
+  /** Before this turn there was enough energy, so no point was coming. */
   settles({ before, role, now }) {
     if (isEnough(before) && !isEnough(role)) role.energyTime = now;
   },

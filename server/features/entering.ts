@@ -5,9 +5,8 @@ import { isComplete } from '../standing.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** When the player last came, in seconds; `info` tells the time before. */
+    /** The player's last login in seconds; `info` has the one before. */
     login: number;
-    /** What the player reads. */
     language: Language;
   }
 }

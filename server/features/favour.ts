@@ -8,21 +8,21 @@ import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Neighbours who know the player. */
+    /** The neighbours who know the player. */
     neighbours: NpcList[];
   }
 }
 
-/** Those who can be won over. */
+/** The type of neighbours whose favour can be won. */
 const PERSON = 1;
 
 export const townsfolk = (): Tables['OrderMainBodyCfg'][] =>
   rows('OrderMainBodyCfg').filter(({ type }) => type === PERSON);
 
-/** What an order and a visit do for the favour of those who are helped. */
+/** The favour that an order and a visit bring. */
 const points = { ordersCount: 1, visitTaskCount: 3 } as const;
 
-/** The player has done something for a neighbour. */
+/** Adds the favour for a deed. */
 export function befriend({ role, send }: Turn, npcId: number, deed: keyof typeof points): void {
   const { favorabilityMax = 0 } = find('OrderMainBodyCfg', npcId) ?? {};
   if (!favorabilityMax) return;
@@ -34,7 +34,7 @@ export function befriend({ role, send }: Turn, npcId: number, deed: keyof typeof
   send('S2C_PushOrdersNpcInfo', { npc_id: npcId, favor_count: neighbour.favorCount });
 }
 
-/** What the neighbours think of the player. */
+/** The neighbours' favour for the player. */
 export const favour: Feature = {
   role: () => ({ neighbours: [] }),
   tells: { S2C_OrdersNpcListMessage: ({ role }) => ({ npc_list: role.neighbours }) },
@@ -51,7 +51,7 @@ export const favour: Feature = {
   answers: {
     C2S_GetNpcList: ({ role, send }) => send('S2C_OrdersNpcListMessage', { npc_list: role.neighbours }),
 
-    /** All rewards that the favour is enough for. */
+    /** Takes all rewards for which the favour is enough. */
     C2S_OrdersNpcFavorReward({ role, reward, send }, { npc_id }) {
       const neighbour = role.neighbours.find(({ npcId }) => npcId === npc_id);
       if (!neighbour) return refuse('not ready');

@@ -8,14 +8,14 @@ import { findTownsperson, isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
 
-/** Somebody gives the player a gift. */
+/** Adds a gift for the player. */
 export const bring = ({ role, now }: Turn, id: number): void =>
   void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
 
 const takenToday = ({ friends }: Role): number =>
   friends.received.filter(({ state }) => state === GiftState.Taken).length;
 
-/** Sends each of these friends a gift who has had none today, as long as there are some left. */
+/** Sends a gift to each of these friends who has had none today, as long as gifts are left. */
 function sendGifts(turn: Turn, ids: readonly number[]): void {
   const { role, now, give, did } = turn;
   const { sent } = role.friends;
@@ -50,7 +50,7 @@ export const receivedGifts = (role: Role) => ({
   dayGetEnergy: takenToday(role),
 });
 
-/** Friends give each other a gift a day. */
+/** The daily gifts between friends. */
 export const friendGifts: Feature = {
   hears: {
     newDay(turn) {

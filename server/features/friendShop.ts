@@ -11,14 +11,14 @@ import { needRoom } from './items.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** How often the player bought each of the goods for hearts, and until when that counts, in seconds. */
+    /** The player's purchases for hearts, each with the time until which it counts, in seconds. */
     heartPurchases: (GoodsMessage & { readonly until: number })[];
   }
 }
 
 const boughtBy = ({ role, now }: Turn) => role.heartPurchases.filter(({ until }) => until > now);
 
-/** Sells things for hearts. */
+/** The shop for hearts. */
 export const friendShop: Feature = {
   role: () => ({ heartPurchases: [] }),
 

@@ -19,15 +19,15 @@ import { isTownsperson, townspeople } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { bring, receivedGifts, sentGifts } from './friendGifts.ts';
 
-/** Somebody, and a time in seconds. */
+/** A player or townsperson, with a time in seconds. */
 interface At {
   readonly id: number;
   readonly time: number;
 }
 
-/** Somebody asks for the player's friendship. */
+/** A request for friendship. */
 interface Application extends At {
-  /** The player has said no, or never hears of it. It lies there until tomorrow, so that nobody asks twice a day. */
+  /** The request was refused or hidden. It is kept until tomorrow, so that nobody asks twice a day. */
   readonly isOver?: boolean;
 }
 
@@ -41,11 +41,11 @@ declare module '../role.ts' {
       /** The gifts of today. */
       sent: sendEnergyInfo[];
       received: recvEnergyInfo[];
-      /** How many the player has asked today. */
+      /** The number of players whom this one has asked today. */
       asked: number;
-      /** When the townspeople whom the player has asked will say yes. */
+      /** The times at which townspeople will accept the player's requests. */
       answers: At[];
-      /** When one of the townspeople asks next; 0 before the feature is open. */
+      /** The time of the next request of a townsperson; 0 before the feature is open. */
       nextCaller: number;
     };
   }
@@ -54,15 +54,15 @@ declare module '../role.ts' {
 const MINUTE = 60;
 const HOUR = 3600;
 
-/** Townspeople ask when the feature has been open for a while, then a few times a day, unless so many wait already. */
+/** Townspeople send a first request some time after the feature has opened, then a few a day, unless too many wait. */
 const FIRST_CALL = 20 * MINUTE;
 const CALLS = 8 * HOUR;
 const CALLERS = 3;
 
-/** How long they think about an answer. */
+/** Seconds until townspeople answer. */
 const THINKING = 2 * MINUTE;
 
-/** How many a list names. */
+/** The number of players in a list of recommendations. */
 const RECOMMENDED = 10;
 const FOUND = 20;
 
@@ -70,17 +70,17 @@ const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIEN
 
 const without = <T extends At>(list: readonly T[], id: number): T[] => list.filter((each) => each.id !== id);
 
-/** Requests that wait for an answer. */
+/** The requests without an answer. */
 const waiting = ({ friends }: Role): Application[] => friends.applications.filter(({ isOver }) => !isOver);
 
-/** Somebody's requests don't reach the player today. */
+/** Hides the requests of somebody for today. */
 function silence({ role, now }: Turn, id: number): void {
   role.friends.applications = [...without(role.friends.applications, id), { id, time: now, isOver: true }];
 }
 
 const persons = (turn: Turn, ids: readonly number[]): friendInfo[] => ids.flatMap((id) => findPerson(turn, id) ?? []);
 
-/** The player wants to hear of somebody again. */
+/** Shows the requests of somebody again. */
 function listen({ friends }: Role, to: number): void {
   friends.applications = friends.applications.filter(({ id, isOver }) => id !== to || !isOver);
 }
@@ -93,7 +93,7 @@ const applicants = (turn: Turn): applyInfo[] =>
 
 // ---- becoming friends ----
 
-/** A player who is here sees at once what somebody else has changed. */
+/** Tells a player in the game about a change of friends at once. */
 function tellFriends(turn: Turn): void {
   if (turn.isHere) turn.send('S2C_Friend_List', friendsOf(turn));
 }
@@ -105,7 +105,7 @@ function join({ role }: Turn, id: number): void {
   friends.answers = without(friends.answers, id);
 }
 
-/** New friends from the town bring a gift with them. */
+/** New friends from the town bring a gift. */
 function joinTownsperson(turn: Turn, id: number): void {
   if (isFriend(turn.role, id)) return;
   join(turn, id);
@@ -129,10 +129,7 @@ function part({ role }: Turn, id: number): void {
   friends.received = friends.received.filter((gift) => gift.id !== id || gift.state === GiftState.Taken);
 }
 
-/**
- * The player asks somebody else, who hears of it, unless she wants to hear nothing from the player. False when the
- * player has asked already.
- */
+/** Requests a friendship with another player, who may have hidden such requests. False if it was requested before. */
 function ask(turn: Turn, id: number): boolean {
   const { role, now } = turn;
   const them = turn.other(id);
@@ -140,7 +137,7 @@ function ask(turn: Turn, id: number): boolean {
   if (isFull(them.role)) refuse('they have no more room');
   const own = role.info.role_id;
   if (friends.applications.some((one) => one.id === own)) return false;
-  // A blocked player isn't told so: the request seems to have gone out.
+  // Blocked players aren't told that they are blocked: their request seems to be sent.
   if (friends.blocked.includes(own)) silence(them, own);
   else {
     friends.applications.push({ id: own, time: now });
@@ -149,7 +146,7 @@ function ask(turn: Turn, id: number): boolean {
   return true;
 }
 
-/** One of the townspeople thinks about it, and says yes. */
+/** Sends a request to a townsperson, who accepts it later. */
 function askTownsperson({ role, now }: Turn, id: number): boolean {
   const { answers } = role.friends;
   if (answers.some((answer) => answer.id === id)) return false;
@@ -157,7 +154,7 @@ function askTownsperson({ role, now }: Turn, id: number): boolean {
   return true;
 }
 
-/** The nearest by level of those who fit. There may be thousands, so only these are looked at closely. */
+/** The suitable people with the nearest levels. There may be thousands, so only these are checked in detail. */
 function nearest<T>(people: readonly T[], own: number, levels: readonly number[], fits: (one: T) => boolean): T[] {
   const byDistance: T[][] = [];
   for (const [i, one] of people.entries()) {
@@ -172,7 +169,7 @@ function nearest<T>(people: readonly T[], own: number, levels: readonly number[]
   return found;
 }
 
-/** Whether the player doesn't know somebody yet. */
+/** Whether a player doesn't know somebody yet. */
 function isStrangerTo({ friends, info }: Role): (id: number) => boolean {
   const known = new Set([
     ...[info.role_id, ...friends.list, ...friends.blocked],
@@ -197,7 +194,7 @@ function nearTownspeople(turn: Turn): friendInfo[] {
   return nearest(people, turn.role.info.level, levels, ({ roleId }) => isStranger(roleId));
 }
 
-/** One of the townspeople would like to be friends. */
+/** Lets a townsperson ask for friendship. */
 function call(turn: Turn): void {
   const { friends } = turn.role;
   if (isFull(turn.role) || waiting(turn.role).length >= CALLERS) return;
@@ -208,7 +205,7 @@ function call(turn: Turn): void {
   turn.send('S2C_friendApplyNotice', { friend_Apply_info: { ...caller, ts: turn.now } });
 }
 
-/** A number names one player; letters are looked for in all names. */
+/** Searches for a number, which names one player, or for letters in all names. */
 function search(turn: Turn, typed: string): friendInfo[] {
   const wanted = typed.trim().toLowerCase();
   if (!wanted) return [];
@@ -235,7 +232,7 @@ const newFriendsOf = (turn: Turn) => ({
 
 const blockedBy = (turn: Turn) => ({ blackList: persons(turn, turn.role.friends.blocked) });
 
-/** Players and townspeople who know each other. */
+/** Friendships between players and townspeople. */
 export const friends: Feature = {
   role: () => ({
     friends: {
@@ -305,14 +302,14 @@ export const friends: Feature = {
       if (isNew) friends.asked++;
       if (!friends.blocked.includes(id)) listen(role, id);
       send('S2C_Friend_Apply');
-      // The client has counted one more.
+      // The client has counted one request too many.
       if (!isNew) send('S2C_Friend_List', friendsOf(turn));
     },
 
     C2S_Friend_Agree(turn, { targetId, agree }) {
       const { role, send } = turn;
       const { friends } = role;
-      // If both have asked, the other player may have agreed first.
+      // If both have asked, the other player may have accepted first.
       const isDone = isFriend(role, targetId);
       if (!isDone && !waiting(role).some(({ id }) => id === targetId)) refuse('not there');
       if (agree === Reply.Yes) accept(turn, targetId);
@@ -321,7 +318,7 @@ export const friends: Feature = {
       send('S2C_Friend_Agree', { agree: isDone ? Reply.Yes : agree, friend_list, apply_list: applicants(turn) });
     },
 
-    /** A friend who was removed doesn't ask again at once. */
+    /** A removed friend doesn't ask again at once. */
     C2S_Friend_Delete(turn, { targetId }) {
       const { role, other, send } = turn;
       if (!isFriend(role, targetId)) refuse('not there');
@@ -333,7 +330,7 @@ export const friends: Feature = {
         tellFriends(them);
       }
       send('S2C_Friend_Delete', { friend_list: persons(turn, role.friends.list) });
-      // Their gifts are gone with them.
+      // The friends' gifts were removed with them.
       tellFriends(turn);
     },
 

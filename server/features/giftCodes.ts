@@ -3,19 +3,19 @@ import type { Feature } from '../feature.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Codes that the player has used. */
+    /** The codes that the player has used. */
     giftCodes: string[];
   }
 }
 
-/** The gift codes of this server. Each player can use each of them once. */
+/** The gift codes of this server. Each player can use each code once. */
 const gifts = new Map<string, readonly Thing[]>([
   ['WELCOME', [...currency(COINS, 5000), ...currency(GEMS, 50)]],
   ['HURRYUP', item(107001, 3600)],
   ['NEWNAME', item(105001, 1)],
 ]);
 
-/** What the client hears of a code. */
+/** The results of a code, as the client knows them. */
 const GIVEN = 0;
 const UNKNOWN = 1;
 const USED = 2;

@@ -2,7 +2,7 @@ import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import { rows } from '../tables.ts';
 
-/** How far the player has been shown around. */
+/** The player's step in the guide. */
 export const guide: Feature = {
   answers: {
     C2S_Role_SetGuide({ role, send }, { guideId }) {

@@ -18,27 +18,27 @@ import { helpTown, tellTown, townCalls } from './townHelp.ts';
 declare module '../role.ts' {
   interface Role {
     helps: {
-      /** How often the player has asked for help today, and has given it. */
+      /** Today's requests for help, and today's help for others. */
       asked: number;
       given: number;
       /** Help that has come, the latest last. */
       received: OrdersSeekHelpRecord[];
     };
-    /** Orders for which somebody has brought the goods since the player last looked at who helps. */
+    /** Orders whose goods were brought since the player last looked at the helpers. */
     newHelp: number[];
   }
 }
 
 const AT_BOARD = 1;
 
-/** A call for help stays for so many seconds at least: goods asked for in the evening are there in the morning. */
+/** The least seconds for which a request for help stays: until the next morning, if it was made in the evening. */
 const PATIENCE = 12 * 3600;
 
-/** How often the player has given help today; with no order's number it answers nobody. */
+/** Sends today's help for others. Without an order's number it is no answer. */
 const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>
   send('S2C_OrdersHelp', { seq_id, help_count: role.helps.given });
 
-/** Friends bring each other the goods of orders. */
+/** Help between friends with the goods of orders. */
 export const help: Feature = {
   role: () => ({ helps: { asked: 0, given: 0, received: [] }, newHelp: [] }),
 
@@ -50,7 +50,7 @@ export const help: Feature = {
 
     come: tellNewHelp,
 
-    /** Lists tell it too, but would open their panels. */
+    /** The list contains this too, but would open its panel. */
     back(turn) {
       tellNewHelp(turn);
       if (turn.before.helps.given !== turn.role.helps.given) tellHelps(turn);
@@ -72,7 +72,7 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelp', { orders_type, orders_info: order, cargo_ship_id });
     },
 
-    /** Friends who are away may have been helped since they were saved, or have nothing to ask for any more. */
+    /** Friends who are away may have got help since they were saved, or need none any more. */
     C2S_GetSeekHelpOrders(turn) {
       const { role, players, other, send } = turn;
       const fromPlayers = players
@@ -95,7 +95,7 @@ export const help: Feature = {
       send('S2C_OrdersSeekHelpRecord', { record_list: role.helps.received });
     },
 
-    /** The helper gets the same reward as the player who asked, whose own reward waits. */
+    /** The helper gets the same reward as the player who asked, who still has to collect it. */
     C2S_OrdersHelp(turn, { seq_id }) {
       const { role, players, other, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));

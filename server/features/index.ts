@@ -52,7 +52,7 @@ import { townIndex } from './townIndex.ts';
 import { visits } from './visits.ts';
 import { winnings } from './winnings.ts';
 
-/** All features. What several of them do about the same thing, they do in this order. */
+/** All features. If several react to the same event, they do so in this order. */
 export const features: readonly Feature[] = [
   entering,
   creation,

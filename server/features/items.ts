@@ -13,15 +13,15 @@ import { lent } from './privileges.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** The expansions that the player has bought, and places from elsewhere. */
+    /** The expansions that the player has bought, and other additional places. */
     warehouse: { addTimes: number; otherAdd: number };
   }
 }
 
-/** A gift from which the player chooses. */
+/** The category of gifts whose contents the player chooses. */
 const CHOICE = 203;
 
-/** More aren't opened at once, as everybody waits meanwhile. The backpack offers fewer. */
+/** More can't be opened at once, because all players wait meanwhile. The backpack offers fewer. */
 const MOST_AT_ONCE = 1000;
 
 function take({ pay }: Turn, id: number, count: number): void {
@@ -34,7 +34,7 @@ const stored = (counts: Counts): number => total(itemLists(counts).warehouse_ite
 /** Whether an item lies in the warehouse; all others lie in the backpack. */
 export const isStored = (id: number): boolean => stored({ [id]: 1 }) > 0;
 
-/** Whether the warehouse takes anything more. */
+/** Whether there is any room in the warehouse. */
 export function hasRoom(role: Role): boolean {
   const { addTimes, otherAdd } = role.warehouse;
   const extra = otherAdd + lent(role, 'places');
@@ -43,12 +43,12 @@ export function hasRoom(role: Role): boolean {
   );
 }
 
-/** Refuses things for which there is no room. A warehouse that isn't full yet takes them all. */
+/** Refuses things that have no room. A warehouse that isn't full takes all of them. */
 export function needRoom(role: Role, given: readonly Thing[]): void {
   if (given.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
 }
 
-/** What lies in purse, backpack and warehouse, and what can be done with it. */
+/** Purse, backpack and warehouse, and the use of items. */
 export const items: Feature = {
   role: () => ({
     currencies: { [COINS]: 0, [GEMS]: 0, [ENERGY]: 0 },

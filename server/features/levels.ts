@@ -8,7 +8,7 @@ import { find, row } from '../tables.ts';
 
 export const levelOf = ({ info }: Role): Tables['RoleLevelCfg'] => row('RoleLevelCfg', info.level);
 
-/** Takes all levels for which the experience is enough and which the role's stage allows. */
+/** Raises the role as far as its experience and its stage allow. */
 export function rise(role: Role): void {
   const { roleLevelLimit } = row('RoleBreakthroughLevelCfg', role.info.breakthrough_level);
   while (role.info.level < roleLevelLimit && role.info.experience >= levelOf(role).needExp) role.info.level++;
@@ -31,7 +31,7 @@ export const levels: Feature = {
   },
 
   answers: {
-    /** Experience that was gathered at the limit of the stage counts now. */
+    /** Experience beyond the limit of the last stage counts now. */
     C2S_RoleBreakthroughLevel({ role, need, did, send }) {
       const { breakthrough_level: stage } = role.info;
       if (!find('RoleBreakthroughLevelCfg', stage + 1)) refuse('full');

@@ -15,22 +15,22 @@ import { tellSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** The lotteries that have begun, and what the player has won there. */
+    /** The open lotteries with the player's wins. */
     limitLotteries: lotteryInfo[];
   }
 }
 
-/** One is always there, and one comes with each fair. */
+/** One lottery is always open, and another one during each fair. */
 const FESTIVAL_BASKET = 101;
 const LANTERN_RIDDLES = 102;
 
 export const begin = (id: number, st: number, et = -1): lotteryInfo =>
   whole<lotteryInfo>('lotteryInfo', { id, st, et });
 
-/** The fairs have a shop each. */
+/** The shops of the fairs. */
 const fairs = (): Tables['ShopCfg'][] => rows('ShopCfg').filter(({ type, st }) => type === SEASONAL && st > 0);
 
-/** The lottery of the fair that is on, if there is one. Each time all prizes are there again. */
+/** The lottery of the present fair, if there is one. It begins with all prizes. */
 const lanternRiddles = (now: number): lotteryInfo[] =>
   fairs()
     .filter(({ st, et }) => st <= now && now < et)
@@ -42,7 +42,7 @@ const openTo = (role: Role): lotteryInfo[] =>
 const lotteryOf = (role: Role, id: number): lotteryInfo =>
   openTo(role).find((lottery) => lottery.id === id) ?? refuse('not there', `no lottery ${id}`);
 
-/** Draws a prize, by the chances that the player sees. */
+/** Draws a prize by the chances that the player sees. */
 export function draw({ id, log }: lotteryInfo): Tables['LimitLotteryPool'] {
   const table = row('LimitLottery', id);
   const prizes = table.limitlotterypoolId.map((prize) => row('LimitLotteryPool', prize));
@@ -54,7 +54,7 @@ export function draw({ id, log }: lotteryInfo): Tables['LimitLotteryPool'] {
   return prize;
 }
 
-/** Lotteries with few of their best prizes. */
+/** Lotteries whose best prizes are few. */
 export const limitLottery: Feature = {
   role: (now) => ({ limitLotteries: [begin(FESTIVAL_BASKET, now), ...lanternRiddles(now)] }),
   updates: { S2C_pushLimitLotteryInfo: (role) => ({ lotteryList: openTo(role) }) },
@@ -86,7 +86,7 @@ export const limitLottery: Feature = {
       const prizes = Array.from({ length: num }, () => draw(lottery));
       lottery.total += num;
       if (isFirst) lottery.bn1 += num;
-      // Not as a reward, which would be shown before the cards have turned.
+      // A reward would be shown before the cards have turned.
       const things = prizes.map(({ itemType: kind, itemId: id, itemCount: count }) => ({ kind, id, count }));
       give(things);
       send('S2C_LimitLottery_Lottery', { lotteryLog: prizes.map(({ id }) => id), note: tellSurely(turn, things) });

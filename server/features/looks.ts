@@ -12,7 +12,7 @@ import { lends } from './privileges.ts';
 export const PLAIN_FRAME = 401;
 export const PLAIN_BUBBLE = 501;
 
-/** The condition of heads that come with a card's level. */
+/** The type of conditions for heads that come with a card's level. */
 const CARD_LEVEL = 4;
 
 interface Offer {
@@ -25,7 +25,7 @@ interface Timed {
   expired_time: number;
 }
 
-/** The first avatar comes with its head. */
+/** Sets the first avatar with its head. */
 export function chooseAvatar({ info, looks }: Role, id: number): void {
   info.image_id = id;
   info.head_image_id = row('RoleDecoration', id).headImageId;
@@ -38,11 +38,11 @@ function pay(turn: Turn, { buyCostType, buyCostId, buyCostCount }: Offer): void 
   turn.pay(things(buyCostType, buyCostId, buyCostCount));
 }
 
-/** Whether a look is the player's now, by the name of its id. */
+/** Whether a player has a look now. `name` is the field of its id. */
 const has = <T extends Timed>(list: readonly T[], name: keyof T, id: number, now: number): boolean =>
   list.some((one) => one[name] === id && (one.expired_time < 0 || one.expired_time > now));
 
-/** Sells a look for good; one that has ended can be bought again. */
+/** Sells a look for ever. One that has ended can be bought again. */
 function buy<T extends Timed>(turn: Turn, offer: Offer, list: T[], name: keyof T, bought: T): void {
   if (has(list, name, Number(bought[name]), turn.now)) refuse('already taken');
   pay(turn, offer);
@@ -50,7 +50,7 @@ function buy<T extends Timed>(turn: Turn, offer: Offer, list: T[], name: keyof T
   list.splice(old < 0 ? list.length : old, 1, bought);
 }
 
-/** Avatars, heads, frames and chat bubbles that the player owns. */
+/** The avatars, heads, frames and chat bubbles of a player. */
 export const looks: Feature = {
   role: () => ({
     looks: whole<S2C_RoleDecorationInfo>('S2C_RoleDecorationInfo', {
@@ -63,7 +63,7 @@ export const looks: Feature = {
   answers: {
     C2S_RoleDecorationInfo: ({ role, send }) => send('S2C_RoleDecorationInfo', role.looks),
 
-    /** A skin brings its head along. */
+    /** A skin includes its head. */
     C2S_BuyRoleSkinImage(turn, { skin_image_id: id }) {
       const { image_id_list } = turn.role.looks;
       const skin = row('RoleDecoration', id);
@@ -114,7 +114,7 @@ export const looks: Feature = {
   },
 
   hears: {
-    /** New frames and chat bubbles are news. One that was only lent goes back. */
+    /** New frames and chat bubbles are news. A lent one that has ended is replaced. */
     lend({ role: { info, looks, privileges }, now, send }, before) {
       for (const { function_type: type, function_value: id } of privileges) {
         if (before.some((one) => one.function_type === type && one.function_value === id)) continue;
@@ -136,7 +136,7 @@ export const looks: Feature = {
     },
   },
 
-  /** Some heads are given when their card reaches a level. */
+  /** Some heads come when their card reaches a level. */
   settles({ role, give }) {
     const levels = new Map(role.cards.map(({ card_id, level }) => [card_id, level]));
     for (const { id, functionType, functionParam1, functionParam2 } of rows('RoleHead')) {

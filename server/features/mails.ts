@@ -11,19 +11,19 @@ declare module '../role.ts' {
   interface Role {
     /** The newest last. */
     mails: MailInfo[];
-    /** How many letters the player has ever had. */
+    /** The number of letters so far. */
     mailCount: number;
   }
 }
 
 const WELCOME = 60001;
 
-/** How long a letter is kept, in seconds. */
+/** Seconds for which a letter is kept. */
 const KEPT = 30 * 24 * 60 * 60;
 
 /**
- * Puts a letter into a player's box: a row of "MailCfg", with what it brings unless told otherwise. Such presents join
- * those that still lie in a letter of the kind, so that nobody comes back to forty letters.
+ * Adds a letter, a row of "MailCfg", with its own presents or with these. Presents join an earlier letter of the same
+ * kind, so that after an absence there aren't forty letters.
  */
 export function post(role: Role, now: number, mail_cfg_id: number, presents?: readonly Thing[]): void {
   const { rewardType, rewardId, rewardCount } = tables.row('MailCfg', mail_cfg_id);
@@ -46,17 +46,17 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
 
 const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail.reward_info).length > 0;
 
-/** When the last one came, or more was put into one. */
+/** The time of the last letter, or of the last presents that were added to one. */
 const latest = ({ mails }: Role): number => Math.max(0, ...mails.map(({ send_time }) => send_time));
 
-/** Whether a letter brings what the player has earned, and not what all such letters bring. */
+/** Whether the presents of a letter are the player's own, and not those of its row. */
 const isEarned = (mail: MailInfo): boolean =>
   waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
 
-/** Letters with earned rewards wait for a player who hasn't been here since they came. */
+/** False for letters with earned rewards that came since the player's last visit. */
 const isSeen = ({ login }: Role, mail: MailInfo): boolean => !isEarned(mail) || mail.send_time < login;
 
-/** The letter whose time ends first. */
+/** The next letter whose time ends. */
 const firstOld = (role: Role): MailInfo | undefined =>
   role.mails.reduce<MailInfo | undefined>(
     (first, mail) => (isSeen(role, mail) && !(first && first.expire_time <= mail.expire_time) ? mail : first),
@@ -72,7 +72,7 @@ export const mails: Feature = {
 
   hears: {
     begin: ({ role, now }) => post(role, now, WELCOME),
-    /** For a player who was away, the time of such letters begins on the return. */
+    /** For a player who was away, the time of earned letters begins on the return. */
     come({ role, now }) {
       for (const mail of role.mails)
         if (isEarned(mail) && mail.send_time >= role.info.lastLoginTime) mail.expire_time = now + KEPT;
@@ -89,7 +89,7 @@ export const mails: Feature = {
     },
   ],
 
-  /** A player in the game is told at once that a letter has come. */
+  /** Tells a player in the game at once about a new letter. */
   settles({ before, role, isHere, send }) {
     if (isHere && latest(role) > latest(before)) send('S2C_GetMailList', { mail_list: role.mails });
   },
@@ -103,7 +103,7 @@ export const mails: Feature = {
       send('S2C_ReadMail', { mail_info });
     },
 
-    /** 0 takes out of all letters what is still in them. */
+    /** 0 takes the presents of all letters. */
     C2S_MailReceiveReward({ role, reward, send }, { mail_id }) {
       const mail_list = (mail_id ? [find(role, mail_id)] : role.mails).filter(waits);
       if (!mail_list.length) refuse('already taken');
@@ -112,7 +112,7 @@ export const mails: Feature = {
       send('S2C_MailRewardReceive', { mail_list });
     },
 
-    /** 0 removes all that were read. A present that nobody has taken keeps its letter. */
+    /** 0 removes all read letters, except those with presents. */
     C2S_MailRemove({ role, send }, { mail_id }) {
       const isDone = (mail: MailInfo) => mail.read && !waits(mail);
       const gone = mail_id ? [find(role, mail_id)] : role.mails.filter(isDone);

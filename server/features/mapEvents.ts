@@ -18,9 +18,9 @@ declare module '../role.ts' {
   interface Role {
     /** The oldest first. */
     mapEvents: eventInfo[];
-    /** The number of the last one, and when it came, in seconds. */
+    /** The number and the time of the last one, in seconds. */
     lastMapEvent: { id: number; time: number };
-    /** How many were finished today, and given up, by type. */
+    /** Today's finished events, and those given up, by type. */
     mapEventsToday: { finished: Counts; givenUp: Counts };
   }
 }
@@ -28,31 +28,31 @@ declare module '../role.ts' {
 type Band = Tables['EventType'];
 type Choice = Tables['EventSelect'];
 
-/** Something new happens this often while there is room on the map, in seconds. */
+/** Seconds between two new events, while there is room on the map. */
 const PAUSE = 3600;
-/** A new player finds so many. */
+/** The number of events for a new player. */
 const FIRST = 3;
 
-/** By how many seconds the client's clock may be ahead. */
+/** Seconds by which the client's clock may be ahead. */
 const AHEAD = 2;
 
-/** The drop for dice that stayed too low. */
+/** The drop after a lost game of dice. */
 const CONSOLATION = 200004;
 
-/** The longest list of cards that anybody sends. */
+/** The longest list of cards in a request. */
 const CREW_LENGTH = 200;
 
-/** What may happen to players of this level. */
+/** The events for players of this level. */
 const bandOf = ({ info }: Role): Band | undefined =>
   rows('EventType').find(({ lvlInerval: [from = 0, to = 0] }) => info.level >= from && info.level <= to);
 
-/** What the events of a type have in common. */
+/** The common row of all events of a type. */
 const typeRow = (type: number): Band =>
   rows('EventType').find(({ eventType }) => eventType === type) ?? refuse('not there');
 
 const isFull = (role: Role): boolean => role.mapEvents.length >= (bandOf(role)?.eventMapMaxnum ?? 0);
 
-/** Something happens that doesn't happen yet, in a place where nothing does. */
+/** Adds an event of a new kind in a free place. */
 function happen({ role, now }: Turn): void {
   const { mapEvents, lastMapEvent } = role;
   lastMapEvent.time = now;
@@ -72,7 +72,7 @@ function happen({ role, now }: Turn): void {
 
 const counted = (counts: Counts) => Object.entries(counts).map(([etype, num]) => ({ etype: Number(etype), num }));
 
-/** Only for those who look at the map: the client opens it for the list. */
+/** Sends the events only to players who look at the map, because the list opens it. */
 function tell({ role, send }: Turn): void {
   const { finished, givenUp } = role.mapEventsToday;
   send('S2C_getEventInfo', {
@@ -82,14 +82,14 @@ function tell({ role, send }: Turn): void {
   });
 }
 
-/** Counts something for today, as often as it may be done in a day. */
+/** Counts something for today, or refuses it at the limit. */
 function count(counts: Counts, type: number, most: number): void {
   const times = (counts[type] ?? 0) + 1;
   if (times > most) refuse('no more today');
   counts[type] = times;
 }
 
-/** Where the player saw which event; places count from 1. */
+/** The place and the number of the event in a request; places count from 1. */
 type Place = Pick<C2S_MapEvent_GiveUp, 'idx' | 'seq_id'>;
 
 function eventAt({ mapEvents }: Role, { idx, seq_id }: Place): eventInfo {
@@ -98,20 +98,20 @@ function eventAt({ mapEvents }: Role, { idx, seq_id }: Place): eventInfo {
   return event;
 }
 
-/** An event that can be opened by now, and an option that it has. */
+/** An open event with one of its options, or a refusal. */
 function choiceAt({ role, now }: Turn, place: Place, selectId: number): { event: eventInfo; choice: Choice } {
   const event = eventAt(role, place);
   const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
   if (now + AHEAD < event.createT + freshTime) refuse('not ready');
   if (!choices.includes(selectId)) refuse('not there', `no option ${selectId}`);
-  // After sending somebody, or throwing all dice, the player can't change the option.
+  // After sending cards, or after the last throw of dice, the option can't be changed.
   const isBound =
     event.disT > 0 || (event.diceN > 0 && isDiceOver(row('EventSelect', event.selectId), event.diceV, event.diceN));
   if (isBound && event.selectId !== selectId) refuse('not now');
   return { event, choice: row('EventSelect', selectId) };
 }
 
-/** The cards that a request names. */
+/** The cards in a request. */
 function crewOf({ cards }: Role, cardIdStr: string): Candidate[] {
   if (cardIdStr.length > CREW_LENGTH) refuse('not there');
   const ids = cardIdStr ? cardIdStr.split(',').map(Number) : [];
@@ -123,7 +123,7 @@ function crewOf({ cards }: Role, cardIdStr: string): Candidate[] {
   });
 }
 
-/** Refuses an option unless the player has what it asks for, and takes what it takes. */
+/** Refuses an option whose demands aren't met, and takes its price. */
 function take(turn: Turn, { event, choice }: { event: eventInfo; choice: Choice }, crew: readonly Candidate[]): void {
   const { role, pay } = turn;
   const [first = 0, second = 0, third = 0] = choice.eventfunctionParam;
@@ -160,7 +160,7 @@ function outcomeOf({ diceV }: eventInfo, choice: Choice): Choice {
   return row('EventSelect', isLost ? CONSOLATION : drawn);
 }
 
-/** What happens outside the town. Each event has options; some take time, and those who were sent are away for it. */
+/** Events outside the town. Each has options; some take time, in which the cards are away. */
 export const mapEvents: Feature = {
   role: (now) => ({
     mapEvents: [],
@@ -170,7 +170,7 @@ export const mapEvents: Feature = {
 
   due: [{ when: (role) => (isFull(role) ? undefined : role.lastMapEvent.time + PAUSE), happen }],
 
-  /** While the map was full, nothing was on its way. */
+  /** Before this turn the map was full, so no event was coming. */
   settles({ before, role, now }) {
     if (isFull(before) && !isFull(role)) role.lastMapEvent.time = now;
   },
@@ -184,7 +184,7 @@ export const mapEvents: Feature = {
   answers: {
     C2S_getEventInfo: tell,
 
-    /** Somebody sets out, or the player does. */
+    /** Sends cards to an event, or the player alone. */
     C2S_MapEvent_Dispath(turn, { cardIdStr, selectId, ...place }) {
       const chosen = choiceAt(turn, place, selectId);
       const { event, choice } = chosen;

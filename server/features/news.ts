@@ -10,14 +10,14 @@ type Facts = Partial<systemMessage> | Partial<CityParamInfo>;
 
 declare module '../role.ts' {
   interface Role {
-    /** What everybody will hear of the player, and when. */
+    /** News about the player that the town hasn't heard yet. */
     news: { readonly about: number; readonly facts: Facts; readonly time: number }[];
   }
 }
 
 /**
- * Seconds until the town hears of something, and between two pieces of news. They cut off what is being said, and whoever
- * has found a recipe still has to make it with their own hands: they learn in peace how it ends.
+ * Seconds until the town hears of something, and between two news. News interrupt the present speech, and a player who
+ * has just found a recipe still has to finish it.
  */
 const REST = 60;
 
@@ -26,7 +26,7 @@ function tell({ role, now }: Turn, about: number, facts: Facts): void {
   role.news.push({ about, facts, time });
 }
 
-/** Every level would be too much to hear. */
+/** Only every tenth level is worth news. */
 const isRare = (level: number): boolean => level % 10 === 0;
 
 function announceNext({ role, now, announce }: Turn): void {
@@ -45,7 +45,7 @@ function announceNext({ role, now, announce }: Turn): void {
   }
 }
 
-/** The town hears what its players achieve. */
+/** News about the players' successes. */
 export const news: Feature = {
   role: () => ({ news: [] }),
 

@@ -30,10 +30,10 @@ declare module '../role.ts' {
   interface Role {
     /** The places at the order board. */
     orders: OrdersInfo[];
-    /** All orders so far, those of ships as well. */
+    /** The number of all orders so far, with those of ships. */
     ordersMade: number;
     deliveries: OrdersTaskCountInfo;
-    /** The orders finished in each period, by the craft that makes the goods; 0 for those that everybody makes. */
+    /** The finished orders of each period, by the craft of their goods; 0 for goods without a craft. */
     ordersFinished: Record<Period, Counts>;
     /** The rewards for the day's deliveries that were taken. */
     deliveryRewards: number[];
@@ -42,24 +42,24 @@ declare module '../role.ts' {
 
 type Period = 'day' | 'week' | 'month';
 
-/** Seconds until the next order comes, after a delivery or when there is nothing that one could ask for. */
+/** Seconds until the next order, after a delivery or when no order is possible. */
 const NEXT = 120;
 const RETRY = 60;
-/** After so many, an order that nobody fills is taken back. */
+/** Seconds until an order that isn't filled is replaced. */
 const PATIENCE = 8 * 3600;
 
-/** The client asks for what comes next a little early. */
+/** Seconds by which the client asks too early. */
 const EARLY = 1;
 
-/** The letter that brings what was left at the board, in "MailCfg". */
+/** The letter with rewards that weren't collected, in "MailCfg". */
 const DAY_REWARDS = 63001;
 
-/** The first orders of all ask for pancakes, two or four. */
+/** The first orders of a new player ask for two or four pancakes. */
 const FIRST_ORDERS = 3;
 const PANCAKES = 102007;
 const A_FEW = 4;
 
-/** A place where nobody asks for anything. */
+/** A place without an order. */
 const EMPTY = { state: OrderState.Open, orders_id: 0, orders_main_body_id: 0, help_role_name: '' };
 
 export const slotAt = ({ orders }: Role, place: number): OrdersInfo =>
@@ -80,7 +80,7 @@ function renew(role: Role, slot: OrdersInfo, now: number): void {
   slot.refresh_time = now + (order ? PATIENCE : RETRY);
 }
 
-/** Opens the places that the player's level allows; answers those that are new. */
+/** Opens the places that the player's level allows. Returns the new ones. */
 function openPlaces({ role, now }: Turn): OrdersInfo[] {
   if (!isOpen(role, row('FunctionOpen', FEATURE.goodsOrders))) return [];
   const opened: OrdersInfo[] = [];
@@ -93,11 +93,11 @@ function openPlaces({ role, now }: Turn): OrdersInfo[] {
   return opened;
 }
 
-/** Whether a place gets its next order now. One that a friend has filled waits for the player. */
+/** Whether a place needs its next order now. An order that a friend has filled stays. */
 const isOver = ({ state, refresh_time }: OrdersInfo, now: number): boolean =>
   state !== OrderState.Helped && refresh_time <= now;
 
-/** The places at the board as they are now. Nobody needs to know what came and went there while the player was away. */
+/** The present places at the board. Changes during the player's absence aren't told. */
 function boardNow(turn: Turn): OrdersInfo[] {
   const { role, now } = turn;
   openPlaces(turn);
@@ -117,22 +117,22 @@ function recordOf(counts: Counts): OrdinaryOrdersRecordInfo {
   };
 }
 
-/** The craft that alone makes something; 0 when there is none. */
+/** The only craft that makes something; 0 if there are several or none. */
 function craftOf(product: number): number {
   const { careerId = [] } = rows('Building').find(({ productList }) => productList.includes(product)) ?? {};
   return careerId.length === 1 ? (careerId[0] ?? 0) : 0;
 }
 
-/** The reward to which the day's deliveries count now; no row when all were taken. */
+/** The next reward for the day's deliveries; no row when all were taken. */
 const taskOf = ({ ordersFinished, deliveryRewards }: Role): OrdersTaskInfo => ({
   task_id: rows('OrdersEveryDayRewardCfg').find(({ id }) => !deliveryRewards.includes(id))?.id ?? 0,
   finish_count: finished(ordersFinished.day),
 });
 
-/** With this message the client looks whether to mark the board, so it comes after the orders. */
+/** The client updates the mark at the board with this message, so it comes after the orders. */
 const tellTask = ({ role, send }: Turn): void => send('S2C_PushOrdersTask', { task_info: taskOf(role) });
 
-/** What the player has reached today and not collected. */
+/** Today's rewards that weren't collected. */
 const rewardsLeft = ({ ordersFinished, deliveryRewards }: Role): Thing[] =>
   summed(
     rows('OrdersEveryDayRewardCfg')
@@ -157,7 +157,7 @@ const boardOf = (turn: Turn) => ({
   ...helpCounts(turn.role),
 });
 
-/** What the neighbours order at the board. */
+/** The neighbours' orders at the board. */
 export const orders: Feature = {
   role: (now) => ({
     orders: [],
@@ -187,7 +187,7 @@ export const orders: Feature = {
       if (today.getDay() === 1) ordersFinished.week = {};
       if (today.getDate() === 1) ordersFinished.month = {};
       role.deliveryRewards = [];
-      // Deliveries that the player has added stay.
+      // Additional deliveries that the player has bought stay.
       role.deliveries = { task_count: Math.max(deliveries.task_count, DELIVERIES), check_time: now };
       turn.send('S2C_OrdersEveryDayReward', { every_day_reward_record: [] });
       tellTask(turn);
@@ -197,7 +197,7 @@ export const orders: Feature = {
       if (item === DELIVERY_NOTE) role.deliveries.task_count += count * NOTE_DELIVERIES;
     },
 
-    /** Lists would open the panel, so each order is told by itself. */
+    /** The list would open its panel, so each order has a message of its own. */
     back(turn) {
       for (const order_info of boardNow(turn)) turn.send('S2C_GetOrder', { order_info });
       tellTask(turn);

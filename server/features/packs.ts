@@ -9,15 +9,15 @@ import type { Turn } from '../turn.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** The packs that pay over three days, as far as the player has bought them. */
+    /** The packs of three days that the player has bought. */
     packs: ContinuousItem[];
   }
 }
 
-/** All packs stand in one activity. */
+/** The activity of all packs. */
 const ACTIVITY = 1;
 
-/** How a day's reward stands. */
+/** States of a day's reward. */
 const [LATER, WAITS, TAKEN] = [0, 1, 2];
 
 const allPacks = (): readonly Tables['ShortcutDeal'][] => rows('ShortcutDeal');
@@ -39,14 +39,14 @@ function rewardOf({ id }: ContinuousItem, day: number): Thing[] {
   return days[day] ?? [];
 }
 
-/** Marks what waits on these days as taken, and answers it. */
+/** Marks the waiting rewards of these days as taken, and returns them. */
 function collect(pack: ContinuousItem, isMeant: (day: number) => boolean): Thing[] {
   const due = pack.day.flatMap((state, day) => (state === WAITS && isMeant(day) ? day : []));
   for (const day of due) pack.day[day] = TAKEN;
   return due.flatMap((day) => rewardOf(pack, day));
 }
 
-/** The first day is due at once. Who pays twice before the end gets the days that are left right away. */
+/** The first day's reward waits at once. A second purchase before the end brings the rest of the first one, too. */
 function sell({ role, reward }: Turn, { id, giftRewardType, giftRewardId, giftRewardCount }: Tables['ShortcutDeal']) {
   const known = role.packs.find((pack) => pack.id === id);
   const left = known?.day.flatMap((state, day) => (state === TAKEN ? [] : rewardOf(known, day))) ?? [];
@@ -54,12 +54,12 @@ function sell({ role, reward }: Turn, { id, giftRewardType, giftRewardId, giftRe
   reward([...things(giftRewardType, giftRewardId, giftRewardCount), ...left]);
 }
 
-/** Packs for money that bring something at once, and then on each of three days. */
+/** Packs for money that bring something at once, and on each of the next three days. */
 export const packs: Feature = {
   role: () => ({ packs: [] }),
 
   hears: {
-    /** The first pack is all the others together. */
+    /** The first pack contains all the others. */
     buy(turn, offer) {
       const [all, ...single] = allPacks();
       const bought = all?.rechargeCfgId === offer ? single : single.filter((pack) => pack.rechargeCfgId === offer);
@@ -68,7 +68,7 @@ export const packs: Feature = {
       tell(turn);
     },
 
-    /** The next day is due. A pack that has brought everything is on sale again. */
+    /** The next day's reward waits. A finished pack can be bought again. */
     newDay(turn) {
       const { role } = turn;
       if (!role.packs.length) return;

@@ -10,20 +10,20 @@ import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** What privilege cards grant the player, the most first. The cards themselves are in `recharge`. */
+    /** The privileges that the player's cards lend, the largest first. The cards are in `recharge`. */
     privileges: PrivilegeFunctionInfo[];
   }
 }
 
-/** Brings the presents of days on which the player didn't come, in "MailCfg". */
+/** The letter with daily presents that weren't collected, in "MailCfg". */
 const LEFT = 63004;
 
-/** A role, or as much of it as counts here. */
+/** The parts of a role that count here. */
 interface Lent {
   readonly privileges: readonly PrivilegeFunctionInfo[];
 }
 
-/** How much a kind of privilege grants; 0 without one. */
+/** The value of a kind of privilege; 0 without one. */
 export const lent = ({ privileges }: Lent, kind: keyof typeof PRIVILEGE): number =>
   privileges.find(({ function_type }) => function_type === PRIVILEGE[kind])?.function_value ?? 0;
 
@@ -33,7 +33,7 @@ export const lends = ({ privileges }: Lent, kind: 'frame' | 'bubble', id: number
     (one) => one.function_type === PRIVILEGE[kind] && one.function_value === id && one.expired_time > now,
   );
 
-/** Counts anew what the cards grant. */
+/** Adds up the privileges of all cards. */
 function count({ role, did }: Turn): void {
   const before = role.privileges;
   role.privileges = role.recharge.privilege_list
@@ -47,7 +47,7 @@ function count({ role, did }: Turn): void {
   did('lend', before);
 }
 
-/** A card that still runs lasts so much longer. */
+/** Extends a card that still runs. */
 function extend({ role, now }: Turn, { id, validTime }: Tables['PrivilegeCfg']): void {
   const cards = role.recharge.privilege_list;
   const card = cards.find(({ privilege_id }) => privilege_id === id);
@@ -60,7 +60,7 @@ const presentOf = ({ privilege_id }: PrivilegeInfo): Thing[] => {
   return things(rewardType, rewardId, rewardCount);
 };
 
-/** A present was paid for. One that nobody has collected on its day comes by letter. */
+/** Daily presents were paid for, so those that weren't collected come by letter. */
 function sendLeft({ role, now }: Turn, isMeant: (card: PrivilegeInfo) => boolean = () => true): void {
   const left = role.recharge.privilege_list.filter((card) => !card.receive_reward && isMeant(card));
   if (left.length) post(role, now, LEFT, left.flatMap(presentOf));
@@ -68,7 +68,7 @@ function sendLeft({ role, now }: Turn, isMeant: (card: PrivilegeInfo) => boolean
 
 const tell = ({ role, send }: Turn): void => send('S2C_RechargeRecord', role.recharge);
 
-/** Cards for money: they run for a while, bring a present each day, and lend more of many things. */
+/** Cards for money: they run for a while, bring a daily present, and lend privileges. */
 export const privileges: Feature = {
   role: () => ({ privileges: [] }),
   updates: { S2C_PrivilegeFunctionInfo: (role) => ({ privilege_function_list: role.privileges }) },

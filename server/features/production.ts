@@ -16,7 +16,7 @@ import { hasRoom, isStored } from './items.ts';
 
 const { find, row, rows } = tables;
 
-/** The line that has something finished first, and when. */
+/** The next line with a finished product, and the time. */
 function nextEnd(role: Role) {
   const ends = sitesOf(role).flatMap((site) => {
     const time = endOf(role, site.line);
@@ -32,7 +32,7 @@ function mayMake({ role, need }: Turn, product: number): void {
   if (recipeId.length && !isKnown) refuse('not open yet');
 }
 
-/** Takes a finished product off its line, unless there is no room for it. Answers whether it was taken. */
+/** Collects a finished product if there is room for it. Returns whether it did. */
 function take(turn: Turn, building: BuildingInfoMessage, line: ProduceLineInfo, item: ProduceQueueInfo): boolean {
   const { role, reward, did } = turn;
   const product = row('ProductsCostCfg', item.products_id);
@@ -45,7 +45,7 @@ function take(turn: Turn, building: BuildingInfoMessage, line: ProduceLineInfo, 
   return true;
 }
 
-/** What the lines of the player's buildings make. */
+/** The production lines of the player's buildings. */
 export const production: Feature = {
   due: [
     {

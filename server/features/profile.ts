@@ -16,14 +16,14 @@ declare module '../role.ts' {
   }
 }
 
-/** How long a new name stays, in seconds. */
+/** Seconds until a new name can be changed again. */
 const NAME_LOCK = 7 * 24 * 60 * 60;
 
-/** What the column `isQuarrow` tells apart. */
+/** Kinds of regions in the column `isQuarrow`. */
 const CITY = 1;
 const DISTRICT = 2;
 
-/** Who the players are to others. */
+/** A player's name, home and card. */
 export const profile: Feature = {
   role: () => ({
     info: whole<S2C_RoleInfoResponse>('S2C_RoleInfoResponse', {
@@ -37,7 +37,7 @@ export const profile: Feature = {
   tells: { S2C_RoleInfoResponse: ({ role }) => role.info, S2C_RoleExtraInfo: ({ role }) => role.extra },
 
   answers: {
-    /** The client hears in `change_name_time` when the name may change again. */
+    /** `change_name_time` in the answer is the time from which the name can be changed again. */
     C2S_ChangeName(turn, { name }) {
       const { role, now, pay, send } = turn;
       if (now < role.extra.change_name_time) refuse('not ready');
@@ -50,7 +50,7 @@ export const profile: Feature = {
       send('S2C_ChangeName', { name });
     },
 
-    /** Moves within the home city for nothing, and anywhere else for a price. */
+    /** Moves within the home city are free; all others have a price. */
     C2S_UpdateLocation({ role: { info }, pay, send }, { city_id, region_id }) {
       if (region_id) {
         const isHome = String(info.city_id) === homeCityCode;
@@ -65,7 +65,7 @@ export const profile: Feature = {
       send('S2C_UpdateLocation', info);
     },
 
-    /** Invitations bring nobody to a server that runs on one machine. */
+    /** This server runs on one machine, so invitations bring no players. */
     C2S_GetInviteInfo: ({ role, send }) =>
       send('S2C_GetInviteInfo', { invite_url: `${settings.page}#${role.info.role_id}` }),
   },

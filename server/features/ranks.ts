@@ -17,11 +17,11 @@ import { post } from './mails.ts';
 declare module '../role.ts' {
   interface Role {
     ranks: {
-      /** The boards whose first the player has praised today. */
+      /** The boards whose first players were praised today. */
       worships: number[];
-      /** What the player has collected for each weekly board. */
+      /** The player's stars for each weekly board. */
       stars: Counts;
-      /** The weekly board that the player is on and that hasn't paid yet; 0 for none. */
+      /** The weekly board with the player that hasn't paid yet; 0 for none. */
       week: number;
     };
   }
@@ -37,7 +37,7 @@ type Board = Tables['RankConf'];
 const rankingFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
   new Ranking(board, people, role.info.city_id, building);
 
-/** A letter brings what the player's place is worth. */
+/** Sends the reward for the player's place by letter. */
 function payPlace(turn: Turn, id: number, people: readonly Contender[]): void {
   const { place } = rankingFor(turn, row('RankConf', id), people).of(turn.role.info.role_id);
   const reward = rows('RankRewardCfg').find(
@@ -46,7 +46,7 @@ function payPlace(turn: Turn, id: number, people: readonly Contender[]): void {
   if (reward) post(turn.role, turn.now, reward.mailId);
 }
 
-/** The player's buildings know their places. */
+/** Updates the places of the player's buildings. */
 function rankBuildings(turn: Turn, people = contenders(turn)): void {
   for (const board of rows('RankConf').filter(({ rankType }) => rankType === BOARD.building))
     for (const kind of board.buildingIdList) {
@@ -65,7 +65,7 @@ function rankBuildings(turn: Turn, people = contenders(turn)): void {
 
 const worshipInfo = ({ ranks }: Role): WorshipInfo[] => ranks.worships.map((rank_id) => ({ rank_id, num: 1 }));
 
-/** The first of each board, and whom the player has praised. */
+/** The first players of all boards, and those that were praised today. */
 function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
   const people = contenders(turn);
   const firsts = rows('RankConf').flatMap((board) => {
@@ -83,7 +83,7 @@ function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
 const housesOf = ({ buildings }: Role): string =>
   buildings.map(({ building_id, level, state, fixed }) => [building_id, level, state, fixed]).join();
 
-/** The boards on which players and townspeople compete, and what they bring. */
+/** The rank boards of players and townspeople, with their rewards. */
 export const ranks: Feature = {
   role: () => ({ ranks: { worships: [], stars: {}, week: 0 } }),
   tells: { S2C_GetRankFirstInfo: firstInfo },
@@ -96,7 +96,7 @@ export const ranks: Feature = {
       if (isToday(turn)) rankBuildings(turn, people);
       if (isOpen(role, row('FunctionOpen', FEATURE.ranks))) for (const id of DAILY) payPlace(turn, id, people);
     },
-    // Before the player hears of the building.
+    // Runs before the client gets the building's record.
     upgrade: (turn) => rankBuildings(turn),
     gain({ role, now }, { kind, id, count }) {
       if (kind !== CURRENCY || id !== STARS) return;

@@ -18,9 +18,9 @@ type Pack = Tables['RechargeGoodsCfg'];
 declare module '../role.ts' {
   interface Role {
     recharge: S2C_RechargeRecord;
-    /** How often the player bought packs, and until when that counts, in seconds. */
+    /** The purchases of packs, each with the time until which it counts, in seconds. */
     packCounts: Record<number, { num: number; until: number }>;
-    /** What was ordered, and when its payment arrives, in seconds. */
+    /** Orders with the time at which their payment arrives, in seconds. */
     payments: { offer: number; time: number }[];
   }
 }
@@ -28,11 +28,11 @@ declare module '../role.ts' {
 /** The type of the offers that bring gems. */
 const TOP_UP = 1;
 
-/** The gift for the first purchase, and who comes with it. */
+/** The gift for the first purchase, and its card. */
 const GIFT = 125;
 const GIFT_CARD = 1012;
 
-/** How long a platform takes for a payment, in seconds. */
+/** Seconds until a payment arrives. */
 const PAYING = 2;
 
 const bonus = (ids: readonly number[], counts: readonly number[]): Thing[] =>
@@ -62,7 +62,7 @@ function givePack({ role, now, reward }: Turn, pack: Pack): void {
 
 // ---- payments ----
 
-/** Refuses an order for something that can't be sold now, so that nobody pays for nothing. */
+/** Refuses an order for something that can't be sold now, so that nobody pays in vain. */
 function check(turn: Turn, offer: number): void {
   const { id } = row('RechargeCfg', offer);
   const pack = packOf(id);
@@ -70,7 +70,7 @@ function check(turn: Turn, offer: number): void {
   if (id === GIFT && turn.role.info.firstBuyGift) refuse('already taken');
 }
 
-/** What is bought with money itself, once or for good. */
+/** Gives the contents of an offer. */
 function giveOffer(turn: Turn, offer: Offer, isFirst: boolean): void {
   turn.reward([
     ...things(offer.rewardType, offer.rewardId, offer.rewardCount),
@@ -79,14 +79,14 @@ function giveOffer(turn: Turn, offer: Offer, isFirst: boolean): void {
   ]);
 }
 
-/** Its card joins the team; who has her already gets the price of inviting her. Answers who has come. */
+/** Adds the card of the gift. A player who has it already gets its price. Returns the new card. */
 function giveCard({ role, reward }: Turn): number {
   if (!role.cards.some(({ card_id }) => card_id === GIFT_CARD)) return addCard(role, GIFT_CARD).card_id;
   reward(priceOf(row('Card', GIFT_CARD)));
   return 0;
 }
 
-/** A payment has arrived. */
+/** Delivers an order whose payment has arrived. */
 function deliver(turn: Turn, id: number): void {
   let card = 0;
   const things = turn.apart(() => {
@@ -95,7 +95,7 @@ function deliver(turn: Turn, id: number): void {
   tellSurely(turn, things, { card, isPaid: true });
 }
 
-/** Privilege cards, and packs that last for days, are given by their own features. Answers who has come to work. */
+/** Gives an offer. Privilege cards and packs of several days belong to other features. Returns a new card. */
 function give(turn: Turn, id: number): number {
   const { role, did, send } = turn;
   const offer = row('RechargeCfg', id);
@@ -116,7 +116,7 @@ function give(turn: Turn, id: number): number {
   return card;
 }
 
-/** What is sold for money. On this server nothing costs any: it plays the platforms, and they always pay. */
+/** Offers for money. This server plays the stores, which always pay, so nothing costs real money. */
 export const recharge: Feature = {
   role: () => ({ recharge: whole('S2C_RechargeRecord'), packCounts: {}, payments: [] }),
   tells: { S2C_RechargeRecord: ({ role }) => role.recharge },
@@ -148,7 +148,7 @@ export const recharge: Feature = {
       deliver(turn, recharge_id);
     },
 
-    /** An order that is still open is not made twice: the new one takes its place. */
+    /** A new order replaces the last open one. */
     C2S_BuildRechargeOrders(turn, { recharge_id }) {
       check(turn, recharge_id);
       const { role, now, send } = turn;

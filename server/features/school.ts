@@ -16,17 +16,17 @@ import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { openSkills } from './careers.ts';
 
-/** Who made the product of a recipe before everybody else. */
+/** The first maker of a recipe's product. */
 interface FirstMaker {
   readonly recipe: number;
-  /** The number of the role, and the level of her craft then. */
+  /** The role's number, and the level of its craft at that time. */
   readonly role: number;
   readonly level: number;
 }
 
 declare module '../role.ts' {
   interface Role {
-    /** Recipes whose first makers the player has congratulated. */
+    /** Recipes whose first makers were congratulated. */
     congratulated: number[];
   }
 }
@@ -52,7 +52,7 @@ interface Lesson {
   readonly study: Tables['SubAttributeSchoolCfg'];
 }
 
-/** The study of a sub-attribute: the one that has begun, else that of the career's level. */
+/** The study of a sub-attribute: the one that has begun, or else that of the career's level. */
 function studyOf({ profession_level }: ProfessionInfo, { learn_cfg_id, sub_attribute_id }: AttributeInfo) {
   if (learn_cfg_id) return row('SubAttributeSchoolCfg', learn_cfg_id);
   const study = rows('SubAttributeSchoolCfg').find(
@@ -67,7 +67,7 @@ function lessonOf(role: Role, profession: number, id: number): Lesson {
   return { career, skill, study: studyOf(career, skill) };
 }
 
-/** The seconds that a study takes still. */
+/** Seconds until a study ends. */
 function leftOf({ career, skill, study }: Lesson, now: number): number {
   if (!skill.start_learn_time) return refuse('not there');
   const total = studyTime(study, career.sort === 2);
@@ -78,7 +78,7 @@ const roomIn = ({ career, skill }: Lesson): number => levelRow(career).subAttrib
 
 // ---- levels ----
 
-/** A failed try costs the best sub-attribute what a study brings. */
+/** A failed try to reach a level costs the best sub-attribute the points of one study. */
 function forget(role: Role, career: ProfessionInfo) {
   const [best] = [...career.sub_attributes].sort((a, b) => b.sub_attribute_value - a.sub_attribute_value);
   if (!best) return [];
@@ -89,11 +89,11 @@ function forget(role: Role, career: ProfessionInfo) {
 
 // ---- recipes ----
 
-/** Half of what a try has cost comes back when it finds nothing. */
+/** Half of the price is returned after a failed try. */
 const halfOf = (price: readonly Thing[]): Thing[] =>
   price.map((thing) => ({ ...thing, count: Math.floor(thing.count / 2) })).filter(({ count }) => count > 0);
 
-/** A try has succeeded. Answers the recipe if the player is the first of all who knows it. */
+/** Counts a successful try. Returns the recipe if the player is the first one who knows it. */
 function comeNearer(turn: Turn, known: UnlockRecipe, recipe: Tables['RecipeCfg'], level: number): number {
   const { role, town, now, did, reward } = turn;
   known.unlock_recipe_count++;
@@ -117,7 +117,7 @@ const takeAlbumReward =
     reward(things(recipe.rewardType, recipe.rewardId, recipe.rewardCount));
   };
 
-/** Lessons, levels of a craft, and the search for recipes. */
+/** Studies, levels of a craft, and the research of recipes. */
 export const school: Feature = {
   role: () => ({ congratulated: [] }),
   town: () => ({ firstMakers: [] }),

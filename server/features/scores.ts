@@ -5,10 +5,10 @@ import type { Feature } from '../feature.ts';
 import type { Role } from '../role.ts';
 import { find } from '../tables.ts';
 
-/** What a finished story task counts. */
+/** The score of a finished story task. */
 const STORY = 10;
 
-/** What the role's parts are worth, by the kinds of score. */
+/** The scores of a role, by their kinds. */
 export function scoresOf({ cards, careers, mainTask, buildings }: Role): Record<keyof typeof SCORE, number> {
   const scores = {
     staff: total(cards, ({ score }) => score),

@@ -25,13 +25,13 @@ declare module '../role.ts' {
 
 const LOADS = 4;
 
-/** The load for those whose houses can make nothing now, in "OrdersCfg": no ship waits for an empty box. */
+/** The load for players whose buildings can't produce anything now, in "OrdersCfg". */
 const FEW_PANCAKES = 20041;
 
-/** Instead of the time of departure: the ship is back with its reward. */
+/** This value in place of the time of departure means that the ship is back with its reward. */
 const BACK = -1;
 
-/** Asks for other goods, which the player's houses can make from what grows in town; for one work at most. */
+/** Asks for other goods, which the player can make from ingredients of the town; at most for one work of a craft. */
 function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
   const others = ship.orders_list.flatMap((other) => (other !== load && other.orders_id ? other.orders_id : []));
   const mayBeWork = !others.some((id) => isWork(asked(row('OrdersCfg', id)).id));
@@ -47,7 +47,7 @@ function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): 
   });
 }
 
-/** The ship lies at the dock and waits for a new load. */
+/** Empties a ship at the dock, which then asks for a new load. */
 function unload(role: Role, ship: CargoShipInfo, now: number): void {
   Object.assign(ship, { start_time: 0, speed_up_time: 0, orders_list: [] });
   for (let index = 1; index <= LOADS; index++) {
@@ -63,7 +63,7 @@ function addShip(role: Role, id: number, now: number): void {
   unload(role, ship, now);
 }
 
-/** Ships without a price come by themselves. */
+/** Adds ships without a price, whose conditions are met. */
 function harbourOf({ role, now }: Turn) {
   if (isOpen(role, row('FunctionOpen', FEATURE.ships)))
     for (const one of rows('OrdersUnlockCfg'))
@@ -79,7 +79,7 @@ function harbourOf({ role, now }: Turn) {
 const shipAt = ({ ships }: Role, id: number): CargoShipInfo =>
   ships.find(({ cargo_ship_id }) => cargo_ship_id === id) ?? refuse('not there', `no ship ${id}`);
 
-/** A load that a ship at the dock still waits for. */
+/** A load that is still missing on a ship at the dock. */
 export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
   const ship = shipAt(role, shipId);
   const load = ship.orders_list.find(({ index }) => index === place);
@@ -89,7 +89,7 @@ export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
   return load;
 }
 
-/** With its last load aboard, a ship sets sail. Answers whether it did. */
+/** Sends a ship off if its last load is aboard. Returns whether it did. */
 export function setSail({ role, now, did }: Turn, shipId: number): boolean {
   const ship = shipAt(role, shipId);
   if (!ship.orders_list.every(({ state }) => isLoaded(state))) return false;
@@ -110,7 +110,7 @@ const returnOf = ({ cargo_ship_id, start_time: start, speed_up_time: skipped }: 
 const nextBack = ({ ships }: Role): CargoShipInfo | undefined =>
   ships.filter(isAway).sort((a, b) => returnOf(a) - returnOf(b))[0];
 
-/** The ships that carry goods down the river. */
+/** Ships that carry goods down the river. */
 export const ships: Feature = {
   role: () => ({ ships: [] }),
   tells: { S2C_GetShippingOrdersList: harbourOf },
@@ -131,7 +131,7 @@ export const ships: Feature = {
   ],
 
   hears: {
-    /** Each ship can make all its voyages again. What is still open is asked for elsewhere, unless help may come. */
+    /** Each ship has all its voyages again. Missing loads are replaced, unless friends were asked for them. */
     newDay(turn) {
       const { role, now } = turn;
       if (!isToday(turn)) return;
@@ -143,7 +143,7 @@ export const ships: Feature = {
       }
     },
 
-    /** The list would open the panel, so each ship is told by itself. */
+    /** The list would open its panel, so each ship has a message of its own. */
     back(turn) {
       for (const { cargo_ship_id } of turn.role.ships) tellShip(turn, cargo_ship_id);
     },

@@ -19,20 +19,20 @@ type Goods = Tables['GoodsCfg'];
 
 declare module '../role.ts' {
   interface Role {
-    /** How often the player bought limited goods, and until when that counts, in seconds. */
+    /** The purchases of limited goods, each with the time until which it counts, in seconds. */
     purchases: Record<number, { num: number; until: number }>;
-    /** What the pedlar offers today; nothing before the player's first look. */
+    /** The pedlar's goods of today; empty before the player's first visit. */
     pedlar: S2C_OpenMysteriousShop;
-    /** The player's shop tokens, and the gems spent since the last one came. */
+    /** The player's shop tokens, and the gems that were spent since the last one. */
     tokens: { count: number; spent: number };
   }
 }
 
-/** How many goods the pedlar carries, and how often a bargain is among them. */
+/** The number of the pedlar's goods, and the chance of a bargain. */
 const OFFERS = 8;
 const BARGAINS = 1 / 4;
 
-/** So many percent of all gems spent come back as shop tokens. */
+/** The part of all spent gems that comes back as shop tokens, in percent. */
 const PERCENT = 10;
 
 // ---- shops with goods of their own ----
@@ -44,7 +44,7 @@ const boughtOf =
     return known && known.until > now ? known.num : 0;
   };
 
-/** How often the player bought the goods of these shops. */
+/** The player's purchases in these shops. */
 function countsIn({ role, now }: Turn, isHere: (shop: Tables['ShopCfg']) => boolean): GoodsMessage[] {
   const shops = rows('ShopCfg').filter(isHere);
   const bought = boughtOf(role, now);
@@ -57,7 +57,7 @@ function countsIn({ role, now }: Turn, isHere: (shop: Tables['ShopCfg']) => bool
 const isOpen = (shop: Tables['ShopCfg'], now: number): boolean =>
   rules.openShops(rows('ShopCfg'), now * 1000).includes(shop);
 
-/** Sells something that lies in an open shop of a type. */
+/** Sells goods of an open shop of this type. */
 function sell(turn: Turn, type: number, id: number): void {
   const { role, now } = turn;
   const goods = row('GoodsCfg', id);
@@ -100,7 +100,7 @@ const isBargain = ({ mystonsaletextId }: Goods): boolean => mystonsaletextId > 0
 
 const draw = <T>(from: T[]): T[] => from.splice(Math.floor(random() * from.length), 1);
 
-/** Different goods each, and seldom a bargain, as players are asked before they let one go. */
+/** New goods, all different. Bargains are rare, because the client asks before it replaces one. */
 function newGoods({ pedlar }: Role): void {
   const shop = rows('ShopCfg').find(({ type }) => type === rules.PEDLAR);
   const all = rows('GoodsCfg').filter(({ sid }) => sid === shop?.id);
@@ -126,7 +126,7 @@ const refreshes: Readonly<Record<number, (turn: Turn) => void>> = {
 
 const nothing = (): S2C_OpenMysteriousShop => whole('S2C_OpenMysteriousShop');
 
-/** Everything that the shops sell, but those of friends. */
+/** All shops but the one for hearts. */
 export const shops: Feature = {
   role: () => ({ purchases: {}, pedlar: nothing(), tokens: { count: 0, spent: 0 } }),
 

@@ -13,7 +13,7 @@ declare module '../role.ts' {
   }
 }
 
-/** A present for each of the first seven days on which the player comes. One who misses a day finds it the next time. */
+/** A present on each of the first seven days with a visit. A missed day only delays the next one. */
 export const signIn: Feature = {
   role: () => ({ signIn: whole('S2C_RoleSignInSevenInfo') }),
   tells: { S2C_RoleSignInSevenInfo: ({ role }) => role.signIn },

@@ -18,7 +18,7 @@ import { begin, finish, gamesOf, gameUnderWay, openGame, sweep } from '../skillG
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 
-/** The longest board has less, whatever the language of its names. */
+/** The longest saved board is shorter, in every language. */
 const BOARD_LENGTH = 4000;
 
 // ---- what the client is told ----
@@ -76,10 +76,10 @@ interface Round {
   readonly isWon: boolean;
 }
 
-/** What a game has brought; null while it goes on. */
+/** The reward of a game; null while it goes on. */
 type Prize = readonly Thing[] | null;
 
-/** A round has ended, and with the last one the level. */
+/** Counts a round. The last one ends the level. */
 function playRound(
   turn: Turn,
   table: 'MetronomeGame' | 'DistractingGame',
@@ -94,10 +94,7 @@ function playRound(
   return round === LevelRounds ? finish(turn, game, rounds.filter(Boolean).length >= passRounds) : null;
 }
 
-/**
- * Takes a report, but only once: when its answer was lost with the connection it comes again, changes nothing, and is
- * answered anew.
- */
+/** Takes a report only once. If its answer was lost, the client sends it again, and gets the same answer. */
 function once(turn: Turn, seq_id: number, play: () => Prize): void {
   const { role, send } = turn;
   const { lastGameReport: last } = role;
@@ -106,7 +103,7 @@ function once(turn: Turn, seq_id: number, play: () => Prize): void {
   } else if (last.prize) send('S2C_PushReward', { reward_info: asReward(last.prize) });
 }
 
-/** Cards as the client says that they lie. They have to be those of the level, each twice. */
+/** Reads the client's board. It must have the cards of the level, each twice. */
 function boardOf(text: string, { cardPool }: Tables['FlopGame']): FlopCard[] {
   const fronts = [...cardPool, ...cardPool].map((id) => row('FlopGameCard', id).cardId);
   const board = text.length <= BOARD_LENGTH ? readBoard(text, fronts.length) : undefined;
@@ -114,11 +111,11 @@ function boardOf(text: string, { cardPool }: Tables['FlopGame']): FlopCard[] {
   return board && isDeepStrictEqual(laid?.sort(), fronts.sort()) ? board : refuse('not now', 'no such board');
 }
 
-/** Whether a board can have come of another one: the same cards, and what was found stays found. */
+/** Whether a board can follow another one: the cards are the same, and found ones stay found. */
 const follows = (board: readonly FlopCard[], before: readonly FlopCard[]): boolean =>
   before.every(({ frontId, type }, i) => board[i]?.frontId === frontId && (type !== FOUND || board[i]?.type === FOUND));
 
-/** A pair was found, or the game is over. */
+/** Counts a found pair, or the end of the game. */
 function playCards(turn: Turn, report: Requests['C2S_FlopGame_Update']): Prize {
   const { level, gameStr, subAttType, over, pass, round, st } = report;
   const game = gameUnderWay(turn, 'FlopGame', subAttType, level);
@@ -133,7 +130,7 @@ function playCards(turn: Turn, report: Requests['C2S_FlopGame_Update']): Prize {
   return over ? finish(turn, game, pass) : null;
 }
 
-/** The games that train the skills of a craft. They are played on the client, which reports how they went. */
+/** Games that train the skills of a craft. The client plays them and reports the results. */
 export const skillGames: Feature = {
   role: () => ({ skillGames: {}, lastGameReport: { seq_id: 0, prize: null } }),
   tells: { S2C_MetronomeGameInfo: ({ role }) => ({ MetronomeList: arrowGames(role) }) },
@@ -155,7 +152,7 @@ export const skillGames: Feature = {
     C2S_MetronomeGame_Sweep: (turn, { id, subAttType }) => sweep(turn, 'MetronomeGame', subAttType, id),
 
     C2S_CarveTapGame_Info: tellTapGames,
-    /** The server isn't told when this game begins, so it is paid for at its end. */
+    /** The start of this game isn't reported, so its price is taken at the end. */
     C2S_CarveTapGame_Over(turn, { level, subAttType, pass, value, mode, seq_id }) {
       once(turn, seq_id, () => {
         const game = openGame(turn, 'CarveTapGame', subAttType, level);
@@ -201,7 +198,7 @@ export const skillGames: Feature = {
   },
 };
 
-// The client has to know that a level is over before it sees the reward: its list takes up what still runs.
+// The client has to know that a level is over before it shows the reward, because its list continues unfinished games.
 
 function tellArrowGame({ role, send }: Turn, skill: number): void {
   const singleMetronomeGameInfo = arrowGames(role).find(({ subAttType }) => subAttType === skill);

@@ -12,7 +12,7 @@ import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** What the player has paid this month, and which rewards for it were taken. */
+    /** The money that the player has paid this month, with the rewards that were taken. */
     spending: TotalChargeInfo;
   }
 }
@@ -25,7 +25,7 @@ function beginMonth(now: number): TotalChargeInfo {
   return { aid: `month_${et}`, id: ACTIVITY, st: now, et, flag: [], value: 0 };
 }
 
-/** Brings what was not collected in its month, in "MailCfg". */
+/** The letter with rewards that weren't collected in their month, in "MailCfg". */
 const LEFT = 63002;
 
 const rewardOf = ({ rewardType, rewardId, rewardCount }: Tables['RechargeReward']): Thing[] =>
@@ -34,7 +34,7 @@ const rewardOf = ({ rewardType, rewardId, rewardCount }: Tables['RechargeReward'
 const stepOf = ({ flag, value }: TotalChargeInfo, id: number): TierState =>
   tierState(flag.includes(id), value / 100, rechargeTarget(row('RechargeReward', id)));
 
-/** The steps whose reward waits. */
+/** The tiers whose reward waits. */
 const ready = (spending: TotalChargeInfo): number[] =>
   row('ActivityCfg', spending.id).invokeId.filter((id) => stepOf(spending, id) === TierState.Ready);
 
@@ -42,7 +42,7 @@ const stateOf = ({ spending }: Role) => ({ TotalCharge: [spending] });
 
 const tell = ({ role, send }: Turn): void => send('S2C_Activity_Info', stateOf(role));
 
-/** Rewards for what was paid in a month. */
+/** Rewards for the money that a player pays in a month. */
 export const spending: Feature = {
   role: (now) => ({ spending: beginMonth(now) }),
   tells: { S2C_Activity_Info: ({ role }) => stateOf(role) },

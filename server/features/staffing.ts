@@ -8,29 +8,29 @@ import type { Role } from '../role.ts';
 import { find, row } from '../tables.ts';
 import { hire } from './cards.ts';
 
-/** Helpers who can be hired; the others are given. */
+/** The type of helpers that can be hired; the others are given. */
 const FOR_HIRE = 1;
 
 type Where = Requests['C2S_CardStationed'];
 
-/** The record of somebody who works for the player. */
+/** The record of a card or helper. */
 function workerAt({ cards, hires }: Role, { card_id, hire_stationed }: Where): CardInfoMessage | CardHireInfo {
   const staff: readonly (CardInfoMessage | CardHireInfo)[] = hire_stationed ? hires : cards;
   return staff.find((worker) => worker.card_id === card_id) ?? refuse('not there');
 }
 
-/** Who may work where is a matter of trades; helpers may work everywhere. */
+/** Cards need a trade of the building; helpers may work everywhere. */
 function mayWork({ building_id, level }: BuildingInfoMessage, { card_id, hire_stationed }: Where): void {
   const trade = row(hire_stationed ? 'TempCardCfg' : 'Card', card_id);
   if ('career' in trade && !row('Building', building_id).cardCareer.includes(trade.career)) refuse('not there');
   if (!find('BuildingLevel', levelId(building_id, level))?.cardCount) refuse('not open yet');
 }
 
-/** The first helper whose time is over. */
+/** The next helper whose time ends. */
 const nextToLeave = ({ hires }: Role): CardHireInfo | undefined =>
   [...hires].sort((a, b) => a.expired_time - b.expired_time)[0];
 
-/** Who works on which line, and who helps for a while. */
+/** The staff on production lines, and hired helpers. */
 export const staffing: Feature = {
   due: [
     {
@@ -86,7 +86,7 @@ export const staffing: Feature = {
     },
   },
 
-  /** Staff who have become better work faster from now on. */
+  /** Cards with new skills work faster from now on. */
   settles({ role, send }) {
     const changed = sitesOf(role).filter(({ line }) => weigh(role, line));
     const building_info = [...new Set(changed.map(({ building }) => building))];

@@ -14,16 +14,16 @@ declare module '../role.ts' {
   interface Role {
     stall: {
       goods: SaleShopGoodsInfo[];
-      /** What was earned before the goods were last settled. */
+      /** Coins for goods that were sold before the last count. */
       coins: number;
       gems: number;
-      /** Since when guests have been leaving tips, in seconds. */
+      /** The time since which tips have been coming, in seconds. */
       tipsSince: number;
     };
   }
 }
 
-/** A number from 0 up to 1 that is always the same for an hour, so that all players share the hot sale. */
+/** A number from 0 up to 1 that is the same for all players in an hour. */
 function chanceOf(hour: number): number {
   let hash = Math.imul(hour / 3600, 0x9e3779b1);
   hash = Math.imul(hash ^ (hash >>> 15), 0x85ebca6b);
@@ -31,7 +31,7 @@ function chanceOf(hour: number): number {
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
 }
 
-/** What sells best in the hour of a time. */
+/** The hot sale in the hour of a time. */
 export function hotSaleAt(seconds: number): number {
   const sales = rows('SaleShopHotCfg');
   const weights = sales.map(({ weight }) => weight);
@@ -41,7 +41,7 @@ export function hotSaleAt(seconds: number): number {
 const rowFor = (kind: number, id: number) =>
   rows('SaleShopCfg').find(({ shopType, itemId }) => shopType === kind && itemId === id);
 
-/** Pays for all pieces that are sold by now. The one that is being sold keeps its time. */
+/** Pays for all pieces that are sold by now. The next one keeps its progress. */
 function settle({ role, now, did }: Turn, privileges: readonly PrivilegeFunctionInfo[] = role.privileges): void {
   const { stall } = role;
   for (const goods of stall.goods) {
@@ -62,7 +62,7 @@ function settle({ role, now, did }: Turn, privileges: readonly PrivilegeFunction
   stall.goods = stall.goods.filter(({ item_info }) => item_info?.item_count);
 }
 
-/** Clears a place. What is left there comes back. */
+/** Clears a place, and returns the goods that aren't sold. */
 function clear({ role, give }: Turn, kind: number, place: number): void {
   const { stall } = role;
   const goods = stall.goods.find(({ shop_type, index }) => shop_type === kind && index === place);
@@ -82,13 +82,13 @@ const stateOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
 
 const tell = ({ role, now, send }: Turn): void => send('S2C_GetAllSaleShopInfo', stateOf(role, now));
 
-/** Sells the player's goods, piece by piece, also while nobody is there. */
+/** Sells the player's goods, piece by piece, also during an absence. */
 export const stall: Feature = {
   role: (now) => ({ stall: { goods: [], coins: 0, gems: 0, tipsSince: now } }),
   tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stateOf(role, now) },
 
   hears: {
-    /** Goods that were sold until now were sold at the old speed. */
+    /** Goods until now were sold at the old speed. */
     lend(turn, before) {
       if (!turn.role.stall.goods.length) return;
       settle(turn, before);

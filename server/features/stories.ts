@@ -5,11 +5,11 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 
-/** The main task that brings the first story. Every fifth one after it brings another, and the last one all the rest. */
+/** The main task that brings the first story. Then every fifth one brings another, and the last one all the rest. */
 const FIRST = 1_000_012;
 const EVERY = 5;
 
-/** The stories that wait for the player. */
+/** The open stories. */
 function openStories({ mainTask }: Role): number[] {
   const last = Math.max(...rows('MainTaskCfg').map(({ id }) => id));
   const done = mainTask.finishFlag ? last : mainTask.currTaskId - 1;
@@ -19,7 +19,7 @@ function openStories({ mainTask }: Role): number[] {
     .filter((id) => !mainTask.finishPlot.includes(id));
 }
 
-/** Stories that townspeople tell, and the things that they need for them. */
+/** Stories of townspeople, with the things that they ask for. */
 export const stories: Feature = {
   updates: { S2C_PlotTaskList: (role) => ({ task_id_list: openStories(role) }) },
 

@@ -11,19 +11,19 @@ import { find, row } from '../tables.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** How often the player has made each recipe, within the time that its limit counts. */
+    /** How often the player has made each recipe, in the period of its limit. */
     makings: CombinationInfo[];
   }
 }
 
-/** One of the things that may come out, by their chances. */
+/** Draws one of the possible products by their chances. */
 function draw(recipe: Parameters<typeof outcomes>[0], materials: readonly Thing[]): Thing {
   const all = outcomes(recipe, materials, (id) => find('CombinationRelatedCfg', id));
   const chances = all.map(({ chance }) => chance);
   return drawByWeight(all, chances, random) ?? all.at(-1) ?? refuse('not there', 'nothing comes of it');
 }
 
-/** What the player puts into the furnace: allowed things, as many as it takes in all. */
+/** The materials in a request, or a refusal if they aren't allowed or aren't complete. */
 function checked({ putType, putId, maxPutCount }: Parameters<typeof isWithinLimit>[0], put: readonly CostInfo[]) {
   const isAllowed = ({ type, id, count }: CostInfo) =>
     count > 0 && putId.some((allowed, i) => allowed === id && putType[i] === type);
@@ -31,7 +31,7 @@ function checked({ putType, putId, maxPutCount }: Parameters<typeof isWithinLimi
   return put.map(({ type: kind, id, count }) => ({ kind, id, count }));
 }
 
-/** Things that are made out of others. */
+/** Recipes that make things out of others. */
 export const synthesis: Feature = {
   role: () => ({ makings: [] }),
   tells: { S2C_PushCombinationRecord: ({ role }) => ({ combination_record_list: role.makings }) },

@@ -20,17 +20,17 @@ declare module '../role.ts' {
 
 const FIRST_TASK = 1000001;
 
-/** The task that the player is at; nothing after the last one. */
+/** The present main task; undefined after the last one. */
 const current = ({ mainTask }: Role): Tables['MainTaskCfg'] | undefined =>
   mainTask.finishFlag ? undefined : row('MainTaskCfg', mainTask.currTaskId);
 
-/** The player goes on to the task after this one; after the last one nothing comes. */
+/** The task after this one; after the last one there is none. */
 export function nextTask(task: number): Partial<S2C_PushMainTaskInfo> {
   const next = rows('MainTaskCfg').find(({ id }) => id > task);
   return next ? { currTaskId: next.id, currval: 0, status: 0 } : { finishFlag: 1 };
 }
 
-/** Notes a deed, if the main task asks for such. */
+/** Adds a deed to the progress of the main task, if it counts there. */
 const note =
   <K extends keyof Deeds>(deed: K) =>
   ({ role }: Turn, ...about: Deeds[K]): void => {
@@ -38,14 +38,14 @@ const note =
     if (task) role.mainTask.currval = afterDeed(task, role.mainTask.currval, deed, ...about);
   };
 
-/** Counts anew how far the task is: the player may already have what it asks for. */
+/** Counts the progress anew, because the player may already have what the task asks for. */
 function look(role: Role): S2C_PushMainTaskInfo {
   const task = current(role);
   if (task) role.mainTask.currval = progressNow(role, task, role.mainTask.currval);
   return role.mainTask;
 }
 
-/** The main tasks come one after the other. */
+/** The main tasks, one after the other. */
 export const tasks: Feature = {
   role: () => ({
     mainTask: whole<S2C_PushMainTaskInfo>('S2C_PushMainTaskInfo', { currTaskId: FIRST_TASK }),
@@ -68,7 +68,7 @@ export const tasks: Feature = {
       send('S2C_FinishMainTask', look(role));
     },
 
-    /** The end of the main task was announced. */
+    /** The client has announced the end of the main task. */
     C2S_MainTask_SetStatus({ role }) {
       role.mainTask.status = 1;
     },

@@ -15,11 +15,11 @@ import type { Turn } from '../turn.ts';
 declare module '../role.ts' {
   interface Role {
     townHelp: {
-      /** The player's calls for help, and when somebody comes, in seconds. */
+      /** The player's requests for help, with the time at which a townsperson comes, in seconds. */
       coming: { readonly seq_id: number; readonly time: number }[];
-      /** Who needs something from the player. */
+      /** Requests of townspeople to the player. */
       calls: { readonly seq_id: number; readonly friend: number; readonly orders_id: number }[];
-      /** When the next one asks; 0 while the player has no friends in town. */
+      /** The time of the next request; 0 while the player has no friends in town. */
       nextCall: number;
     };
   }
@@ -28,18 +28,18 @@ declare module '../role.ts' {
 const MINUTE = 60;
 const HOUR = 3600;
 
-/** How long it takes to bring something. Players among the player's friends have some hours to be quicker. */
+/** Seconds until a townsperson brings something. If the player has players as friends, they get some hours first. */
 const ERRAND = 10 * MINUTE;
 const FRIENDS_FIRST = 6 * HOUR;
 
-/** New friends soon need something, then somebody does every few hours, unless so many wait already. */
+/** The first request comes soon after a new friendship, then one every few hours, unless too many wait. */
 const FIRST_CALL = 5 * MINUTE;
 const CALLS = 3 * HOUR;
 const WAITING = 3;
 
 const townFriends = ({ friends }: Role): number[] => friends.list.filter(isTownsperson);
 
-/** Lets the town know that the player needs something. */
+/** Passes a request for help to the town. */
 export function tellTown({ role, now }: Turn, seq_id: number): void {
   const isAlone = role.friends.list.every(isTownsperson);
   const { coming } = role.townHelp;
@@ -47,11 +47,11 @@ export function tellTown({ role, now }: Turn, seq_id: number): void {
   coming.sort((a, b) => a.time - b.time);
 }
 
-/** A player without friends in town is helped by anybody there. */
+/** The townsperson who helps. Without friends in town it is anybody. */
 const helperOf = (turn: Turn): Townsperson | undefined =>
   findTownsperson(turn, oneOf(townFriends(turn.role)) ?? 0) ?? oneOf(townspeople(turn));
 
-/** What friends from the town need. */
+/** The requests of friends from the town. */
 export const townCalls = (turn: Turn): FinishSeekHelpOrders[] =>
   turn.role.townHelp.calls.flatMap(({ seq_id, friend, orders_id }) => {
     const person = isFriend(turn.role, friend) && findTownsperson(turn, friend);
@@ -60,14 +60,14 @@ export const townCalls = (turn: Turn): FinishSeekHelpOrders[] =>
     return [{ seq_id, seek_help_name, head_image_id, role_type: Relation.Friend, orders_id }];
   });
 
-/** The player brings one of them what they need. Answers the row of the order, if it was one of theirs. */
+/** Answers a townsperson's request. Returns the row of the order; undefined if it was no such request. */
 export function helpTown({ townHelp }: Role, seq_id: number): number | undefined {
   const call = townHelp.calls.find((one) => one.seq_id === seq_id);
   townHelp.calls = townHelp.calls.filter((one) => one !== call);
   return call?.orders_id;
 }
 
-/** Somebody runs out of something that the player can make. */
+/** Adds a request for something that the player can make. */
 function ask({ role }: Turn): void {
   const { townHelp } = role;
   townHelp.calls = townHelp.calls.filter(({ friend }) => isFriend(role, friend));
@@ -81,7 +81,7 @@ function ask({ role }: Turn): void {
   if (friend && order) townHelp.calls.push({ seq_id: nextSeq(role), friend, orders_id: order.id });
 }
 
-/** The townspeople help with orders as players do, so that who plays alone doesn't ask in vain. */
+/** Townspeople help with orders like players do, so that somebody who plays alone gets help, too. */
 export const townHelp: Feature = {
   role: () => ({ townHelp: { coming: [], calls: [], nextCall: 0 } }),
 

@@ -10,12 +10,12 @@ import { find, rows } from '../tables.ts';
 import type { Town } from '../town.ts';
 import type { Turn } from '../turn.ts';
 
-/** One of the values that all players raise together. */
+/** A value of the town that all players raise together. */
 interface Value {
   level: number;
   /** On the way to the next level. */
   result: number;
-  /** How much the players do: in the ten minutes before, and in those that have begun. */
+  /** The activity of the players, in the last ten minutes and in the present ones. */
   before: number;
   heat: number;
   /** The heat of the last 24 hours, as messages tell it, the latest last. */
@@ -33,14 +33,14 @@ const ids = [201, 202, 203];
 
 /** In seconds. */
 const SPAN = 600;
-/** A day has so many spans. */
+/** The number of spans in a day. */
 const SPANS = 144;
 const MOST = 120;
 const EACH = 5;
-/** After an absence of all players, no more than this time is made up for. */
+/** After an absence of all players, at most this time is caught up. */
 const LONGEST = 30 * SPANS * SPAN;
 
-/** How much the townspeople do, every two hours from midnight on: they eat at noon and meet in the evening. */
+/** The activity of the townspeople, every two hours from midnight on: they eat at noon and meet in the evening. */
 const bustle = [
   [2, 0, 0, 8, 16, 18, 46, 16, 12, 44, 24, 6],
   [8, 4, 4, 10, 18, 24, 44, 30, 26, 50, 68, 32],
@@ -49,7 +49,7 @@ const bustle = [
 
 const newValue = (): Value => ({ level: 1, result: 0, before: 0, heat: 0, curve: [] });
 
-/** What a player's buildings are worth to each value. */
+/** The sums that a player's buildings add to each value. */
 const worth = remembered(({ buildings }: Role): readonly number[] => {
   const steps = buildings
     .filter(isUsable)
@@ -57,7 +57,7 @@ const worth = remembered(({ buildings }: Role): readonly number[] => {
   return ids.map((_, i) => total(steps, (values) => values[i] ?? 0));
 });
 
-/** What all buildings in town are worth to each value. */
+/** The sums that all buildings in town add to each value. */
 function counts({ players, role, mayOwn }: Turn): number[] {
   const sums = [...worth(role)];
   for (const other of players)
@@ -65,10 +65,10 @@ function counts({ players, role, mayOwn }: Turn): number[] {
   return sums;
 }
 
-/** How many ten minutes of the day are over at their end. */
+/** The number of the day's spans at the end of one. */
 const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
 
-/** The townspeople's share of a value in one span of ten minutes. */
+/** The townspeople's part of a value in one span. */
 function bustleAt(value: number, place: number): number {
   const hours = bustle[value] ?? [];
   const at = ((place - 1) / SPANS) * hours.length;
@@ -76,12 +76,12 @@ function bustleAt(value: number, place: number): number {
   return before + (after - before) * (at % 1);
 }
 
-/** What the whole town's values are now. */
+/** The present values of the town. */
 function townNow(turn: Turn): Town['index'] {
   const { index } = turn.town;
   const now = turn.now - (turn.now % SPAN);
   if (index.since === now) return index;
-  // A new town has its people already, but nothing that they could be glad of.
+  // A new town begins with the activity of its townspeople.
   const begin = index.since ? Math.max(index.since, now - LONGEST) : now - SPANS * SPAN;
   const buildings = index.since ? counts(turn) : [];
   for (const [i, value] of index.values.entries()) {
@@ -101,7 +101,7 @@ function townNow(turn: Turn): Town['index'] {
   return index;
 }
 
-/** Whether all values have the levels that the town's next one asks for. */
+/** Whether all values have the level that the town's next level needs. */
 function isReady({ level, values }: Town['index']): boolean {
   const needed = find('CityValueTitle', level)?.needParamLevel ?? [];
   return needed.length > 0 && needed.every((need, i) => need > 0 && (values[i]?.level ?? 0) >= need);
@@ -116,7 +116,7 @@ function rise({ did }: Turn, value: Value, id: number): void {
   }
 }
 
-/** Lets a deed of a player warm one of the values. */
+/** Lets a deed of a player add to the activity of a value. */
 const warm =
   (id: number) =>
   (turn: Turn): void => {
@@ -133,7 +133,7 @@ const deeds: Partial<Record<keyof Deeds, number>> = {
   deliver: 203,
 };
 
-/** What all players of a game server bring about together. */
+/** The values that all players of a game server raise together. */
 export const townIndex: Feature = {
   town: () => ({ index: { level: 1, since: 0, values: ids.map(newValue) } }),
 
@@ -142,7 +142,7 @@ export const townIndex: Feature = {
   answers: {
     C2S_GetGlobalCurrency(turn) {
       const { level, values, since } = townNow(turn);
-      // Of the ten minutes before, that part counts which isn't over ten minutes ago.
+      // The part of the last span that lies within the past ten minutes.
       const share = 1 - (turn.now - since) / SPAN;
       const buildings = counts(turn);
       turn.send('S2C_GetGlobalCurrency', {

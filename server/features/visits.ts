@@ -17,31 +17,28 @@ import type { Turn } from '../turn.ts';
 declare module '../role.ts' {
   interface Role {
     visits: visitask[];
-    /** When visitors last came, in seconds. */
+    /** The time of the last visits, in seconds. */
     visitTime: number;
   }
 }
 
-/** Where they stand in town. */
+/** The visitors' places in town. */
 const places = [1, 2, 3];
 
-/** The hours at which they come. */
+/** The hours at which visitors come. */
 const hours = [8, 14, 20];
 
-/** What a visit is worth to the town. */
+/** The score of a visit for the town. */
 const WORTH = 2;
 
-/** When the next visitors come, in seconds. */
+/** The time of the next visits, in seconds. */
 function nextVisit({ visitTime }: Role): number {
   const last = visitTime * 1000;
   const times = [last, nextDay(last)].flatMap((day) => hours.map((hour) => clock.date(day).setHours(hour, 0, 0, 0)));
   return (times.find((time) => time > last) ?? last) / 1000;
 }
 
-/**
- * Nobody comes twice at a time, or asks for products that the player can't make: she may need the few that she has.
- * All else that is asked for she has had before.
- */
+/** The next visit. Nobody comes twice at a time, or asks for products that the player can't make. */
 function whoComes(role: Role): Tables['VisitTaskCfg'] | undefined {
   const here = role.visits.map(({ id }) => row('VisitTaskCfg', id).profileId);
   const canMake = maker(role, role.items);
@@ -78,7 +75,7 @@ const note =
       visit.value = afterDeed(row('VisitTaskCfg', visit.id), visit.value, deed, ...about);
   };
 
-/** Townspeople who come to the player's town and would like something. */
+/** Townspeople who visit the player and have a wish. */
 export const visits: Feature = {
   role: (now) => ({ visits: [], visitTime: now }),
   updates: { S2C_pushVisitTaskInfo: ({ visits }) => ({ task_list: visits }) },

@@ -3,23 +3,23 @@ import { HEAD, summed, type Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import type { Turn } from '../turn.ts';
 
-/** Something that was won. */
+/** A prize or a delivered payment. */
 interface Winning {
   /** Its number. */
   readonly note: number;
   readonly things: readonly Thing[];
-  /** Who has come to work with it; 0: nobody. */
+  /** The card that came with it; 0 for none. */
   readonly card: number;
-  /** A payment brought it, for which the client may be waiting. */
+  /** It comes from a payment, for which the client may be waiting. */
   readonly isPaid: boolean;
-  /** The panel that has asked for it shows it, if it still can. */
+  /** The panel of the request shows it, if it is still open. */
   readonly isAnswer: boolean;
 }
 
 declare module '../role.ts' {
   interface Role {
     winnings: {
-      /** How many there have ever been. */
+      /** The number of all so far. */
       count: number;
       /** Winnings that the client hasn't shown yet. */
       untold: Winning[];
@@ -28,8 +28,8 @@ declare module '../role.ts' {
 }
 
 /**
- * For what costs much, or comes when the player may be anywhere: it is told when the turn ends, and again on every
- * return, until the client has shown it. Answers its number.
+ * For expensive things, and those that may come at any moment: they are sent on every return until the client has shown
+ * them. Returns their number.
  */
 export function tellSurely(
   { role: { winnings } }: Turn,
@@ -46,7 +46,7 @@ function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {
   send('S2C_PushReward', { reward_info: asReward(things), note, card_id: card, head_image_list, is_answer: isAnswer });
 }
 
-/** The number of the last one that a turn has told. */
+/** The last number that a turn has sent. */
 const told = new WeakMap<Turn, number>();
 
 function tellAgain(turn: Turn): void {
@@ -59,7 +59,7 @@ function tellAgain(turn: Turn): void {
   told.set(turn, count);
 }
 
-/** What was won, and is told for certain. */
+/** Rewards that are repeated until the client has shown them. */
 export const winnings: Feature = {
   role: () => ({ winnings: { count: 0, untold: [] } }),
 

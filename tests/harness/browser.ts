@@ -15,13 +15,13 @@ interface Screen {
   touch?: boolean;
   width?: number;
   height?: number;
-  /** A script that runs before the page's own. */
+  /** A script that runs before those of the page. */
   first?: string;
-  /** On which the page plays. */
+  /** The servers for the page. */
   servers?: TestServers;
 }
 
-/** The client, and what tests and tools bring into its pages. */
+/** The client, and the modules that tests and tools use in its pages. */
 const modules = [
   'src/main.ts',
   'src/core/game.ts',
@@ -31,7 +31,7 @@ const modules = [
   'tools/bench/page/nodes.ts',
 ];
 
-/** Machines that only test have no graphics card, and nobody uses the browser's own windows, which take long to open. */
+/** Test machines have no graphics card, and the browser's own windows take long to open. */
 export const args = [
   '--no-sandbox',
   '--use-angle=swiftshader',
@@ -43,7 +43,7 @@ export const args = [
 
 /** Chromium, and the client served to it. */
 export class TestBrowser {
-  /** Draws so many pixels for each of the page's: few are quicker, where nobody looks at the picture. */
+  /** `pixels`: drawn pixels for each pixel of the page. Few are faster. */
   static async start(pixels = 1): Promise<TestBrowser> {
     process.env.VITE_SERVER = `http://${place}`;
     const [browser, client] = await Promise.all([
@@ -79,7 +79,7 @@ export class TestBrowser {
 }
 
 export class TestPage {
-  /** What the page reported as an error. */
+  /** Errors that the page has reported. */
   readonly errors: string[] = [];
 
   constructor(
@@ -92,7 +92,7 @@ export class TestPage {
     });
   }
 
-  /** What the touch screen reports: the fingers that are down now, in pixels of the page. */
+  /** A touch event with all fingers that are down now, in pixels of the page. */
   async touch(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...fingers: Point[]): Promise<void> {
     const touchPoints = fingers.map((point, id) => ({ ...point, id }));
     await this.devtools.send('Input.dispatchTouchEvent', { type, touchPoints });

@@ -3,14 +3,14 @@ import { afterEach, beforeEach } from 'vitest';
 
 const real = { log: console.log, warn: console.warn, error: console.error };
 let said: string[] = [];
-/** What the client has logged: much, so it is written out only where a test fails. */
+/** The client's log, which is printed only after a failed test. */
 let logged: unknown[][] = [];
 let expected: (string | RegExp)[] = [];
 
-/** Every start warns which build it is. */
+/** Each start warns about its build. */
 const BUILD = '更新时间';
 
-/** Lets the client warn or report an error with this text, and fails the test if it does not. */
+/** Allows a warning or error with this text, and fails the test if it doesn't come. */
 export function expectConsole(text: string | RegExp): void {
   expected.push(text);
 }
@@ -18,7 +18,7 @@ export function expectConsole(text: string | RegExp): void {
 const fits = (line: string, text: string | RegExp) =>
   typeof text === 'string' ? line.includes(text) : text.test(line);
 
-/** A warning or error that a test did not expect fails it. */
+/** Unexpected warnings and errors fail the test. */
 beforeEach(({ onTestFailed }) => {
   said = [];
   expected = [];

@@ -9,13 +9,13 @@ import {
 } from '../../src/engine/index.ts';
 import { disk } from '../../tools/headless.ts';
 
-/** Where each file that was read came from: a loudspeaker gets only the bytes. */
+/** The addresses of files that were read, because a loudspeaker gets only the bytes. */
 const addresses = new WeakMap<Uint8Array, string>();
 
-/** How long a character takes to say, in milliseconds. */
+/** Milliseconds that a voice takes for a character. */
 export const CHARACTER = 60;
 
-/** Signs that voices leave out or misread, and points that sound like the time of day. */
+/** Characters that voices leave out or read wrongly, and colons that sound like the time of day. */
 export const unheard = /[≥≤×]|\bLv\.|[\d}][点點]：/;
 
 /** A sound that the client has played. */
@@ -23,11 +23,11 @@ export interface Heard {
   readonly url: string;
   readonly loop: boolean;
   volume: number;
-  /** Whether it can still be heard. */
+  /** Whether it still plays. */
   playing: boolean;
 }
 
-/** A machine without screen, voice and loudspeaker that remembers what the client wanted of it. */
+/** A machine without screen, voice and loudspeaker that records the client's calls. */
 export class TestDevices {
   /** Every text that was spoken, with its language. */
   readonly spoken: { text: string; language: string }[] = [];
@@ -35,20 +35,20 @@ export class TestDevices {
   readonly stored = new Map<string, string>();
   readonly copied: string[] = [];
   readonly requests: HttpRequest[] = [];
-  /** How long a character takes this voice. */
+  /** Milliseconds that this voice takes for a character. */
   character = CHARACTER;
   /** The text field that is open. */
   field?: TypingField;
-  /** Answers requests; the test puts its own service here. */
+  /** Answers requests. Tests can replace it. */
   answer = async ({ url }: HttpRequest): Promise<HttpAnswer> => {
     throw new Error(`Nobody answers at ${url}`);
   };
-  /** Connects sockets; the test puts its own server here. */
+  /** Connects sockets. Tests can replace it. */
   connect = (url: string): Socket => {
     throw new Error(`Nobody listens at ${url}`);
   };
 
-  /** Puts this machine in place of the last one. */
+  /** Replaces the last machine. */
   constructor() {
     const own: Device = {
       decode: disk.decode,
@@ -77,7 +77,7 @@ export class TestDevices {
     Object.assign(device, own);
   }
 
-  /** The player types into the open field and is done. */
+  /** Types a text into the open field and ends the input. */
   type(text: string): void {
     const { field } = this;
     if (!field) throw new Error('No text field is open');
@@ -135,7 +135,7 @@ export class TestDevices {
   }
 }
 
-/** Seconds that a sound file lasts: as the head of a ".wav" says, and for an ".mp3" by the usual 128 kbit a second. */
+/** The length of a sound file in seconds: from the head of a ".wav"; an ".mp3" has the usual 128 kbit a second. */
 function lengthOf(file: Uint8Array): number {
   const head = new DataView(file.buffer, file.byteOffset);
   const isWave = file.length > 44 && head.getUint32(0) === 0x52494646;

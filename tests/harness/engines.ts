@@ -9,7 +9,7 @@ import { args, findChromium } from './browser.ts';
 /** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */
 export interface Engine {
   open(url: string): Promise<void>;
-  /** Runs an expression in the page; answers what it, or its promise, comes to. */
+  /** Runs an expression in the page, and returns its value, also that of a promise. */
   run<T>(expression: string): Promise<T>;
   tap(x: number, y: number): Promise<void>;
   /** Types a text, or presses a key that has a name. */
@@ -21,10 +21,10 @@ export interface Engine {
 const width = 360;
 const height = 780;
 
-/** How WebDriver writes keys that have a name. */
+/** The names of keys in WebDriver. */
 const keys: Readonly<Record<string, string>> = { Enter: '\uE007', ArrowRight: '\uE014', ArrowUp: '\uE013' };
 
-/** Waits for what a program tells through one of its pipes. */
+/** Waits for a text in the output of a program. */
 const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string> =>
   new Promise((resolve, reject) => {
     let all = '';
@@ -37,14 +37,14 @@ const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string
     program.once('exit', () => reject(new Error(`${program.spawnargs[3]} has ended: ${all}`)));
   });
 
-/** Programs that end together, with a screen and a home of their own. */
+/** Programs that end together, with a screen and a home folder of their own. */
 class Programs {
   readonly home = mkdtempSync(join(tmpdir(), 'browser-'));
   readonly #all: ChildProcess[] = [];
   #env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
 
   start(name: string, ...args: string[]): ChildProcess {
-    // Should the tests be killed, it ends with them. The browsers end without their screen.
+    // The program ends with the tests, also if they are killed. The browsers end without their screen.
     const program = spawn('setpriv', ['--pdeathsig', 'KILL', name, ...args], {
       stdio: ['ignore', 'pipe', 'pipe', 'pipe'],
       env: this.#env,
@@ -54,7 +54,7 @@ class Programs {
     return program;
   }
 
-  /** Only a screen brings graphics, though nobody looks at it. */
+  /** Browsers have graphics only with a screen. */
   async openScreen(): Promise<void> {
     const screen = this.start('Xvfb', '-displayfd', '3', '-screen', '0', '800x1000x24', '-nolisten', 'tcp');
     this.#env = { ...this.#env, DISPLAY: `:${await told(screen, 3, /(\d+)\n/)}` };
@@ -64,7 +64,7 @@ class Programs {
     for (const program of this.#all.reverse()) {
       if (program.exitCode !== null || !program.pid) continue;
       const ended = new Promise((resolve) => program.once('exit', resolve));
-      // With all that it has started.
+      // Ends the program with all its children.
       process.kill(-program.pid, 'SIGKILL');
       await ended;
     }
@@ -96,11 +96,11 @@ const typed = (text: string) => [
   },
 ];
 
-/** What a script answers comes as text, which all protocols write alike. */
+/** Turns the result into text, which all protocols write in the same way. */
 const asText = (expression: string) =>
   `Promise.resolve(${expression}).then((value) => JSON.stringify(value === undefined ? null : value))`;
 
-/** Takes away what the oldest browsers that can play lack. */
+/** Removes functions that the oldest browsers lack. */
 const age = `
   for (const { prototype } of [Array, Object.getPrototypeOf(Uint8Array)])
     for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) delete prototype[name];
@@ -122,7 +122,7 @@ async function startChromium(): Promise<Engine> {
   };
 }
 
-/** By WebDriver BiDi, over a socket. */
+/** Uses WebDriver BiDi over a socket. */
 async function startFirefox(): Promise<Engine> {
   const programs = new Programs();
   await programs.openScreen();
@@ -165,7 +165,7 @@ async function startFirefox(): Promise<Engine> {
   };
 }
 
-/** By WebDriver, over web requests. */
+/** Uses WebDriver over web requests. */
 async function startWebKit(): Promise<Engine> {
   const programs = new Programs();
   await programs.openScreen();
@@ -182,7 +182,7 @@ async function startWebKit(): Promise<Engine> {
     return value;
   }
   const begin = () => send<{ sessionId: string }>('', { capabilities: {} });
-  // Until the driver listens.
+  // Tries again until the driver listens.
   const { sessionId } = await begin().catch(async function again(): Promise<{ sessionId: string }> {
     await new Promise((resolve) => setTimeout(resolve, 200));
     return begin().catch(again);

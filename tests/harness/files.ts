@@ -6,7 +6,7 @@ import { disk } from '../../tools/headless.ts';
 
 type Read = typeof disk.read;
 
-/** Lets the client's files come from elsewhere until the test ends. Nothing is loaded yet. */
+/** Replaces files of the client until the test ends. Nothing is loaded yet. */
 export function useFiles(change: (read: Read) => Read): void {
   const { read } = disk;
   const spy = vi.spyOn(disk, 'read').mockImplementation(change(read));
@@ -17,7 +17,7 @@ export function useFiles(change: (read: Read) => Read): void {
   });
 }
 
-/** Puts these rows in place of data tables until the test ends. */
+/** Replaces the rows of data tables until the test ends. */
 export function useTables(tables: { [K in TableName]?: Partial<Tables[K]>[] }): void {
   const files = new Map(
     Object.entries(tables).map(([name, rows]) => {
@@ -25,6 +25,6 @@ export function useTables(tables: { [K in TableName]?: Partial<Tables[K]>[] }): 
       return [ExcelConfig[name as TableName], new TextEncoder().encode(JSON.stringify(byId))];
     }),
   );
-  // Each table comes by itself, or the file of all tables would bring the real rows.
+  // Each table is loaded by itself, because the file of all tables has the real rows.
   useFiles((read) => async (url) => files.get(url) ?? (url.endsWith('excel/all.json') ? undefined : read(url)));
 }

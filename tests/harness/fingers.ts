@@ -10,9 +10,9 @@ const ways: Readonly<Record<Way, readonly [x: number, y: number]>> = {
   right: [1, 0],
 };
 
-/** Steps of a finger that moves from one place to another. */
+/** Steps of a movement from one place to another. */
 const STEPS = 6;
-/** A player's pause between two gestures, in milliseconds. */
+/** Milliseconds between two gestures of a player. */
 const PAUSE = 350;
 
 interface Point {
@@ -20,11 +20,11 @@ interface Point {
   readonly y: number;
 }
 
-/** The player's fingers: gestures made of the touches that a screen would report, in the time that they take. */
+/** The player's fingers: gestures as the touches that a screen reports, with their usual times. */
 export class Fingers {
-  /** 2 is twice as quick as anybody would be. */
+  /** 2 is twice as fast as a person. */
   speed = 1;
-  /** How many gestures there have been. */
+  /** The number of gestures so far. */
   gestures = 0;
 
   constructor(readonly time: TestTime) {}
@@ -39,7 +39,7 @@ export class Fingers {
     const [x, y] = ways[way];
     const from = { x: stage.width / 2 - 150 * x, y: stage.height / 2 - 150 * y };
     const ids = Array.from({ length: count }, (_, i) => i + 1);
-    // The fingers lie side by side, across the way that they go.
+    // The fingers lie side by side, at a right angle to their way.
     const at = (id: number, step: number) =>
       [id, from.x + 300 * x * step + 80 * y * id, from.y + 300 * y * step + 80 * x * id] as const;
     for (const id of ids) stage.touch('down', ...at(id, 0));
@@ -69,26 +69,26 @@ export class Fingers {
     await this.#pass(PAUSE);
   }
 
-  /** Taps a node, by itself or its path from the root. A node that something else covers can't be tapped. */
+  /** Taps a node, given by itself or by its path from the root. A covered node can't be tapped. */
   async tap(node: Node | string): Promise<void> {
     this.gestures++;
     await this.#press(reach(node), 50);
     await this.#pass(PAUSE);
   }
 
-  /** Moves one finger about, without lifting it, until it has lain on each of the nodes. */
+  /** Moves one finger over these nodes without lifting it. */
   async explore(...nodes: (Node | string)[]): Promise<void> {
     this.gestures++;
     let at: Point = { x: 5, y: 5 };
     stage.touch('down', 1, at.x, at.y);
-    // Half a second of movement makes it no swipe, and no long press.
+    // Half a second of movement is neither a swipe nor a long press.
     at = await this.#glide(at, { x: 5, y: 65 }, 600);
     for (const node of nodes) at = await this.#glide(at, middleOf(node), 200);
     stage.touch('up', 1, at.x, at.y);
     await this.#pass(PAUSE);
   }
 
-  /** Lands, waits as long as asked, moves there and lifts. */
+  /** Lands, waits for `hold` milliseconds, moves and lifts. */
   async drag(from: Point, to: Point, { hold = 0, ms = 300 } = {}): Promise<void> {
     this.gestures++;
     stage.touch('down', 1, from.x, from.y);
@@ -126,7 +126,7 @@ function middleOf(place: Node | string): Point {
   return node.toStage(node.width / 2, node.height / 2);
 }
 
-/** A node's middle, where a finger touches the node itself or something in it. */
+/** The middle of a node, if a finger there touches the node itself or something in it. */
 function reach(place: Node | string): Point {
   const node = nodeAt(place);
   const point = middleOf(node);

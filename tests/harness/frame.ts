@@ -12,7 +12,7 @@ import { Fingers } from './fingers.ts';
 import { newStage } from './stage.ts';
 import '../../src/core/services.ts';
 
-/** The frame of the game with panels of the test's own, and no server. Texts are spoken and shown as "table id". */
+/** The game's frame with panels of the test, and without a server. Texts are spoken and shown as "table id". */
 export class Frame {
   readonly time = newStage();
   readonly fingers = new Fingers(this.time);
@@ -23,7 +23,7 @@ export class Frame {
   };
   #sounds: number[] = [];
 
-  /** Starts it for a player who plays by ear or by sight, or before the client knows which (0). */
+  /** Starts it for play by ear or by sight, or before the client knows which (0). */
   static async start(mode: TouchType.Accessibility | TouchType.Common | 0 = TouchType.Accessibility): Promise<Frame> {
     const frame = new Frame();
     await game.Main.start();
@@ -49,25 +49,25 @@ export class Frame {
     for (const key of ['Init', 'MainUI'] as const) this.add(key, PanelControl);
   }
 
-  /** Gives a panel a controller and what it shows. */
+  /** Adds a panel with its controller and its nodes. */
   add(key: PanelKey, Control: new () => PanelControl, ...nodes: NodeSpec[]): void {
     ControlConfig[key] = Control;
     this.#prefabs[PanelConfig[key]] = { type: 'Node', width: 720, height: 1560, nodes };
   }
 
-  /** Opens a panel and lets its prefab arrive. */
+  /** Opens a panel, and waits for its prefab. */
   async open<C extends PanelControl>(...opening: Parameters<typeof game.PanelManager.openPanel>): Promise<C> {
     game.PanelManager.openPanel(...opening);
     await this.time.advance(0);
     return game.PanelManager.getPanelCtrl(opening[0]) as C;
   }
 
-  /** What was spoken since the last question. */
+  /** The speeches since the last call. */
   heard(): string[] {
     return this.devices.spoken.splice(0).map(({ text }) => text);
   }
 
-  /** The sounds that were asked for since the last question. */
+  /** The requested sounds since the last call. */
   played(): number[] {
     return this.#sounds.splice(0);
   }

@@ -1,7 +1,4 @@
 import { afterAll, vi } from 'vitest';
 
-/**
- * The test files of one process share its libraries, which take long to load, but nothing of the project's own:
- * each finds its modules new.
- */
+/** Test files of one process share the libraries, which load slowly, but load the project's own modules anew. */
 afterAll(() => void vi.resetModules());

@@ -2,7 +2,7 @@ import { whole } from '../../server/messages.ts';
 import type { Turn } from '../../server/turn.ts';
 import type { AttributeInfo } from '../../src/net/proto.gen.ts';
 
-/** The player's first craft has these skills too, as it has on higher levels. */
+/** Gives the player's first craft these skills, which it otherwise has at higher levels. */
 export const learn =
   (...skills: number[]) =>
   ({ role }: Turn): void => {

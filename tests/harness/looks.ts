@@ -11,7 +11,7 @@ const red = (fields: object, ...nodes: NodeSpec[]): NodeSpec => ({
   ],
 });
 
-/** Where colours are taken: in the middle of a node of 100 units, near its corner, and outside of it. */
+/** The places where colours are read: the middle of a node of 100 units, near its corner, and outside. */
 export const places = [50, 10, 120];
 
 /** Nodes, and their colours at these places, every channel from 0 to 3. "disc" is a black picture. */
@@ -45,6 +45,6 @@ export const looks: Readonly<Record<string, readonly [node: NodeSpec, colors: st
   ],
 };
 
-/** The colours of some pixels, as `looks` writes them. */
+/** The colours of some pixels in the form of `looks`. */
 export const written = (pixels: readonly ArrayLike<number>[]): string =>
   pixels.map((pixel) => [0, 1, 2].map((channel) => Math.round((pixel[channel] ?? 0) / 85)).join('')).join(' ');

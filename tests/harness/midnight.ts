@@ -2,7 +2,7 @@ import { game } from '../../src/core/game.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import type { Player } from './player.ts';
 
-/** The servers' clock goes on to five seconds before midnight, and the player has just come. */
+/** Moves the servers' clock to five seconds before midnight. The player has just come. */
 export async function toMidnight(player: Player): Promise<void> {
   const { serverTime } = game.ServerTimeManager;
   player.servers.game.world.shift += nextDay(serverTime) - serverTime - 5000;

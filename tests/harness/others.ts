@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import { Client } from '../server/client.ts';
 import type { Player } from './player.ts';
 
-/** Somebody else, on a connection of their own. */
+/** Another player with a connection of their own. */
 export async function other(player: Player, name: string): Promise<Client> {
   const platform_id = name.toLowerCase();
   player.servers.game.act(platform_id, place({ ...complete, name, level: 12 }));
@@ -13,7 +13,7 @@ export async function other(player: Player, name: string): Promise<Client> {
   return client;
 }
 
-/** The same, and a friend of the player. */
+/** Another player who is our player's friend. */
 export async function friend(player: Player, name: string): Promise<Client> {
   const client = await other(player, name);
   await client.ask('C2S_Friend_Apply', { targetId: game.RoleManager.getRoleId() });

@@ -13,24 +13,21 @@ import type { TestTime } from './time.ts';
 import '../../src/services.ts';
 import '../../src/panels/later.ts';
 
-/** Where the role stands when its player comes, and what they speak. */
+/** The state of the role at the start, and the player's language. */
 interface Coming extends Place {
   language?: string;
 }
 
-/** What a panel is opened with, one after the other. */
+/** The opening arguments of a panel as a list. */
 type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 
-/** The account that plays. */
+/** The name of the account. */
 const NAME = 'pat';
 
-/** Where players play: with each look at the clock so many milliseconds pass, and lines take so many each way. */
+/** Milliseconds that pass with each look at the clock, and that messages take each way. */
 export const surroundings = { pace: 1, delay: 80 };
 
-/**
- * Plays the real client, without a screen, against the real servers.
- * What was heard, sent and played is told once: each question asks for what came since the last one.
- */
+/** The real client without a screen, on the real servers. `heard`, `sent` and `played` tell only what is new. */
 export class Player {
   readonly time: TestTime;
   readonly fingers: Fingers;
@@ -39,7 +36,7 @@ export class Player {
   #sent: (keyof Requests)[] = [];
   readonly #requests = new Map<keyof Requests, object>();
 
-  /** Stands on the main screen and plays by ear: `Player.blind({ level: 4, coins: 500 })`. */
+  /** A player by ear on the main screen: `Player.blind({ level: 4, coins: 500 })`. */
   static async blind(coming?: Coming): Promise<Player> {
     const player = await Player.#come('istouch=1', coming);
     await player.doubleTap();
@@ -48,7 +45,7 @@ export class Player {
     return player.#settled();
   }
 
-  /** Stands on the main screen and plays by sight. */
+  /** A player by sight on the main screen. */
   static async sighted(coming?: Coming): Promise<Player> {
     const player = await Player.#come('istouch=0', coming);
     await player.tap('Agreement.Bottom.ConfirmButton');
@@ -57,7 +54,7 @@ export class Player {
     return player.#settled();
   }
 
-  /** Comes as far as the notice of the day. */
+  /** Plays to the notice of the day. */
   static async #come(mode: string, { language = 'en', ...role }: Coming = {}): Promise<Player> {
     const player = new Player();
     player.servers.game.act(NAME, place({ ...complete, ...role }));
@@ -69,7 +66,7 @@ export class Player {
     return player;
   }
 
-  /** Somebody new; or who played before, and comes back to the same servers with the same phone. */
+  /** A new player, or with `before` one who returns to the same servers with the same phone. */
   constructor(before?: Player, pause = 0) {
     this.time = newStage(before && before.time.now() + pause);
     this.time.pace = surroundings.pace;
@@ -89,13 +86,13 @@ export class Player {
     await this.wait(0);
   }
 
-  /** The panel in front opens another one over itself. */
+  /** Opens a panel over the present one. */
   async openOver<K extends PanelKey>(key: K, ...args: Listed<ArgsOf<K>>): Promise<void> {
     game.PanelManager.curCtrl?.openOver(key, args as ArgsOf<K>);
     await this.wait(0);
   }
 
-  /** Time passes, in milliseconds, and what is under way arrives. */
+  /** Lets so many milliseconds pass, and waits for messages that are under way. */
   async wait(ms: number): Promise<void> {
     await this.time.advance(ms);
     for (let i = 0; i < 20 && this.servers.line.load; i++) await this.time.advance(this.servers.line.delay / 4);
@@ -111,17 +108,17 @@ export class Player {
     return this.fingers.doubleTap();
   }
 
-  /** Taps a node, or what lies at this path in the panel. */
+  /** Taps a node, or the one at this path in the panel. */
   tap(place: string | Node | undefined): Promise<void> {
     return this.fingers.tap(this.node(place));
   }
 
-  /** Moves a finger about until it has lain on each of these. */
+  /** Moves a finger over these nodes. */
   explore(...places: (string | Node | undefined)[]): Promise<void> {
     return this.fingers.explore(...places.map((place) => this.node(place)));
   }
 
-  /** Takes in a price before paying it, as people do: by ear it is heard out, by sight it is looked at. */
+  /** Waits until the player knows a price, as people do: by ear it is heard to its end, by sight it is looked at. */
   async learnPrice(): Promise<void> {
     if (!game.AccessHandler.isAccessibility) return this.wait(1000);
     while (game.TTSManager.isBusy) await this.wait(100);
@@ -134,29 +131,29 @@ export class Player {
     return game.PanelManager.curCtrl?.name;
   }
 
-  /** What was spoken, one line each. */
+  /** The speeches, one line each. */
   heard(): string {
     const lines = this.devices.spoken.splice(0).map(({ text }) => text);
     return lines.join('\n');
   }
 
-  /** The requests, without those that the client makes by itself. */
+  /** The requests, without those that the client sends by itself. */
   sent(): string[] {
     return this.#sent.splice(0).filter((name) => name !== 'C2S_HeartbeatRequest' && name !== 'C2S_RewardShown');
   }
 
-  /** What the last request of this name said. */
+  /** The last request of this name. */
   asked<K extends keyof Requests>(name: K): Requests[K] | undefined {
     return this.#requests.get(name) as Requests[K] | undefined;
   }
 
-  /** The sounds that were heard, by the names of their files; the music is not among them. */
+  /** The sounds by their file names, without the music. */
   played(): string[] {
     const effects = this.devices.sounds.splice(0).filter(({ loop }) => !loop);
     return effects.map(({ url }) => parse(url).name);
   }
 
-  /** The texts that show in the panel in front, or in a part of it. */
+  /** The visible texts of the panel, or of a part of it. */
   texts(place?: string): string[] {
     return textsOf(place ? this.node(place) : game.PanelManager.curCtrl?.panel);
   }
@@ -166,7 +163,7 @@ export class Player {
     return textsOf(stage.find('root.Scene2D.Other.TipsPanel'));
   }
 
-  /** What lies at a path in the panel in front; rows of lists go by number: "Box.List_1.0.Button_List_1". */
+  /** The node at a path in the panel. Rows of lists have numbers: "Box.List_1.0.Button_List_1". */
   node<N extends Node = Node>(place: string | N | undefined): N {
     let node: Node | undefined = typeof place === 'string' ? game.PanelManager.curCtrl?.panel : place;
     if (!node) throw new Error(`There is no ${place}`);
@@ -179,7 +176,7 @@ export class Player {
     return node as N;
   }
 
-  /** The player is in the game, and everything before is forgotten. */
+  /** Waits until the player is in the game, and forgets everything before. */
   async #settled(): Promise<this> {
     await this.wait(3000);
     if (this.panel !== 'MainUI') throw new Error(`The player is stuck in ${this.panel}: ${this.heard()}`);

@@ -3,7 +3,7 @@ import type { Turn } from '../../server/turn.ts';
 import { paying } from '../../src/net/proto.gen.ts';
 import type { Thing } from '../../src/rules/things.ts';
 
-/** In every test: a request that takes a price says so in its message, or an impatient tap would pay twice. */
+/** Checks in every test that requests with a price say so in their message. Otherwise a second tap would pay twice. */
 for (const [name, answer] of Object.entries(answers) as [string, (turn: Turn, request: never) => void][])
   if (!paying.has(name))
     Object.assign(answers, {

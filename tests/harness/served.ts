@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import type { Link } from '../../server/server.ts';
 import type { TestServers } from './servers.ts';
 
-/** Where the pages of tests look for the servers. */
+/** The address of the servers in the pages of tests. */
 export const place = '127.0.0.1:8787';
 
 /** Lets a page play on servers in this process. */

@@ -6,25 +6,25 @@ import { World } from '../../server/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
 import { type Line, refusedSocket, socketPair } from './sockets.ts';
 
-/** The real servers, in memory. They take orders: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
+/** The real servers, in memory. Tests control them: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
 export class TestServers {
-  /** What would lie on the disk. */
+  /** The rows that would be on the disk. */
   readonly rows = new Map<string, Row>();
-  /** How often something was saved. */
+  /** The number of saves. */
   saves = 0;
-  /** The disk takes nothing more. */
+  /** The disk is full. */
   isFull = false;
-  /** Between the clients and the servers. */
+  /** The line between clients and servers. */
   readonly line: Line = { delay: 0 };
   game = this.#start();
 
-  /** The process is killed, and a new one started. */
+  /** Ends the servers without a save, and starts new ones. */
   restart(): void {
     this.game.close();
     this.game = this.#start();
   }
 
-  /** A client calls. */
+  /** Connects a client. */
   connect(): Socket {
     if (!this.game.takesCalls) return refusedSocket();
     const [client, server] = socketPair(this.line);

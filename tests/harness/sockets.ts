@@ -4,13 +4,13 @@ const nothing = (): void => {};
 
 /** The line between client and server. */
 export interface Line {
-  /** How long everything is under way, each way, in milliseconds. */
+  /** Milliseconds that a message takes each way. */
   delay: number;
-  /** How much is under way now. */
+  /** The number of messages that are under way. */
   load?: number;
 }
 
-/** One end of a connection in memory. Whatever happens to it is a task of the clock. */
+/** One end of a connection in memory. All its events are tasks of the clock. */
 class End implements Socket {
   onOpen = nothing;
   onMessage: Socket['onMessage'] = nothing;
@@ -21,7 +21,7 @@ class End implements Socket {
 
   constructor(readonly line: Line = { delay: 0 }) {}
 
-  /** Happens unless the connection is closed by then. */
+  /** Runs something unless the connection is closed by then. */
   later(happen: () => void): void {
     const { line } = this;
     line.load = (line.load ?? 0) + 1;
@@ -35,7 +35,7 @@ class End implements Socket {
     if (this.#isOpen) this.other?.later(() => this.other?.onMessage(bytes));
   }
 
-  /** Both ends hear of it, after all that was sent before. */
+  /** Both ends hear of it after all earlier messages. */
   close(): void {
     for (const end of [this, this.other])
       end?.later(() => {
@@ -54,7 +54,7 @@ export function socketPair(line?: Line): [client: End, server: End] {
   return [client, server];
 }
 
-/** The client's end when no server takes the call. */
+/** The client's end of a refused connection. */
 export function refusedSocket(): Socket {
   const client = new End();
   client.later(() => client.onError('refused'));

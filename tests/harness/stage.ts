@@ -1,7 +1,7 @@
 import { clock, forgetReports, frames, sound, stage, tweens } from '../../src/engine/index.ts';
 import { TestTime } from './time.ts';
 
-/** Begins a test: nothing on the stage, nothing to be heard, and time that the test moves. */
+/** Begins a test with an empty stage, and with time that the test moves. */
 export function newStage(start?: number): TestTime {
   const time = new TestTime(start);
   clock.use(time);

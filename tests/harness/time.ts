@@ -7,17 +7,17 @@ interface Timer {
 }
 
 /**
- * Time that a test moves by hand, for the client and the server alike: from one due task to the next, promises
- * settling in between. Frames come only when something in them is due, or when the test may look at what moves.
+ * Time that a test moves by hand, for client and server: from one due task to the next, with promises settling in
+ * between. Frames come only when something in them is due, or when the test may look at movements.
  */
 export class TestTime implements TimeSource {
   #now: number;
   #timers: Timer[] = [];
   #count = 0;
   #lastFrame: number;
-  /** Milliseconds that pass whenever somebody looks at the clock: on a real machine code takes time. */
+  /** Milliseconds that pass with each look at the clock, as code takes time on a real machine. */
   pace = 0;
-  /** How much has passed that way. */
+  /** The milliseconds that have passed in this way. */
   #worked = 0;
 
   constructor(start = Date.UTC(2026, 2, 5, 12)) {
@@ -40,13 +40,13 @@ export class TestTime implements TimeSource {
     };
   }
 
-  /** How many platform timers wait. */
+  /** The number of platform timers. */
   get waiting(): number {
     return this.#timers.length;
   }
 
   async advance(ms: number): Promise<void> {
-    // The time that code takes comes on top.
+    // The time that code takes is added.
     const begin = this.#now - this.#worked;
     await settle();
     for (;;) {
@@ -67,7 +67,7 @@ export class TestTime implements TimeSource {
     this.#look();
   }
 
-  /** The machine is busy for so long: what came due meanwhile runs late, and what it leads to comes later still. */
+  /** The machine is busy for so many milliseconds, and tasks that are due run late. */
   stall(ms: number): void {
     this.#now += ms;
     const due = this.#timers.filter(({ at }) => at <= this.#now);
@@ -75,10 +75,7 @@ export class TestTime implements TimeSource {
     for (const { run } of due) run();
   }
 
-  /**
-   * What waits for a moment gets its frame just then, however short after the last one: otherwise it would come late
-   * by chance, whenever something else has moved right before.
-   */
+  /** A task that is due at a moment gets its frame exactly then, even shortly after the last one. */
   #nextFrame(): number {
     const { next, length } = frames;
     return next > this.#now ? next : Math.max(next, this.#lastFrame + length);
@@ -91,7 +88,7 @@ export class TestTime implements TimeSource {
     return first;
   }
 
-  /** Brings what moves up to date, as the last frame on a screen would have; the next one that is needed comes in time. */
+  /** Updates everything that moves, as the last frame on a screen would. */
   #look(): void {
     if (this.#now - this.#lastFrame >= frames.length) frames.tick();
   }

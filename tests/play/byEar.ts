@@ -87,7 +87,7 @@ export class ByEar extends Keeper {
     }
   }
 
-  /** Sends somebody who is free to the place at which the player is, or hires a helper; answers who stands there. */
+  /** Sends somebody who is free to the place at which the player is, or hires a helper; returns who stands there. */
   async #callStaff(): Promise<string> {
     const { ear } = this;
     await ear.press();

@@ -58,7 +58,7 @@ export class Ear {
     throw new Error(`The list has no end: ${[...passed].join('\n')}`);
   }
 
-  /** Swipes on to an entry; answers what is heard there, or nothing when the whole list has gone by. */
+  /** Swipes on to an entry; returns what is heard there, or nothing when the whole list has gone by. */
   async find(entry: RegExp): Promise<string | undefined> {
     for await (const heard of this.list()) if (entry.test(heard)) return heard;
     return entry.test(this.here) ? this.here : undefined;
@@ -70,7 +70,7 @@ export class Ear {
     return heard;
   }
 
-  /** Opens one entry after the other; answers whether all were there. */
+  /** Opens one entry after the other; returns whether all were there. */
   async open(...entries: RegExp[]): Promise<boolean> {
     for (const entry of entries) {
       if (!(await this.find(entry))) return false;
@@ -79,7 +79,7 @@ export class Ear {
     return true;
   }
 
-  /** Opens the entry at which the player is, and goes on through what comes of it. Answers what is heard then. */
+  /** Opens the entry at which the player is, and goes on through what comes of it. Returns what is heard then. */
   async press(): Promise<string> {
     const { player } = this;
     await player.doubleTap();

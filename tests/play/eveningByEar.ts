@@ -36,7 +36,7 @@ class Regular {
     readonly tell: (event: string) => void,
   ) {}
 
-  /** Listens until these words are said, or all that matters; answers whether they are in what is heard. */
+  /** Listens until these words are said, or all that matters; returns whether they are in what is heard. */
   async hear(words = /^/): Promise<boolean> {
     const heard = this.player.heard().trim().split('\n').at(-1);
     if (heard) this.here = heard;
@@ -46,7 +46,7 @@ class Regular {
     return !!said;
   }
 
-  /** Swipes to an entry; answers whether it is there. */
+  /** Swipes to an entry; returns whether it is there. */
   async to(entry: RegExp): Promise<boolean> {
     const { curButtonList = [], curIndex = 0 } = game.PanelManager.curCtrl ?? {};
     const list = [...curButtonList.slice(curIndex), ...curButtonList.slice(0, curIndex)];
@@ -65,7 +65,7 @@ class Regular {
     return this.hear(entry);
   }
 
-  /** Goes to one entry after the other and opens it; answers whether all were there. */
+  /** Goes to one entry after the other and opens it; returns whether all were there. */
   async open(...entries: RegExp[]): Promise<boolean> {
     for (const entry of entries) {
       if (!(await this.to(entry))) return false;

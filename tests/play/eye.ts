@@ -137,7 +137,7 @@ export class Eye {
     return undefined;
   }
 
-  /** Taps on words, one after the other; answers whether all were there. */
+  /** Taps on words, one after the other; returns whether all were there. */
   async follow(...ways: RegExp[]): Promise<boolean> {
     for (const way of ways) {
       const words = this.find(way);
@@ -230,7 +230,7 @@ export class Eye {
     }
   }
 
-  /** Hands over every order for which there is enough; answers what the others ask for, by its picture. */
+  /** Hands over every order for which there is enough; returns what the others ask for, by its picture. */
   async deliver(): Promise<[name: string, count: number][]> {
     const { player } = this;
     const lacking: [string, number][] = [];
@@ -250,7 +250,7 @@ export class Eye {
     return lacking;
   }
 
-  /** Moves the town under the finger until something can be touched; answers whether it can. */
+  /** Moves the town under the finger until something can be touched; returns whether it can. */
   async panTo(thing: Node): Promise<boolean> {
     const middle = { x: stage.width / 2, y: stage.height / 2 };
     const within = (way: number, room: number) => Math.max(-room, Math.min(room, way));

@@ -77,7 +77,7 @@ async function close(player: Player): Promise<void> {
   }
 }
 
-/** Hands in one main task after the other, until this one is there. Answers what was heard last. */
+/** Hands in one main task after the other, until this one is there. Returns what was heard last. */
 async function comeTo(player: Player, next: number): Promise<string> {
   let heard = '';
   while (task() < next) {

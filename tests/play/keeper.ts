@@ -49,7 +49,7 @@ export abstract class Keeper {
     readonly tell: (event: string) => void = () => {},
   ) {}
 
-  /** Collects the reward of every main task that is done; answers what the next one asks for. */
+  /** Collects the reward of every main task that is done; returns what the next one asks for. */
   abstract collectTask(): Promise<string>;
   /** Goes through the store and remembers what lies there. */
   abstract takeStock(): Promise<void>;

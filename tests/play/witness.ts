@@ -57,7 +57,7 @@ export class Witness {
     };
   }
 
-  /** Lets the player make a gesture; answers what it did that they couldn't mean. */
+  /** Lets the player make a gesture; returns what it did that they couldn't mean. */
   async watch(gesture: () => unknown): Promise<string[]> {
     this.#look();
     this.#began = 0;

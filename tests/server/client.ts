@@ -26,7 +26,7 @@ export class Client {
     };
   }
 
-  /** Sends a request; answers the names of all that came back. */
+  /** Sends a request; returns the names of all that came back. */
   async ask<K extends keyof Requests>(name: K, record: Partial<Requests[K]> = {}): Promise<string[]> {
     const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);

@@ -5,7 +5,7 @@ import type { Row } from '../bench.ts';
 import { bundle, loadOf, sizeOf } from '../build/client.ts';
 import { disk } from '../headless.ts';
 
-/** The client must load quickly on a phone, whatever the game adds. */
+/** The size of the client's code, which must load quickly on a phone. */
 export async function bundleSize(): Promise<Row[]> {
   const stage = await bundle(['src/engine/index.ts', 'src/engine/browser/start.ts'], { write: false });
   const client = await bundle('index.html', { write: false });
@@ -16,7 +16,7 @@ export async function bundleSize(): Promise<Row[]> {
   ];
 }
 
-/** All that comes over the line until a new player can choose a server. The font comes after. */
+/** The bytes until a new player can choose a server. The font comes later. */
 export async function firstLoad(): Promise<Row[]> {
   const { read } = disk;
   let files = 0;
@@ -30,7 +30,7 @@ export async function firstLoad(): Promise<Row[]> {
   const player = new Player();
   await player.open('sdkId=1&ai=pannock_oversea&channel=google&ticket=new&vemo_language=en&istouch=0');
   await player.wait(4000);
-  // The server page fetches the pictures of the town.
+  // The server page also loads the pictures of the town, which don't count here.
   disk.read = read;
   await player.tap('Agreement.Bottom.ConfirmButton');
   await player.wait(1000);

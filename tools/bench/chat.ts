@@ -4,7 +4,7 @@ import type { chatMessage } from '../../src/net/proto.gen.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
 
-/** Somebody says something while the chat shows as much as it can. */
+/** A new line while the chat shows as many as it can. */
 export async function chat(): Promise<Row[]> {
   const player = await Player.blind();
   const said = (sendTs: number) =>

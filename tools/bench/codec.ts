@@ -31,7 +31,7 @@ const building = (i: number) => ({
   })),
 });
 
-/** How much longer one takes than the other, by the quickest of several rounds in turn. */
+/** The ratio of two run times, from the fastest of several rounds. */
 function ratio(one: () => void, other: () => void): number {
   const time = (run: () => void) => {
     const start = performance.now();
@@ -42,11 +42,11 @@ function ratio(one: () => void, other: () => void): number {
   return Math.min(...rounds.map(([first]) => first)) / Math.min(...rounds.map(([, second]) => second));
 }
 
-/** The town of a long game arrives: the client's plain records against the codec library's own. */
+/** Reads a large town: the client's plain records, compared with the codec library's own. */
 export async function codec(): Promise<Row[]> {
   const root = new protobuf.Root();
   root.resolvePath = (_, target) => {
-    // The library has its own files beside its code.
+    // The library brings its own files beside its code.
     if (target.startsWith('google/')) return `node_modules/protobufjs/${target}`;
     return target.startsWith('proto/') ? target : `proto/${target}`;
   };

@@ -7,7 +7,7 @@ import type { Row } from '../bench.ts';
 
 const TIMES = 50;
 
-/** A game server that knows so many players: p0, p1 and so on. */
+/** A game server with so many players: p0, p1 and so on. */
 function serverOf(count: number): World {
   const world = new World();
   world.login('p');
@@ -26,7 +26,7 @@ function serverOf(count: number): World {
   return new World({ read: (kind) => (kept[kind] ?? []) as ReturnType<Store['read']>, write() {} });
 }
 
-/** Requests that look at all players: what they cost with 5,000 players, compared with 10. */
+/** The cost of requests that look at all players: 5,000 players compared with 10. */
 export async function crowd(): Promise<Row[]> {
   const [few, many] = [serverOf(10), serverOf(5000)];
   const cost = (world: World, act: (turn: Turn) => void): number => {

@@ -9,14 +9,14 @@ import { TestTime } from '../../tests/harness/time.ts';
 import type { Row } from '../bench.ts';
 import '../../src/services.ts';
 
-/** From the last touch of a swipe to the words on their way to the voice, in a list of 200 entries. */
+/** The time from the last touch of a swipe until the words go to the voice, in a list of 200 entries. */
 export async function gesture(): Promise<Row[]> {
   const time = new TestTime();
   clock.use(time);
   new TestDevices();
   stage.root.add(make(scene));
   let lifted = 0;
-  // Heard before the client hears it.
+  // This listener runs before the client's own.
   stage.on('release', () => {
     lifted = performance.now();
   });

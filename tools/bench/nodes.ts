@@ -1,5 +1,5 @@
 import type { Row } from '../bench.ts';
 import { inPage } from './page/open.ts';
 
-/** What the stage's own nodes cost beside bare display objects, and how lists scroll. */
+/** The cost of the stage's nodes, compared with bare display objects, and of scrolling lists. */
 export const nodes = (): Promise<Row[]> => inPage('nodes.ts');

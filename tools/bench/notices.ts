@@ -12,7 +12,7 @@ const many = <T>(length: number, make: (i: number) => T): T[] => Array.from({ le
 
 const tooDear = { costType: [1, 2], costId: [102, 3], costCount: [5, 9999] };
 
-/** Half of the rows are too dear, the others can't be had yet: so no rule stops before the last one. */
+/** Half of the rows are too expensive, the others aren't open yet, so that every rule looks at all rows. */
 const offer = (i: number) => ({
   costType: [1, 2],
   costId: [102, 3],
@@ -23,7 +23,7 @@ const offer = (i: number) => ({
 });
 const nothing = { costType: [], costId: [], costCount: [] };
 
-/** A thousand rows in each table that notices go through. */
+/** A thousand rows in each table that notices read. */
 const tables: { [K in keyof Tables]?: (i: number) => object } = {
   FunctionOpen: () => ({ functionType: [1], functionParam: [1] }),
   RoleLevelCfg: (level) => ({ level, levelReward: 1, energyMax: 999 }),
@@ -100,7 +100,7 @@ const said: { [K in keyof Answers]?: object } = {
   S2C_Activity_Info: { TotalCharge: many(5, (i) => ({ id: i + 1 })), TotalCost: many(5, (i) => ({ id: i + 1 })) },
 };
 
-/** What the main screen asks after every change: all notices, for a player who has nearly everything. */
+/** The main screen's questions after every change: all notices, for a player who has nearly everything. */
 export async function notices(): Promise<Row[]> {
   clock.use(new TestTime());
   newGame();

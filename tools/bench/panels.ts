@@ -9,7 +9,7 @@ import { TestBrowser } from '../../tests/harness/browser.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
 
-/** To which the buttons of the main screen lead, with what they are given. */
+/** The screens behind the buttons of the main screen, with their opening arguments. */
 const screens: [PanelKey, ...unknown[]][] = [
   ['Album'],
   ['Backpack', 101],
@@ -26,7 +26,7 @@ const screens: [PanelKey, ...unknown[]][] = [
   ['TaskList'],
 ];
 
-/** A player on the main screen who has read how everything is played, which else opens first. */
+/** A player on the main screen who has seen all help pages, which would open first. */
 async function experienced(): Promise<Player> {
   const player = await Player.sighted({ level: 30 });
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
@@ -35,7 +35,7 @@ async function experienced(): Promise<Player> {
   return player;
 }
 
-/** Milliseconds until a panel stands, with its first frame. */
+/** Milliseconds until a panel is open, with its first frame. */
 async function open(player: Player, [key, ...args]: (typeof screens)[number]): Promise<number> {
   const start = performance.now();
   game.PanelManager.curCtrl?.openOver(key, args as never);
@@ -50,12 +50,12 @@ async function back(player: Player): Promise<void> {
   await player.wait(100);
 }
 
-/** In the page: nothing is drawn, since machines that only measure have no graphics card; nobody reads the console. */
+/** In the page: nothing is drawn, because machines that only measure have no graphics card; the console is silent. */
 const first = `
   console.log = () => {};
   for (const call of ['drawElements', 'drawArrays', 'clear']) WebGL2RenderingContext.prototype[call] = () => {};`;
 
-/** In the page: the player has read how everything is played. */
+/** In the page: marks all help pages as seen. */
 function knowAll(message: number): void {
   const { JsonTool, MessageManager } = window.game;
   const gameIntro = JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
@@ -70,11 +70,11 @@ async function show([key, ...args]: (typeof screens)[number]): Promise<void> {
   while (PanelManager.curCtrl?.name !== key);
 }
 
-/** Opens each panel for the first time, and answers for how many milliseconds that keeps the page busy. */
+/** Opens each panel for the first time. Returns the milliseconds for which each keeps the page busy. */
 async function openAll(browser: TestBrowser): Promise<Map<PanelKey, number>> {
   const { page } = await visit(browser, [], { byEar: false, first });
   const devtools = await page.context().newCDPSession(page);
-  // Its own time: others use the machine too.
+  // The thread's own time, because others use the machine, too.
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const busy = async () => {
     const { metrics } = await devtools.send('Performance.getMetrics');
@@ -95,12 +95,12 @@ async function openAll(browser: TestBrowser): Promise<Map<PanelKey, number>> {
   return times;
 }
 
-/** What the player waits for after a tap: each panel as it opens for the first time, the quickest of three visits. */
+/** The wait after a tap: the first opening of each panel, the fastest of three visits. */
 export async function opening(): Promise<Row[]> {
   const browser = await TestBrowser.start();
   const visits = [await openAll(browser), await openAll(browser), await openAll(browser)];
   await browser.close();
-  // Such a phone is four times slower, and has a tenth of a second. Without a graphics card pictures take longer, too.
+  // Such a phone is four times slower and has a tenth of a second. Without a graphics card pictures take longer, too.
   const best = [...(visits[0]?.keys() ?? [])].map(
     (key) => [key, 4 * Math.min(...visits.map((times) => times.get(key) ?? 0))] as const,
   );
@@ -108,7 +108,7 @@ export async function opening(): Promise<Row[]> {
   return [{ name: `from a tap to the slowest panel on a slow phone, ${key}, ms`, value, limit: 100 }];
 }
 
-/** The memory that is left in use after an hour in which the player opens a panel each minute. */
+/** The memory in use after an hour in which the player opens a panel each minute. */
 export async function memory(): Promise<Row[]> {
   setFlagsFromString('--expose-gc');
   const collect: () => void = runInNewContext('gc');

@@ -13,7 +13,7 @@ const gates = [
   [33, 9],
 ].map(([x = 0, y = 0]) => ({ x, y }));
 
-/** Milliseconds of one run of each: taken in turns, and the quickest round. */
+/** Milliseconds of one run of each: run in turns, the fastest round. */
 function time(...runs: (() => void)[]): number[] {
   const best = runs.map(() => Number.POSITIVE_INFINITY);
   for (let round = 0; round < 50; round++)
@@ -43,7 +43,7 @@ export async function paths(): Promise<Row[]> {
     },
   );
   return [
-    // PathFinding.js, which many games use, took 0.25 where this took 0.03.
+    // PathFinding.js, a common library, took 0.25 where this took 0.03.
     { name: 'a way through the whole town, milliseconds', value: one, limit: 0.25 },
     { name: 'ten walkers who find no way out, milliseconds', value: all, limit: 1 },
   ];

@@ -8,7 +8,7 @@ const KITCHEN = 1008;
 const LINES = [100801, 100802, 100803, 100901];
 const DISHES = [102007, 102009, 102004, 102008, 102021];
 
-/** Five dishes, of which the first is being made. */
+/** A line with five dishes, the first one in work. */
 const busyLine = (produce_line_id: number, now: number): ProduceLineInfo => ({
   produce_line_id,
   queue_count: 4,
@@ -25,7 +25,7 @@ const busyLine = (produce_line_id: number, now: number): ProduceLineInfo => ({
   yield_percentage: 0,
 });
 
-/** The screen of a kitchen with four lines of five places, all busy, and its list of products: what a change costs. */
+/** The cost of a change on the screen of a busy kitchen with four lines, and in its list of products. */
 export async function production(): Promise<Row[]> {
   const player = await Player.sighted();
   Object.assign(game.JsonTool.getExcelData('Building', KITCHEN) ?? {}, { produceLineList: LINES });

@@ -5,7 +5,7 @@ import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
 
-/** Kitchens, gardens and what else produces. */
+/** Kitchens, gardens and other production buildings. */
 const kinds = [1008, 1009, 1010, 1011, 1012];
 
 /** A town of sixty houses. */
@@ -19,7 +19,7 @@ const town = Array.from({ length: 60 }, (_, i) =>
   }),
 );
 
-/** Milliseconds until the main screen stands again, with its first frame. */
+/** Milliseconds until the main screen is open again, with its first frame. */
 async function comeBack(player: Player): Promise<number> {
   game.PanelManager.openPanel('Friend', undefined, game.PanelManager.curCtrl);
   await player.wait(300);
@@ -32,7 +32,7 @@ async function comeBack(player: Player): Promise<number> {
   return time;
 }
 
-/** Whoever closes a screen comes back to the main screen, which is drawn anew. */
+/** The return to the main screen, which is drawn anew whenever a screen closes. */
 export async function returning(): Promise<Row[]> {
   const rows: Row[] = [];
   for (const [sense, come] of [

@@ -19,7 +19,7 @@ const stranger = {
   role_type: 0,
 };
 
-/** What panels are opened with, as the page's own code; all others need nothing. */
+/** The opening arguments of panels, as code for the page. All others need none. */
 const given: { readonly [K in PanelKey]?: string } = {
   Invent: '[101]',
   Product: house(1008),
@@ -63,12 +63,12 @@ const given: { readonly [K in PanelKey]?: string } = {
   GameClick: '[101, 10001, 3]',
 };
 
-/** All but those that come before the town, which `start` measures, and the choice of a craft, which comes once. */
+/** All panels except those before the town, which `start` measures, and the choice of a craft, which comes once. */
 const panels = (Object.keys(PanelConfig) as PanelKey[]).filter(
   (key) => !['Init', 'Load', 'SelectCareer'].includes(key),
 );
 
-/** What the server tells for panels that else have nothing to show. */
+/** The server's messages for panels that would otherwise be empty. */
 const news: readonly (readonly [message: number, record: object])[] = [
   [S2CMsgDefine.S2C_pushVisitTaskInfo, { task_list: [{ id: 2, plot: true, value: 0, pos: 1, taskType: 0 }] }],
   [
@@ -77,7 +77,7 @@ const news: readonly (readonly [message: number, record: object])[] = [
   ],
 ];
 
-/** Milliseconds that the page's main thread has worked. */
+/** The milliseconds that the page's main thread has worked. */
 async function worked({ devtools }: Phone): Promise<number> {
   const { metrics } = await devtools.send('Performance.getMetrics');
   return 1000 * (metrics.find(({ name }) => name === 'ThreadTime')?.value ?? 0);
@@ -107,17 +107,17 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
 const megabytes = ({ page }: Phone) =>
   page.evaluate(() => [...window.drawn.textures.values()].reduce((sum, one) => sum + one, 0) / 2 ** 20);
 
-/** What an opening may take, in milliseconds. */
+/** The limits for an opening, in milliseconds. */
 const most = { first: 100, second: 50 };
 
-/** Every panel is opened twice, by a player who has read how everything is played. */
+/** Opens every panel twice, for a player who has seen all help pages. */
 export async function tour(): Promise<Row[]> {
   const site = await Site.open();
   const best = { first: new Map<PanelKey, number>(), second: new Map<PanelKey, number>() };
   const slowest = (time: keyof typeof best) => [...best[time]].sort(([, a], [, b]) => b - a).slice(0, 3);
   const isSlow = () => (slowest('first')[0]?.[1] ?? 0) > most.first || (slowest('second')[0]?.[1] ?? 0) > most.second;
   let textures = 0;
-  // Others use the machine too, so what takes too long is taken again.
+  // Others use the machine, too, so slow openings are measured again.
   for (let visit = 0; visit < 3 && (!visit || isSlow()); visit++) {
     const phone = await site.visit({ first: counting });
     await phone.page.evaluate(`
@@ -152,21 +152,21 @@ async function rates({ page }: Phone): Promise<{ frames: number; calls: number }
   return { frames: (after.frames - before.frames) / seconds, calls: (after.calls - before.calls) / seconds };
 }
 
-/** What a phone still draws while nobody touches it, and behind the screen curtain. */
+/** The frames that a phone draws while nobody touches it, and behind the screen curtain. */
 export async function atRest(): Promise<Row[]> {
   const site = await Site.open();
   const phone = await site.visit({ first: counting });
   const rows: Row[] = [];
   for (const key of ['Setting', 'CardList', 'GoodsOrder', 'Mail'] as const) {
     await phone.page.evaluate(`game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', [])`);
-    // By then nobody looks at it any more.
+    // By then the client draws less, because nobody seems to look.
     await phone.page.waitForTimeout(17_000);
     rows.push({ name: `frames a second of ${key}, untouched`, value: (await rates(phone)).frames, limit: 1.3 });
   }
   const shell = 'window.NativeShell = { call: (name) => (name === "gameinit" ? location.search.slice(1) : null) };';
   const blind = await site.visit({ ear: true, first: counting + shell });
   await blind.page.evaluate('game.AccessHandler.a11yMask = true');
-  // Panels are made ahead first.
+  // Panels are made in advance first.
   await blind.page.waitForTimeout(20_000);
   const { calls } = await rates(blind);
   await site.close();

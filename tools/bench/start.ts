@@ -4,10 +4,10 @@ import { type Mark, Site } from './page/phone.ts';
 /** Slow 4G: milliseconds there and back, and bytes a second. */
 const line = { latency: 150, speed: 200_000 };
 
-/** How many times slower than this machine a cheap phone is. */
+/** The factor by which a cheap phone is slower than this machine. */
 const slower = 4;
 
-/** Seconds that the bytes and the work take one after the other: others on the machine lengthen them less than a clock's. */
+/** Seconds for the bytes and the work one after the other. Other programs disturb this sum less than a clock. */
 const reckoned = ({ kilobytes, work }: Mark) => (1000 * kilobytes) / line.speed + slower * work;
 
 /** The first and the second visit of a sighted player with a cheap phone on a thin line. */

@@ -7,14 +7,14 @@ declare global {
   interface Window {
     /** Bytes of graphics memory by texture. */
     textures: Map<unknown, number>;
-    /** Milliseconds that the script takes for so many frames. */
+    /** Milliseconds of the script for so many frames. */
     nextFrames(count: number): Promise<number>;
-    /** From now on the graphics card has nothing to do. */
+    /** Replaces the graphics card's functions by empty ones. */
     idle(): void;
   }
 }
 
-/** In the page: counts what goes to the graphics card, and how long the script works on each frame. */
+/** In the page: counts the calls to the graphics card, and the script's time for each frame. */
 const first = `
   window.textures = new Map();
   const card = WebGL2RenderingContext.prototype;
@@ -28,7 +28,7 @@ const first = `
     textures.delete(texture);
     return deleteTexture.call(this, texture);
   };
-  // The graphics card's own work is none of the script's.
+  // The work of the graphics card doesn't count for the script.
   window.idle = () => {
     for (const call of ['drawElements', 'drawArrays', 'clear', 'bufferData', 'bufferSubData']) card[call] = () => {};
   };
@@ -45,7 +45,7 @@ const first = `
     times.push(performance.now() - start);
   });`;
 
-/** In the page: a town with many houses, of which the server tells. Answers how long that takes, with its first frames. */
+/** In the page: a town with many houses arrives. Returns the milliseconds with the first frames. */
 async function fill(): Promise<number> {
   const { game } = window;
   const kinds = [1008, 1009, 1010, 1011, 1012, 1028, 1043, 1044, 1045, 1025];
@@ -65,14 +65,14 @@ async function fill(): Promise<number> {
   return heard + (await window.nextFrames(2));
 }
 
-/** In the page: ten of the staff come and walk about. */
+/** In the page: ten cards come and walk around. */
 async function people(): Promise<void> {
   const { CharacterManager } = window.game;
   for (let card = 1001; card <= 1012; card++) CharacterManager.homeCardPool.add(card);
   CharacterManager.addHomeCard();
 }
 
-/** In the page: a finger moves the map to and fro with every frame, for so many milliseconds. */
+/** In the page: a finger moves the map in each frame, for so many milliseconds. */
 async function pan(time: number): Promise<void> {
   const { stage } = await import(/* @vite-ignore */ '/src/engine/index.ts' as string);
   const canvas = document.querySelector('canvas') as HTMLCanvasElement;
@@ -87,10 +87,10 @@ async function pan(time: number): Promise<void> {
   stage.touch('up', 1, 360, 700);
 }
 
-/** How long each look takes, in milliseconds. */
+/** Milliseconds of each measurement. */
 const LOOK = 5000;
 
-/** Milliseconds of a slow phone's processor that the script takes for each frame of the screen, in the mean. */
+/** Milliseconds of a slow phone's processor for each frame, on average. */
 async function script(page: Page, act: () => Promise<unknown>): Promise<number> {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -104,7 +104,7 @@ async function script(page: Page, act: () => Promise<unknown>): Promise<number> 
   return (4 * 1000 * ((await look()) - before)) / ((time * 60) / 1000);
 }
 
-/** The town as a player has it after half a year: 60 houses, and ten people who walk about. */
+/** A town after half a year of play: 60 houses, and ten people who walk around. */
 export async function town(): Promise<Row[]> {
   const browser = await TestBrowser.start(0.25);
   try {

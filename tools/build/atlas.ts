@@ -4,10 +4,10 @@ import type { Picture } from '../../content/art/draw.ts';
 import { write } from './files.ts';
 import { type Pixels, webp } from './webp.ts';
 
-/** The largest side of a page that every phone takes. */
+/** The largest side of a page that every phone can load. */
 const largest = 2048;
 
-/** Clear room around each picture, so that a neighbour never shines through when it is scaled. */
+/** Transparent pixels around each picture, so that its neighbours never show when it is scaled. */
 const gap = 2;
 
 interface Place {
@@ -17,10 +17,10 @@ interface Place {
   readonly y: number;
 }
 
-/** Where a picture lies that is a file of its own. */
+/** The address of a picture that is a file of its own. */
 export const fileOf = (address: string): string => address.replace(/png$/, 'webp');
 
-/** Writes an atlas or one large picture; answers its files. */
+/** Writes an atlas or one large picture. Returns its files. */
 export async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
   if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
   for (const picture of pictures.values()) write(fileOf(file), await webp(await draw(file, picture)));
@@ -28,8 +28,8 @@ export async function paint(file: string, pictures: ReadonlyMap<string, Picture>
 }
 
 /**
- * Packs pictures into one atlas: a text that names each region, and its pages as WebP files beside it.
- * Skeletons and interface pictures use the same format. Answers its files.
+ * Packs pictures into one atlas: a text that names each region, and its pages as WebP files beside it. Skeletons and
+ * interface pictures use the same format. Returns its files.
  */
 export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
   const pages = pack(pictures).map(async (places, number) => {
@@ -49,7 +49,7 @@ export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Pic
   return [file, ...written.map(({ page }) => page)];
 }
 
-/** The pixels of a drawing. A fault in it is told with its name. */
+/** The pixels of a drawing. Errors name the picture. */
 async function draw(name: string, { width, height, shapes }: Picture): Promise<Pixels> {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${shapes}</svg>`;
   const drawn = await renderAsync(svg, { font: { loadSystemFonts: false } }).catch((error: Error) => {
@@ -63,7 +63,7 @@ async function draw(name: string, { width, height, shapes }: Picture): Promise<P
   return { width, height, data };
 }
 
-/** Sets the pictures out in rows, the high ones first, on as few pages as they need. */
+/** Arranges the pictures in rows, high ones first, on as few pages as possible. */
 function pack(pictures: ReadonlyMap<string, Picture>): Place[][] {
   const sorted = [...pictures].sort(([a, p], [b, q]) => q.height - p.height || q.width - p.width || (a < b ? -1 : 1));
   const area = sorted.reduce((sum, [, p]) => sum + (p.width + gap) * (p.height + gap), 0);

@@ -5,7 +5,7 @@ type Output = Rollup.RollupOutput['output'];
 
 interface Options {
   readonly write: boolean;
-  /** The folder into which it is written. */
+  /** The folder for the result. */
   readonly to?: string;
   readonly plugins?: Plugin[];
 }
@@ -20,11 +20,11 @@ export async function bundle(input: string | string[], { write, to, plugins }: O
   return output;
 }
 
-/** Bytes of all JavaScript, also of what is loaded later. */
+/** The bytes of all JavaScript, including parts that are loaded later. */
 export const sizeOf = (output: Output): number =>
   output.reduce((sum, part) => sum + (part.type === 'chunk' ? gzipSync(part.code).length : 0), 0);
 
-/** Bytes of JavaScript, as they come over the line, that a visit loads before anything runs. */
+/** The compressed bytes of JavaScript that a visit loads before anything runs. */
 export function loadOf(output: Output): number {
   const chunks = output.filter((part) => part.type === 'chunk');
   const needed = new Set(chunks.filter((chunk) => chunk.isEntry).map((chunk) => chunk.fileName));

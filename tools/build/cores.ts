@@ -4,7 +4,7 @@ import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 import { bundle } from '../bundled.ts';
 
-/** Runs a function of a module with each of these lists of arguments, on all cores at once. Answers in their order. */
+/** Runs a function of a module with each of these lists of arguments, on all cores. Returns the results in order. */
 export async function onAllCores<R>(module: string, name: string, jobs: readonly (readonly unknown[])[]): Promise<R[]> {
   if (!jobs.length) return [];
   const code = `

@@ -9,9 +9,8 @@ import { isLeftOut } from './unused.ts';
 const VERSION = '4.2';
 
 /**
- * Looks at the files of figures from the Spine editor: each has its atlas and the pages of that. It is read with all of
- * Spine, to find what the client's smaller runtime would leave out without a word, and does whatever the drawn figure
- * does whose place it takes.
+ * Checks figures from the Spine editor. Each needs its atlas with its pages, and the animations of the drawn figure
+ * that it replaces. It is read with the whole of Spine, to find parts that the client's smaller runtime leaves out.
  */
 export function checkFigures(files: readonly string[], drawn: Skeletons): void {
   const idle = new Set(files);
@@ -43,12 +42,12 @@ function faultsOf(figure: string, animations: readonly string[]): string[] {
   ].map((fault) => `${figure}: ${fault}`);
 }
 
-/** What the file holds, or why nobody can read it. */
+/** The contents of a figure, or the reason why it can't be read. */
 function read(figure: string): spine.SkeletonData | string {
   const atlas = atlasOf(figure.replace(/skel$/, 'atlas'));
   for (const page of atlas.pages) page.setTexture(spine.SpineTexture.from(Texture.EMPTY.source));
   const file = new Uint8Array(readFileSync(figure));
-  // A number of eight bytes comes first, then the version, with its length.
+  // After a number of eight bytes comes the version, with its length.
   const version = new TextDecoder().decode(file.subarray(9, 8 + (file[8] ?? 0)));
   if (!version.startsWith(VERSION)) return `this is no figure of Spine ${VERSION}`;
   try {
@@ -58,7 +57,7 @@ function read(figure: string): spine.SkeletonData | string {
   }
 }
 
-/** Kinds of parts that the client has left out, each with the parts of the figure that are such. */
+/** The kinds of parts that the client leaves out, each with the names in this figure. */
 function leftOut(data: spine.SkeletonData): Map<string, Set<string>> {
   const found = new Map<string, Set<string>>();
   const note = (kind: string, name: string) => {
@@ -78,6 +77,6 @@ function leftOut(data: spine.SkeletonData): Map<string, Set<string>> {
   return found;
 }
 
-/** Bundled code may have given a class another name. */
+/** The name of a thing's class, which bundled code may have changed. */
 const classOf = (thing: object): string =>
   Object.entries(spine).find(([, one]) => one === thing.constructor)?.[0] ?? thing.constructor.name;

@@ -1,10 +1,10 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 
-/** A file that is still being written has the number of its process at the end of its name. */
+/** Unfinished files end with the number of the process that writes them. */
 const unfinished = /\.\d+$/;
 
-/** All files below a folder, or the file itself, in a steady order. */
+/** All files below a folder, or the file itself, always in the same order. */
 export function filesIn(place: string): string[] {
   const stat = statSync(place, { throwIfNoEntry: false });
   if (!stat) return [];
@@ -16,8 +16,8 @@ export function filesIn(place: string): string[] {
 }
 
 /**
- * Writes beside the place and renames, so that nobody reads half a file when two builds run at once.
- * A file that would not change is left alone.
+ * Writes a file under another name and renames it, so that nobody reads half a file when two builds run at once. A
+ * file without a change is left alone.
  */
 export function write(file: string, content: string | Uint8Array): void {
   const now = Buffer.from(content);
@@ -28,13 +28,13 @@ export function write(file: string, content: string | Uint8Array): void {
   renameSync(beside, file);
 }
 
-/** Takes away what lies in a folder of built files and is none of these: its source is gone. */
+/** Removes all other files from a folder of built files, because their sources are gone. */
 export function leaveOnly(files: Iterable<string>, folder: string): void {
   const kept = new Set([...files].map((file) => normalize(file)));
   for (const file of filesIn(folder)) if (!kept.has(file)) rmSync(file, { force: true });
 }
 
-/** Tells a fault with the file in which it is to be mended. */
+/** Adds the file to errors, so that people know where to correct them. */
 export function inFile<T>(file: string | null, act: () => T): T {
   try {
     return act();

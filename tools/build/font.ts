@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { write } from './files.ts';
 
-/** The game's font, its few Latin letters once more in a file that comes at once, and its licence, which travels with it. */
+/** Copies the game's font, a small font with its Latin letters, which is loaded first, and the licence. */
 export function build(): void {
   write('resources/font/Latin.otf', readFileSync('content/font/NotoSansCJKsc-latin.otf'));
   write('resources/font/SourceHanSansCN-Normal.otf', readFileSync('content/font/NotoSansCJKsc-subset.otf'));

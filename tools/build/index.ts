@@ -4,13 +4,13 @@ import { bundled } from '../bundled.ts';
 import '../navigator.ts';
 import { filesIn, write } from './files.ts';
 
-/** One part of the build: what it reads and what it writes. */
+/** A part of the build. */
 interface Step {
-  /** The module beside this one that does it, loaded only when it has work to do. */
+  /** The module beside this one, which is loaded only when there is work to do. */
   readonly name: string;
-  /** Files and folders; when none of them changed, the step rests. */
+  /** Files and folders. If none of them has changed, the step is skipped. */
   readonly reads: readonly string[];
-  /** A file that is there once the step has run. */
+  /** A file that exists after the step has run. */
   readonly writes: string;
 }
 
@@ -111,7 +111,7 @@ const steps: readonly Step[] = [
 
 const memory = '.cache/build.json';
 
-/** What a step has read: by size and time, which is quick to see, and by content. */
+/** The state of the files that a step has read: size and time, which are quick to compare, and content. */
 interface State {
   readonly seen: string;
   readonly content: string;
@@ -130,7 +130,7 @@ export async function build(): Promise<void> {
     known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
   };
-  // These read only what people write; the others read what these have made, too.
+  // These steps read only people's files. The others also read built ones.
   await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
   for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
 }
@@ -142,7 +142,7 @@ async function run(name: string): Promise<void> {
   try {
     await (await bundled<{ build(): unknown }>(`tools/build/${name}.ts`)).build();
   } catch (error) {
-    // A plain error tells faults of the content, with their files; any other is one of the build itself.
+    // Plain errors are faults of the content, with their files. All others are errors of the build itself.
     if ((error as Error).constructor !== Error) throw error;
     console.error(`\n${(error as Error).message}\n`);
     process.exit(1);

@@ -3,7 +3,7 @@ import { build as bundle } from 'esbuild';
 import { filesIn } from './files.ts';
 import { idlePatterns } from './unused.ts';
 
-/** Libraries of hundreds of files, which take long to load one by one. */
+/** Libraries of hundreds of files, which would load slowly one by one. */
 export const libraries = [
   'pixi.js',
   'pixi.js/graphics',
@@ -13,10 +13,10 @@ export const libraries = [
   '@esotericsoftware/spine-pixi-v8',
 ] as const;
 
-/** Where a library lies that has been put together. */
+/** The address of a bundled library. */
 export const placeOf = (library: string): string => `.cache/libraries/${library.replaceAll('/', '+')}.mjs`;
 
-/** Puts each into one file for Node; what several of them share is there once. */
+/** Bundles each library into one file for Node. Parts that several need are there once. */
 export async function build(): Promise<void> {
   const files = ['pixi.js', '@esotericsoftware'].flatMap((name) => filesIn(`node_modules/${name}`));
   const idle = idlePatterns(files.map((file) => `/${file.replaceAll('\\', '/')}`));

@@ -3,7 +3,7 @@ import { write } from './files.ts';
 
 const chunk = 16;
 
-/** Layers that the game looks for. */
+/** Layers that the game needs. */
 const needed = ['Base', 'LimitWalk'];
 
 /** The town as an endless isometric map in the JSON format of the Tiled editor. */
@@ -41,7 +41,7 @@ export function build(): void {
   write('resources/map/hometaild.json', JSON.stringify(map));
 }
 
-/** The layer in squares; those without a tile are left out. */
+/** The layer in squares. Empty ones are left out. */
 function chunks(width: number, height: number, tile: (x: number, y: number) => number) {
   const found = [];
   for (let y = 0; y < height; y += chunk) {

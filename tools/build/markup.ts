@@ -1,16 +1,16 @@
 const number = /^\d+$/;
 
-/** What the stage's labels understand: the tags, and what each of their attributes may say. */
+/** The tags of the stage's labels, with the possible values of their attributes. */
 const tags: Readonly<Record<string, Readonly<Record<string, RegExp>>>> = {
   font: { color: /^#([\da-f]{6}|[\da-f]{8})$/i, size: number },
   br: {},
   img: { src: /./, width: number, height: number },
 };
 
-/** A value that code puts there. */
+/** A value that code fills in. */
 const place = /^\$\{\w+\}$/;
 
-/** Finds what a label would show as it is written, or not at all. `isThere` knows the pictures. */
+/** Finds markup that a label would show as text, or not at all. `isThere` knows the pictures. */
 export function faultsInWords(words: string, isThere: (picture: string) => boolean): string[] {
   const faults = Array.from(words.matchAll(/(?<!\$)\{\d+\}/g), ([number]) => `${number} lacks its $`);
   let fonts = 0;

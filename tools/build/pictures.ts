@@ -13,13 +13,13 @@ const from = 'content/art';
 const to = 'resources/image';
 const memory = '.cache/pictures.json';
 
-/** A picture with more pixels than this stays a file of its own, so that an atlas loads quickly. */
+/** Pictures with more pixels than this are files of their own, so that the atlases load quickly. */
 const large = 600 * 600;
 
-/** Folders of whose pictures a player sees a few at a time: each is a file of its own. */
+/** Folders whose pictures are files of their own, because a player sees only a few at a time. */
 const apart = ['building', 'map'];
 
-/** What the main screen shows lies together, whatever folder it is from. */
+/** Pictures of the main screen from all folders, which share an atlas. */
 const onMain = new Map(
   [
     ...['item/energy', 'item/coin', 'item/gem', 'character/girl_head', 'character/boy_head', 'look/frame_401'],
@@ -28,21 +28,21 @@ const onMain = new Map(
   ].map((name) => [`${to}/${name}.png`, atlasOf(`${to}/main`)]),
 );
 
-/** What the client and the table build know of a picture without its pixels. */
+/** The data of a picture that the client and the table build need. */
 interface Entry {
   readonly width: number;
   readonly height: number;
-  /** The atlas that holds the picture. Any other is a WebP file of its own, beside its address. */
+  /** The atlas with the picture. Without it the picture is a WebP file of its own. */
   readonly atlas?: string;
 }
 
-/** What was drawn, by its first file. */
+/** The drawn pictures, by their first file. */
 interface Drawn {
   readonly state: string;
   readonly files: readonly string[];
 }
 
-/** Draws the pictures of all files in content/art, one atlas a folder. A folder whose drawings did not change rests. */
+/** Draws the pictures of all files in content/art, one atlas for each folder. Folders without a change are skipped. */
 export async function build(): Promise<void> {
   const known: Record<string, Drawn> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
   const now: Record<string, Drawn> = {};
@@ -74,10 +74,7 @@ export async function build(): Promise<void> {
   leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
 }
 
-/**
- * What an artist has painted takes the place of what a script draws. It stays a file of its own, with all its colours;
- * the pages of an atlas have 256.
- */
+/** A painted picture replaces a drawn one. It stays a file of its own with all its colours. */
 async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   const name = relative(from, file).replaceAll('\\', '/');
   if (!/\.(png|webp)$/.test(name)) throw new Error(`${file}: pictures are .png or .webp`);
@@ -93,7 +90,7 @@ async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   return [address, { width, height }];
 }
 
-/** Adds to a fault the file in which its picture is drawn. */
+/** Adds the picture's source file to an error. */
 function blame({ message }: Error): never {
   throw new Error(`${sources.get(message.split(':')[0] ?? '')}: ${message}`);
 }
@@ -115,7 +112,7 @@ async function collect(): Promise<Map<string, Picture>> {
   return found;
 }
 
-/** The pictures of each file to be written: an atlas with all of its folder, or one large picture. */
+/** The pictures of each output file: an atlas with all of its folder, or one large picture. */
 function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, Picture>> {
   const files = new Map<string, Map<string, Picture>>();
   for (const [address, picture] of pictures) {
@@ -127,7 +124,7 @@ function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, 
   return files;
 }
 
-/** An atlas is named after the first and the last folder on its way: "UI/shop/food" holds "Atlas_UI_food.atlas". */
+/** The name of an atlas has the first and the last folder: "UI/shop/food" holds "Atlas_UI_food.atlas". */
 function atlasOf(folder: string): string {
   const way = folder.slice(to.length + 1).split('/');
   return `${folder}/Atlas_${[...new Set([way[0], way.at(-1)])].join('_')}.atlas`;

@@ -13,8 +13,8 @@ const source = 'content/prefabs';
 const target = 'resources/prefabs';
 
 /**
- * Each file of content/prefabs whose default export is a node becomes a prefab at the same place in resources/prefabs,
- * and all of them together "all.json": the tree of each by its address.
+ * Makes a prefab in resources/prefabs from each file of content/prefabs whose default export is a node. "all.json"
+ * contains all of them by address.
  */
 export async function build(from = source, to = '.'): Promise<void> {
   const files = new Map<string, string>();
@@ -24,7 +24,7 @@ export async function build(from = source, to = '.'): Promise<void> {
     files.set(address, file);
     all[address] = plain(prefab);
   }
-  /** Without a screen that the game opens the player stands before nothing. */
+  /** Prefabs that the game opens must exist, or the player would see an empty screen. */
   const needed = from === source ? [...Object.values(PanelConfig), ...Object.values(PrefabsConfig)] : [];
   const faults = [...new Set(needed)]
     .filter((address) => !all[address])
@@ -45,5 +45,5 @@ export async function build(from = source, to = '.'): Promise<void> {
   );
 }
 
-/** What the file will hold. */
+/** The prefab in its JSON form. */
 const plain = (prefab: NodeSpec): NodeSpec => JSON.parse(JSON.stringify(prefab));

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import protobuf from 'protobufjs';
 import { filesIn, inFile, write } from './files.ts';
 
-/** What the client sees of a type, and how the codec's table marks it. Whole numbers of both widths look alike on the wire. */
+/** The client's type for a type of the protocol, and its mark in the codec's table. */
 const scalars: Record<string, { readonly ts: string; readonly mark: string }> = {
   int32: { ts: 'number', mark: '' },
   int64: { ts: 'number', mark: '' },
@@ -12,7 +12,7 @@ const scalars: Record<string, { readonly ts: string; readonly mark: string }> = 
 
 const IDS = 'proto/ids';
 
-/** Requests are numbered from the first one on. A client reads one byte of an answer's number. */
+/** The first number of requests and of answers. The client reads only one byte of an answer's number. */
 const numbers = { C2S_: { first: 10001, most: Number.POSITIVE_INFINITY }, S2C_: { first: 1, most: 255 } };
 
 function readTypes(): protobuf.Type[] {
@@ -33,7 +33,7 @@ function readTypes(): protobuf.Type[] {
   return found;
 }
 
-/** The messages in the order of their numbers, as the file of numbers has them. */
+/** Reads the file of numbers: the messages in the order of their numbers. */
 export function readIds(file: string, messages: readonly string[]): string[] {
   const ids = file.split('\n').filter((line) => line && !line.startsWith('#'));
   for (const name of messages)
@@ -51,7 +51,7 @@ export function readIds(file: string, messages: readonly string[]): string[] {
 
 const isMessage = (type: protobuf.ReflectionObject): boolean => /^[CS]2[CS]_/.test(type.name);
 
-/** A record that stands inside another bears both names; only messages begin with their direction. */
+/** Nested records have both names. Only messages begin with their direction. */
 const nameOf = (type: protobuf.ReflectionObject): string =>
   isMessage(type)
     ? type.name
@@ -71,8 +71,8 @@ function member(field: protobuf.Field): string {
 }
 
 /**
- * What the codec knows of a type: its fields. `name` is a whole number, `name:bool` a flag, `name*:CostInfo` a list of
- * records. Field numbers count up from 1.
+ * A line of the codec's table: the fields of a type. `name` is a whole number, `name:bool` a flag, `name*:CostInfo` a
+ * list of records. Field numbers count up from 1.
  */
 function row(type: protobuf.Type): string {
   const fields = type.fieldsArray.map((field, i) => {
@@ -85,7 +85,7 @@ function row(type: protobuf.Type): string {
   return [nameOf(type), ...fields].join(' ');
 }
 
-/** Makes a record of the values of its fields. */
+/** Code that makes a record from the values of its fields. */
 function maker(type: protobuf.Type): string {
   const fields = type.fieldsArray.map(({ name }, i) => `${name}: v[${i}]`);
   return `  ${nameOf(type)}: (v) => ({ ${fields.join(', ')} }),
@@ -94,14 +94,14 @@ function maker(type: protobuf.Type): string {
 
 const prefixes = ['S2C_', 'C2S_', ''];
 
-/** The types whose names begin like this, a line for each, without that beginning: so the client is smaller. */
+/** A line for each type whose name begins with the prefix, which is left out to make the client smaller. */
 function rows(types: protobuf.Type[], prefix: string): string {
   const own = types.filter((type) => (isMessage(type) ? type.name.slice(0, 4) : '') === prefix);
   const lines = own.map((type) => inFile(type.filename, () => row(type)).slice(prefix.length));
   return `  ...read('${prefix}', \`${lines.join('\n')}\`),\n`;
 }
 
-/** The records by message name, and the ids as types, so that an id tells its record. */
+/** The records by message name, and the ids as types, so that an id implies its record. */
 function messages(ids: string[], prefix: keyof typeof numbers, records: string, define: string): string {
   const { first } = numbers[prefix];
   const names = ids.filter((name) => name.startsWith(prefix));
@@ -112,12 +112,12 @@ ${lines((name) => name)}}
 export interface ${define} {
 ${lines((_, i) => first + i)}}
 export const ${define} = ids('${prefix}', ${first}) as unknown as ${define};
-/** The other way round. */
+/** The names by id. */
 export const ${define.replace('Define', 'Name')} = names(${define}) as Readonly<Record<number, keyof ${records}>>;
 `;
 }
 
-/** The requests that pay, without their beginning; behind each stands the field that falls while the player waits. */
+/** The requests that pay, without their prefix, each with the field that falls while the player waits. */
 function paying(types: protobuf.Type[]): string {
   const own = types.filter((type) => type.getOption('(pays)'));
   const falling = (type: protobuf.Type) => type.fieldsArray.find((field) => field.getOption('(falls)'))?.name;
@@ -137,11 +137,11 @@ ${types.map((type) => `${comment(type)}export interface ${nameOf(type)} {\n${typ
 const read = (prefix: string, lines: string): Record<string, string> =>
   Object.fromEntries(lines.split('\\n').map((line) => [prefix + line.split(' ', 1), line.replace(/^\\w+ ?/, '')]));
 
-/** Every message and record: its fields in the order of their numbers. */
+/** The fields of every message and record, in the order of their numbers. */
 export const types: Readonly<Record<string, string>> = {
 ${prefixes.map((prefix) => rows(types, prefix)).join('')}};
 
-/** Records come in large numbers. Written out like this, they are made in half the time. */
+/** Functions that make the records. Written out like this, they take half the time. */
 export const makers: Readonly<Record<string, (values: readonly unknown[]) => object>> = {
 ${types
   .filter((type) => !isMessage(type))
@@ -158,7 +158,7 @@ const ids = (prefix: string, first: number) =>
 const names = (of: object) => Object.fromEntries(Object.entries(of).map(([name, id]) => [id, name]));
 
 ${messages(ids, 'C2S_', 'Requests', 'C2SMsgDefine')}${messages(ids, 'S2C_', 'Answers', 'S2CMsgDefine')}
-/** Requests that take something from the player, each with the field that falls by itself until it is answered. */
+/** Requests that take something from the player, each with the field that falls by itself until the answer. */
 export const paying: ReadonlyMap<string, string> = new Map(
   '${paying(types)}'
     .split(' ')

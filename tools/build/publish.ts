@@ -6,7 +6,7 @@ import { bundle } from './client.ts';
 import { filesIn } from './files.ts';
 import { stamped } from './stamps.ts';
 
-/** Writes the client with its resources into a folder, which any web server and a phone shell can serve. */
+/** Writes the client with its resources into a folder, for any web server or phone shell. */
 export async function publish(to: string, ...plugins: Plugin[]): Promise<Rollup.RollupOutput['output']> {
   const output = await bundle('index.html', { write: true, to, plugins });
   const page = `${to}/index.html`;
@@ -16,7 +16,7 @@ export async function publish(to: string, ...plugins: Plugin[]): Promise<Rollup.
     mkdirSync(dirname(`${to}/${name}`), { recursive: true });
     writeFileSync(`${to}/${name}`, readFileSync(file));
   }
-  // For web servers that send what lies compressed beside a file. Pictures and music are compressed already.
+  // Compressed copies, which web servers can send instead. Pictures and music are already compressed.
   for (const file of filesIn(to).filter((name) => !/\.(webp|mp3)$/.test(name)))
     writeFileSync(`${file}.gz`, gzipSync(readFileSync(file), { level: 9 }));
   return output;

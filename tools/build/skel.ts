@@ -1,21 +1,18 @@
 import type { Animation, Move, Part, Skeleton } from '../../content/skeletons/skeleton.ts';
 
-/** Key frames in one round of a movement. Between them the player goes in straight lines. */
+/** Key frames in one round of a movement. Between them the movement is linear. */
 const frames = 24;
 
-/** The numbers by which the format knows a bone's movements. */
+/** The format's numbers for the movements of a bone. */
 const kinds = { turn: 0, shift: 1, stretch: 4 } as const;
 
-/**
- * The figure as a binary skeleton of Spine 4.2, with its one look in the skin "Default". The client has left out what
- * its player can do beyond this (`unused.ts`).
- */
+/** Writes the figure as a binary skeleton of Spine 4.2. The client can't play more than this (`unused.ts`). */
 export function skel({ width, height, bones, slots, parts, animations }: Skeleton): Uint8Array {
   const out = new Writer();
   const names = Object.keys(parts);
   const boneAt = (name: string) => bones.findIndex((bone) => bone.name === name);
   const partAt = (name: string) => names.indexOf(name) + 1; // 0 is no part
-  /** All that animations draw at each bone, with what is there at rest. */
+  /** The pictures of each bone in all animations and at rest. */
   const drawn = slots.map(({ bone, part }) => [
     ...new Set([part, ...Object.values(animations).map(({ shows }) => shows?.[bone] ?? part)]),
   ]);
@@ -80,7 +77,7 @@ function writeMove(out: Writer, { seconds }: Animation, move: Move): void {
   });
 }
 
-/** Writes values in the order in which the format wants them. */
+/** Writes values in the form of the format. */
 class Writer {
   readonly #bytes: number[] = [];
   readonly #view = new DataView(new ArrayBuffer(4));
@@ -107,7 +104,7 @@ class Writer {
     return this;
   }
 
-  /** A number of 0 or more, in as few bytes as it needs. */
+  /** A whole number from 0 on, in as few bytes as possible. */
   count(value: number): this {
     if (value < 0) throw new Error('A skeleton names a bone or a part that it does not have');
     for (; value > 127; value >>>= 7) this.byte((value & 127) | 128);
@@ -125,7 +122,7 @@ class Writer {
     items.forEach(write);
   }
 
-  /** Lists without entries. */
+  /** Empty lists. */
   empty(lists: number): this {
     for (let i = 0; i < lists; i++) this.count(0);
     return this;

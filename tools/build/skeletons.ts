@@ -14,10 +14,7 @@ const to = 'resources/spine';
 const enlarged = ({ width, height, shapes }: Picture, by: number) =>
   picture(width * by, height * by, at(0, 0, shapes, by));
 
-/**
- * Each skeleton that a file of content/skeletons exports by default becomes a .skel with its atlas, but for those that an
- * animator has brought.
- */
+/** Makes a .skel with its atlas from each default export of content/skeletons that no animator has replaced. */
 export async function build(): Promise<void> {
   const brought = broughtTo(
     from,
@@ -26,7 +23,7 @@ export async function build(): Promise<void> {
   );
   const sources = await sourcesOf<Skeletons>(from);
   if (brought.length) {
-    // It comes with all of Spine, which takes its time.
+    // This module loads all of Spine, which takes long.
     const { checkFigures } = await bundled<typeof import('./figures.ts')>('tools/build/figures.ts');
     checkFigures(brought, Object.assign({}, ...sources.values()));
   }

@@ -8,10 +8,10 @@ import { broughtTo, sourcesOf } from './sources.ts';
 const from = 'content/sounds';
 const to = 'resources/music';
 
-/** How a file begins, by its ending. */
+/** The first bytes of a sound file, by its ending. */
 const beginnings: Readonly<Record<string, RegExp>> = { wav: /^RIFF....WAVE/s, mp3: /^(ID3|\xff[\xe0-\xff])/ };
 
-/** Plays each sound of content/sounds into a file of its own, but for those that somebody has recorded. */
+/** Writes each sound of content/sounds to a file, except for those that were replaced by recordings. */
 export async function build(): Promise<void> {
   const encoder = await createMp3Encoder();
   const recorded = new Map(
@@ -67,7 +67,7 @@ export function wav(sound: Sound): Buffer {
   return file;
 }
 
-/** An even stream: some browsers cut the end off one whose density changes. */
+/** A constant bit rate, because some browsers cut off the end of others. */
 function mp3(sound: Sound, encoder: WasmMediaEncoder<'audio/mpeg'>): Buffer {
   const channels = ears(sound);
   encoder.configure({ sampleRate: sound.rate, channels: channels.length === 2 ? 2 : 1, bitrate: 48 });

@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url';
 import { bundle } from '../bundled.ts';
 import { filesIn } from './files.ts';
 
-/** What the source files of a folder export by default, by file. One that fails is told with its name. */
+/** The default exports of a folder's source files, by file. Errors name the file. */
 export async function sourcesOf<T>(folder: string): Promise<Map<string, T>> {
   const files = filesIn(folder).filter((file) => file.endsWith('.ts'));
   const loads = files.map((file) => `${JSON.stringify(file)}: () => import(${JSON.stringify(`./${file}`)})`);
@@ -24,8 +24,8 @@ export async function sourcesOf<T>(folder: string): Promise<Map<string, T>> {
 }
 
 /**
- * The files of a folder that people have brought, beside its scripts. They take the place of what these make. One that
- * ends in another way would be passed over in silence, so it is a fault.
+ * The files that people have added to a folder beside its scripts, whose results they replace. Files with another
+ * ending would be ignored in silence, so they are faults.
  */
 export function broughtTo(folder: string, endings: RegExp, what: string): string[] {
   const files = filesIn(folder).filter((file) => !/^(\.|LICENSE|README)|\.ts$/.test(basename(file)));

@@ -1,12 +1,12 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 
-/** Where the page tells what each resource is called, in its element "stamps". */
+/** The page's element "stamps", which contains the new names of all resources. */
 const place = /(<script id="stamps"[^>]*>).*?(?=<\/script>)/s;
 
 /**
- * Gives each resource a name that bears a stamp of its content, so that a browser can keep it for good, and never has
- * an old one beside new ones. Answers the new names, and the page that knows them.
+ * Adds a stamp of its content to the name of each resource, so that browsers can keep it for ever and never mix old
+ * and new ones. Returns the new names, and the page with them.
  */
 export function stamped(page: string, files: readonly string[]): { page: string; names: Map<string, string> } {
   const names = new Map<string, string>();

@@ -9,7 +9,7 @@ import { readTables, type Table } from './tables/read.ts';
 import { checkTown } from './tables/town.ts';
 import { toTypeScript } from './tables/type.ts';
 
-/** Turns the tables into the files that the game loads and the types of their rows, once nothing is wrong with any of them. */
+/** Writes the tables as files for the game, with the types of their rows, if there are no faults. */
 export function build(from = 'content/tables', to = '.'): void {
   const faults = new Faults();
   const lost = new Set<string>();
@@ -26,7 +26,7 @@ export function build(from = 'content/tables', to = '.'): void {
     write(`${folder}/${name}.json`, JSON.stringify(byId));
     all[`resources/excel/${name}.json`] = pack(table);
   }
-  // So that the client can fetch them in one go.
+  // The client can fetch all tables at once with this file.
   write(`${folder}/all.json`, JSON.stringify(all));
   leaveOnly(
     [...tables.keys(), 'all'].map((name) => `${folder}/${name}.json`),
@@ -36,7 +36,7 @@ export function build(from = 'content/tables', to = '.'): void {
   write(`${to}/src/core/named.gen.ts`, namesOf(tables));
 }
 
-/** Tables whose rows the code names by number, and the column that says what each of them is. */
+/** Tables whose rows are named by number in the code, with the column that explains each row. */
 const named = {
   Text: 'english',
   TextTTS: 'english',

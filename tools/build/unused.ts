@@ -6,23 +6,23 @@ const canvas = `${pixi}(filters|scene)/([\\w-]+/)*Canvas(Filter|NineSlice|Graphi
 const graphics = `${pixi}scene/graphics/shared/`;
 const spine = '@esotericsoftware/spine-core/dist/';
 
-/** Modules of libraries that the client never runs. */
+/** Modules of libraries that the client never uses. */
 const patterns = [
-  // The stage has its own touches and loader, and what a screen reader meets.
+  // The stage has its own touches and loader, and its own way to serve screen readers.
   `${pixi}environment-\\w+/\\w+Ext`,
   `${pixi}assets/Assets`,
   `${pixi}spritesheet/spritesheetAsset`,
-  // It draws by WebGL alone.
+  // The game is drawn by WebGL only.
   canvas,
   `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
   `${pixi}[\\w/-]+\\.wgsl`,
-  // And neither films, vector files, gradients nor texts with markup of another kind.
+  // The game has no films, vector files, gradients or texts with other markup.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
   `${pixi}scene/text/canvas/utils/measureTaggedText`,
-  // Code for programs written for older versions.
+  // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
-  // Figures come as bytes, and have what skel.ts writes: bones with pictures.
+  // Figures are binary files with the parts that skel.ts writes: bones with pictures.
   '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
   `${spine}(SkeletonJson|SkeletonClipping|Triangulator|(Ik|Path|Physics|Transform)Constraint)`,
   `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
@@ -31,20 +31,20 @@ const patterns = [
 
 const unused = new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
 
-/** Patterns that meet none of these files any more, as may be after an update: the client would grow unseen. */
+/** Patterns without a file, for example after an update. Without this check the client would grow unnoticed. */
 export const idlePatterns = (files: readonly string[]): string[] =>
   patterns.filter((pattern) => !files.some((file) => new RegExp(`/node_modules/${pattern}\\.m?js$`).test(file)));
 
-/** How figures move; the library knows thirty ways more. */
+/** The movements of figures. The library has thirty more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
 
-/** Whether figures have to do without a class of the Spine runtime. */
+/** Whether the client leaves out a class of the Spine runtime. */
 export const isLeftOut = (name: string): boolean =>
   name.endsWith('Timeline')
     ? !timelines.test(name.slice(0, -'Timeline'.length))
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
-/** The text of an emptied module: its names, with nothing behind them. Some modules only lose some of their classes. */
+/** The text of an emptied module: its names without their code. Some modules lose only some classes. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
   const animation = path.endsWith(`${spine}Animation.js`);
@@ -57,7 +57,7 @@ export function emptied(file: string): string | undefined {
   const list = /^export \{ (.+) \};$/m.exec(code)?.[1]?.split(', ') ?? [];
   const alone = [...code.matchAll(/^export class (\w+)/gm)].map(([, name]) => name);
   const names = [...list.map((name) => name.split(' ')[0]), ...alone];
-  // Whether a figure is cut is asked for each of its parts.
+  // The runtime asks each part of a figure whether it is clipped.
   const methods = alone.length ? (code.match(/^ {4}(?!constructor)\w+(?=\()/gm) ?? []) : [];
   const members = ['static extension = { type: [] };', 'static from() {}', ...methods.map((name) => `${name}() {}`)];
   const empty = names.map((name) => `class ${name} { ${members.join(' ')} }`);

@@ -12,7 +12,7 @@ export interface Pixels {
 const encoder = createRequire(import.meta.url).resolve('@jsquash/webp/codec/enc/webp_enc_simd.wasm');
 let ready: Promise<unknown> | undefined;
 
-/** A WebP file that holds each pixel as it is. */
+/** A lossless WebP file. */
 export async function exactWebp({ width, height, data }: Pixels): Promise<Uint8Array> {
   ready ??= WebAssembly.compile(readFileSync(encoder)).then((module) => init(module));
   await ready;
@@ -20,12 +20,12 @@ export async function exactWebp({ width, height, data }: Pixels): Promise<Uint8A
   return new Uint8Array(await encode(picture as ImageData, { lossless: 1 }));
 }
 
-/** One of at most 256 colours: a third of the size of one in full colour, and alike to the eye in flat drawings. */
+/** A WebP file of at most 256 colours: a third of the size, and for flat drawings it looks the same. */
 export function webp({ width, height, data }: Pixels): Promise<Uint8Array> {
   const pixels = new Uint32Array(data.buffer, data.byteOffset, width * height);
   const kept = reduce(pixels);
   const reduced = new Uint32Array(pixels.length);
-  // Drawings have large areas of one colour.
+  // Drawings have large areas of one colour, so the last colour is compared first.
   let last = pixels[0] as number;
   let color = kept.get(last) as number;
   for (let i = 0; i < pixels.length; i++) {
@@ -39,11 +39,11 @@ export function webp({ width, height, data }: Pixels): Promise<Uint8Array> {
   return exactWebp({ width, height, data: new Uint8Array(reduced.buffer) });
 }
 
-/** The most frequent colours, those of the large areas, stay as they are in any case. */
+/** The number of most frequent colours that never change. */
 const areas = 128;
 const most = 256;
 
-/** Keeps what it can and gives each rare colour, mostly of soft edges, the nearest that is kept. */
+/** Maps each rare colour, mostly from soft edges, to the nearest one that stays. */
 function reduce(pixels: Uint32Array): Map<number, number> {
   const counts = new Map<number, number>();
   for (let from = 0, to = 0; from < pixels.length; from = to) {
@@ -62,7 +62,7 @@ function reduce(pixels: Uint32Array): Map<number, number> {
   return new Map(colors.map((pixel, place) => [pixel, colors[nearest(seen, palette, place).place] as number]));
 }
 
-/** What the eye gets of each colour, of which some are partly clear: four channels one after the other. */
+/** The visible part of each colour, in four channels. Some colours are partly transparent. */
 function seenOf(colors: readonly number[]): Float64Array {
   const seen = new Float64Array(4 * colors.length);
   for (const [place, pixel] of colors.entries()) {
@@ -74,7 +74,7 @@ function seenOf(colors: readonly number[]): Float64Array {
   return seen;
 }
 
-/** Which of some colours looks most like another one; any that is near enough will do. */
+/** The most similar colour of a palette. One that is similar enough ends the search. */
 function nearest(seen: Float64Array, palette: readonly number[], place: number, enough = 0) {
   const [red, green, blue, alpha] = seen.subarray(4 * place, 4 * place + 4) as unknown as [
     number,

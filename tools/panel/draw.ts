@@ -2,15 +2,15 @@ import { Image, List, loader, make, type Node, type NodeSpec, stage } from '../.
 import { newStage } from '../../tests/harness/stage.ts';
 import { Texts } from '../build/prefabs/texts.ts';
 
-/** Stands where a screen puts a picture of its own. */
+/** Replaces pictures that a screen sets itself. */
 const SOME_PICTURE = 'resources/image/item/dumpling.png';
 
-/** Draws a prefab with the longest texts that it may get. `show` are paths of nodes that it hides. */
+/** Draws a prefab with the longest possible texts. `show` are paths of hidden nodes to show. */
 export async function draw(prefab: NodeSpec, language: string, show: readonly string[]): Promise<void> {
   const time = newStage();
   await loader.usePictures('resources/image/index.json');
   await loader.load([SOME_PICTURE], 'image');
-  // Others may stand in it by their addresses.
+  // The prefab may contain others by address.
   await loader.load(JSON.stringify(prefab).match(/resources\/[\w/]+\.lh/g) ?? [], 'prefab');
   const view = stage.root.add(make(spoken(prefab, language)));
   view.layout = { centerX: 0, centerY: 0 };
@@ -19,7 +19,7 @@ export async function draw(prefab: NodeSpec, language: string, show: readonly st
   await time.advance(1000);
 }
 
-/** The prefab with words in all its labels: their own, or the longest that may come. */
+/** The prefab with words in all its labels: their own, or the longest possible ones. */
 function spoken(prefab: NodeSpec, language: string): NodeSpec {
   const texts = new Texts();
   return JSON.parse(JSON.stringify(prefab), (_, node) => {
@@ -33,9 +33,9 @@ function spoken(prefab: NodeSpec, language: string): NodeSpec {
   });
 }
 
-/** Puts pictures where there are none, and rows into lists. */
+/** Adds missing pictures, and rows for the lists. */
 function fill(node: Node): void {
-  // A transparent button stays one.
+  // Transparent buttons stay transparent.
   if (node instanceof Image && !node.skin && node.mouseThrough) node.skin = SOME_PICTURE;
   if (!(node instanceof List)) return node.nodes.forEach(fill);
   node.render = fill;

@@ -1,15 +1,15 @@
 import { Button, Image, List, type Node, stage } from '../../src/engine/index.ts';
 import { type Box, boxOf, common, isIn, isRead, type Letters, lettersOf, weakLetters } from './legible.ts';
 
-/** The least height and width of something to be pressed. */
+/** The least height and width of a button. */
 const FINGER = 64;
-/** Things may reach so far over each other, and over their edges. */
+/** The distance by which nodes may cover each other, and reach over their edges. */
 const SLACK = 12;
 
-/** What no player should read: values that nobody filled in or looked up. */
+/** Text that no player should see: values that are missing or weren't looked up. */
 const CODE = /undefined|\bNaN\b|\[object|\bnull\b|\{\d+\}|\bText\w*\.\d/;
 
-/** What is hard to see, to read or to press on a screen, one line each. What a box of its own covers is left out. */
+/** Faults of a screen that make it hard to see, to read or to press, one line each. Covered parts are left out. */
 export async function faultsOf(screen: Node): Promise<string[]> {
   const all = shownIn(screen);
   const shown = all.slice(all.findLastIndex(coversAll) + 1);
@@ -53,10 +53,10 @@ const meet = (one: Box, other: Box): boolean => {
 
 const isPicture = (node: Node): boolean => node instanceof Image && !!node.skin;
 
-/** Whether a picture lies over all that was drawn before. */
+/** Whether a picture covers everything that was drawn before. */
 const coversAll = (node: Node): boolean => isPicture(node) && holds(boxOf(node), boxOf(stage.root));
 
-/** The names down to a node from its screen; the rows of a list are all the same. */
+/** The path of a node from its screen. All rows of a list are the same. */
 function pathOf(node: Node): string {
   const { parentNode } = node;
   if (!parentNode?.parentNode || parentNode.name === 'Canvas') return node.name;
@@ -67,25 +67,25 @@ const named = ({ label, text }: Letters): string => `${pathOf(label)} "${text.te
 
 // ---- texts ----
 
-/** Where the letters are: lines are higher, so that none touches the next. */
+/** The box of the letters. Lines are higher, so that they don't touch each other. */
 function bodyOf({ text }: Letters): Box {
   const { left, top, right, bottom } = text.getBounds();
   const free = (bottom - top) / 5;
   return { left, top: top + free, right, bottom: bottom - free };
 }
 
-/** Whether letters leave the row of their list, or the screen. */
+/** Whether letters lie outside the row of their list, or outside the screen. */
 function isOutside(letters: Letters): boolean {
   let node: Node | undefined = letters.label;
   while (node?.parentNode && !(node.parentNode instanceof List)) {
-    // What scrolls or slides may lie outside.
+    // Nodes that scroll or slide may lie outside.
     if (node.parentNode.clip) return false;
     node = node.parentNode;
   }
   return !!node && !holds(boxOf(node), bodyOf(letters));
 }
 
-/** Whether two texts run into each other. */
+/** Whether two texts overlap. */
 function writtenOver(one: Letters, other: Letters, shown: readonly Node[]): boolean {
   if (one.label === other.label) return false;
   const place = common(common(one.box, bodyOf(one)), common(other.box, bodyOf(other)));
@@ -107,7 +107,7 @@ function isSmall(button: Node): boolean {
   return Math.min(right - left, bottom - top) < FINGER;
 }
 
-/** Whether a finger may mistake one button for the other. A row that can be pressed may hold others. */
+/** Whether two buttons overlap too much. A row that is a button may contain others. */
 function crossing(one: Node, other: Node): boolean {
   const [a, b] = [boxOf(one), boxOf(other)];
   return meet(a, b) && !holds(a, b) && !holds(b, a);

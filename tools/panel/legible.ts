@@ -4,19 +4,19 @@ import { brightness } from '../../src/engine/contrast.ts';
 import { Label, type Node, stage } from '../../src/engine/index.ts';
 import { drawn } from './picture.ts';
 
-/** The least contrast, which is less for letters that are bold and so large. */
+/** The least contrast for small letters, and for large or bold ones. */
 const LEAST = 4.5;
 const LARGE = { size: 24, least: 3 };
-/** A thinner outline carries no letter. */
+/** The least width of an outline that makes letters readable. */
 const OUTLINE = 4;
-/** Pixels whose colours differ by less, of 255, look the same. */
+/** Pixels with a smaller difference, of 255, look the same. */
 const SAME = 15;
 
-/** Letters of one look. */
+/** Letters with the same look. */
 export interface Letters {
   readonly label: Label;
   readonly text: Text;
-  /** Where they show. */
+  /** Their visible part. */
   readonly box: Box;
 }
 
@@ -27,13 +27,13 @@ export interface Box {
   readonly bottom: number;
 }
 
-/** All that is written in these nodes. */
+/** All texts in these nodes. */
 export const lettersOf = (nodes: readonly Node[]): Letters[] =>
   nodes.flatMap((label) =>
     label instanceof Label ? textsIn(label).map((text) => ({ label, text, box: windowOf(text, label) })) : [],
   );
 
-/** Whether letters are there to be read: neither cut off by the edge of a list, nor the rim of the same words. */
+/** Whether letters are meant to be read: they aren't cut off by a list, and aren't the outline of the same words. */
 export function isRead({ text, box }: Letters, i: number, all: readonly Letters[]): boolean {
   const { top, bottom, width, height } = text.getBounds();
   const isRim = all
@@ -42,14 +42,14 @@ export function isRead({ text, box }: Letters, i: number, all: readonly Letters[
   return !isRim && box.right - box.left > width / 2 && box.bottom - box.top > 0.8 * height;
 }
 
-/** The texts that a label draws itself, not those of its children. */
+/** The texts that a label draws itself, without those of its children. */
 const textsIn = (part: Container): Text[] =>
   part.children.flatMap((child) => (child instanceof Text ? child : 'nodes' in child ? [] : textsIn(child)));
 
 export const isIn = (node: Node | undefined, outer: Node): boolean =>
   !!node && (node === outer || isIn(node.parentNode, outer));
 
-/** Where a node lies on the stage. */
+/** The box of a node on the stage. */
 export function boxOf(node: Node): Box {
   const [from, to] = [node.toStage(0, 0), node.toStage(node.width, node.height)];
   return { left: from.x, top: from.y, right: to.x, bottom: to.y };
@@ -62,17 +62,17 @@ export const common = (one: Box, other: Box): Box => ({
   bottom: Math.min(one.bottom, other.bottom),
 });
 
-/** The part of a text that nothing around it cuts off. */
+/** The part of a text that no clipping hides. */
 function windowOf(text: Text, around: Node | undefined): Box {
   if (!around) return common(text.getBounds(), boxOf(stage.root));
   const box = windowOf(text, around.parentNode);
   return around.clip ? common(box, boxOf(around)) : box;
 }
 
-/** Letters that stand out too little from what is drawn behind them, with their contrast. */
+/** Letters with too little contrast to their ground. */
 export async function weakLetters(screen: Node, shown: readonly Node[]): Promise<[Letters, contrast: number][]> {
   const letters = lettersOf(shown);
-  // Each thing without colour takes as long as all others together, and what is disabled need not be read.
+  // Grey nodes take as long as all others together, and disabled ones needn't be read.
   const disabled = shown.filter(({ gray }) => gray);
   const read = letters.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
   for (const node of disabled) node.gray = false;
@@ -95,11 +95,11 @@ const pixelsOf = (canvas: Canvas) => canvas.getContext('2d').getImageData(0, 0, 
 
 const ratio = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);
 
-/** Whether letters changed this pixel. */
+/** Whether a pixel belongs to the letters. */
 const isInked = (front: Pixels, back: Pixels, at: number): boolean =>
   [at, at + 1, at + 2].some((channel) => Math.abs((front[channel] ?? 0) - (back[channel] ?? 0)) > SAME);
 
-/** The contrast that nine tenths of the letters have, to their outline or to what lies behind them. */
+/** The contrast that nine tenths of the letters have, to their outline or to the ground. */
 function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, { data: back }: ImageData): number {
   const { fill, stroke } = text.style;
   const own = new Color(fill as string).toRgbArray();
@@ -113,7 +113,7 @@ function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, {
   };
   const inked: number[] = [];
   let blank = 1;
-  // Every second pixel each way tells enough.
+  // Every second pixel is enough.
   for (let y = Math.floor(box.top); y < box.bottom; y += 2)
     for (let x = Math.floor(box.left); x < box.right; x += 2) {
       const at = 4 * (y * width + x);
@@ -123,7 +123,7 @@ function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, {
       if (isInked(front, back, at)) inked.push(contrast);
       else blank = Math.max(blank, contrast);
     }
-  // Nothing shows: it is covered, or looks like its ground.
+  // The letters are covered, or have the colour of their ground.
   if (!inked.length) return blank < 1.1 ? blank : LEAST;
   const around = typeof stroke === 'object' && stroke && 'width' in stroke && Number(stroke.width) >= OUTLINE;
   const outlined = around ? ratio(brightness(own), brightness(new Color(stroke.color as string).toRgbArray())) : 0;

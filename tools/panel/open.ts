@@ -15,21 +15,21 @@ import { play, type Step } from './play.ts';
 const BUILD = '更新时间';
 
 interface Wish {
-  /** A panel key, or the end of a prefab's address. */
+  /** A panel's key, or the end of a prefab's address. */
   wanted: string;
-  /** One that a source file exports. */
+  /** The export of a source file. */
   prefab?: NodeSpec;
   values: Values;
   steps: readonly Step[];
   tell(line: string): void;
 }
 
-/** It was typed, and isn't there: told like a misspelt option, without a stack. */
+/** A typed name that doesn't exist. It is reported without a stack, like a misspelt option. */
 class Unknown extends Error {
   readonly code = 'ERR_PARSE_ARGS_UNKNOWN';
 }
 
-/** Plays or draws what is wanted; answers the picture. */
+/** Plays or draws the wanted screen. Returns the picture. */
 export async function open({ wanted, prefab, values, steps, tell }: Wish): Promise<Buffer> {
   const { lang, screen, show = [] } = values;
   const language = columns[lang];
@@ -52,7 +52,7 @@ export async function open({ wanted, prefab, values, steps, tell }: Wish): Promi
   return pictureOf(stage.root, stage);
 }
 
-/** The prefab of a panel key, or of the end of an address. */
+/** The prefab of a panel's key, or of the end of an address. */
 function prefabOf(name: string): NodeSpec {
   const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
   const address = PanelConfig[name as PanelKey] ?? Object.keys(all).find((one) => one.endsWith(`/${name}.lh`));

@@ -10,10 +10,10 @@ import { disk } from '../headless.ts';
 Ticker.shared.autoStart = false;
 Ticker.system.autoStart = false;
 
-/** Pictures that are still being read. */
+/** Pictures that are still being decoded. */
 const reading = new Set<Promise<void>>();
 
-/** A picture is there at once, so that loading takes no time on any clock, and read before anybody looks. */
+/** Returns the size at once, so that loading takes no time on any clock. Decoding ends before the drawing. */
 async function decode(picture: Uint8Array) {
   const { width, height } = await sizeOf(picture);
   const bitmap = new Image();
@@ -31,14 +31,14 @@ interface Size {
   readonly height: number;
 }
 
-/** A node with all below it, as a browser would draw it. */
+/** The picture of a node with all below it, as a browser would draw it. */
 export const pictureOf = async (node: Node, size: Size): Promise<Buffer> =>
   (await drawn(node, size)).toBuffer('image/png');
 
-/** The same; the next one is drawn over it. */
+/** The same as a canvas, which the next drawing uses again. */
 export async function drawn(node: Node, size: Size): Promise<Canvas> {
   await Promise.all(reading);
-  // The renderer knows a canvas by these.
+  // The renderer recognises a canvas by these classes.
   const browser = { HTMLCanvasElement: class {}, OffscreenCanvas: createCanvas(1, 1).constructor };
   Object.assign(globalThis, browser);
   const [width, height] = [Math.ceil(size.width), Math.ceil(size.height)];
@@ -53,7 +53,7 @@ interface Painter {
   readonly canvas: Canvas;
   readonly renderer: CanvasRenderer<never>;
 }
-/** A canvas takes long to make. */
+/** Kept, because making a canvas takes long. */
 let painter: Painter | undefined;
 
 async function newPainter({ width, height }: Size): Promise<Painter> {
@@ -65,7 +65,7 @@ async function newPainter({ width, height }: Size): Promise<Painter> {
   return { canvas, renderer };
 }
 
-/** Lets a drawn node be a mask. It holds its figures, of which a mask has one, and the renderer asks for the figure itself. */
+/** Lets a drawn node be a mask. The renderer expects the figure itself, but the node contains a list of figures. */
 function takeShapes(pipe: CanvasRenderer['renderPipes']['stencilMask']): void {
   const execute = pipe.execute.bind(pipe);
   pipe.execute = (instruction) => {
@@ -79,15 +79,15 @@ interface Filtered {
   readonly filterEffect: { readonly filters: readonly Filter[] };
 }
 
-/** Draws what has filters or a mask on a canvas of its own first: this renderer knows no shaders. */
+/** Draws nodes with filters or a mask on a canvas of their own first, because this renderer has no shaders. */
 function layersOf({ canvasContext, renderPipes }: CanvasRenderer<never>) {
   const open: { readonly below: SKRSContext2D; readonly filtered: Filtered }[] = [];
   const active = () => canvasContext.activeContext as unknown as SKRSContext2D;
   const turnTo = (context: SKRSContext2D) => {
-    // Each canvas is left as a new one begins.
+    // A new canvas begins with the usual blend mode.
     canvasContext.setBlendMode('normal');
     canvasContext.activeContext = context as never;
-    // Figures would go on being drawn where the first one was.
+    // Figures would otherwise be drawn where the first one was.
     if ('spine' in renderPipes) Object.assign(renderPipes.spine as object, { canvasSkeletonRenderer: undefined });
   };
   return {
@@ -110,14 +110,14 @@ function layersOf({ canvasContext, renderPipes }: CanvasRenderer<never>) {
       else if (gray) below.filter = 'grayscale(1) contrast(0.65) brightness(1.12)';
       else if (glow) below.filter = `drop-shadow(0 0 ${glow.size / 2}px ${glow.color})`;
       below.drawImage(layer.canvas, 0, 0);
-      // The light is brighter than a shadow.
+      // Two layers of shadow are as bright as the light.
       if (glow) below.drawImage(layer.canvas, 0, 0);
       below.restore();
     },
   };
 }
 
-/** Leaves of a layer only what lies under a mask. */
+/** Keeps only the part of a layer that lies under a mask. */
 function cut(layer: SKRSContext2D, { texture, worldTransform, anchor }: Sprite): void {
   const { a, b, c, d, tx, ty } = worldTransform;
   const { x, y, width, height } = texture.frame;

@@ -8,12 +8,12 @@ import type { Way } from '../../tests/harness/fingers.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Values } from '../panel.ts';
 
-/** Milliseconds until panels have come to rest. Celebrations are still there then. */
+/** Milliseconds until a panel has come to rest, while celebrations still show. */
 const REST = 1000;
 /** The longest wait for the end of a speech, in milliseconds. */
 const PATIENCE = 60_000;
 
-/** What the player does, by the option that asks for it. */
+/** The player's actions, by their options. */
 const acts = {
   tap: (player: Player, path: string) => player.tap(path),
   explore: (player: Player, path: string) => player.explore(path),
@@ -40,7 +40,7 @@ interface Visit {
   tell(line: string): void;
 }
 
-/** Plays the client as far as the main screen, opens a panel over it and goes on from there. Tells what came of each step. */
+/** Plays to the main screen, opens a panel over it, and continues from there. Reports the result of each step. */
 export async function play({ panel, values, steps, tell }: Visit): Promise<void> {
   const player = await (values.ear ? Player.blind : Player.sighted)({ language: values.lang, ...roleOf(values) });
   const heard = listen();
@@ -74,7 +74,7 @@ function run(code: string, player?: Player) {
   return compileFunction(`return (${code})`, ['game', 'player', 'open', 'press'])(game, player, open, press);
 }
 
-/** Notes what is spoken from now on, and where newer words cut it off. */
+/** Notes all speeches from now on, and where newer ones cut them off. */
 function listen() {
   const heard = { lines: [] as string[], isSpeaking: false };
   const { speech } = device;

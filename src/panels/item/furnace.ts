@@ -28,7 +28,7 @@ function takeOut(load: Load, units: number, spared: Kind): Load {
 
 /**
  * Puts more of a material in: `count` units, or as many as are left of those that the player has. Whatever is too much
- * leaves the furnace: the oldest kind where there are too many kinds, then the oldest units. Answers the new load and
+ * leaves the furnace: the oldest kind where there are too many kinds, then the oldest units. Returns the new load and
  * how much was put in, or why nothing was.
  */
 export function putIn(

@@ -263,7 +263,7 @@ test('a building that is accepted when the player has left stands on the map all
   expect(home().getBuildingByDataId(KITCHEN)?.id).toBe(standing(KITCHEN)?.id);
 });
 
-/** Opens a tab and presses its last house; answers what was seen and heard of it. */
+/** Opens a tab and presses its last house; returns what was seen and heard of it. */
 async function pressLast(player: Player, tab: number): Promise<string[]> {
   await player.tap(`RightUI.List_1.${tab}.Button_List_1`);
   const list = player.node<List>('RightUI.Bg_2.List_2');

@@ -12,7 +12,7 @@ const SAND = 107001;
 const WAREHOUSE = 1003;
 const main = () => game.PanelManager.curCtrl as PanelControl;
 
-/** The warehouse grows, and so many seconds are left. Answers its number. */
+/** The warehouse grows, and so many seconds are left. Returns its number. */
 async function upgrade(player: Player, left: number): Promise<number> {
   const level = WAREHOUSE * 1000 + 1;
   for (const row of [find('BuildingLevel', level), game.JsonTool.getExcelData('BuildingLevel', level)])

@@ -35,7 +35,7 @@ async function begin(way: Way, tab: number, skill: number, level: number): Promi
 /** The panel shows how the game went. */
 const isOver = (player: Player) => player.node(player.panel === 'GameClick' ? 'Result' : 'BoxResult').visible;
 
-/** Lets the player act again and again until the game is over; answers whether it was won. */
+/** Lets the player act again and again until the game is over; returns whether it was won. */
 async function playOn(player: Player, act: () => Promise<void>): Promise<boolean> {
   for (let i = 0; i < 20_000 && !isOver(player); i++) await act();
   return player.texts().includes('Well done!');

@@ -94,7 +94,7 @@ function bare(moving: Container[]): Container {
 
 const everyNode = (node: Node): Node[] => [node, ...node.nodes.flatMap(everyNode)];
 
-/** Milliseconds of one run of each: taken in turns, and the quickest round, since others use the machine too. */
+/** Milliseconds of one run of each: run in turns, the fastest round, because others use the machine, too. */
 function time(times: number, ...runs: (() => void)[]): number[] {
   const best = runs.map(() => Number.POSITIVE_INFINITY);
   for (let round = 0; round < 60; round++)
@@ -106,7 +106,7 @@ function time(times: number, ...runs: (() => void)[]): number[] {
   return best;
 }
 
-/** A renderer whose script does all its work, while the graphics card has none. */
+/** A renderer that does all its work except that of the graphics card. */
 async function newRenderer(): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer();
   await renderer.init({ width: 720, height: 1560, manageImports: false });
@@ -164,7 +164,7 @@ export default async function run(): Promise<Row[]> {
   ];
 }
 
-/** A finger moves a long list on by half a row with every frame. */
+/** A finger scrolls a long list by half a row in each frame. */
 function scrolling(renderer: WebGLRenderer): Row[] {
   const tree = make(ours);
   const list = tree.find<List>('List') as List;

@@ -1,7 +1,7 @@
 import { TestBrowser } from '../../../tests/harness/browser.ts';
 import type { Row } from '../../bench.ts';
 
-/** Measures in Chromium: the default export of a module in this folder answers the rows. */
+/** Measures in Chromium: the default export of a module in this folder returns the rows. */
 export async function inPage(module: string): Promise<Row[]> {
   const browser = await TestBrowser.start();
   try {

@@ -10,7 +10,7 @@ import { publish } from '../../build/publish.ts';
 
 declare global {
   interface Window {
-    /** When each thing was there, in milliseconds since the address was opened. */
+    /** The times of these events, in milliseconds since the address was opened. */
     since: { servers?: number; town?: number };
     /** Frames in which something was drawn, calls to the graphics card, and its bytes by texture. */
     drawn: { frames: number; calls: number; textures: Map<unknown, number> };
@@ -21,7 +21,7 @@ const dist = '.cache/bench';
 
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
 
-/** In the page: presses every button on the way into the town as soon as it shows, and notes when. */
+/** In the page: presses each button on the way into the town as soon as it shows, and notes the times. */
 const play = `
   window.since = {};
   console.log = () => {};
@@ -34,7 +34,7 @@ const play = `
       const shows = (name) => ctrl.panel.find(name)?.visible;
       if (shows('Agreement')) ctrl.onClick({ name: 'ConfirmButton' });
       if (shows('Main')) since.servers ??= performance.now();
-      // Sooner the game takes no other press.
+      // The game ignores earlier presses.
       if (performance.now() - since.servers > 400 && !since.entered) {
         since.entered = true;
         ctrl.onClick({ name: 'StartBtn' });
@@ -45,7 +45,7 @@ const play = `
   };
   look();`;
 
-/** In the page: counts what goes to the graphics card, of which the machine has none. */
+/** In the page: counts the calls to the graphics card, which the machine doesn't have. */
 const count = `
   window.drawn = { frames: 0, calls: 0, textures: new Map() };
   const card = WebGL2RenderingContext.prototype;
@@ -72,15 +72,15 @@ interface Way {
   ear?: boolean;
   /** Runs before the page's own scripts. */
   first?: string;
-  /** Milliseconds that the line takes there and back, and bytes a second. */
+  /** The line's milliseconds there and back, and bytes a second. */
   line?: { readonly latency: number; readonly speed: number };
-  /** How many times slower than this machine the phone is. */
+  /** The factor by which the phone is slower than this machine. */
   slower?: number;
-  /** A phone that has been here before. */
+  /** The browser of an earlier visit. */
   known?: BrowserContext;
 }
 
-/** What had come and been done by some moment: KB over the line, seconds of the page's main thread. */
+/** The traffic and work until a moment: KB over the line, seconds of the page's main thread. */
 export interface Mark {
   readonly kilobytes: number;
   readonly work: number;
@@ -89,13 +89,13 @@ export interface Mark {
 export interface Phone {
   readonly page: Page;
   readonly devtools: CDPSession;
-  /** What it has asked the web server for, with the bytes that came. */
+  /** The files that the page has requested, with their bytes. */
   readonly asked: Map<string, number>;
-  /** When the choice of a server was there, and the town. */
+  /** The moments at which the choice of a server showed, and the town. */
   readonly marks: { readonly servers: Mark; readonly town: Mark };
 }
 
-/** The production build, with `game` in its pages, on a web server that does as README tells. */
+/** The production build, with `game` in its pages, on a web server as README describes it. */
 export class Site {
   static async open(): Promise<Site> {
     const code = (text: string) => `Object.assign(window, { game });\n${text}`;

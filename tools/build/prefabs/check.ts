@@ -6,22 +6,22 @@ import type { Texts } from './texts.ts';
 
 const pictures = 'resources/image/index.json';
 
-/** A resource that a node names, alone or within the markup of a text. */
+/** The address of a resource, alone or within the markup of a text. */
 const address = /resources\/[\w/.-]+\.\w+/g;
 
 type Prefabs = Readonly<Record<string, NodeSpec>>;
 
-/** Finds what is wrong with prefabs. */
+/** Finds faults in prefabs. */
 export class Checker {
   readonly #pictures: object = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
 
-  /** Prefabs may stand in others by their addresses. */
+  /** Prefabs may contain others by address. */
   constructor(
     private readonly prefabs: Prefabs,
     private readonly texts: Texts,
   ) {}
 
-  /** All faults of one, each with the path of its node. */
+  /** All faults of a prefab, each with the path of its node. */
   readonly faultsOf = async (prefab: NodeSpec): Promise<string[]> => {
     const faults: string[] = [];
     for (const { above, node, below } of nodesOf(prefab)) {
@@ -43,7 +43,7 @@ export class Checker {
 
   /** A nested prefab takes the fields of its own first node. */
   #inFields(node: NodeSpec, above: string): string[] {
-    // What a figure lacks is found below, and told once.
+    // Faults of a figure are found below, and reported only once.
     if (node.type === 'Skeleton') return faultOf(() => make({ ...node, source: '' }, above).destroy());
     if (node.type !== 'Prefab') return faultOf(() => make(node, above).destroy());
     const { type, source, ...fields } = node;
@@ -54,7 +54,7 @@ export class Checker {
   #inWords(node: NodeSpec): string[] {
     const { text = '', textId = '', fits = [] } = node as { text?: string; textId?: string; fits?: readonly string[] };
     const missing = [textId, ...fits].flatMap((sample) => faultOf(() => this.texts.words(sample, 'english')));
-    // Words from the tables were checked there.
+    // Texts from the tables were already checked.
     return [...missing, ...faultsInWords(text, (url) => this.#isThere(url))];
   }
 }
@@ -68,13 +68,13 @@ function faultOf(act: () => unknown): string[] {
   }
 }
 
-/** Code finds a node by its name, so it would never find the second. */
+/** Siblings need different names, because code finds only the first one. */
 function inNames(siblings: readonly NodeSpec[]): string[] {
   const names = siblings.map(({ name }) => name).filter(Boolean);
   return names.filter((name, i) => names.indexOf(name) !== i).map((name) => `two nodes in it are called ${name}`);
 }
 
-/** Animations and skins that a screen asks for and its figure lacks. */
+/** Animations and skins that a node names and its figure lacks. */
 async function inFigure(node: NodeSpec): Promise<string[]> {
   if (node.type !== 'Skeleton' || !node.source) return [];
   const { source, animation, skin } = node;
@@ -87,7 +87,7 @@ async function inFigure(node: NodeSpec): Promise<string[]> {
   ];
 }
 
-/** Every node by itself, without what it holds, the cells of lists included; `above` is the path to it. */
+/** Every node without its children, also in the cells of lists, with the path `above` it. */
 function* nodesOf(
   { nodes = [], ...own }: NodeSpec,
   above = '',

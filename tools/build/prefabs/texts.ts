@@ -3,13 +3,13 @@ import { columns } from '../../../src/core/languages.ts';
 
 type Table = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
-/** "Text.10024", "TextItem.*" or "TextItem.ItemCfg.nameId", and the values of its placeholders after a space each. */
+/** "Text.10024", "TextItem.*" or "TextItem.ItemCfg.nameId", then the values of its places, each after a space. */
 const reference = /^(Text\w*)\.(?:(\d+)|\*|([A-Z]\w*)\.(\w+))(?: (.*))?$/;
 
-/** Stands for a value that nobody gave. */
+/** Replaces missing values. */
 const ANY = '999';
 
-/** Reads the built tables; a new one for every use, since they may have been built anew. */
+/** Reads the built tables. Make a new one for each use, because they may have changed. */
 export class Texts {
   readonly #tables = new Map<string, Table>();
   #languages?: readonly string[];
@@ -17,8 +17,8 @@ export class Texts {
   constructor(readonly folder = 'resources/excel') {}
 
   /**
-   * The words of a sample in a language, by its column in the text tables: of a text id, of all texts of a table, of all
-   * that a column of another table names, or else the sample as it stands.
+   * The words of a sample in a language, which is a column of the text tables: the words of a text id, of all texts
+   * of a table, of all ids in a column of another table, or else the sample itself.
    */
   words(sample: string, language: string): string[] {
     const [, table, id, other, column, values = ''] = reference.exec(sample) ?? [];
@@ -33,7 +33,7 @@ export class Texts {
     });
   }
 
-  /** The codes of the languages in which something is written: one that nobody has begun shows the English words. */
+  /** The codes of the translated languages. All others show the English words. */
   get languages(): readonly string[] {
     this.#languages ??= this.#written();
     return this.#languages;
@@ -48,7 +48,7 @@ export class Texts {
     return written.map((column) => Object.keys(columns).find((code) => columns[code] === column) as string);
   }
 
-  /** The ids that a column holds, each once; 0 stands for none. */
+  /** The different ids in a column; 0 is none. */
   #column(table: string, column = ''): string[] {
     const cells = Object.values(this.#table(table)).flatMap((row) => row[column] ?? []);
     return [...new Set(cells.filter(Boolean).map(String))];

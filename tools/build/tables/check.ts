@@ -7,12 +7,12 @@ import type { Report } from './faults.ts';
 import type { Tables } from './read.ts';
 import { conditionValues, files, picks, type Type, type Value } from './type.ts';
 
-/** Words that a translation has of its own. */
+/** Whether a translation has words of its own. */
 const isOwn = (name: string, value: Value, english: Value | undefined) => name === 'english' || value !== english;
 
 /**
- * Finds what no cell shows by itself: rows and files that are missing, lists that don't go together, words that no label
- * can show. `lost` are the ids of rows in files that nobody could read, which has been told.
+ * Finds faults between cells: missing rows and files, lists that don't match, words that no label can show. `lost`
+ * are the ids of rows in files that couldn't be read, which were already reported.
  */
 export function checkTables(tables: Tables, root: string, report: Report, lost: ReadonlySet<string>): void {
   const pictures = join(root, 'resources/image/index.json');
@@ -31,7 +31,7 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
     return isThere(address) ? undefined : `there is no file ${address}`;
   }
 
-  /** What is wrong with one entry; `picked` is the table that its partner picks. */
+  /** The fault of an entry; `picked` is the table that its partner selects. */
   function faultOf(entry: Value, is: string, picked?: string): string | undefined {
     if (is === 'row') return missing(picked, entry);
     if (is in files) return faultOfFile(String(entry), is);
@@ -80,7 +80,7 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
   }
 }
 
-/** A sound that somebody has recorded takes the place of another one, or has a row of its own. */
+/** A recorded sound has to replace another one, or have a row of its own. */
 function checkRecorded(tables: Tables, report: Report): void {
   const named = new Set(
     ['ResourceMusic', 'ResourceDialogue'].flatMap((name) =>
@@ -94,7 +94,7 @@ function checkRecorded(tables: Tables, report: Report): void {
   }
 }
 
-/** Kinds of cells that are right whenever they can be read. */
+/** Kinds of cells that need no further check. */
 const plain = new Set([
   'number',
   'count',
@@ -110,13 +110,13 @@ const plain = new Set([
   'box',
 ]);
 
-/** What is wrong with a cell beside the others of its row. */
+/** The fault of a cell in relation to its row. */
 function faultWith(type: Type, value: Value, values: Readonly<Record<string, Value>>): string | undefined {
   const { is, cell, by = '', of = '', after = '' } = type;
   const list = Array.isArray(value) ? value : [];
   const partner = values[by || of];
   const entries = list.length / (cell.size ?? 1);
-  // A list that may not be empty has one entry where its partner has none.
+  // If a list may not be empty, it needs one entry even if its partner has none.
   const asked = Array.isArray(partner) ? Math.max(partner.length, Number(by && type.needed)) : entries;
   if (by && Array.isArray(value) && entries !== asked) return `has ${entries} entries, but ${by} has ${asked}`;
   if (of && (Number(value) > asked || (asked && !value))) return `is ${value}, but ${of} has ${asked} entries`;
@@ -140,7 +140,7 @@ function faultOfConditions(kinds: readonly unknown[], values: Readonly<Record<st
   return undefined;
 }
 
-/** Blanks and marks that came with a copied text are told by their numbers. */
+/** Shows invisible characters by their numbers, such as those from copied text. */
 const visible = (letter: string): string =>
   /[\p{C}\p{Z}]/u.test(letter) ? `U+${letter.charCodeAt(0).toString(16).toUpperCase()}` : letter;
 

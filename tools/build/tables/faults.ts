@@ -1,6 +1,6 @@
 /**
- * Notes a fault: its file and line, its column, and what is wrong. Whatever is `missing` may be named in many rows, and
- * is told with the first of them.
+ * Reports a fault: its file and line, its column, and the explanation. Many rows may name the same `missing` thing,
+ * which is reported only with the first of them.
  */
 export type Report = (place: string, column: string, fault: string, missing?: boolean) => void;
 
@@ -8,11 +8,11 @@ interface Fault {
   readonly place: string;
   readonly columns: Set<string>;
   readonly fault: string;
-  /** Other rows that have it, too. */
+  /** Other rows with the same fault. */
   readonly others: Set<string>;
 }
 
-/** Gathers faults, so that one mistake is one line. */
+/** Collects faults, so that one mistake makes one line. */
 export class Faults {
   readonly #all = new Map<string, Fault>();
 

@@ -1,7 +1,7 @@
 import type { Report } from './faults.ts';
 import type { Column, Row, Table, Tables } from './read.ts';
 
-/** Finds what only shows when the rows of a table are seen together: gaps, numbers that fall, ways that lead in a circle. */
+/** Finds faults between the rows of a table: gaps, falling numbers, and ways that lead in a circle. */
 export function checkOrder(tables: Tables, report: Report): void {
   for (const [name, table] of tables)
     for (const column of table.columns) {
@@ -23,9 +23,9 @@ function groupsOf({ rows }: Table, { type }: Column): Row[][] {
   return [...groups.values()];
 }
 
-/** They begin with 0 or 1, also after a thousand: 1001, 1002. */
+/** Steps begin with 0 or 1, also after a thousand: 1001, 1002. */
 function checkSteps({ name }: Column, rows: readonly Row[], report: Report): void {
-  // A number that nobody could read is told, and leaves a gap.
+  // A number that couldn't be read was already reported, and leaves a gap.
   if (rows.some(({ values }) => values[name] === undefined)) return;
   const places = new Map<number, string>();
   for (const { place, values } of rows) {
@@ -47,11 +47,11 @@ function checkRising({ name }: Column, rows: readonly Row[], report: Report): vo
   }
 }
 
-/** Rows that lead on to others of their table come to an end somewhere. */
+/** Rows that lead on to others of their table must come to an end. */
 function checkWays({ name }: Column, { rows }: Table, report: Report): void {
   const next = ({ values }: Row) => [values[name] ?? []].flat().filter((id) => Number(id) > 0);
   const open = new Map([...rows].map(([id, row]) => [id, next(row).map(String)]));
-  /** Takes away what leads to an end, until nothing but circles and the ways into them are left. */
+  /** Removes rows that lead to an end, until only circles and the ways into them are left. */
   const close = () => {
     for (let before = -1; before !== open.size; ) {
       before = open.size;
@@ -67,7 +67,7 @@ function checkWays({ name }: Column, { rows }: Table, report: Report): void {
   }
 }
 
-/** Every row of the other table is named in the column. */
+/** The column must name every row of the other table. */
 function checkNamed({ name }: Column, at: string, { rows }: Table, named: Table | undefined, report: Report): void {
   const known = new Set([...rows.values()].map(({ values }) => String(values[name])));
   for (const [id, { place }] of named?.rows ?? []) if (!known.has(id)) report(place, '', `${at} has no row for ${id}`);

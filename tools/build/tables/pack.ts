@@ -1,10 +1,10 @@
 import type { PackedTable } from '../../../src/core/packedTables.ts';
 import type { Table } from './read.ts';
 
-/** The language in which every text is shown that isn't translated. */
+/** The language of texts without a translation. */
 const common = 'english';
 
-/** The table as it travels to the client, which builds its rows again: without what they repeat. */
+/** The table in its packed form, without repetitions. The client restores its rows. */
 export function pack({ columns, rows }: Table): PackedTable {
   const names = columns.map(({ name }) => name);
   const packed = columns.map(({ name, type }, i) => {
@@ -22,7 +22,7 @@ export function pack({ columns, rows }: Table): PackedTable {
   };
 }
 
-/** Whole numbers by how much each is larger than the one before it, if that is shorter. */
+/** The differences between whole numbers, if they are shorter than the numbers. */
 function stepsOf(values: readonly unknown[]): unknown[] | undefined {
   if (!values.every((value) => value === null || Number.isSafeInteger(value))) return undefined;
   let last = 0;

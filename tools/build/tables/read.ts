@@ -23,7 +23,7 @@ export interface Table {
 
 export type Tables = ReadonlyMap<string, Table>;
 
-/** Languages that every text has. The others show the English words until they are translated. */
+/** Languages in which every text is written. The others show the English words until they are translated. */
 const required = ['china', 'tc', 'english'];
 
 interface Line {
@@ -32,8 +32,8 @@ interface Line {
 }
 
 /**
- * All tables by name. A table's rows stand below its head and in the files of the folder that bears its name. The ids of
- * rows that a whole file loses go to `lost`: they are missing for one reason.
+ * All tables by name. A table's rows stand below its head and in the files of the folder with its name. `lost`
+ * collects the ids of rows in files that can't be read.
  */
 export function readTables(from: string, report: Report, lost = new Set<string>()): Map<string, Table> {
   const lose = (file: string, fault: string) => {
@@ -79,7 +79,7 @@ export function readTables(from: string, report: Report, lost = new Set<string>(
   return tables;
 }
 
-/** The cells of each line. The columns in the first one have a name each. */
+/** The cells of each line. The first line names the columns. */
 function linesOf(file: string, report: Report): Line[] {
   const lines = textOf(file, report)
     .split(/\r?\n/)
@@ -98,14 +98,14 @@ function linesOf(file: string, report: Report): Line[] {
   return lines;
 }
 
-/** Text that an editor has saved in an old way would show wrong letters. */
+/** Text in an old encoding would show wrong letters. */
 function textOf(file: string, report: Report): string {
   const text = readFileSync(file, 'utf8');
   if (text.includes('\ufffd')) report(file, '', 'is not saved as UTF-8');
   return text.replace(/^\ufeff/, '');
 }
 
-/** With more wrong cells than this in a row, they have all moved: a tab is missing, or there is one too many. */
+/** If more cells of a row than this are wrong, a tab is missing, or there is one too many. */
 const FEW = 3;
 
 function readRows({ columns, rows }: Table, head: Line | undefined, lines: readonly Line[], report: Report): void {
@@ -114,7 +114,7 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
   const missing = columns.filter(
     ({ name, type }) => !names.includes(name) && !type.optional && !type.same && readCell({}, name, type, ''),
   );
-  // Under another name it has been told already.
+  // A column under a wrong name was already reported.
   if (head && filled.length && names.every((name) => columns.some((column) => column.name === name)))
     for (const { name } of missing) report(head.place, name, 'is missing, and no row can do without it');
   const read = columns
@@ -124,7 +124,7 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
     if (cells.length > names.length) report(place, '', `${cells.length} cells stand under ${names.length} columns`);
     let values: Record<string, Value> = {};
     const faults = read.flatMap(({ name, type, at }) => {
-      // A column that the file does not name is left out where it can be, and empty elsewhere.
+      // Columns that the file doesn't name are left out if possible, and empty otherwise.
       const cell = at < 0 && type.optional ? '-' : (cells[at] ?? '');
       const fault = readCell(values, name, type, cell);
       return fault ? { name, fault } : [];
@@ -146,7 +146,7 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
   }
 }
 
-/** Adds a cell's value to those of its row, and answers what is wrong with it. */
+/** Adds a cell's value to those of its row. Returns its fault. */
 function readCell(values: Record<string, Value>, name: string, type: Type, cell: string): string | undefined {
   if (type.same) {
     values[name] = values[type.same] as Value;

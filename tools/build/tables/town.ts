@@ -11,7 +11,7 @@ import {
 import type { Report } from './faults.ts';
 import type { Tables } from './read.ts';
 
-/** Kinds of buildings that have no levels. */
+/** The type of buildings without levels. */
 const DECORATION = 4;
 
 /** Finds buildings that have no place in the town, or no levels. */

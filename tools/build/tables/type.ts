@@ -1,24 +1,24 @@
 export type Value = number | string | boolean | readonly (number | string | boolean)[];
 
-/** What a column holds, as the second line of its table's head says it. */
+/** The type of a column, from the second line of its table's head. */
 export interface Type {
   readonly written: string;
-  /** A kind of cell, or the table whose rows the column names. */
+  /** The kind of its cells, or the table whose rows it names. */
   readonly is: string;
-  /** How to read one entry. */
+  /** The reader of an entry. */
   readonly cell: Cell;
   readonly list: boolean;
-  /** A row may do without the column. */
+  /** Rows may leave the column out. */
   readonly optional: boolean;
-  /** No row may leave the cell empty. */
+  /** No cell may be empty. */
   readonly needed: boolean;
-  /** The column names each row of its table. */
+  /** The column must name each row of its table. */
   readonly all: boolean;
-  /** The column that this one goes with, entry by entry. */
+  /** The partner column, whose entries belong to these. */
   readonly by?: string;
-  /** The list of which this column says how many. */
+  /** The list whose entries this column counts. */
   readonly of?: string;
-  /** The rows with the same value there stand together. */
+  /** Rows with the same value in that column form a group. */
   readonly in?: string;
   /** The column with the earlier time. */
   readonly after?: string;
@@ -28,11 +28,11 @@ export interface Type {
 
 interface Cell {
   readonly ts: string;
-  /** What an empty cell stands for; undefined where it can't be empty. */
+  /** The value of an empty cell; undefined if it can't be empty. */
   readonly empty: number | string | boolean | undefined;
-  /** What belongs into a cell, for who has written something else. */
+  /** The explanation for somebody who has written something else. */
   readonly wants: string;
-  /** How many numbers make one entry. */
+  /** The numbers of one entry. */
   readonly size?: number;
   read(cell: string): number | string | boolean | undefined;
 }
@@ -44,7 +44,7 @@ const number: Cell = {
   read: (cell) => (/^-?(0|[1-9]\d*)(\.\d+)?$/.test(cell) ? Number(cell) : undefined),
 };
 
-/** A number that passes a test; `size` of them are one entry. */
+/** A number that passes a test. `size` of them make an entry. */
 const numberThat = (wants: string, test: (value: number) => boolean, size = 1): Cell => ({
   ...number,
   wants,
@@ -72,10 +72,10 @@ const costs: Cell = {
 };
 const flag: Cell = { ts: 'boolean', empty: false, wants: '1 or 0', read: (cell) => ({ 0: false, 1: true })[cell] };
 
-/** Tables that numbers pick, in one column or another. */
+/** The tables that numbers select, which may depend on the column. */
 type Picked = string | Readonly<Record<string, string>>;
 
-/** Numbers that say which table the ids in the partner column belong to; '' where the partner holds plain numbers. */
+/** Numbers that select the table for the ids in the partner column; '' if the partner has plain numbers. */
 export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> = {
   kind: { 1: 'CurrencyCfg', 2: 'ItemCfg', 4: 'RoleHead', 5: 'SubAttributeCfg' },
   game: [
@@ -113,7 +113,7 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
   },
 };
 
-/** How many values a condition takes, where it is more than one: in "functionParam2" and "functionParam3". */
+/** The conditions with more than one value, in "functionParam2" and "functionParam3". */
 export const conditionValues: Readonly<Record<number, number>> = {
   4: 2,
   5: 2,
@@ -127,7 +127,7 @@ export const conditionValues: Readonly<Record<number, number>> = {
   24: 2,
 };
 
-/** Kinds of files by the names of their endings. */
+/** Kinds of files with their endings. */
 export const files: Readonly<Record<string, RegExp>> = {
   picture: /\.(png|jpg)$/,
   sound: /\.(mp3|wav)$/,
@@ -135,7 +135,7 @@ export const files: Readonly<Record<string, RegExp>> = {
   video: /\.mp4$/,
 };
 
-/** Kinds of cells by name; a column may also name a table and then holds ids of its rows. */
+/** Kinds of cells by name. Other names are tables, whose ids the column contains. */
 const cells: Readonly<Record<string, Cell>> = {
   number,
   count: whole(0),
@@ -169,7 +169,7 @@ const cells: Readonly<Record<string, Cell>> = {
 
 const range = /^(\d+)\.\.(\d+)$/;
 
-/** How to read the cells of a kind; `1..7` is a kind, too, and so is each table. */
+/** The reader for a kind of cells; `1..7` is a kind, too, and so is each table. */
 function cellOf(is: string, tables: ReadonlySet<string>): Cell | undefined {
   const [, first, last] = range.exec(is) ?? [];
   if (first) return whole(Number(first), Number(last));
@@ -178,7 +178,7 @@ function cellOf(is: string, tables: ReadonlySet<string>): Cell | undefined {
 
 const written = /^(?:=(\w+)|([\w.]+)(\[\])?([?!*]*)(?: (by|of|in|after) (\w+))?)$/;
 
-/** Reads a type such as `amount[] by costType`; undefined when it makes no sense. */
+/** Reads a type such as `amount[] by costType`; undefined for a wrong one. */
 export function parseType(text: string, tables: ReadonlySet<string>): Type | undefined {
   const [, same, is = '', list, marks = '', way = '', other] = written.exec(text) ?? [];
   const cell = same ? number : cellOf(is, tables);
@@ -197,13 +197,13 @@ export function parseType(text: string, tables: ReadonlySet<string>): Type | und
   );
 }
 
-/** The column to the left that this one has to do with. */
+/** The column to the left to which this one is related. */
 export const partnerOf = (type: Type): string | undefined => type.by ?? type.of ?? type.in ?? type.after ?? type.same;
 
 /** Whether a cell holds several values. */
 const isList = ({ cell, list }: Type) => list || (cell.size ?? 1) > 1;
 
-/** The value of a cell; undefined when the cell is no such thing. */
+/** The value of a cell; undefined if it doesn't fit the type. */
 export function parseCell(type: Type, cell: string): Value | undefined {
   const { empty, read, size = 1 } = type.cell;
   if (!isList(type)) return cell ? read(cell) : empty;
@@ -213,7 +213,7 @@ export function parseCell(type: Type, cell: string): Value | undefined {
   return !fits || entries.includes(undefined) ? undefined : (entries as Value);
 }
 
-/** What belongs into a cell, in words. */
+/** The expected content of a cell, in words. */
 export const wanted = ({ cell, list }: Type): string => `${list ? 'a list; each entry is ' : ''}${cell.wants}`;
 
 export const toTypeScript = (type: Type): string => (isList(type) ? `readonly ${type.cell.ts}[]` : type.cell.ts);
