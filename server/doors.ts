@@ -1,7 +1,8 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text as read } from 'node:stream/consumers';
-import { WebSocketServer } from 'ws';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { clock } from '../src/engine/clock.ts';
 import type { GameServer, Link } from './server.ts';
 import { answerWeb } from './web.ts';
 
@@ -16,6 +17,22 @@ const LONGEST = 65_536;
 /** A client with more unread bytes is disconnected. */
 const MOST_UNREAD = 1_000_000;
 
+/** Milliseconds between two pings. A client that hasn't answered one by the next is gone, though its socket never closed. */
+const PULSE = 30_000;
+
+/** Closes the socket of a client that is gone, so that its player doesn't stay online. */
+function watch(socket: WebSocket): void {
+  let isThere = true;
+  const stop = clock.every(PULSE, () => {
+    if (!isThere) return socket.terminate();
+    isThere = false;
+    socket.ping();
+  });
+  socket.on('pong', () => {
+    isThere = true;
+  });
+  socket.on('close', stop);
+}
 /** Whether a web request is too long, or doesn't tell its length. */
 const isTooLong = ({ headers }: IncomingMessage): boolean =>
   'transfer-encoding' in headers || Number(headers['content-length'] ?? 0) > LONGEST;
@@ -54,6 +71,7 @@ export function openDoors(server: GameServer, port: number): Promise<number> {
     socket.on('message', (frame) => link.onMessage(frame as Buffer));
     socket.on('close', () => link.onClose());
     socket.on('error', console.log);
+    watch(socket);
     server.connect(link);
   });
 

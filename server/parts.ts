@@ -5,8 +5,9 @@ import type { Town } from './town.ts';
 
 /** A saved role with the parts of new features, and without rows that the tables have lost. */
 export function roleWith(saved: Partial<Role>, now: number): Role {
-  dropRemoved(saved);
-  return Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
+  const role: Role = Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
+  dropRemoved(role);
+  return role;
 }
 
 export function newRole(role_id: number, server_id: number, now: number): Role {

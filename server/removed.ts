@@ -1,4 +1,6 @@
 import type { Tables } from '../src/core/tables.gen.ts';
+import { settleIn } from './features/buildings.ts';
+import { openSkills } from './features/careers.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './features/looks.ts';
 import { nextTask } from './features/tasks.ts';
 import type { Role } from './role.ts';
@@ -13,6 +15,7 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   items: ['ItemCfg'],
   'cards.card_id': ['Card'],
   'hires.card_id': ['TempCardCfg'],
+  'careers.profession?': ['RoleCareer'],
   'careers.sub_attributes.sub_attribute_id': ['SubAttributeCfg'],
   'careers.sub_attributes.learn_cfg_id?': ['SubAttributeSchoolCfg'],
   'recipes.recipe_id': ['RecipeCfg'],
@@ -71,21 +74,21 @@ function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (i
 }
 
 /** Frees cards whose place of work is gone. */
-function freeStaff({ cards, hires, buildings, bounties }: Partial<Role>): void {
-  const lines = (buildings ?? []).flatMap(({ produce_line }) => produce_line);
+function freeStaff({ cards, hires, buildings, bounties }: Role): void {
+  const lines = buildings.flatMap(({ produce_line }) => produce_line);
   const isWorking = (id: number) =>
     lines.some((line) => line.stationed_card_list.some(({ card_id }) => card_id === id));
-  for (const one of [...(cards ?? []), ...(hires ?? [])]) {
+  for (const one of [...cards, ...hires]) {
     if (!isWorking(one.card_id)) Object.assign(one, { stationed_building: 0, produce_line_id: 0 });
-    if (!bounties?.tasks.some(({ task_id }) => task_id === one.bounty_task_id))
+    if (!bounties.tasks.some(({ task_id }) => task_id === one.bounty_task_id))
       Object.assign(one, { bounty_task_id: 0, bounty_task_type: 0 });
   }
 }
 
 /** Replaces worn looks that are gone by others of the player, or by those of new players. */
-function dress({ info, looks }: Partial<Role>): void {
+function dress({ info, looks }: Role): void {
   const [first] = rows('RoleDecoration');
-  if (!info?.name || !looks || !first) return;
+  if (!info.name || !first) return;
   if (!looks.image_id_list.length) looks.image_id_list = [first.id];
   info.image_id ||= looks.image_id_list[0] ?? 0;
   info.head_image_id ||= find('RoleDecoration', info.image_id)?.headImageId ?? 0;
@@ -93,22 +96,34 @@ function dress({ info, looks }: Partial<Role>): void {
   info.chatBubbleId ||= PLAIN_BUBBLE;
 }
 
+/** Players whose craft is gone continue with another one, on the same level. */
+function changeCrafts(role: Role): void {
+  for (const career of role.careers) {
+    if (career.profession) continue;
+    career.profession =
+      rows('RoleCareer').find(({ id }) => !role.careers.some((one) => one.profession === id))?.id ?? 0;
+    openSkills(role, career);
+    settleIn(role, career.profession);
+  }
+  role.careers = role.careers.filter(({ profession }) => profession);
+}
 /** Removes content from a saved role that the tables have lost. The log names it. */
-export function dropRemoved(role: Partial<Role>): void {
+export function dropRemoved(role: Role): void {
   const gone: string[] = [];
   for (const [path, tables] of Object.entries(named))
-    clean(role as Part, path.split('.'), (id) => {
+    clean(role as unknown as Part, path.split('.'), (id) => {
       const isThere = !id || tables.some((table) => find(table, Number(id)));
       if (!isThere) gone.push(`${tables[0]} ${id}`);
       return isThere;
     });
   const { mainTask, info } = role;
-  if (mainTask && !mainTask.finishFlag && !find('MainTaskCfg', mainTask.currTaskId)) {
+  if (!mainTask.finishFlag && !find('MainTaskCfg', mainTask.currTaskId)) {
     gone.push(`MainTaskCfg ${mainTask.currTaskId}`);
     Object.assign(mainTask, nextTask(mainTask.currTaskId));
   }
   if (!gone.length) return;
   freeStaff(role);
   dress(role);
-  console.warn(`${info?.name} (${info?.role_id}) goes on without what the tables no longer have: ${gone.join(', ')}`);
+  changeCrafts(role);
+  console.warn(`${info.name} (${info.role_id}) goes on without what the tables no longer have: ${gone.join(', ')}`);
 }

@@ -25,8 +25,9 @@ interface Letters {
   lines: Line[];
   /** The number of last lines that may not have reached the player. */
   unheard?: number;
-  /** The number of these lines that were sent. The next request shows that they have arrived. */
+  /** The number of these lines that were sent, the last at `sentTime`. A later request shows that they have arrived. */
   sent?: number;
+  sentTime?: number;
 }
 
 declare module '../role.ts' {
@@ -56,6 +57,8 @@ const KEPT = 50;
 /** Seconds by which the pause between two messages may be too short, because some take longer than others. */
 const GRACE = 1;
 
+/** Seconds in which a request may cross a letter. It doesn't show that the letter has arrived. */
+const CROSSING = 10;
 /** The part of the lines that get an answer. */
 const ANSWERED: Readonly<Record<number, number>> = { [CHANNEL.town]: 0.5, [CHANNEL.letters]: 0.8 };
 
@@ -163,7 +166,7 @@ function bringLetters(turn: Turn): void {
     if (unheard === sent) continue;
     const { messagelist } = conversation(turn, letters.with, letters.lines.slice(sent - unheard));
     for (const messageInfo of messagelist) turn.send('S2C_PrivateChat', { messageInfo });
-    letters.sent = unheard;
+    Object.assign(letters, { sent: unheard, sentTime: turn.now });
   }
 }
 
@@ -213,10 +216,10 @@ export const chat: Feature = {
   due: [{ when: ({ chat }) => chat.answers[0]?.time, happen: answer }],
 
   hears: {
-    ask({ role }) {
+    ask({ role, now }) {
       for (const letters of role.chat.letters) {
-        letters.unheard = (letters.unheard ?? 0) - (letters.sent ?? 0);
-        letters.sent = 0;
+        const { unheard = 0, sent = 0, sentTime = 0 } = letters;
+        if (now - sentTime >= CROSSING) Object.assign(letters, { unheard: unheard - sent, sent: 0 });
       }
     },
     come: forgetSent,
@@ -258,8 +261,8 @@ export const chat: Feature = {
     C2S_GetWorldChatMessage: tellTown,
 
     C2S_GetPrivateChatMessage(turn) {
-      const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0 }) =>
-        conversation(turn, other, lines.slice(0, Math.max(lines.length - unheard, 0))),
+      const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0, sent = 0 }) =>
+        conversation(turn, other, lines.slice(0, Math.max(lines.length + sent - unheard, 0))),
       );
       turn.send('S2C_GetPrivateChatMessage', { message_list });
       bringLetters(turn);

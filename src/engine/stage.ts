@@ -54,8 +54,8 @@ class Stage extends Events {
   /** Keys touch the middle of the stage, which helps play by ear. In play by sight they would press at random. */
   takesKeys = true;
   #fingers = new Map<number, Pressed>();
-  /** The time of the touch that is being reported. */
-  #time = 0;
+  /** The time of the touch that is being reported, if one is. */
+  #time?: number;
   /** The time since which the present screen shows. */
   #renewed = 0;
 
@@ -65,6 +65,11 @@ class Stage extends Events {
 
   get height(): number {
     return this.root.height;
+  }
+
+  /** The time that counts for the player: that of the touch being reported, otherwise the present. */
+  get moment(): number {
+    return this.#time ?? clock.now;
   }
 
   /** The node at a path from the root: `find('root.Scene2D.Other.A11yBox')`. */
@@ -84,9 +89,13 @@ class Stage extends Events {
   /** Reports a finger. `cancel`: the system takes it away. On a busy machine it may have landed on the last screen. */
   touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number, time = clock.now): void {
     this.#time = time;
-    if (type === 'down') (time >= this.#renewed || this.#renewed > clock.now) && this.#down(id, x, y);
-    else if (type === 'move') this.#move(id, x, y);
-    else this.#up(id, x, y, type === 'cancel');
+    try {
+      if (type === 'down') (time >= this.#renewed || this.#renewed > clock.now) && this.#down(id, x, y);
+      else if (type === 'move') this.#move(id, x, y);
+      else this.#up(id, x, y, type === 'cancel');
+    } finally {
+      this.#time = undefined;
+    }
   }
 
   /** A new screen shows. Earlier touches were meant for the last one. */
@@ -96,12 +105,10 @@ class Stage extends Events {
 
   /** No finger touches any more. Its end may never have been reported. */
   lift(): void {
-    this.#time = clock.now;
     for (const { id, x, y } of [...this.#fingers.values()]) this.#up(id, x, y, true);
   }
 
   wheel(x: number, y: number, wheel: number): void {
-    this.#time = clock.now;
     this.#tell('wheel', -1, x, y, this.root.hit(x, y), { wheel });
   }
 
@@ -177,7 +184,7 @@ class Stage extends Events {
 
   #touch(type: TouchType, id: number, x: number, y: number, target?: Node): Touch {
     const fingers = [...this.#fingers.values()].map((finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
-    return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.#time };
+    return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.moment };
   }
 }
 

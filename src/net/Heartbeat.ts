@@ -20,31 +20,29 @@ export class Heartbeat {
   #stopWait: Stop = nothing;
   /** Ends the wait for any message; undefined while none is awaited. */
   #stopAsking?: Stop;
-  #whenAnswered = nothing;
+  /** Called at the answers to the beats that are under way, in their order. */
+  #next: (() => void)[] = [];
 
   constructor(private readonly line: Line) {}
 
-  start(): void {
-    this.send();
+  start(whenAnswered?: () => void): void {
+    this.send(whenAnswered);
     frames.loop(TIME.period, this, this.send);
   }
 
   stop(): void {
     this.#stopWait();
     this.#endAsking();
-    this.#whenAnswered = nothing;
+    this.#next = [];
     frames.clear(this, this.send);
   }
 
-  send(): void {
+  /** Sends a beat. By its answer all requests before it are answered, too. */
+  send(whenAnswered = nothing): void {
     this.#stopWait();
     this.#stopWait = patiently(TIME.answer, () => this.line.isDead());
+    this.#next.push(whenAnswered);
     this.line.beat();
-  }
-
-  /** By then all requests before the beat are answered, too. */
-  whenAnswered(run: () => void): void {
-    this.#whenAnswered = run;
   }
 
   awaitMessage(): void {
@@ -56,9 +54,7 @@ export class Heartbeat {
     this.#endAsking();
     if (isAnswer) {
       this.#stopWait();
-      const run = this.#whenAnswered;
-      this.#whenAnswered = nothing;
-      run();
+      this.#next.shift()?.();
     } else if (isAwaited) this.awaitMessage();
   }
 

@@ -1,10 +1,11 @@
-import { game } from '../core/game.ts';
-import { clock, device, type Socket, stage } from '../engine/index.ts';
+import { game, service } from '../core/game.ts';
+import { clock, device, stage } from '../engine/index.ts';
 import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
 import './needs.ts';
 import { patiently } from './patiently.ts';
 import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
+import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
 
@@ -20,29 +21,31 @@ const PRESS = 300;
 /** Errors after which the player has to start again. */
 const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, 92, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
 
-/** The state of the connection. */
+/** The states of the connection, and what follows each. `StartConnect` leads from all to 'connecting', a fatal error to 'ended'. */
 type State =
+  /** There is no connection yet. */
   | 'idle'
-  /** The first call is under way. */
+  /** The first call is under way. Then 'linked', or 'idle' if it fails. */
   | 'connecting'
-  /** Open, before the game: the role may have yet to be made. */
+  /** Open, while the player makes a role or enters. Then 'in game'. */
   | 'linked'
   | 'in game'
-  /** Lost, and calling again. */
+  /** An open connection was lost, and calls are under way. Then 'relinking' or again 'linked', or 'ended' if all fail. */
   | 'reconnecting'
-  /** Open again; the game has yet to let the player in. */
+  /** Open again, while the player comes back to the game. Then 'in game'. */
   | 'relinking'
-  /** Failed with an error. The next request, or one without an answer, finds out and calls again. */
+  /** An open connection failed with an error. The next request, or one without an answer, leads to 'reconnecting'. */
   | 'detached'
   /** Closed until the player starts again. */
   | 'ended';
 
 const open: readonly State[] = ['linked', 'in game', 'relinking'];
 
+/** In these states there is nothing to lose. */
+const closed: readonly State[] = ['idle', 'connecting', 'ended'];
+
 /** These requests are sent again by themselves, so their loss doesn't matter. */
 const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
-
-const nothing = (): void => {};
 
 /**
  * The client's one connection to the game server. A request is a frame of its id (four bytes) and its body;
@@ -50,31 +53,32 @@ const nothing = (): void => {};
  */
 export class WebSocketManager {
   #state: State = 'idle';
-  /** The state after the next opening. */
-  #next: 'linked' | 'relinking' = 'linked';
-  #socket?: Socket;
-  /** Sockets that aren't open yet. On a slow line that takes longer than the pause between two calls. */
-  readonly #calls = new Set<Socket>();
-  /** Reconnections go to the same server. */
-  #server?: { host: string; port: number; secure: boolean };
-  /** Called after the first opening. If it is missing, the stage hears "WebSocket_Unreachable" on failure. */
-  #whenOpen = nothing;
+  /** The player was in the game since the first opening. */
+  #hasEntered = false;
   /** Panels hear the messages. */
   #isPushEvent = false;
+  /** Reconnections go to the same server. */
+  #server!: Address;
+  /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
+  #whenOpen?: () => void;
   #retryCount = 0;
-  /** The error that ended the connection; 0 for a mere loss. */
-  #lastErrorCode = 0;
-  readonly #unanswered = new Unanswered();
   /** A request, or the answer to it, was lost with the connection. */
   #hasLost = false;
   /** A press has just been lost, and may ask for more. */
   #isPressed = false;
+  readonly #unanswered = new Unanswered();
+  readonly #sockets = new Sockets({
+    onOpen: () => this.#onOpen(),
+    onMessage: (frame) => this.#onMessage(frame),
+    onError: (reason) => this.#onError(reason),
+    onClose: () => this.#onClose(),
+  });
   readonly #heartbeat = new Heartbeat({
     beat: () => this.#beat(),
     isQuiet: () => this.#checkLine(),
     isDead: () => {
       console.error('心跳超时，强制重连');
-      this.#forceReconnect();
+      this.#drop();
     },
   });
 
@@ -87,19 +91,45 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
-  // ---- to the server ----
+  // ---- the first call ----
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {
     this.#hangUp();
     game.TimerManager.removeTask(RECONNECT.task);
+    this.#state = 'connecting';
+    this.#hasEntered = false;
+    this.#hasLost = false;
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
-    this.#state = 'connecting';
-    this.#next = 'linked';
-    this.#retryCount = 0;
-    this.#hasLost = false;
-    this.#call();
+    this.#sockets.call(this.#server);
     patiently(PATIENCE, () => this.#state === 'connecting' && this.#whenOpen === connected && this.#giveUp());
+  }
+
+  #giveUp(): void {
+    this.#hangUp();
+    this.#state = 'idle';
+    stage.raise('WebSocket_Unreachable');
+  }
+
+  // ---- open ----
+
+  #onOpen(): void {
+    console.log('WebSocket connected successfully');
+    game.TimerManager.removeTask(RECONNECT.task);
+    this.#forgetLine();
+    this.#retryCount = 0;
+    device.shell?.onNetwork?.(this.#onNetwork);
+    const isFirst = this.#state === 'connecting';
+    if (this.#hasEntered) {
+      this.#state = 'relinking';
+      this.#heartbeat.start();
+    } else {
+      this.#state = 'linked';
+      this.#isPushEvent = true;
+      this.#heartbeat.start(this.#tellReturn);
+    }
+    if (isFirst) this.#whenOpen?.();
+    else game.LoginManager.loginCallback(true);
   }
 
   /** A request that is under way already isn't sent again. */
@@ -112,24 +142,9 @@ export class WebSocketManager {
     const frame = new Uint8Array(4 + body.length);
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
-    this.#socket?.send(frame);
+    this.#sockets.send(frame);
     this.#heartbeat.awaitMessage();
     console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
-  }
-
-  /** A request without a connection is lost, but each press hastens the next call. The stage hears "WebSocket_Lost". */
-  #lose(): void {
-    if (this.#state === 'ended') return;
-    console.warn('Send attempt while disconnected');
-    this.#hasLost = true;
-    if (this.#isPressed) return;
-    this.#isPressed = true;
-    clock.after(PRESS, () => {
-      this.#isPressed = false;
-    });
-    stage.raise('WebSocket_Lost');
-    // The next try may be the last, which closes the panel that is asking. So it comes a moment later.
-    clock.after(0, () => (this.#state === 'reconnecting' || this.#state === 'detached') && this.#reconnect());
   }
 
   #beat(): void {
@@ -137,7 +152,10 @@ export class WebSocketManager {
       this.sendProto(C2SMsgDefine.C2S_HeartbeatRequest, { serial_num: 0, ctime: Math.floor(clock.now / 1000) });
   }
 
-  // ---- from the server ----
+  /** Calls back when the server has answered all requests until now. If the connection is lost before, it never does. */
+  whenAnswered(run: () => void): void {
+    this.#heartbeat.send(run);
+  }
 
   /** A frame that can't be read, or that causes an error, doesn't harm the next one. */
   #onMessage(frame: Uint8Array): void {
@@ -160,22 +178,19 @@ export class WebSocketManager {
 
     this.#unanswered.hear(name);
     this.#heartbeat.hear(name === 'S2C_HeartbeatResponse', this.#unanswered.names.length > 0);
-    if (name === 'S2C_EnterGameResponse') {
-      this.#state = 'in game';
-      this.#next = 'relinking';
-      this.#isPushEvent = true;
-    }
     // The dialog tells the reason, once and in full.
     if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
+    if (name === 'S2C_EnterGameResponse') {
+      this.#state = 'in game';
+      this.#hasEntered = true;
+      this.#isPushEvent = true;
+    }
     game.MessageManager.handleServerMessage(msgId, data);
     // Some rewards come at any time. Panels must not take them for the answer to their own request.
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
-    // By the answer to the next beat, all requests of the entry are answered.
-    if (name === 'S2C_EnterGameResponse' && this.#hasLost) {
-      this.#heartbeat.send();
-      this.#heartbeat.whenAnswered(this.#tellReturn);
-    }
+    // The panels have sent their requests by now.
+    if (name === 'S2C_EnterGameResponse' && this.#hasLost) this.whenAnswered(this.#tellReturn);
   }
 
   readonly #tellReturn = (): void => {
@@ -183,144 +198,114 @@ export class WebSocketManager {
     this.#hasLost = false;
   };
 
-  // ---- the socket ----
-
-  #call(): void {
-    if (!this.#server) return;
-    const { host, port, secure } = this.#server;
-    console.log('WebSocket connecting to:', host, port);
-    const socket = device.connect(`ws${secure ? 's' : ''}://${host}:${port}/ws`);
-    this.#calls.add(socket);
-    socket.onOpen = () => this.#onOpen(socket);
-    socket.onMessage = (frame) => this.#onMessage(frame);
-    socket.onError = (reason) => this.#onError(reason);
-    socket.onClose = () => this.#onClose(socket);
-  }
-
-  /** The old sockets report nothing any more, not even that they close. */
-  #hangUp(): void {
-    this.#heartbeat.stop();
-    if (this.#unanswered.names.some((name) => !renewed.has(name))) this.#hasLost = true;
-    this.#unanswered.forget();
-    if (this.#socket) this.#calls.add(this.#socket);
-    this.#socket = undefined;
-    for (const socket of this.#calls) {
-      Object.assign(socket, { onOpen: nothing, onMessage: nothing, onError: nothing, onClose: nothing });
-      socket.close();
-    }
-    this.#calls.clear();
-  }
-
-  #onOpen(socket: Socket): void {
-    this.#calls.delete(socket);
-    this.#hangUp();
-    this.#socket = socket;
-    const isFirst = this.#state === 'connecting';
-    this.#state = this.#next;
-    this.#retryCount = 0;
-    this.#lastErrorCode = 0;
-    game.TimerManager.removeTask(RECONNECT.task);
-    console.log('WebSocket connected successfully');
-    this.#heartbeat.start();
-    device.shell?.onNetwork?.(this.#onNetwork);
-    if (isFirst) this.#whenOpen();
-    else game.LoginManager.loginCallback(true);
-    if (this.#next === 'relinking') return;
-    this.#isPushEvent = true;
-    this.#heartbeat.whenAnswered(this.#tellReturn);
-  }
+  // ---- lost ----
 
   #onError(reason: unknown): void {
     console.log('WebSocket error:', reason);
     if (this.isConnected) this.#state = 'detached';
   }
 
-  #onClose(socket: Socket): void {
+  #onClose(): void {
     console.log('WebSocket connection closed');
-    this.#calls.delete(socket);
     if (this.#state === 'connecting') return this.#giveUp();
     this.#isPushEvent = false;
-    this.#restartGuide();
-    if (!this.isConnected) return;
-    this.#hangUp();
-    this.#reconnect();
-  }
-
-  /** The first call has failed. */
-  #giveUp(): void {
-    this.#hangUp();
-    this.#state = 'idle';
-    stage.raise('WebSocket_Unreachable');
-  }
-
-  // ---- a line that is lost ----
-
-  /** Leaves the server for good. */
-  close(): void {
-    if (!this.isConnected) return;
-    this.#isPushEvent = false;
-    this.#hangUp();
-    this.#end();
-  }
-
-  /** Drops the connection as if it had been lost. */
-  tempClose(): void {
-    if (this.isConnected && this.#socket) this.#onClose(this.#socket);
-  }
-
-  /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
-  #checkLine(): void {
-    if (this.isConnected) this.#heartbeat.send();
-    else if (this.#state === 'detached') this.#forceReconnect();
+    if (this.isConnected) this.#drop();
   }
 
   /** The phone shell reports the loss of the network (0). It learns of this function at every opening. */
   readonly #onNetwork = (status: number): void => {
-    if (status !== 0) return;
+    if (status !== 0 || closed.includes(this.#state)) return;
     console.log('检测到网络断开，尝试重连');
-    this.#forceReconnect();
+    this.#drop();
   };
 
-  /** Open panels keep hearing messages, because the old socket never closes for them. */
-  #forceReconnect(): void {
-    this.#hangUp();
-    this.#restartGuide();
-    this.#reconnect();
+  /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
+  #checkLine(): void {
+    if (this.isConnected) this.#heartbeat.send();
+    else if (this.#state === 'detached') this.#drop();
   }
 
-  /** A guide that was interrupted starts again from the main screen. */
-  #restartGuide(): void {
-    if (this.#next === 'relinking' && game.RoleManager.rookieId >= 0)
-      stage.once('Rookie_Running', this.#showMain, this);
+  /** A request without a connection is lost, but each press hastens the next call. The stage hears "WebSocket_Lost". */
+  #lose(): void {
+    if (this.#state === 'ended') return;
+    console.warn('Send attempt while disconnected');
+    this.#hasLost = true;
+    if (this.#isPressed) return;
+    this.#isPressed = true;
+    clock.after(PRESS, () => {
+      this.#isPressed = false;
+    });
+    stage.raise('WebSocket_Lost');
+    // The next try may be the last, which closes the panel that is asking. So it comes a moment later.
+    clock.after(0, () => {
+      if (this.#state === 'reconnecting') this.#reconnect();
+      else if (this.#state === 'detached') this.#drop();
+    });
+  }
+
+  /** Gives the connection up and calls again. A guide that was interrupted starts again from the main screen. */
+  #drop(): void {
+    this.#hangUp();
+    if (this.#hasEntered && game.RoleManager.rookieId >= 0) stage.once('Rookie_Running', this.#showMain, this);
+    this.#reconnect();
   }
 
   #showMain(): void {
     game.PanelManager.closeAllPanel();
   }
 
+  #hangUp(): void {
+    this.#forgetLine();
+    this.#sockets.hangUp();
+  }
+
+  #forgetLine(): void {
+    this.#heartbeat.stop();
+    if (this.#unanswered.names.some((name) => !renewed.has(name))) this.#hasLost = true;
+    this.#unanswered.forget();
+  }
+
+  /** Calls at once and then after each pause. To hasten the next call costs one of the tries. */
   #reconnect(): void {
-    if (this.#state === 'ended' || this.#retryCount >= RECONNECT.tries) return this.#end();
+    if (this.#retryCount >= RECONNECT.tries) return this.#end();
     this.#state = 'reconnecting';
     this.#retryCount++;
     console.log(`Attempting reconnect (${this.#retryCount}/${RECONNECT.tries})`);
     game.TimerManager.removeTask(RECONNECT.task);
     game.TimerManager.addInterval(RECONNECT.task, RECONNECT.every, () => {
-      if (this.#retryCount < RECONNECT.tries) this.#call();
+      if (this.#retryCount++ < RECONNECT.tries) this.#sockets.call(this.#server);
       else this.#end();
-      this.#retryCount++;
     });
   }
 
+  /** Drops the connection as if it had been lost. */
+  tempClose(): void {
+    if (this.isConnected) this.#onClose();
+  }
+
+  // ---- ended ----
+
+  /** Leaves the server for good. */
+  close(): void {
+    if (this.isConnected) this.#end();
+  }
+
   /** The player is told, and starts again. */
-  #end(code = this.#lastErrorCode): void {
+  #end(code = 0): void {
     console.error('Maximum reconnection attempts reached');
+    this.#hangUp();
     this.#state = 'ended';
-    this.#lastErrorCode = code;
     this.#isPushEvent = false;
-    this.#heartbeat.stop();
     game.TimerManager.removeTask(RECONNECT.task);
     game.PanelManager.destroyAllPanels();
     game.LoginManager.clearData();
     game.PanelManager.openPanel('ErrorDialog', code);
   }
 }
+
+declare module '../core/game.ts' {
+  interface Game {
+    WebSocketManager: WebSocketManager;
+  }
+}
+service('WebSocketManager', () => new WebSocketManager());

@@ -87,16 +87,22 @@ test('letters that came while somebody was away come after the history, so that 
   bob = await machine.enter('bob');
   expect([await lettersOf(bob), pushed(bob)]).toEqual([[['Ann', 'Hi Bob']], ['Where are you?', 'Bob?']]);
   expect([await lettersOf(bob), pushed(bob)]).toEqual([[['Ann', 'Hi Bob', 'Where are you?', 'Bob?']], []]);
+  const askLater = async () => {
+    await machine.time.advance(10_000);
+    await lettersOf(bob);
+  };
+  await askLater();
 
   machine.servers.game.close('bob');
   await say(ann, letters, 'Bob!', bob.id);
   expect(pushed(await machine.enter('bob', 1, true))).toEqual(['Bob!']);
-  // Until Bob asks for something, the line may have been dead.
+  // The line may have been dead, until Bob asks for something that can't have crossed the letter.
   bob = await machine.enter('bob', 1, true);
   expect([pushed(bob), await lettersOf(bob)]).toEqual([
     ['Bob!'],
     [['Ann', 'Hi Bob', 'Where are you?', 'Bob?', 'Bob!']],
   ]);
+  await askLater();
   expect(pushed(await machine.enter('bob', 1, true))).toEqual([]);
 });
 

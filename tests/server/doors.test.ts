@@ -3,10 +3,11 @@ import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startServers } from '../../server/start.ts';
-import type { Socket } from '../../src/engine/index.ts';
+import { clock, type Socket } from '../../src/engine/index.ts';
+import { TestTime } from '../harness/time.ts';
 import { Client } from './client.ts';
 
 const page = 'http://localhost:5173';
@@ -96,6 +97,24 @@ test('whoever sends a huge frame is cut off, and the others play on', async () =
   expect(code).toBe(1009);
   await other.ask('C2S_HeartbeatRequest');
   expect(other.names).toEqual(['S2C_HeartbeatResponse']);
+});
+
+test('who is gone without a word is not taken for present', async () => {
+  const port = await startServers(0, join(folder, 'gone.db'));
+  const time = new TestTime();
+  clock.use(time);
+  onTestFinished(() => clock.use());
+  const [here, gone] = [true, false].map((autoPong) => new WebSocket(`ws://127.0.0.1:${port}/ws`, { autoPong }));
+  for (const line of [here, gone]) await once(line as WebSocket, 'open');
+  const pinged = Promise.all([here, gone].map((line) => once(line as WebSocket, 'ping')));
+  await time.advance(30_000);
+  await pinged;
+  const closed = once(gone as WebSocket, 'close');
+  // The answer of the other one takes a moment.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await time.advance(30_000);
+  await closed;
+  expect(here?.readyState).toBe(WebSocket.OPEN);
 });
 
 test('a port that is taken fails at once', async () => {

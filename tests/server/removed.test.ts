@@ -18,6 +18,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
     [cards[1], { stationed_building: buildings.at(-1)?.building_seq_id }],
     [buildings.at(-1), { building_id: GONE }],
     [hires[0], { card_id: GONE }],
+    [careers[0], { profession: GONE, profession_level: 3 }],
     [careers[0]?.sub_attributes[0], { sub_attribute_id: GONE }],
     [careers[0]?.sub_attributes[1], { learn_cfg_id: GONE, start_learn_time: 1 }],
     [today.tasks[0], { task_id: GONE }],
@@ -41,6 +42,9 @@ test('whoever had what the tables no longer have plays on without it', async () 
   expect(again.refusal).toBeUndefined();
   expect(again.got('S2C_PushMainTaskInfo')?.currTaskId).toBe(Math.ceil(mainTask.currTaskId));
   expect(again.got('S2C_CardList')?.card_list).toMatchObject([{ card_id: cards[1]?.card_id, stationed_building: 0 }]);
+  expect(again.got('S2C_PushProfessionInfo')?.profession_info).toMatchObject([
+    { profession: 101, profession_level: 3 },
+  ]);
   const { image_id, head_image_id, headFrameId, chatBubbleId } = game.world.role('ann', 1)?.info ?? {};
   expect([image_id, head_image_id, headFrameId, chatBubbleId]).toEqual([101, 201, 401, 501]);
   // Nothing but what exists is left, and each place has something new.

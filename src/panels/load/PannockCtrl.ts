@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { clock } from '../../engine/index.ts';
+import { stage } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
@@ -207,7 +207,7 @@ export class PannockCtrl extends PannockPan {
     ClickButton: () => void this.act(),
     PlayButton: () => {
       // The Enter key makes two taps at the same time, which lay one egg. Two taps of a finger take longer.
-      const isKey = clock.now - this.lastUseEggTime < KEY_TIME;
+      const isKey = stage.moment - this.lastUseEggTime < KEY_TIME;
       if (!this.act()) this.clickAudio = isKey ? 0 : 10011;
     },
     ConfirmBtn: () => {

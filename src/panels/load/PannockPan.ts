@@ -178,14 +178,14 @@ export abstract class PannockPan extends Panel {
   }
 
   #handlePlaceEggs(): void {
-    if (clock.now - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
+    if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
     const ready = listOf(this.panel).array.length;
     if (!this.useEggCount) startLimit(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
     if (this.useEggCount < ready) {
       takeEgg(this.panel, this.useEggCount);
       if (this.#egg) kitchen.dropEgg(this.panel, this.#egg, this.useEggCount);
     }
-    this.lastUseEggTime = clock.now;
+    this.lastUseEggTime = stage.moment;
     this.useEggCount += 1;
     if (this.useEggCount === ready) endLimit();
   }
@@ -240,7 +240,7 @@ export abstract class PannockPan extends Panel {
   #endGrilled(): void {
     const { panel, curInfo } = this;
     if (!this.#isGrilling || !curInfo) return;
-    const grade = gradeOf(marksOf(curInfo), (clock.now - this.grilledStartTime) / 1000);
+    const grade = gradeOf(marksOf(curInfo), (stage.moment - this.grilledStartTime) / 1000);
     this.#stopGrill();
     const [baked] = kitchen.wafer(panel);
     for (const half of ['HalfWafer_Up', 'HalfWafer_Down'])

@@ -169,15 +169,16 @@ export class GameArrowCtrl extends GamePanel {
   }
 
   /** The next sound comes earlier by the time that this player needs. */
-  #learn(): void {
-    const time = clock.steady - this.#heard;
+  #learn(late: number): void {
+    const time = clock.steady - late - this.#heard;
     if (this.#answer !== undefined && time >= 0 && time <= LONGEST_ANSWER) this.#answer = (this.#answer + time) / 2;
   }
 
   #press(): void {
     if (!this.#needle.swings) return;
-    this.#learn();
-    const past = this.#needle.stop();
+    const late = clock.now - stage.moment;
+    this.#learn(late);
+    const past = this.#needle.stop(late);
     const isWon = Math.abs(past) <= this.#range;
     // The sound may still be about to play.
     if (!isWon) game.SoundManager.stopEffect(NOW);

@@ -3,7 +3,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
-import { clock, Node, random, type Touch } from '../../engine/index.ts';
+import { Node, random, stage, type Touch } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import type { Actions } from '../Panel.ts';
 import { between } from './chance.ts';
@@ -141,12 +141,12 @@ export class GameClickCtrl extends GamePanel {
   /** Returns the kind of the area; undefined if the tap came too soon after the last one. */
   #tap(place: number): Area | undefined {
     if (!this.isPlaying) return;
-    const gap = clock.now - this.#lastTap;
+    const gap = stage.moment - this.#lastTap;
     if (gap < 1000 * this.#level.tapCd) {
       this.#say(place, 0);
       return;
     }
-    this.#lastTap = clock.now;
+    this.#lastTap = stage.moment;
     this.#taps++;
     if (this.#taps >= this.#nextMove) this.#moveBest();
     const area = this.#areas[place] ?? Area.Miss;

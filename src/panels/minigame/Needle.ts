@@ -19,6 +19,8 @@ export interface Swing {
 export class Needle {
   #swing?: Swing;
   #begun = 0;
+  /** Milliseconds since the touch that stopped it, which a busy machine reports late. */
+  #late = 0;
   #stops: readonly Stop[] = [];
 
   constructor(private readonly node: Node) {}
@@ -34,7 +36,7 @@ export class Needle {
   /** The angle that it has passed since it last started from the left. */
   get #way(): number {
     const { sweep } = this.#swing ?? { sweep: 1 };
-    return ((2 * END * Math.max(0, clock.steady - this.#begun)) / sweep) % (4 * END);
+    return ((2 * END * Math.max(0, clock.steady - this.#late - this.#begun)) / sweep) % (4 * END);
   }
 
   get angle(): number {
@@ -44,12 +46,14 @@ export class Needle {
   start(swing: Swing): void {
     this.#swing = swing;
     this.#begun = clock.steady + swing.ahead;
+    this.#late = 0;
     frames.animate(this, () => this.#draw());
     this.#turn(0);
   }
 
-  /** Stops the needle. Returns its angle from the middle, negative before it. */
-  stop(): number {
+  /** Stops the needle where it was `late` milliseconds ago. Returns its angle from the middle, negative before it. */
+  stop(late: number): number {
+    this.#late = late;
     this.#draw();
     const past = this.#isRight ? this.angle : -this.angle;
     this.rest();

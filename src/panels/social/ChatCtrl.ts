@@ -246,7 +246,7 @@ export class ChatCtrl extends Panel {
       ChatMethod.initFriendList(this.panel, this.#conversations());
     },
     S2C_Chat: () => this.#writing.taken(),
-    S2C_ErrorResponse: () => this.#writing.giveBack(),
+    S2C_ErrorResponse: () => this.#writing.refused(),
     S2C_Friend_List: () => this.#learnFriends(),
     S2C_GetPrivateChatMessage: () => {
       if (this.curType !== CHANNEL.letters) return;

@@ -173,6 +173,28 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
   expect([kitchen().hp, kitchen().reduceHp]).toEqual([4, 1]);
 });
 
+test('what a busy page hears late counts for the moment at which it was done', async () => {
+  const player = await comeBack('blind');
+  await listen(player, 'blind');
+  await player.doubleTap();
+  await until(player, () => kitchen().curProcess === 3);
+  await player.wait(1000);
+  const touchAgo = (...times: number[]) => {
+    const now = player.time.now();
+    for (const ago of times) for (const type of ['down', 'up'] as const) stage.touch(type, 1, 360, 900, now - ago);
+  };
+  touchAgo(700, 500, 300);
+  expect(kitchen().useEggCount).toBe(3);
+  await until(player, () => kitchen().curProcess === 5);
+  await player.doubleTap();
+  await until(player, () => kitchen().curProcess === 6);
+  await player.wait(1900);
+  player.played();
+  touchAgo(1000, 850);
+  await player.wait(500);
+  expect(player.played()).toContain('perfect');
+});
+
 test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it is played, %s', async (mode) => {
   const player = await comeBack(mode);
   await listen(player, mode);

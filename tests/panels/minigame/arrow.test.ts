@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { frames } from '../../../src/engine/index.ts';
+import { frames, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { act, inList, openList, POURING, press, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
@@ -100,6 +100,16 @@ test('at twenty frames a second the needle stops where it is, and the chime is o
     expect.closeTo(20.09),
     false,
   ]);
+});
+
+test('a touch that a busy page hears late stops the needle where it was', async () => {
+  const player = await inList('sighted');
+  await player.tap(PLAY);
+  await player.wait(UNTIL_START + LEAD + SWEEP / 2);
+  const made = player.time.now();
+  await player.wait(SWEEP / 3);
+  stage.touch('down', 1, 360, 800, made);
+  expect(rounds(player)).toEqual(['Win', 'Wait', 'Wait']);
 });
 
 test('a level that was left goes on with its next round as soon as the list opens', async () => {

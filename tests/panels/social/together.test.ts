@@ -57,6 +57,18 @@ describe('a typed line comes back', () => {
     expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Typed on the train']);
   });
 
+  test('but not when the server refuses something else', async () => {
+    const player = await Player.sighted({ level: 12 });
+    await visit(player, 'Chat');
+    player.servers.line.delay = 600;
+    expectConsole('Received Error Message');
+    field(player).text = 'Good morning';
+    game.SenderService.C2S_CommonShopBuy({ gid: -1 });
+    await player.tap(SEND);
+    await player.wait(3000);
+    expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Good morning']);
+  });
+
   test('when the server refuses it', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
