@@ -327,7 +327,6 @@ export class PanelControl extends FocusList {
     this.#border.zOrder = IN_FRONT;
   }
 
-  /** A node's point in the panel. */
   #pointOf(node: Node, x: number, y: number): [x: number, y: number] {
     const onStage = node.toStage(x, y);
     const point = this.panel.fromStage(onStage.x, onStage.y);

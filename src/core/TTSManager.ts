@@ -38,7 +38,6 @@ export type SpeechEnd = (end?: number | string | null) => void;
 
 /** Speaks to players who play by ear; to all others it is silent. New speech takes the place of old. */
 export class TTSManager {
-  /** Waits for the end of the last speech. */
   #waiting?: SpeechEnd;
   /** The last speech was stopped, so its end may never be reported. */
   #stopped = false;
@@ -67,7 +66,6 @@ export class TTSManager {
     return game.Perception.hasHeard(plain(words));
   }
 
-  /** The number of speeches so far. */
   get speeches(): number {
     return this.#request;
   }

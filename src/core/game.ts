@@ -29,7 +29,6 @@ export function service<K extends keyof Game>(name: K, make: () => Game[K]): voi
   });
 }
 
-/** Registers all services of a room. */
 export function register(makers: Makers): void {
   for (const [name, make] of Object.entries(makers)) service(name as keyof Game, make as () => never);
 }

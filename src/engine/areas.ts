@@ -13,7 +13,6 @@ export const area = {
   /** The area that belongs to any of the given ones. */
   union: (...areas: HitArea[]): HitArea => ({ contains: (x, y) => areas.some((one) => one.contains(x, y)) }),
 
-  /** An area with a hole in it. */
   without: (whole: HitArea, hole: HitArea): HitArea => ({
     contains: (x, y) => whole.contains(x, y) && !hole.contains(x, y),
   }),

@@ -2,7 +2,6 @@
 export interface Device {
   /** The bytes of a resource; undefined when it is missing. */
   read(url: string): Promise<Uint8Array | undefined>;
-  /** The pixels of a picture file. */
   decode(picture: Uint8Array): Promise<Pixels>;
   speech: Speech;
   storage: Storage;

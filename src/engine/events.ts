@@ -25,7 +25,6 @@ export class Events {
     else this.#listeners.delete(name);
   }
 
-  /** Removes all listeners of an owner. */
   offAll(owner: unknown): void {
     for (const [name, list] of this.#listeners)
       for (const listener of list) if (listener.owner === owner) this.off(name, listener.fn, owner);

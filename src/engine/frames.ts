@@ -31,7 +31,6 @@ class Frames {
     return this.slow ? FRAME.slow : FRAME.fast;
   }
 
-  /** The number of tasks. */
   get count(): number {
     return this.#tasks.length;
   }

@@ -46,7 +46,6 @@ export class Label extends Node {
   /** Width of the outline. */
   declare stroke: number;
   declare strokeColor: string;
-  /** Colour of the box behind the text. */
   declare background: string;
   /** The colour behind the text. Words that would be hard to read on it are drawn darker or lighter. */
   declare ground: string;

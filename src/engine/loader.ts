@@ -164,7 +164,6 @@ class Loader {
     }
   }
 
-  /** The atlas that holds a picture. */
   #atlasOf(url: string, kind: Kind): string | undefined {
     return kind === 'image' ? this.#atlases[url]?.atlas : undefined;
   }

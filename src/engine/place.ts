@@ -197,7 +197,6 @@ export abstract class Placed extends Container {
     this.#place();
   }
 
-  /** Moves the node to its place in the layout. */
   #place(): void {
     const parent = this.#layout && this.parentNode;
     if (!parent || !this.#layout) return;
@@ -210,7 +209,6 @@ export abstract class Placed extends Container {
     if (y !== undefined) super.y = y + this.#anchorY * this.#height;
   }
 
-  /** This node's point (x, y) on the stage. */
   toStage(x: number, y: number): PointData {
     const point = { x, y };
     for (let node: Container | null = this; node; node = node.parent) {
@@ -220,7 +218,6 @@ export abstract class Placed extends Container {
     return point;
   }
 
-  /** The stage's point (x, y) in this node. */
   fromStage(x: number, y: number): PointData {
     return seenFrom(this, { x, y });
   }

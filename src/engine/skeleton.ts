@@ -92,7 +92,6 @@ export class Skeleton extends Node {
     this.#run();
   }
 
-  /** Plays an animation from its start. */
   play(animation: string, loop = true): void {
     this.#animation = animation;
     this.#loop = loop;

@@ -116,7 +116,6 @@ export class SoundGroup {
     for (const channel of this.channels) channel.tune();
   }
 
-  /** Plays a sound if it is loaded. */
   play(url: string, options: SoundOptions = {}): Channel | undefined {
     const file = loader.get<Uint8Array>(url);
     if (!file) return;

@@ -39,7 +39,6 @@ export interface Touch {
 interface Pressed extends Finger {
   readonly startX: number;
   readonly startY: number;
-  /** The node under the finger now. */
   readonly over?: Node;
   /** The node on which the finger landed, for which a tap counts. */
   readonly target?: Node;

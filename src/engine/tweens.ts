@@ -55,7 +55,6 @@ class Motion {
     this.#steps = [...steps];
   }
 
-  /** The length of all steps. */
   get length(): number {
     return this.#steps.reduce((sum, step) => sum + lengthOf(step), 0);
   }

@@ -8,7 +8,6 @@ import { type NoticeName, nameOf, notices } from './redpoints/notices.ts';
 import * as rules from './redpoints/rules.ts';
 import { Unseen } from './redpoints/unseen.ts';
 
-/** A notice by its name, or by its number. */
 type Notice = NoticeName | number;
 
 type BoughtItem = readonly [inventory: number, item: number];
@@ -17,7 +16,6 @@ type BoughtItem = readonly [inventory: number, item: number];
 class Notices {
   readonly unseen = new Unseen();
   readonly #dots = new Dots();
-  /** The player has looked at the list of activities. */
   openActivityList = false;
 
   readonly handleRedPoint = handleRedPoint;

@@ -327,7 +327,6 @@ export class BuildingUtil extends TownBuildings {
     this.#showHand(building);
   }
 
-  /** Colours the cells under the building in hand, free or taken. */
   #showHand(building: Building): void {
     const colors = this.showFit(building).map((isFree) => (isFree ? FREE : TAKEN));
     building.sprite.showCells(building, colors);

@@ -58,7 +58,6 @@ export class MapClick {
   }
 }
 
-/** A picture from the pool. */
 function take(box: Node, sign: string, picture: number): Image {
   const image = pool.take(sign, () => new Image());
   Object.assign(image, { name: sign, skin: uiPicture(picture), anchorX: 0.5, anchorY: 0.5, x: 0, y: 0, alpha: 1 });

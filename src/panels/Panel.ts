@@ -19,6 +19,9 @@ export class Panel extends PanelControl {
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
 
+  /** Nodes whose spoken entry has another name. */
+  protected readonly found: Readonly<Record<string, string>> = {};
+
   /** Makes the spoken list of each level, from the first one. */
   protected readonly levels: readonly (() => FocusItem[])[] = [];
 
@@ -101,7 +104,7 @@ export class Panel extends PanelControl {
 
   /** The name of the entry that belongs to a node. */
   protected entryAt({ name }: Node): string {
-    return name;
+    return this.found[name] ?? name;
   }
 }
 

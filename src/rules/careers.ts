@@ -12,7 +12,6 @@ type SkillLevel = Tables['SubAttributeSkillLevelCfg'];
 export const studyTime = (study: Tables['SubAttributeSchoolCfg'], isSecond: boolean): number =>
   isSecond ? study.otherCareerLearnTime : study.learnTime;
 
-/** A career skill with the sum of its levels. */
 export interface SkillSum {
   readonly level: SkillLevel;
   readonly values: readonly number[];

@@ -70,7 +70,6 @@ export function cellsUnder({ x, y }: Cell, { width, height }: Footprint): Cell[]
   return Array.from({ length: width * height }, (_, i) => ({ x: x - Math.floor(i / height), y: y - (i % height) }));
 }
 
-/** Splits a list of numbers into rectangles. */
 export function rectangles(list: readonly number[]): Corners[] {
   return Array.from({ length: Math.floor(list.length / 4) }, (_, i) => {
     const [xa = 0, ya = 0, xb = 0, yb = 0] = list.slice(i * 4);
@@ -81,10 +80,8 @@ export function rectangles(list: readonly number[]): Corners[] {
 /** The plots that every player has from the start. */
 const firstPlots = [1001, 1002];
 
-/** The plots that are open to a player who has bought these. */
 export const openPlots = (bought: readonly number[]): number[] => [...new Set([...bought, ...firstPlots])];
 
-/** The plot that can be bought next. */
 export const nextPlot = (
   plots: readonly Tables['TerrainUnlock'][],
   open: readonly number[],

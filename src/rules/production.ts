@@ -46,5 +46,4 @@ export const extraYield = ({ itemNum }: Tables['ProductsCostCfg'], byLevel: numb
 export const harvest = ({ itemNum }: Tables['ProductsCostCfg'], extra: number, random: () => number): number =>
   itemNum + Math.floor(extra + random());
 
-/** The products that a line's queue takes, with the places that were bought. */
 export const placesOf = ({ initQueue }: Tables['BuildingProduceLine'], bought: number): number => initQueue + bought;

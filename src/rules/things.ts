@@ -25,7 +25,6 @@ export const currency = (id: number, count: number): Thing[] => [{ kind: CURRENC
 
 export const item = (id: number, count: number): Thing[] => [{ kind: ITEM, id, count }];
 
-/** Adds up the counts of each thing. */
 export function summed(all: readonly Thing[]): { kind: number; id: number; count: number }[] {
   const sums = new Map<string, { kind: number; id: number; count: number }>();
   for (const { kind, id, count } of all) {

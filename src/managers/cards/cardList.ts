@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import { isWithinReach } from '../role/reach.ts';
 import type { CardRecord } from './cardRecords.ts';
 
-/** A card in the list of all cards. */
 export interface CardListEntry extends CardRecord {
   /** Its conditions are met and its price can be paid; for cards that the player has, too. */
   readonly canRecruit: boolean;

@@ -74,7 +74,6 @@ export const getCardLevenAndStarSkill = (cardId: number, level: number, star: nu
 export const getCardCurrentSkill = (cardId: number, level: number, star: number): CardSkillEntry[] =>
   rules.currentSkills(tables, cardId, level, star).map(inWords);
 
-/** The sum of one effect over a card's current skills. */
 export const getCurrentSkillEffect = (cardId: number, level: number, star: number, type: number): number =>
   rules.skillEffect(tables, cardId, level, star, type);
 

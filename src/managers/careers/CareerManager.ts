@@ -126,7 +126,6 @@ export class CareerManager {
     return [...this.#stats];
   }
 
-  /** The number of players who have chosen a career. */
   getProfessionCount(careerId: number): number {
     return this.#stats.find(({ professionId }) => professionId === careerId)?.count ?? 0;
   }

@@ -33,7 +33,6 @@ const scales: Readonly<Record<number, readonly (Scale | undefined)[]>> = {
   7: [percent],
 };
 
-/** The skills of one sub-attribute. */
 export function getAttributeSkillInfo(careerId: number, attributeId: number): AttributeSkillInfo[] {
   const attribute = game.CareerManager.getCareerAttrById(careerId, attributeId);
   return attribute ? skillsOf([attribute]) : [];

@@ -14,7 +14,6 @@ export interface SynthesisRecord {
   readonly count: number;
 }
 
-/** A recipe in a tab. */
 export interface Recipe extends Readonly<Tables['CombinationCfg']> {
   readonly tabId: number;
 }
@@ -97,7 +96,6 @@ export class SynthesisManager {
 
   // ---- the furnace ----
 
-  /** Counts the player's materials for a recipe. */
   getFurnaceAvailableMaterialsCount(recipe: Row): number {
     return total(this.getFurnaceAvailableMaterials(recipe), ({ havingCount = 0 }) => havingCount);
   }

@@ -49,7 +49,6 @@ const PATIENCE = 30_000;
 /** Milliseconds between two looks whether all pictures are here. */
 const GLANCE = 50;
 
-/** Notices of a new day. */
 const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;
 
 /** Errors that the panels answer themselves. */

@@ -5,7 +5,6 @@ import type { NpcList } from '../../net/proto.gen.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { getListByArray } from '../items/itemLists.ts';
 
-/** States of a reward for favour. */
 export enum FavourReward {
   Ready = 0,
   Received = 1,

@@ -58,7 +58,6 @@ export interface OrderHelpRequest {
   readonly headId: number;
 }
 
-/** A player who has helped. */
 export interface OrderHelpRecord extends Omit<OrderHelpRequest, 'headId'> {
   readonly time: number;
 }

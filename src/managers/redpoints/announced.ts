@@ -40,7 +40,6 @@ export const announced: Readonly<
 export const boughtList = (inventory?: number): UnseenList =>
   inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
 
-/** The items that come with bought goods, and the lists that keep them. */
 export function boughtItems(goods: number): { readonly id: number; readonly list: UnseenList }[] {
   const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};
   return rewardId.flatMap((id, i) => {

@@ -39,7 +39,6 @@ export interface MainTaskInfo {
   readonly MainTaskCfgData?: Tables['MainTaskCfg'];
   /** Private orders delivered. */
   readonly privateOrderCount: number;
-  /** Story tasks that are finished. */
   readonly finishPlotTask: readonly number[];
   /** Above 0 once the player was told that the task is finished. */
   readonly status: number;

@@ -15,7 +15,6 @@ interface Order {
 interface Store {
   /** The number of the store in an order. */
   readonly payChannel: number;
-  /** The message to the phone shell, with its details. */
   readonly message: ShellMessage;
   readonly details: (offer: Offer, order: Order) => object;
   /** The words for a payment that goes on outside the game. */

@@ -31,7 +31,6 @@ export interface BuildingUtil {
   initPossibleGrids(): void;
   initUnlockWalkGrids(): void;
   initUnlockButton(): void;
-  /** Builds all buildings anew. */
   updateBuildingList(): void;
   getBuildingById(id: number): Building | undefined;
   /** The layer of the cells, and the middle of one of them there. */

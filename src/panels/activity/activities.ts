@@ -165,7 +165,6 @@ function entriesOf(offer: Offer): readonly Activity[] {
   return [...(packs?.keys() ?? [])].map((activeId) => ({ ...offer, activeId, args: [activeId, true] }));
 }
 
-/** The offers that are open to the player now. */
 export const activities = (): Activity[] => offers.filter(isOpen).flatMap(entriesOf);
 
 /** The end of the next open lottery; undefined when all are open for ever. */

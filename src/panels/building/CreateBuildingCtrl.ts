@@ -185,7 +185,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
     super.speakCurTTS();
   }
 
-  /** The details of a building are one entry. */
   protected override entryAt(node: Node): string {
     return isWithin(node, 'BuildingInfo') ? 'CreateButton' : node.name;
   }

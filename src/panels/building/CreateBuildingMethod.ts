@@ -41,7 +41,6 @@ const costOf = ({ id }: BuildingType) => game.BuildingManager.getCareerCostList(
 const timeOf = (kind: Tables['Building']): number =>
   1000 * (workTime(UNDER_CONSTRUCTION, kind, undefined, game.BuildingManager.isSeconeCareerBuilding(kind.id)) ?? 0);
 
-/** The score of all buildings of the player. */
 export const townScore = (): number => total(game.SceneManager.getBuildingList(), ({ score }) => score);
 
 /** Draws the catalogue of buildings over the town, and makes the spoken entries. */

@@ -20,11 +20,10 @@ const topics: Readonly<Record<string, Topic>> = {
   StoryBtn4Bind: 'BtnStory',
 };
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
-
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
+  protected override readonly found = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
+
   /** The id of the building's record. */
   curBuildingId = 0;
   /** The level of the story that shows. */
@@ -207,9 +206,5 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.curButton = undefined;
     this.#tell(topic);
     this.addAccessibilityBorder(node);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
   }
 }

@@ -69,7 +69,6 @@ export class UpgradeBuildingMethod {
     });
   }
 
-  /** The values of a building at a level. */
   static #valuesAt(building: BuildingInfo, level: Level) {
     const [earning] = earningsOf(building, level);
     return [

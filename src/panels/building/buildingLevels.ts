@@ -26,7 +26,6 @@ function levelsOf(buildingId: number): Tables['BuildingLevel'][] {
   return levels;
 }
 
-/** The stories of the levels that a building has reached. */
 export const storiesOf = ({ buildingId, level: reached }: BuildingInfo): Story[] =>
   levelsOf(buildingId)
     .slice(0, reached)
@@ -44,7 +43,6 @@ export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingIn
     return { level: i + 1, isTaken, isReady: !isTaken && i < reached, things };
   });
 
-/** The next card that a building brings, with its level. */
 export function nextCardOf({ buildingId, level: reached }: BuildingInfo) {
   const level = levelsOf(buildingId).findIndex(({ getCardId }, i) => i >= reached && getCardId > 0) + 1;
   const { getCardId = 0 } = game.SceneManager.getBuildingLevelTable(buildingId, level) ?? {};

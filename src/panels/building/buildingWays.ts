@@ -24,7 +24,6 @@ export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): Focus
   return entry('OpenUpgradeBtn', spoken(10872), ...state, spoken(10148, level), spoken(10874));
 }
 
-/** The entries for the help, and for the building's rank board. */
 export function helpAndRankEntries(building: BuildingInfo): FocusItem[] {
   const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === building.buildingId);
   const rank = [spoken(11564, building.score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];

@@ -18,7 +18,6 @@ import { drawStars } from '../shared/staffCard.ts';
 /** The conditions and the price of a star. */
 type Step = Conditions & Priced;
 
-/** The medals that a card can use in its level. */
 export function medalsFor(card: CardRecord): number {
   const { done, span } = game.CardManager.getLevelProgress(card);
   return Math.max(0, Math.min(game.ItemManager.getCardUpgradeItem().count, span - done));

@@ -28,7 +28,6 @@ const END = 'CostDialog_End';
 export class CostDialogCtrl extends Panel {
   #price: ThingLists = { types: [], ids: [], counts: [] };
   #kind = Cost.Energy;
-  /** The ids of the work to speed up. */
   #ids: readonly number[] = [];
   #work?: Work;
   /** Requests that the server has not answered. */
@@ -123,7 +122,6 @@ export class CostDialogCtrl extends Panel {
     if (allowsPayment(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
   }
 
-  /** Buys the missing things one by one. */
   #buyItems(): void {
     const things = CostDialogMethod.lacking(this.#price);
     if (!things.length) return this.back();

@@ -51,7 +51,6 @@ export function coolDownTime(): number {
 
 /** Draws the cost dialog, and makes the spoken entries. */
 export class CostDialogMethod extends PanelMethod {
-  /** The missing things of a price. */
   static lacking(price: ThingLists): readonly ConsumeEntry[] {
     return game.ItemManager.checkConsumeItem(price).filter((thing) => missing(thing) > 0);
   }
@@ -67,7 +66,6 @@ export class CostDialogMethod extends PanelMethod {
     return total(CostDialogMethod.lacking(price), (thing) => missing(thing) * gemsFor(thing));
   }
 
-  /** The price of the dialog in gems. */
   static gemsOf(price: ThingLists, kind: Cost): number {
     return isForItems(kind) ? CostDialogMethod.getNeedCount(price) : (price.counts[0] ?? 0);
   }

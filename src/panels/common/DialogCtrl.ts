@@ -16,23 +16,15 @@ import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { allowsUse } from '../shared/unlocked.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  TextBox: 'ConfirmButton',
-  Confirm: 'ConfirmButton',
-  ShowButton: 'GainButton',
-  Info: 'GainButton',
-};
-
-/** The name of the entry that belongs to a node. */
-function entryAt(node: Node, type: DialogArgs[0]): string {
-  // The entries of a thing's contents have the name of the button that closes the box.
-  if (type === 7 && node.name === 'Button_List_2') return 'CloseButton';
-  return isWithin(node, 'Number') ? 'NumberSelect' : (found[node.name] ?? node.name);
-}
-
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
 export class DialogCtrl extends Panel {
+  protected override readonly found = {
+    TextBox: 'ConfirmButton',
+    Confirm: 'ConfirmButton',
+    ShowButton: 'GainButton',
+    Info: 'GainButton',
+  };
+
   /** The opening arguments. */
   opened: DialogArgs = [1];
   /** Swipes change the count in place of the focus. */
@@ -213,6 +205,8 @@ export class DialogCtrl extends Panel {
   }
 
   protected override entryAt(node: Node): string {
-    return entryAt(node, this.opened[0]);
+    // The entries of a thing's contents have the name of the button that closes the box.
+    if (this.opened[0] === 7 && node.name === 'Button_List_2') return 'CloseButton';
+    return isWithin(node, 'Number') ? 'NumberSelect' : super.entryAt(node);
   }
 }

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -16,16 +16,15 @@ export type FriendInfoArgs = readonly [player: S2C_Role_Detail, relation: number
 /** The chat channel of letters. */
 const LETTERS = 103;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  info1Button: 'BaseInfo',
-  info2Button: 'CareerInfo',
-  info3Button: 'BuildingInfo',
-  info4Button: 'ConfirmBtn',
-};
-
 /** The card of another player, with the actions of both. */
 export class FriendInfoCtrl extends Panel {
+  protected override readonly found = {
+    info1Button: 'BaseInfo',
+    info2Button: 'CareerInfo',
+    info3Button: 'BuildingInfo',
+    info4Button: 'ConfirmBtn',
+  };
+
   playerInfo?: S2C_Role_Detail;
   curType: Relation = Relation.Other;
 
@@ -136,9 +135,5 @@ export class FriendInfoCtrl extends Panel {
     game.TTSManager.TTSSpeak(spoken(10497, escapeText(playerInfo.name)));
     game.ChatManager.deleteFriendChatInfo(playerInfo.roleId);
     this.#list();
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
   }
 }

@@ -3,7 +3,7 @@ import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
-import type { Node, TextInput } from '../../engine/index.ts';
+import type { TextInput } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -24,6 +24,8 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /** Asks for a name, which the server checks. */
 export class InputCtrl extends Panel {
+  protected override readonly found = { Input: 'InputBtn' };
+
   /** 0 while the panel is closed. */
   dialogType = 0;
   cancelCallback?: () => void;
@@ -81,10 +83,6 @@ export class InputCtrl extends Panel {
     const leaves = direction === Direction.Up || direction === Direction.Down;
     if (this.dialogType === NEW_ROLE && leaves) this.refuseSwipe();
     else super.oneSwipeEvent(direction, speak);
-  }
-
-  protected override entryAt(node: Node): string {
-    return node.name === 'Input' ? 'InputBtn' : node.name;
   }
 
   // ---- answers ----

@@ -6,7 +6,6 @@ import { entry, spoken, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 
-/** The stage that the role has reached. */
 const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
 
 export class LevelBreakMethod extends PanelMethod {

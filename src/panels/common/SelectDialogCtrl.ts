@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsRoomFor } from '../shared/hasRoom.ts';
@@ -13,6 +13,8 @@ const BAG = 101;
 
 /** Opens a gift whose contents the player chooses. */
 export class SelectDialogCtrl extends Panel {
+  protected override readonly found = { info1Button: 'ConfirmBtn' };
+
   #gift!: ItemRecord;
   /** The number of gifts that are opened. */
   #count = 1;
@@ -109,9 +111,5 @@ export class SelectDialogCtrl extends Panel {
     const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
     const isSideways = direction === Direction.Left || direction === Direction.Right;
     if (isSideways && index !== undefined) this.panel.find<List>('SelectDialog.List')?.scrollTo(index);
-  }
-
-  protected override entryAt(node: Node): string {
-    return node.name === 'info1Button' ? 'ConfirmBtn' : node.name;
   }
 }

@@ -193,7 +193,6 @@ export class Guide {
     this.#tips.show(words, this.#row?.yAxis);
   }
 
-  /** Points at a node, or at a path in the panel. */
   point(place: string | Node | undefined, at?: { readonly x: number; readonly y: number }): Node | undefined {
     this.#pointNowhere();
     const node = typeof place === 'string' ? this.ctrl.panel.find(place) : place;

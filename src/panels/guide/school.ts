@@ -38,7 +38,6 @@ function goOn(guide: Guide, place?: string): void {
 /** In play by ear the guide ends with these words, which tell the way out instead of offering one more lesson. */
 const sayLast = (guide: Guide, stopsAt: number): void => guide.say({ stopsAt, after: () => guide.hide() });
 
-/** The lessons are over. */
 function finishLessons(guide: Guide): void {
   goOn(guide);
   sayLast(guide, -6);
@@ -133,7 +132,6 @@ function beginSearch(guide: Guide): void {
   guide.say();
 }
 
-/** Reacts to an event in the school. */
 function hear(guide: Guide, event: string): void {
   if (event === 'School_Recipe_Game' && guide.step === 10088) {
     guide.next();

@@ -15,6 +15,8 @@ import { recipeName } from './SynthesisMethod.ts';
 
 /** Makes things from chosen materials. The result is random. */
 export class FurnaceSynthesisCtrl extends Panel {
+  protected override readonly found = { RepeatTTS: 'ProbButton' };
+
   #recipe?: Recipe;
   #load: Load = [];
 
@@ -122,9 +124,6 @@ export class FurnaceSynthesisCtrl extends Panel {
   // ---- gestures of play by ear ----
 
   /** The possible results also tell how full the furnace is. */
-  protected override entryAt({ name }: Node): string {
-    return name === 'RepeatTTS' ? 'ProbButton' : name;
-  }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);

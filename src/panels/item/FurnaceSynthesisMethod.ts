@@ -35,7 +35,6 @@ const materialsOf = ({ recipe }: Furnace): RewardEntry[] => game.SynthesisManage
 const productsOf = ({ recipe, load }: Furnace): Product[] =>
   load.length ? game.SynthesisManager.calculateFurnaceProbability(recipe, load) : [];
 
-/** The materials in words, with their amounts. */
 export const amounts = (materials: Load): string =>
   materials.map(({ type, id, count }) => soMany(count, rowOf(type, id))).join(',');
 

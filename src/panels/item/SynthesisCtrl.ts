@@ -17,6 +17,8 @@ const HELP = 2041;
 
 /** Makes things by recipes. */
 export class SynthesisCtrl extends Panel {
+  protected override readonly found = { Button_Recipe: 'Button_List_2' };
+
   #tab = 0;
   /** The last chosen recipe; 0 for none. */
   #recipe = 0;
@@ -130,9 +132,5 @@ export class SynthesisCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     if (this.curLevel === 2 && (direction === Direction.Left || direction === Direction.Right))
       (this.panel.find('Bg_2.List_2') as List).scrollTo(this.curIndex);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return name === 'Button_Recipe' ? 'Button_List_2' : name;
   }
 }

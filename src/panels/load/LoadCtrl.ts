@@ -44,7 +44,6 @@ const DOUBLE_TAP = 10141;
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends PanelControl {
   #page = Page.Created;
-  /** The first notice has been read. */
   #isNoticeRead = false;
   #server?: Server;
   readonly #loading = new GameLoading();

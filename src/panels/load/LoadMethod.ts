@@ -67,7 +67,6 @@ export class LoadMethod extends PanelMethod {
     LoadMethod.drawBar(root, progress);
   }
 
-  /** Moves the bar to the progress of the loading. */
   static drawBar(root: Node, progress: number): void {
     const bar = root.find('LoadPage.BarBg') as Node;
     const width = bar.width * progress;

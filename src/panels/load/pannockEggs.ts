@@ -9,10 +9,8 @@ const SHOW = 'Pannock_ShowEggs';
 const LIMIT = 'Pannock_PlaceEggs';
 const COUNTDOWN = 'Pannock_EggsCountdown';
 
-/** The list of eggs that are ready. */
 export const listOf = (root: Node): List => root.find('UI.EggList') as List;
 
-/** Shows the eggs one by one. */
 export function showEggs(root: Node, count: number, done: () => void): void {
   const list = listOf(root);
   list.array = [];
@@ -27,7 +25,6 @@ export function showEggs(root: Node, count: number, done: () => void): void {
   });
 }
 
-/** Removes an egg from the list. */
 export function takeEgg(root: Node, index: number): void {
   const list = listOf(root);
   list.array = list.array.map((egg, i) => (i === index ? { Image: { visible: false } } : egg));

@@ -39,16 +39,6 @@ const SHOWN = 500;
 const PRIZE = 10185;
 const FINE_PRIZE = 10186;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  Info3Button: 'CostTTS',
-  Info2Button: 'QueryBtn',
-  Info1Button: 'CardTTS',
-  DetailBtn: 'Button_List_1',
-  Button_List_4: 'RewardTTS',
-  ExchangeBtn: 'Button_List_5',
-};
-
 /** The lists that follow the focus, by the names of their entries. */
 const lists: Readonly<Record<string, string>> = {
   Button_List_7: 'Main.List_7',
@@ -64,6 +54,15 @@ const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList(
 
 /** Pools of prizes, from which the player draws with tokens, with their details. */
 export class ActivityLotteryCtrl extends Panel {
+  protected override readonly found = {
+    Info3Button: 'CostTTS',
+    Info2Button: 'QueryBtn',
+    Info1Button: 'CardTTS',
+    DetailBtn: 'Button_List_1',
+    Button_List_4: 'RewardTTS',
+    ExchangeBtn: 'Button_List_5',
+  };
+
   #pool?: Pool;
   #box?: Box;
   /** The last prizes, until the player has seen or heard them. */
@@ -199,7 +198,7 @@ export class ActivityLotteryCtrl extends Panel {
   }
 
   protected override entryAt(node: Node): string {
-    return isWithin(node, 'Reward') ? 'ConfirmBtn' : (found[node.name] ?? node.name);
+    return isWithin(node, 'Reward') ? 'ConfirmBtn' : super.entryAt(node);
   }
 
   // ---- what the player does ----

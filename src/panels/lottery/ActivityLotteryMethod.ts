@@ -262,7 +262,6 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 }
 
-/** The opening times of a pool, and the time that is left. */
 function timesOf(pool: Pool): string[] {
   const left = timeLeft(pool);
   if (left === undefined) return [];

@@ -77,7 +77,6 @@ export class Circle extends PanelMethod {
     game.TimerManager.addTimeout(FINISH, BURST, () => Circle.#hide(root));
   }
 
-  /** Stars burst from a card. */
   static starShow(card: Node): void {
     const { parentNode, x, y, width, height } = card;
     for (let i = 0; i < STARS; i++) {

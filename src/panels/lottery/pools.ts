@@ -26,11 +26,9 @@ export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
 /** The number of draws within which the first prize comes. */
 export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
 
-/** The first prize of a pool. */
 export const promised = ({ library: [first = 0] }: Pool): string =>
   game.ItemManager.getListTTSByItemList(thingsOf(first).slice(0, 1));
 
-/** The guest of a pool. */
 export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
   pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
 
@@ -42,7 +40,6 @@ export function invites({ library: [first = 0] }: Pool, { costType, costId, cost
   );
 }
 
-/** The price of so many draws. */
 export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
   types: costType.slice(0, 1),
   ids: costId.slice(0, 1),

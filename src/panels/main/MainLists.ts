@@ -37,7 +37,6 @@ export abstract class MainLists extends Panel {
     return this.curButtonList[this.curIndex];
   }
 
-  /** The way to the focused entry. */
   get way(): Way {
     if (!this.#focused) return this.#last;
     const above = this.buttons.slice(1, this.curLevel).map((list, i) => list[this.indexList[i + 1] ?? 0]);

@@ -25,7 +25,6 @@ export abstract class MainTown extends MainLists {
   /** The time of the last line of the chat, and the time at which it was first seen here. */
   #said = -1;
   #lastWords = 0;
-  /** The box that offers to speed a building up. */
   #speedUpBox?: Node;
   /** The building whose bubble is open. */
   selectBuildingId = 0;

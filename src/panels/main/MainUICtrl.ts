@@ -210,7 +210,6 @@ export class MainUICtrl extends MainMap {
     if (!feature || allowsFeature(this, feature)) press(this);
   }
 
-  /** Opens the box of "More". */
   openBox(): void {
     if (game.AccessHandler.isAccessibility) this.#hearList();
     this.showBox(true);

@@ -70,7 +70,6 @@ function businessWords(building: BuildingInfo): string[] {
   return buildingId === STALL ? [spoken(hasTakings() ? 10805 : 10806)] : [];
 }
 
-/** The words for the state of a building that stands. */
 function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
   const idle = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
@@ -86,12 +85,10 @@ function isWaiting(building: BuildingInfo): boolean {
 
 export const waitingBuildings = (): BuildingInfo[] => game.SceneManager.getBuildingList().filter(isWaiting);
 
-/** The words for all buildings together. */
 export function buildingsWords(): string {
   const count = waitingBuildings().length;
   return [spoken(11147), ...(count ? [spoken(72908, count)] : [])].join(',');
 }
 
-/** The words for a building in the list of all. */
 export const updateBuildingTTS = (building: BuildingInfo): string =>
   [buildingName(building.buildingId), ...(workWords(building) ?? stateWords(building))].join(',');

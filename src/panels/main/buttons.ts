@@ -27,9 +27,7 @@ export interface MainButton extends Command {
   readonly said?: readonly number[];
   /** The id of its entry in the first spoken list. */
   readonly id?: number;
-  /** Whether there is news. */
   readonly news?: () => boolean;
-  /** Whether the button is needed now. */
   readonly isThere?: () => boolean;
   /** Whether the button is visible. Its entry is there in any case. */
   readonly isSeen?: () => boolean;

@@ -25,7 +25,6 @@ function buttonIn(list: string, button: MainButton): FocusItem[] {
 
 const chatWords = (): string => spoken(10417) + (game.ChatManager.hasNewMessage() ? spoken(10440) : '');
 
-/** The first list. */
 export const initFirstListByA11y = (): FocusItem[] => [
   entry({ name: 'OpenRoleBtn', id: 1 }, () => spoken(10026)),
   entry({ name: 'BigIndex' }, () => text(10894)),

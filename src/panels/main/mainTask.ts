@@ -51,7 +51,6 @@ function goalWords(task: Task, progress: number): string {
   return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';
 }
 
-/** The main task in words. */
 export function initMainTaskTTS(task: MainTaskInfo | null): string {
   if (!task?.MainTaskCfgData) return spoken(10425);
   if (task.finishFlag) return [spoken(10425), spoken(10574)].join(',');

@@ -5,7 +5,6 @@ import type { Building } from '../../managers/town/needs.ts';
 /** At this scale no house lies under the chat, not even at the town's upper edge. */
 export const NEAR = 1.25;
 
-/** The building of a node on the map. */
 export function buildingOf({ name }: Node): Building | undefined {
   const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;
   return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);

@@ -13,7 +13,6 @@ export abstract class EventPanel extends Panel {
   #layers: readonly Layer[] = [Layer.Map];
   protected override levels: readonly (() => FocusItem[])[] = [];
 
-  /** The spoken list of a layer. */
   protected abstract listOf(layer: Layer): FocusItem[];
 
   protected get layer(): Layer {

@@ -70,7 +70,6 @@ function choiceWords(choice: Choice, isOneOfMany: boolean): string {
   ].join(',');
 }
 
-/** The outcome of an event. */
 export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
   const story = { ...entry('DetailBtn', spoken(11241)), data: words(outcome.textId) };
   const rewards = rewardsOf(outcome);

@@ -55,6 +55,5 @@ export function statusOf(event: MapEvent): Status {
   return { state: isPlaying ? 'open' : 'done', left: 0 };
 }
 
-/** The event for which a card is away. */
 export const eventWith = (card: number): MapEvent | undefined =>
   getCurEventList().find(({ disInfo }) => disInfo.includes(card));

@@ -181,7 +181,6 @@ export class GameBubbleCtrl extends GamePanel {
     });
   }
 
-  /** The words for the last round. */
   get #lastWords(): string {
     const last = this.#results.at(-1);
     return last === undefined ? '' : spoken(last ? 72040 : 72041);

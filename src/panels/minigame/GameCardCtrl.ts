@@ -25,7 +25,6 @@ export class GameCardCtrl extends GamePanel {
   /** The used time and the limit, in tenths of seconds. */
   #used = 0;
   #limit = 0;
-  /** The cards that are turned now. */
   #turned: readonly FlopCard[] = [];
   /** Whether a card can be turned. */
   #isOpen = false;

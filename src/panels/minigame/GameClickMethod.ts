@@ -44,7 +44,6 @@ const hits = {
 /** The effects of a tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
 
-/** The crumbs and the animations of each craft. */
 const crafts = {
   [CRAFT.sugar]: { crumbs: [10831, 10832, 10833, 10834], moves: 'NH' },
   [CRAFT.dough]: { crumbs: [10827, 10828, 10829, 10830], moves: 'NR' },

@@ -129,7 +129,6 @@ export abstract class GamePanel extends Panel {
     return true;
   }
 
-  /** The box of the result. */
   protected get resultBox(): Node {
     return this.panel.find('BoxResult') as Node;
   }

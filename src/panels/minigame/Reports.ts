@@ -15,7 +15,6 @@ interface Report {
 }
 
 interface Owner {
-  /** Called with the reward at the end of the game. */
   end(reward: RewardInfo): void;
   /** Called when the server refuses a report or doesn't answer. */
   leave(): void;

@@ -12,7 +12,6 @@ interface Requests {
   readonly sweep: Ask;
 }
 
-/** The requests of each game. */
 export const gameRequests: Readonly<Record<GameTable, Requests>> = {
   MetronomeGame: {
     play: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Start({ id, subAttType }),

@@ -47,6 +47,15 @@ const CLOCK = 'BountyOrder';
 
 /** The bounty tasks: the player chooses one, sends a crew, and reads the result. */
 export class BountyOrderCtrl extends Panel {
+  protected override readonly found = {
+    Title: 'TaskBtn',
+    ItemStateBtn: 'ItemBtn',
+    RiskValueBtn: 'RiskBtn',
+    ChanceValueBtn: 'ChanceBtn',
+    YieldValueBtn: 'YieldBtn',
+    Btn_List_Click: 'CityBtn',
+  };
+
   #page: Page = 'OrderPlace';
   /** The places of the tasks, in the order of the list. */
   #places: readonly number[] = [];
@@ -365,15 +374,6 @@ export class BountyOrderCtrl extends Panel {
     if (task) return buttons[getBountyState(task)];
     if (node.name === 'ItemStateBtn' && this.#task && getBountyState(this.#task) === BountyState.Running)
       return 'SpeedUpBtn';
-    return isWithin(node, 'Reward') ? 'TaskRewardBtn' : (found[node.name] ?? node.name);
+    return isWithin(node, 'Reward') ? 'TaskRewardBtn' : super.entryAt(node);
   }
 }
-
-const found: Readonly<Record<string, string>> = {
-  Title: 'TaskBtn',
-  ItemStateBtn: 'ItemBtn',
-  RiskValueBtn: 'RiskBtn',
-  ChanceValueBtn: 'ChanceBtn',
-  YieldValueBtn: 'YieldBtn',
-  Btn_List_Click: 'CityBtn',
-};

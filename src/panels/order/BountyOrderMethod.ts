@@ -133,7 +133,6 @@ function startsEntry(): FocusItem {
   return entry('OrderTimes', spoken(11314, left, limit), ...next, spoken(11316));
 }
 
-/** The buttons of a task, by its state. */
 export const buttons = {
   [BountyState.Open]: 'BtnCheck',
   [BountyState.Running]: 'BtnIng',

@@ -49,6 +49,8 @@ const ALL_ORDERS = 1;
 
 /** The order board, and the favour of the neighbours. */
 export class GoodsOrderCtrl extends GuidedPanel {
+  protected override readonly found = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };
+
   /** The chosen place, from 0. It stays chosen when the panel closes. */
   #chosen?: number;
   /** The place whose order is shown. A friend's help shows another one than the chosen. */
@@ -234,9 +236,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
   };
 
   /** Nodes of the board whose entry has another name. */
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
-  }
 
   /** A tap on the details of an order means the shown order. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
@@ -364,5 +363,3 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }
-
-const found: Readonly<Record<string, string>> = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };

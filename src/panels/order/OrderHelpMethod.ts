@@ -32,7 +32,6 @@ const FRIEND = 1;
 /** The relations between players, in "TextTTS". */
 const kinds: Readonly<Record<number, number>> = { 0: 10318, 1: 10316, 2: 10317 };
 
-/** A player who asks for help, or who has helped. */
 type Helper = Omit<OrderHelpRequest, 'headId'>;
 
 const kindText = ({ type }: Helper): string => text(type === FRIEND ? 10373 : 10374);

@@ -13,7 +13,6 @@ export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: num
 export class SelectCardCtrl extends Panel {
   #exchanged: SelectCardArgs = [1, { index: 0, seqId: 0 }];
   #all: readonly Bookkeeper[] = [];
-  /** The id of the chosen card. */
   selectCardId = 0;
 
   override onOpen(openArgs?: SelectCardArgs): void {

@@ -87,7 +87,6 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.switchLayer(this.panel, layer);
   }
 
-  /** The entry of the open ship. */
   get #entry(): ShipEntry {
     return shipsAtDock().find(({ cargoShipId }) => cargoShipId === this.#ship) ?? (shipsAtDock()[0] as ShipEntry);
   }

@@ -56,7 +56,6 @@ export const thingsFor = ({ itemRewardType, itemRewardId, itemRewardCount }: Tab
 /** The words for a place without an order. */
 export const emptyTitle = (place: Place): string => text(timeLeft(place) > 0 ? 10509 : 10533);
 
-/** The role level that opens a place. */
 export const unlockLevel = ({ index }: Place): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);
 

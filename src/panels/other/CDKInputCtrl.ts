@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { Label, Node, TextInput } from '../../engine/index.ts';
+import type { Label, TextInput } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
@@ -11,6 +11,8 @@ const results = [10818, 10819, 10820, 10821, 10822];
 
 /** Takes a gift code. */
 export class CDKInputCtrl extends Panel {
+  protected override readonly found = { Input: 'InputBtn' };
+
   /** The server hasn't answered yet. */
   #isAsked = false;
 
@@ -62,9 +64,5 @@ export class CDKInputCtrl extends Panel {
     if (this.#isAsked) return this.refuse('');
     this.#isAsked = true;
     game.SenderService.C2S_CdkExchange({ cdk_code });
-  }
-
-  protected override entryAt(node: Node): string {
-    return node.name === 'Input' ? 'InputBtn' : node.name;
   }
 }

@@ -17,16 +17,15 @@ import { Sale } from './Sale.ts';
 
 const HELP = 1003;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  Item: 'SellButton',
-  Button_Sub: 'SellButton',
-  Button_Add: 'SellButton',
-  info1Button: 'Button_Capacity',
-};
-
 /** The backpack, or the warehouse with the products of the town. */
 export class BackpackCtrl extends Panel {
+  protected override readonly found = {
+    Item: 'SellButton',
+    Button_Sub: 'SellButton',
+    Button_Add: 'SellButton',
+    info1Button: 'Button_Capacity',
+  };
+
   /** 0 while the panel is closed. */
   backpackType: Inventory | 0 = 0;
   /** The box that adds room is open. */
@@ -326,9 +325,5 @@ export class BackpackCtrl extends Panel {
   override oneTouchEvent(node: Node): void {
     if (node.name === 'Button_List_2') this.#isPurse = false;
     super.oneTouchEvent(node);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
   }
 }

@@ -26,16 +26,15 @@ const CAREER_HELP = 2030;
 const WIGGLE = 'UpImage';
 const PULSE = 'OpenUpgrade';
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  OpenUpgradeButton: 'OpenUpgradeBtn',
-  info1Button: 'QueryBtn_1',
-  info2Button: 'QueryBtn_2',
-  Access1Button: 'UpgradeConditionBtn',
-};
-
 /** The player's page: level, stage, score, crafts and looks. */
 export class RoleCtrl extends Panel {
+  protected override readonly found = {
+    OpenUpgradeButton: 'OpenUpgradeBtn',
+    info1Button: 'QueryBtn_1',
+    info2Button: 'QueryBtn_2',
+    Access1Button: 'UpgradeConditionBtn',
+  };
+
   #tab = 0;
   /** The dialog over the page. */
   #dialog?: RoleDialog;
@@ -338,6 +337,6 @@ export class RoleCtrl extends Panel {
   protected override entryAt(node: Node): string {
     if (isWithin(node, 'List_3')) return recordOf(node)?.type === ORDERS ? 'Button_List_3' : 'RepeatBtn';
     // A craft that isn't learnt yet has no button.
-    return isWithin(node, 'List_2') ? 'Button_List_2' : (found[node.name] ?? node.name);
+    return isWithin(node, 'List_2') ? 'Button_List_2' : super.entryAt(node);
   }
 }

@@ -13,7 +13,6 @@ type Stage = Tables['RoleBreakthroughLevelCfg'];
 /** The condition for delivered goods orders, which leads to the order board. */
 export const ORDERS = 14;
 
-/** The gift of a level. */
 export interface Gift {
   readonly row: Tables['RoleLevelCfg'];
   readonly isTaken: boolean;

@@ -115,7 +115,6 @@ export class Wardrobe {
     this.ctrl.firstTTS(undefined, 10103, 10094);
   }
 
-  /** Marks a look as seen. */
   markSeen(id: number): void {
     game.RedPointManager.removeRedPointInfo(this.kind.notice, id);
     (this.ctrl.panel.find('Decoration.List_5') as List).refresh();

@@ -30,27 +30,25 @@ import { staffEntries } from './staffSpoken.ts';
 /** The task that updates the times every second. */
 const CLOCK = 'Product_Time';
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  Button_List_UnLock: 'OrderListBtn',
-  Button_List_UnCon: 'ConditionBtn',
-  Button_List_Open: 'OpenLineBtn',
-  Button_List_12: 'ProductBtn',
-  Button_List_7: 'PostBtn',
-  // Entries of the queue are found by their places.
-  Button_List_11: '',
-  CurOrderBtn: '',
-  info1Button: 'QueryBtn',
-  info2Button: 'OpenUpgradeBtn',
-  info3Button: 'RepeatBtn',
-  info4Button: 'RewardBtn',
-};
-
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel {
+  protected override readonly found = {
+    Button_List_UnLock: 'OrderListBtn',
+    Button_List_UnCon: 'ConditionBtn',
+    Button_List_Open: 'OpenLineBtn',
+    Button_List_12: 'ProductBtn',
+    Button_List_7: 'PostBtn',
+    // Entries of the queue are found by their places.
+    Button_List_11: '',
+    CurOrderBtn: '',
+    info1Button: 'QueryBtn',
+    info2Button: 'OpenUpgradeBtn',
+    info3Button: 'RepeatBtn',
+    info4Button: 'RewardBtn',
+  };
+
   /** The id of the building's record. */
   protected buildingId = 0;
-  /** The id of the focused line. */
   protected lineId = 0;
   protected page?: Page;
   protected box?: Box;
@@ -270,9 +268,5 @@ export abstract class ProductPanel extends Panel {
     this.enter(2, place);
     this.speakCurTTS();
     this.addAccessibilityBorder(node);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
   }
 }

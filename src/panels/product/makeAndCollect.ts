@@ -34,7 +34,6 @@ function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
 const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
   allowsRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
 
-/** Collects a finished product. */
 export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {
   if (hasRoom(ctrl, item))
     game.SenderService.C2S_ProductHarvest({

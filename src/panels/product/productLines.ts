@@ -24,7 +24,6 @@ export const withExtra = (count: number, extra: number): string =>
 
 const done = (): string => game.StringUtil.getColorText(text(10220), DONE);
 
-/** The picture of a product with its amount. */
 function made(line: Line, item: ProductQueueItem | undefined): { Icon: string; Number: string } {
   if (!item) return { Icon: '', Number: '' };
   const product = productRow(item.productId);
@@ -107,7 +106,6 @@ function drawLine(cell: Node, line: Line): void {
   });
 }
 
-/** The conditions to open a line. */
 export function conditionsOf({ row }: Line) {
   const conditions = game.RoleManager.getCondition(row);
   return typeof conditions === 'object' ? (conditions ?? []) : [];

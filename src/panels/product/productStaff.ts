@@ -31,7 +31,6 @@ export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire)
   return { building, line };
 }
 
-/** Draws the staff for a line. */
 export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
   const list = root.find('Post.Bg_2.List_7') as List;
   list.render = (cell, index) => drawMember(cell, staff[index] as Member, line);

@@ -148,6 +148,6 @@ export abstract class BoardPanel extends Panel {
   }
 
   protected override entryAt(node: Node): string {
-    return isWithin(node, 'List_4') ? 'Present' : node.name;
+    return isWithin(node, 'List_4') ? 'Present' : super.entryAt(node);
   }
 }

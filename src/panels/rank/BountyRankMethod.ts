@@ -9,7 +9,6 @@ import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
 
-/** The end of a weekly board. */
 export function endOf(id: number): number {
   const board = game.JsonTool.findRow('RankConf', id);
   return board?.startTime ? board.endTime * 1000 : dayEnd();

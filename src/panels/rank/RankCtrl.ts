@@ -10,19 +10,17 @@ import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 /** The board that opens first. */
 const FIRST = 102;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  info1Button: 'MyRankButton',
-  info2Button: 'RewardBtn',
-  info3Button: 'ChangeBtn',
-  info4Button: 'QueryBtn_2',
-  info5Button: 'TimeLabel',
-};
-
 /** The daily boards: a tab for each, with all players or those of the player's city. */
 export class RankCtrl extends BoardPanel {
+  protected override readonly found = {
+    info1Button: 'MyRankButton',
+    info2Button: 'RewardBtn',
+    info3Button: 'ChangeBtn',
+    info4Button: 'QueryBtn_2',
+    info5Button: 'TimeLabel',
+  };
+
   override rankId = FIRST;
-  /** The boards of the tabs. */
   rankTypeList: readonly number[] = [];
   /** For each tab, whether it shows the city's board; empty until the player has changed it. */
   stateList: readonly boolean[] = [];
@@ -133,9 +131,5 @@ export class RankCtrl extends BoardPanel {
   #goToLines(): void {
     this.enter(2, 0);
     if (this.board?.rankList.length) this.enter(3, 0);
-  }
-
-  protected override entryAt(node: Node): string {
-    return found[node.name] ?? super.entryAt(node);
   }
 }

@@ -12,11 +12,8 @@ interface BoardView {
 
 /** A panel with a single board: the first level explains it, the second has its lines. */
 export abstract class SingleBoard extends BoardPanel {
-  /** The type of boards for this panel. */
   protected abstract readonly type: number;
   protected abstract readonly view: BoardView;
-  /** Nodes whose entry has another name. */
-  protected abstract readonly found: Readonly<Record<string, string>>;
 
   override onClose(): void {
     super.onClose();
@@ -41,8 +38,4 @@ export abstract class SingleBoard extends BoardPanel {
     () => (this.board ? this.view.initRankUIByA11y(this.board) : []),
     this.lineEntries,
   ];
-
-  protected override entryAt(node: Node): string {
-    return this.found[node.name] ?? super.entryAt(node);
-  }
 }

@@ -30,7 +30,6 @@ function placeOf(recipe: Recipe): (typeof places)[keyof typeof places] {
 
 const dateOf = ({ id }: Recipe): string => game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(10618));
 
-/** The tab of each craft. */
 const tabs = { [CRAFT.sugar]: 10974, [CRAFT.dough]: 10975 } as const;
 
 export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;

@@ -11,6 +11,8 @@ import { playCraftMusic, playTownMusic, studios } from './studios.ts';
 
 /** The studio of a craft: its recipes, the next ones, and the ways to album and school. */
 export class InventCtrl extends Panel {
+  protected override readonly found = { InventInfo: 'RepeatBtn' };
+
   #career = 0;
   /** The school has the same music, so it goes on. */
   #keepsMusic = false;
@@ -48,10 +50,6 @@ export class InventCtrl extends Panel {
     FirstBtn: () => this.#toSchool('First'),
     Button_List_5: ({ id }: Recipe) => this.#toSchool(id),
   };
-
-  protected override entryAt({ name }: Node): string {
-    return name === 'InventInfo' ? 'RepeatBtn' : name;
-  }
 
   #toSchool(wanted?: number | 'First'): void {
     if (!game.CareerManager.getCareerById(this.#career)) return this.speakCurTTS();

@@ -36,7 +36,6 @@ interface School extends PanelControl {
 
 /** The research of a recipe: a try, the player's handiwork, and the picture of the result. */
 export class Research {
-  /** The recipe of the last try. */
   #recipe?: Recipe;
   /** True from the try until the player has seen its result. Rewards wait for that. */
   #isOpen = false;
@@ -136,7 +135,6 @@ export class Research {
     this.ctrl.speakCurTTS();
   }
 
-  /** The entries of a box. */
   entries(box: Box): FocusItem[] {
     const recipe = this.#recipe;
     if (!recipe) return [];

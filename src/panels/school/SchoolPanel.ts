@@ -33,24 +33,6 @@ const GAMES = 11201;
 
 export const HELP = 1031;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  info1Button: 'CareerList_Button',
-  info2Button: 'FormulaBtn',
-  info3Button: 'RightPageBtn',
-  info4Button: 'LeftPageBtn',
-  info5Button: 'ExeBtn1',
-  info99Button: 'ExeBtn',
-  info6Button: 'UpgradeBtn',
-  info8Button: 'OpenUpgradeBtn',
-  RewardBtn: 'UpgradeRewardTTS',
-  PerBtn: 'UpgradePerTTS',
-  LeftBtn: 'CareerList_Button',
-  RightBtn: 'CareerList_Button',
-  RecipeBtn: 'FormulaBtn',
-  Lock: 'Button_List_1',
-};
-
 /** Nodes in boxes that belong to one entry each, or to one for each row. */
 const inBoxes = [
   ['UpgradeResult', 'ConfirmBtn'],
@@ -60,6 +42,23 @@ const inBoxes = [
 
 /** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
 export abstract class SchoolPanel extends GuidedPanel {
+  protected override readonly found = {
+    info1Button: 'CareerList_Button',
+    info2Button: 'FormulaBtn',
+    info3Button: 'RightPageBtn',
+    info4Button: 'LeftPageBtn',
+    info5Button: 'ExeBtn1',
+    info99Button: 'ExeBtn',
+    info6Button: 'UpgradeBtn',
+    info8Button: 'OpenUpgradeBtn',
+    RewardBtn: 'UpgradeRewardTTS',
+    PerBtn: 'UpgradePerTTS',
+    LeftBtn: 'CareerList_Button',
+    RightBtn: 'CareerList_Button',
+    RecipeBtn: 'FormulaBtn',
+    Lock: 'Button_List_1',
+  };
+
   #career = 0;
   #depth?: number;
   protected box?: Box;
@@ -280,6 +279,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (box) return box[1];
     // The portrait in a row and its button share one entry.
     if (node.name === 'Button_List_1' && recordOf(node)) return 'Button_List_4';
-    return found[node.name] ?? node.name;
+    return super.entryAt(node);
   }
 }

@@ -62,6 +62,5 @@ export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   game.TTSManager.publicTTS(10197);
 }
 
-/** The player's amount of a product. */
 export const ownedProduct = (recipe: Recipe): Thing =>
   game.ItemManager.getItem(recipe.itemId) ?? { count: 0, table: productOf(recipe) };

@@ -146,7 +146,6 @@ function conditionEntries({ id }: CareerInfo): FocusItem[] {
   ];
 }
 
-/** The parts of the chance in words. */
 export function chanceWords(career: CareerInfo): string {
   const { basis, skill, consolation, left, total } = chanceOf(career);
   return [
@@ -157,7 +156,6 @@ export function chanceWords(career: CareerInfo): string {
   ].join(',');
 }
 
-/** The gains of a level in words. */
 export function gainWords(career: number, level: number): string {
   const [before, row] = [levelRow(career, level - 1), levelRow(career, level)];
   const attributes = newAttributes(career, level).map(nameOf);

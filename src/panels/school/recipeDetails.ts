@@ -31,7 +31,6 @@ const chanceOf = ({ successProbability }: Recipe): number => Math.round(successP
 
 const crafts = { [CRAFT.sugar]: { sign: 10996, heard: 11431 }, [CRAFT.dough]: { sign: 10995, heard: 11430 } } as const;
 
-/** The sign of a craft. */
 export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
 
 /** Draws the product of a recipe, its uses, and the conditions of its research. */

@@ -61,7 +61,6 @@ function drawGift(box: Node, recipe: Recipe): void {
   fill(box, { 'Icon.Bg': Bg, 'Icon.Icon': Icon, 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
 }
 
-/** Ends the stars and the light. */
 export function endPicture(root: Node): void {
   game.TimerManager.removeTask(STARS);
   tweens.stop(root.find('Picture.OtherBox.Image_2') as Node);

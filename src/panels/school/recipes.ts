@@ -25,7 +25,6 @@ export const itemText = (id: number): string => game.StringUtil.getString('TextI
 export const known = (id: number): RecipeUnlockEntry | undefined =>
   game.CareerManager.getUnlockRecipeList().unlockRecipeList.find((entry) => entry.id === id);
 
-/** The successful tries that are still missing. */
 export function triesLeft({ id, successCount }: Recipe): number {
   const { lockRecipeList } = game.CareerManager.getLockRecipeList();
   return successCount - (lockRecipeList.find((entry) => entry.id === id)?.count ?? 0);

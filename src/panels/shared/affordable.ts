@@ -10,7 +10,6 @@ export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
 const notEnough = (things: readonly ConsumeEntry[]): string =>
   text(10537, things.map(({ table }) => nameOf(table)).join(','));
 
-/** The text for the first missing thing. */
 export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
 
 /** Gems, and the tokens that are bought with them. */

@@ -16,7 +16,6 @@ export const faceOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: 
 
 export const costOf = (goods: Goods): RewardEntry | undefined => entriesOf(goods)[0];
 
-/** An amount of a thing in words. */
 export const amount = (thing?: RewardEntry): string => game.ItemManager.getListTTSByItemList(thing ? [thing] : []);
 
 /** Whether the goods have contents to look at. */

@@ -183,7 +183,6 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     });
   }
 
-  /** The contents of a pack in words. */
   static contents(pack: Pack): string {
     const said = (things: readonly (RewardEntry | undefined)[]) =>
       things.map((thing) => (thing ? `${game.ItemManager.getListTTSByItemList([thing])},` : '')).join('');

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { type Card, COUNTDOWN, cards, PrivilegeMethod } from './PrivilegeMethod.ts';
@@ -9,6 +8,8 @@ const LOOK_AT_CARDS = 73;
 
 /** Cards for money, with a daily gift and many advantages. */
 export class PrivilegeCtrl extends Panel {
+  protected override readonly found = { Button_Buy_Touch: 'Button_Buy' };
+
   protected override readonly isTimed = true;
   protected override readonly levels = [() => PrivilegeMethod.initCardsByA11y()];
 
@@ -45,8 +46,4 @@ export class PrivilegeCtrl extends Panel {
   protected override readonly actions: Actions = {
     Button_Buy: ({ rechargeId }: Card) => game.RechargeManager.createRechargeOrderUnify(rechargeId),
   };
-
-  protected override entryAt({ name }: Node): string {
-    return name === 'Button_Buy_Touch' ? 'Button_Buy' : name;
-  }
 }

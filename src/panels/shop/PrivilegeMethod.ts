@@ -56,7 +56,6 @@ type Privilege = Tables['PrivilegeFunctionCfg'];
 const privilegesOf = ({ functionId }: Card): Privilege[] =>
   functionId.flatMap((id) => game.JsonTool.getExcelData('PrivilegeFunctionCfg', id) ?? []);
 
-/** The look of a privilege. */
 function lookOf({ functionType: type, functionParam1: id }: Privilege) {
   if (type === FRAME) return game.JsonTool.getExcelData('RoleHeadFrame', id);
   return type === BUBBLE ? game.JsonTool.getExcelData('RoleChatBubble', id) : undefined;

@@ -52,11 +52,10 @@ const counters: Readonly<
 /** The task that closes a seasonal shop. */
 const END = 'Season_End';
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
-
 /** All shops of the town, each with a tab. */
 export class ShopCtrl extends Panel {
+  protected override readonly found = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
+
   /** The chosen shop; undefined while the panel is closed. */
   #shop?: Shop;
   /** The goods in the open box. */
@@ -321,6 +320,6 @@ export class ShopCtrl extends Panel {
   protected override entryAt(node: Node): string {
     if (node.name === 'Button_List_2') return entryNameOf(listRow(node)?.record.data);
     const isBuying = isWithin(node, 'Buy') && node.name !== 'CloseButton';
-    return isBuying ? 'BuyBtn' : (found[node.name] ?? node.name);
+    return isBuying ? 'BuyBtn' : super.entryAt(node);
   }
 }

@@ -47,7 +47,6 @@ const LOW = 890;
 
 const LOGO_TASK = 'Logo';
 
-/** Draws a thing with its amount in a box. */
 function drawThing(box: Node, thing: Parameters<typeof artOf>[0] & { readonly id: number; readonly count: number }) {
   fill(box, { ...artOf(thing), Number: exactCount(thing) });
 }

@@ -31,7 +31,6 @@ export const topUps = (): readonly TopUp[] =>
 export const isFirst = ({ rechargeId }: TopUp): boolean =>
   !game.RechargeManager.getRechargeIdList().includes(rechargeId);
 
-/** The bonus of an offer. */
 export function bonusOf(offer: TopUp): number {
   const first = isFirst(offer) && offer.firstRewardId.length ? (offer.firstRewardCount[0] ?? 0) : 0;
   return first + (offer.extraRewardId.length ? (offer.extraRewardCount[0] ?? 0) : 0);

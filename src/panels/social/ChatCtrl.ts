@@ -272,7 +272,6 @@ export class ChatCtrl extends Panel {
       this.openOver('FriendInfo', [data, data.role_type], [this.curType, this.selectedFriendId]),
   };
 
-  /** Adds a line to the open channel. */
   #add(line: ChatMessage): void {
     this.#lines.add(this.#view, line, this.curType === CHANNEL.town);
     ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);

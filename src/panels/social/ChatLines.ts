@@ -46,7 +46,6 @@ export class ChatLines {
     return this.#drawn.length;
   }
 
-  /** The line of a button. */
   lineOf(button: Node): ChatMessage | undefined {
     return this.#drawn.find(({ node }) => node === button.parentNode)?.line;
   }

@@ -58,7 +58,6 @@ export class FriendCtrl extends HeartShop {
   #player?: FriendData;
   /** True until the panel closes. A panel over it leads back to the same place. */
   #isHere = false;
-  /** The player has asked for the list of friends. */
   #wantsFriends = false;
   /** The lists were requested only to update them. */
   #isRenewing = false;

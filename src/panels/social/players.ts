@@ -25,7 +25,6 @@ function visit(
 export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);
 export const visitSpoken = (player: FriendData): string => visit(player, spoken, [11519, 11520, 11521]);
 
-/** The head and the frame of a player. */
 type Face = Pick<FriendData, 'headId' | 'headFrameId'>;
 
 const headOf = ({ headId }: Face) => game.JsonTool.findRow('RoleHead', headId);
@@ -36,7 +35,6 @@ const frameOf = ({ headFrameId }: Face) => game.JsonTool.findRow('RoleHeadFrame'
 
 export const framePicture = (player: Face): string => uiPicture(frameOf(player)?.imageId ?? 0);
 
-/** The fields for a head in its frame. */
 export const headCell = (player: Face) => ({
   HeadBg: uiPicture(frameOf(player)?.bgId ?? 0),
   Head: headPicture(player),

@@ -26,14 +26,13 @@ const KEEPER_VOICE = 10121;
 /** The place of each stall's entry in the first list. */
 const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
-
 /** Entries whose words change while they have the focus. */
 const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_1', 'Button_List_4']);
 
 /** The stall where players sell their products. */
 export class StallCtrl extends GuidedPanel {
+  protected override readonly found = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
+
   /** The place for which goods are chosen; 0 for none. */
   selectStallIndex = 0;
   /** The open stall: 1 the common one, 2 the special one. */
@@ -325,6 +324,6 @@ export class StallCtrl extends GuidedPanel {
   }
 
   protected override entryAt(node: Node): string {
-    return isWithin(node, 'Profit') ? 'ProfitRepeat' : (found[node.name] ?? node.name);
+    return isWithin(node, 'Profit') ? 'ProfitRepeat' : super.entryAt(node);
   }
 }

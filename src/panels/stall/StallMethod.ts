@@ -30,7 +30,6 @@ const currencyPicture = (id: number): string => pictureOf(game.JsonTool.getExcel
 
 const taskOf = (place: number, kind: number): string => `StallSell_${place}_${kind}`;
 
-/** All places of both stalls. */
 const places = Object.entries(stallPlaces).flatMap(([kind, count]) =>
   Array.from({ length: count }, (_, i) => ({ kind: Number(kind), place: i + 1 })),
 );

@@ -5,7 +5,6 @@ import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
-/** The words for a place. */
 function placeWords(stack?: SaleGoodsInfo): string[] {
   const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
   if (!stack || !remainCount) return [spoken(10751)];

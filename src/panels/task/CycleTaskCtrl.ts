@@ -2,7 +2,7 @@ import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -25,16 +25,15 @@ const TIME_TASK = 'CycleTime';
 const SHAKE_TASK = 'CycleTask_Shake';
 const SHAKE_TIME = 3000;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  info1Button: 'TimeBtn',
-  info2Button: 'RewardBtn',
-  info3Button: 'ReturnBtn',
-  Button_List_1_1: 'Button_List_1',
-};
-
 /** The tasks of the day and of the week, with their chests. */
 export class CycleTaskCtrl extends Panel {
+  protected override readonly found = {
+    info1Button: 'TimeBtn',
+    info2Button: 'RewardBtn',
+    info3Button: 'ReturnBtn',
+    Button_List_1_1: 'Button_List_1',
+  };
+
   curTaskType = Page.Day;
 
   /** Opens with a page, or with an empty list. After another panel there are no new arguments. */
@@ -124,7 +123,6 @@ export class CycleTaskCtrl extends Panel {
     else this.openOver('ContainDialog', [dropId]);
   }
 
-  /** Opens all chests that are due. */
   #openChests(): void {
     const chests = chestsOf(this.curTaskType);
     const task_type = this.curTaskType === Page.Day ? Kind.Day : Kind.Week;
@@ -145,9 +143,5 @@ export class CycleTaskCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     const row = this.curButtonList[this.curIndex]?.gameObj.index;
     if (row !== undefined) this.#list.scrollTo(row);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
   }
 }

@@ -14,7 +14,6 @@ import { owned } from '../shared/price.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
-/** A visit with a known wish. */
 export type Visit = VisitTaskInfo & { readonly table: Wish };
 
 /** The type of wishes for a product of the player's buildings. */

@@ -8,11 +8,10 @@ import { refuseStep } from './steps.ts';
 
 const HELP = 2025;
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
-
 /** The rewards for the progress of all players of a server. */
 export class ServerVipCtrl extends Panel {
+  protected override readonly found = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
+
   protected override readonly levels = [
     () => ServerVipMethod.initMainByA11y(),
     () => ServerVipMethod.initTiersByA11y(),
@@ -44,8 +43,4 @@ export class ServerVipCtrl extends Panel {
     Button_List_2: (tier: Tier) => refuseStep(this, stateOf(tier), { shown: 10434, said: 10479 }),
     QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
-
-  protected override entryAt({ name }: Node): string {
-    return found[name] ?? name;
-  }
 }

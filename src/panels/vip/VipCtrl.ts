@@ -11,6 +11,8 @@ const HELP = 2029;
 
 /** The rewards of the VIP levels. The server has no request for them yet, so they can't be collected. */
 export class VipCtrl extends Panel {
+  protected override readonly found = { LevelBtn4A11y: 'Button_List_2' };
+
   protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
 
   override onOpen(openArgs?: unknown): void {
@@ -39,9 +41,5 @@ export class VipCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
     if (index !== undefined) (this.panel.find('List_2') as List).scrollTo(index);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return name === 'LevelBtn4A11y' ? 'Button_List_2' : name;
   }
 }
