@@ -1,4 +1,5 @@
 import { at, box, circle, color, emoji, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+import { cat } from './town/cat.ts';
 
 const sign = (x: number, y: number, fill: string, edge: string) =>
   circle(x, y, 27, edge, outline(4)) + circle(x, y, 20, fill);
@@ -69,6 +70,16 @@ const pictures = {
     56,
     box(3, 3, 66, 50, 16, color.brownDark, outline(4, '#3a2813')),
     line('M20 12H52', 4, color.brown),
+  ),
+
+  // The cat of the town on its cushion, for a list that has nothing to show.
+  asleep: picture(
+    240,
+    180,
+    oval(116, 150, 112, 26, color.jadeDark, outline(5)),
+    oval(116, 140, 112, 26, color.jade, outline(5)),
+    at(10, 20, cat.shapes, 1.5),
+    line('M176 26H200L178 52H202M212 6H228L214 24H230', 7, '#5b8fb5'),
   ),
 
   // An egg that has just been broken onto the dough.

@@ -23,6 +23,7 @@ export { type LabelOptions, label, paragraph, scrolling, type TextId } from './l
 export { arrange, type Part } from './layout.ts';
 export * from './list.ts';
 export * from './motion.ts';
+export * from './nothing.ts';
 export * from './panel.ts';
 export * from './samples.ts';
 export * from './theme.ts';

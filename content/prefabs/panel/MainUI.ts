@@ -99,6 +99,16 @@ const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
   markers('List_5', [12220, 12221], { layout: { right: side, top: upper } }),
 ]);
 
+/** The way out of arranging the town, and beside it what to do there. */
+const arranging: Part = {
+  ...roundButton('BackMainBtn', 'back', { x: space.l, y: screen.top, visible: false }),
+  nodes: [
+    layers({ name: 'Plate', ground: 'panel', x: touch + space.m, y: 4, width: 548, height: 80, mouseEnabled: false }, [
+      label('Label', { bold: true, align: 'center', textId: 12231 }),
+    ]),
+  ],
+};
+
 export default arrange(
   layers({ width, height }, [
     top,
@@ -106,6 +116,6 @@ export default arrange(
     right,
     left,
     bottom,
-    roundButton('BackMainBtn', 'back', { x: space.l, y: screen.top, visible: false }),
+    arranging,
   ]),
 );

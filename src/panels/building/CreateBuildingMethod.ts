@@ -13,7 +13,9 @@ import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
 import { total } from '../../rules/total.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { nothing } from '../shared/nothing.ts';
 import { lackWords, owned } from '../shared/price.ts';
+import { snug } from '../shared/snug.ts';
 
 /** The types of buildings, with their shown and spoken names. */
 export const tabs = [
@@ -32,6 +34,9 @@ const ASIDE = { x: 504, y: 840 };
 const GAP = 8;
 
 const SCORE = 10420;
+
+/** In "Text", and the height of these words on an empty shelf. */
+const ALL_BUILT = { words: 72908, height: 340 };
 
 const words = (id: number): string => game.StringUtil.getString('TextBuilding', id);
 
@@ -66,7 +71,9 @@ export class CreateBuildingMethod extends PanelMethod {
         data,
       };
     });
-    fill(root, { 'RightUI.Bg_2.List_2': cells, 'RightUI.Bg_2.Empty': { visible: !cells.length } });
+    const shelf = root.find('RightUI.Bg_2') as Node;
+    fill(shelf, { List_2: cells, ...nothing('Empty', cells.length ? '' : text(ALL_BUILT.words)) });
+    snug(shelf, 'List_2', cells.length ? 0 : ALL_BUILT.height);
   }
 
   static nameCell(cell: Node): void {
@@ -80,10 +87,11 @@ export class CreateBuildingMethod extends PanelMethod {
     if (!kind) return;
     const time = timeOf(kind);
     const cost = costOf(kind);
+    const count = game.SceneManager.getBuildingList().filter(({ buildingId }) => buildingId === kind.id).length;
     box.height = (cost.length ? heights.priced : heights.free) - (time ? 0 : heights.time);
     fill(box, {
       'Info.Name': words(kind.nameId),
-      'Info.Count': text(10076, '-'),
+      'Info.Count': count ? text(10076, count) : '',
       'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing) })),
       Time: { visible: time > 0 },
       'Time.Label': game.Utilities.formatCountdownTwoUnits(time),

@@ -9,6 +9,7 @@ import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
 import { lackWords, owned } from '../shared/price.ts';
+import { snug } from '../shared/snug.ts';
 import { townValues } from './townValues.ts';
 
 type Level = Tables['BuildingLevel'];
@@ -17,6 +18,12 @@ type Level = Tables['BuildingLevel'];
 const SCORE = 10420;
 const LOCK = 10196;
 const CHECK = 10236;
+
+/** The heights of a value, of the edges around them all, of the button, and of the condition above it. */
+const VALUE = 44;
+const EDGES = 32;
+const FOOT = 88;
+const CONDITION = 56;
 
 /** The gains of the town by an upgrade, in the order of its values, in "TextTTS". */
 const gains = [11292, 11294, 11293];
@@ -56,17 +63,22 @@ export class UpgradeBuildingMethod {
       data: thing,
     }));
     const isNew = next.imageId !== now.imageId;
-    fill(root.find('Upgrade') as Node, {
+    const values = [now, next].map((level) => UpgradeBuildingMethod.#valuesAt(building, level));
+    const condition = UpgradeBuildingMethod.#condition(building, now);
+    const box = root.find('Upgrade') as Node;
+    fill(box, {
       Image: { visible: !isNew, skin: buildingPicture(now.imageId) },
       Image_1: { visible: isNew, skin: buildingPicture(now.imageId) },
       Image_2: { visible: isNew, skin: buildingPicture(next.imageId) },
       Label_1: text(10118, building.level),
       Label_2: text(10118, building.level + 1),
-      'Content.Box_0.List': UpgradeBuildingMethod.#valuesAt(building, now),
-      'Content.Box_1.List': UpgradeBuildingMethod.#valuesAt(building, next),
+      'Content.Values.Box_0.List': values[0] ?? [],
+      'Content.Values.Box_1.List': values[1] ?? [],
+      'Content.Values': { height: VALUE * Math.max(...values.map(({ length }) => length)) + EDGES },
       'Content.List_1': price,
-      ...UpgradeBuildingMethod.#condition(building, now),
+      ...condition,
     });
+    snug(box, 'Content', condition.Label_3.visible ? FOOT + CONDITION : FOOT);
   }
 
   static #valuesAt(building: BuildingInfo, level: Level) {

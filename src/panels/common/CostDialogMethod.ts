@@ -13,6 +13,7 @@ import { total } from '../../rules/total.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { fill } from '../shared/fill.ts';
 import { type PriceCell, priceCells } from '../shared/price.ts';
+import { snug } from '../shared/snug.ts';
 
 /** The item that brings energy. */
 export const LUNCH_BOX = 402001;
@@ -23,6 +24,9 @@ const titles: { readonly [kind in Cost]?: number } = {
   [Cost.Order]: 10368,
 };
 const SPEED_UP = 10549;
+
+/** The height of the count below the button that buys energy. */
+const COUNT = 36;
 
 export const PULSE = 'CostDialogCtrl_Logo';
 
@@ -86,6 +90,9 @@ export class CostDialogMethod extends PanelMethod {
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
+    const box = root.find('Cost') as Node;
+    if (kind === Cost.Energy) snug(box, 'FlBtn', COUNT);
+    else snug(box, unsold ? 'Tips' : 'BuyBtn');
     const list = root.find('Cost.List_1') as List;
     list.render = (cell) => pulse(cell.child('Logo') as Node);
     const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: kind !== Cost.Energy, text: cell.Number } });

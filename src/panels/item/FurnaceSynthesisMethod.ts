@@ -58,7 +58,8 @@ export class FurnaceSynthesisMethod extends PanelMethod {
       'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({ Label: text(12213, data.chance), data })),
       NeedCount: text(12214, count, unitsOf(furnace)),
       SynthesisBtn: { gray: !isFull, y: below },
-      'NeedItem.Prob': { visible: load.length > 0, y: below + BUTTON },
+      'NeedItem.Prob': { y: below + BUTTON },
+      'NeedItem.Prob.Hint': { visible: !load.length },
       ProbButton: { visible: byEar, y: below + BUTTON },
       RepeatTTS: { visible: byEar },
     });

@@ -12,6 +12,7 @@ import type { Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
+import { nothing } from '../shared/nothing.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
 
 const HELP = 2039;
@@ -130,7 +131,7 @@ export class OrderHelpCtrl extends Panel {
     this.#leave();
     this.#show(Page.None);
     this.enter(1);
-    fill(this.panel, { Tips: words });
+    fill(this.panel, nothing('Tips', words));
   }
 
   // ---- input ----

@@ -61,7 +61,7 @@ export class OrderHelpMethod extends PanelMethod {
 
   static showPage(root: Node, page: Page): void {
     fill(root, {
-      Tips: '',
+      Tips: { visible: false },
       List_3: { visible: page === Page.Requests },
       List_2: { visible: page === Page.Records },
     });

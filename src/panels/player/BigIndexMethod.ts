@@ -65,7 +65,7 @@ export class BigIndexMethod extends PanelMethod {
           Bg: uiPicture(ground),
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
-          Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
+          Score: { text: need ? text(12229, value.result, need, value.level + 1) : String(value.result), color },
           Hot: text(bustle.find(({ from }) => value.hotspot >= from)?.name ?? 0),
         };
       }),

@@ -9,6 +9,7 @@ import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
+import { nothing } from '../shared/nothing.ts';
 
 const DAY = 86_400_000;
 
@@ -62,7 +63,7 @@ export class MailMethod extends PanelMethod {
     }));
     fill(root, {
       'MailMain.Count': text(10055, game.MailManager.getUnreadCount(), mails.length),
-      'MailMain.MailList.Label': mails.length ? '' : text(10054),
+      ...nothing('MailMain.MailList.Nothing', mails.length ? '' : text(10054)),
     });
   }
 

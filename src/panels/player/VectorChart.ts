@@ -2,14 +2,14 @@ import { type Drawing, Label, Node, Shape } from '../../engine/index.ts';
 import type { HotSpot } from '../../managers/login/ServerManager.ts';
 
 // The axes: to the right the day in steps of ten minutes, upwards the value.
-const LEFT = 30;
+const LEFT = 42;
 const BASE = 320;
-const WIDTH = 450;
+const WIDTH = 530;
 const HEIGHT = 215;
 const SPANS = 144;
 const MOST = 120;
 /** The ends of the arrows. */
-const RIGHT = 530;
+const RIGHT = 610;
 const TOP = 75;
 
 const hours = [6, 12, 18, 24];

@@ -7,6 +7,7 @@ import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
 import { fill } from '../shared/fill.ts';
+import { nothing } from '../shared/nothing.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { headOf } from './BoardMethod.ts';
 import { boardOf } from './RankMethod.ts';
@@ -53,7 +54,7 @@ export class HonorRankMethod extends PanelMethod {
       data: leader,
     }));
     fill(root, {
-      'Honor.ShowText': leaders.length ? '' : text(10405),
+      ...nothing('Honor.ShowText', leaders.length ? '' : text(10405)),
       'Honor.Count': text(10410, worshipsLeft(), WORSHIPS),
     });
   }

@@ -6,6 +6,7 @@ import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { fill } from '../shared/fill.ts';
+import { nothing } from '../shared/nothing.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
 import { headCell } from './players.ts';
 
@@ -83,7 +84,7 @@ export class ChatMethod extends PanelMethod {
 
   /** Shows the words for an empty channel, if it is empty. */
   static initQuiet(root: Node, channel: number, count: number): void {
-    fill(root, { 'Main.Bg.Label': count ? '' : text(quiet[channel] ?? 0) });
+    fill(root, nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)));
   }
 
   /** The first conversation is the open one. */

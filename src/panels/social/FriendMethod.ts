@@ -7,6 +7,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { fill } from '../shared/fill.ts';
 import { isFriend } from '../shared/friendship.ts';
+import { nothing } from '../shared/nothing.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
 import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
@@ -49,7 +50,7 @@ export class FriendMethod extends PanelMethod {
   /** `empty` is the text for an empty list. */
   static showBox(root: Node, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
-    fill(root, { 'Main.Nobody': empty });
+    fill(root, nothing('Main.Nobody', empty));
   }
 
   /** Shows the areas of the menu that only play by ear uses. */

@@ -41,7 +41,7 @@ export class ServerVipMethod extends PanelMethod {
     fill(root, { 'Bottom_3.Total': text(12709, total()), RewardBtn: { visible: game.AccessHandler.isAccessibility } });
     const list = root.find('Panel.List_2') as List;
     list.array = shown()
-      .map((row) => stepCell(row, row.needExp, stateOf(row)))
+      .map((row) => stepCell(row, String(row.needExp), stateOf(row)))
       .reverse();
     fill(root, {
       'Panel.Way': { height: list.height },

@@ -2,8 +2,9 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { fill } from '../shared/fill.ts';
 import { rewardsOf, type State, said, stepCell } from './steps.ts';
 
 export type Level = Tables['RoleVip'];
@@ -17,7 +18,10 @@ export function stateOf({ level }: Level): State {
 
 export class VipMethod extends PanelMethod {
   static initUI(root: Node): void {
-    (root.find('List_2') as List).array = levels().map((row) => stepCell(row, row.level, stateOf(row)));
+    fill(root, {
+      'Header.Label': text(12228, game.RoleManager.getVipLevel()),
+      List_2: levels().map((row) => stepCell(row, text(12227, row.level), stateOf(row))),
+    });
   }
 
   static initLevelsByA11y(): FocusItem[] {

@@ -24,8 +24,8 @@ export const rewardsOf = ({ rewardType: types, rewardId: ids, rewardNum: counts 
   game.ItemManager.getListByArray({ types, ids, counts });
 
 /** The record of a level's cell. */
-export const stepCell = <T extends Rewarding>(row: T, level: number, state: State) => ({
-  Level: String(level),
+export const stepCell = <T extends Rewarding>(row: T, level: string, state: State) => ({
+  Level: level,
   List_1: rewardsOf(row).map((thing) => ({
     ...artOf(thing),
     Number: exactCount(thing),

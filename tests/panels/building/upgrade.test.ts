@@ -43,8 +43,8 @@ test('what takes no time leads back to where it was asked for', async () => {
   await player.wait(0);
   await player.openOver('Product', building(NOODLES).id);
   await player.tap('Production.OpenUpgradeBtn');
-  expect(player.texts('Upgrade.Content.Box_0')).toEqual(['Taste', '6', 'Score', '20', '3 every 10m']);
-  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Taste', '12', 'Score', '40', '4 every 10m']);
+  expect(player.texts('Upgrade.Content.Values.Box_0')).toEqual(['Taste', '6', 'Score', '20', '3 every 10m']);
+  expect(player.texts('Upgrade.Content.Values.Box_1')).toEqual(['Taste', '12', 'Score', '40', '4 every 10m']);
   await confirm(player);
   expect([player.panel, building(NOODLES)]).toEqual(['Product', expect.objectContaining({ level: 2, state: 0 })]);
   expect(player.toasts()).toContain('Going up a level!');
@@ -93,14 +93,14 @@ test('the second career has a price and a time of its own', async () => {
 test('a building without a place on a board earns nothing by itself', async () => {
   const player = await Player.sighted(rich);
   await open(player, THEATRE);
-  expect(player.texts('Upgrade.Content.Box_1')).toEqual(['Comfort', '12', 'Joy', '16', 'Score', '40']);
+  expect(player.texts('Upgrade.Content.Values.Box_1')).toEqual(['Comfort', '12', 'Joy', '16', 'Score', '40']);
 });
 
 test('the finger finds the one entry everywhere, and the way back', async () => {
   const player = await Player.blind(rich);
   await open(player, KITCHEN);
   player.heard();
-  await player.explore('Upgrade.Content.Box_0');
+  await player.explore('Upgrade.Content.Values.Box_0');
   expect(player.heard()).toMatch(/\nUpgrade,to level 3,.*$/);
   await player.explore('Upgrade.BackButton');
   expect(player.heard()).toMatch(/\nBack$/);

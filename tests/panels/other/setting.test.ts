@@ -175,7 +175,7 @@ test.each([
 
 test('only who lives in the home city has a district, which is free but takes the place of a move', async () => {
   const player = await atHome(bySight, CHENGDU, 30);
-  expect(player.texts('Setting.Area')).toEqual(['Chengdu', 'Change', 'Change']);
+  expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['Chengdu', 'Change', 'Change']);
   await player.tap('Setting.Area.District.RegionBtn');
   await player.tap(
     player
@@ -185,7 +185,7 @@ test('only who lives in the home city has a district, which is free but takes th
   );
   await player.tap('Choose.ConfirmBtn');
   expect(player.asked('C2S_UpdateLocation')).toEqual({ region_id: 510105, city_id: 0 });
-  expect(player.texts('Setting.Area')).toEqual(['Chengdu', 'Change', 'Qingyang', 'Change']);
+  expect(player.texts('Setting.Area').slice(0, 4)).toEqual(['Chengdu', 'Change', 'Qingyang', 'Change']);
   expect(game.ItemManager.getCurrencyCount(104)).toBe(30);
   await player.tap('Setting.Area.City.CityBtn');
   await player.tap('Choose.ConfirmBtn');
@@ -201,7 +201,7 @@ test('the app for all other countries knows no districts', async () => {
     role.info.city_id = CHENGDU;
   });
   await openSettings(player, bySight);
-  expect(player.texts('Setting.Area')).toEqual(['Not chosen yet', 'Change']);
+  expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['Not chosen yet', 'Change', 'Game']);
 });
 
 test('nobody moves without gems', async () => {
@@ -227,7 +227,7 @@ test('the finger finds every setting, and above them what the panel is', async (
     ['VoidSetting.Effect.EffectSlider', 'Effects volume 35,Double tap to adjust'],
     ['VoidSetting.ttsSpeedButton', 'Speech speed 3,Double tap to adjust'],
     ['Area.City.CityBtn', 'No place chosen yet, double tap to choose one'],
-    ['NextBtn', 'Leave the game'],
+    ['Area.Ways.NextBtn', 'Leave the game'],
     ['Title', 'Settings'],
   ] as const) {
     await player.explore(`Setting.${node}`);

@@ -20,9 +20,9 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
   player.servers.game.say('S2C_GetGlobalCurrency', news);
   await visit(player, 'BigIndex');
   expect(plain(player.texts('Box.List'))).toEqual([
-    ...['Taste Level 1', 'Quiet', '0/18000'],
-    ...['Comfort Level 3', 'Busy', '5000/140000'],
-    ...['Joy Level 1', 'Quiet', '0/18000'],
+    ...['Taste Level 1', 'Few guests', '0/18000 to level 2'],
+    ...['Comfort Level 3', 'Many guests', '5000/140000 to level 4'],
+    ...['Joy Level 1', 'Few guests', '0/18000 to level 2'],
   ]);
   expect(player.texts('Box.City')).toEqual(['Town level 2', 'Next: level 3']);
   const chart = player.node('Box.LineChart.VectorChart');
@@ -37,7 +37,7 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
     await player.wait(0);
   }
   expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 1]);
-  expect(drawings(chart).at(-1)).toMatchObject({ line: [255, 212.5, 480, 105] });
+  expect(drawings(chart).at(-1)).toMatchObject({ line: [307, 212.5, 572, 105] });
   expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
 });
 

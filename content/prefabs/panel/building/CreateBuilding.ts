@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   plate,
   plateOf,
@@ -29,10 +30,10 @@ const price = ['9000', '12', '6']
   .map((count) => `<img src='resources/image/item/wood.png' width='26' height='26'/>${count}`)
   .join(' ');
 
-const house = layers({ width: HOUSE, height: 288 }, [
+const house = layers({ width: HOUSE, height: 280 }, [
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [4, 4] }, [
-    { type: 'Image', name: 'Image', width: 176, height: 176 },
+    { type: 'Image', name: 'Image', width: 172, height: 172 },
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
@@ -53,10 +54,10 @@ const shelf = layers({ name: 'RightUI', width: SHELF, height: TABS + height, anc
   layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
     list(
       'List_2',
-      { columns: 2, gap: space.s, x: 12, y: space.m, width: 2 * HOUSE + space.s, height: height - 2 * space.m },
+      { columns: 2, rows: 4, fit: true, gap: space.s, x: 12, y: space.m, width: 2 * HOUSE + space.s },
       house,
     ),
-    label('Empty', { textId: 72908, align: 'center', lines: 2, x: 24, y: 80, width: SHELF - 48, visible: false }),
+    nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
   ]),
 ]);
 

@@ -1,6 +1,5 @@
 import {
   button,
-  column,
   dialog,
   label,
   layers,
@@ -11,13 +10,17 @@ import {
   row,
   samples,
   space,
+  touch,
   ui,
 } from '../../kit/index.ts';
 
 const width = 680;
 const pad = space.l;
 const HOUSE = 240;
-const half = (width - 2 * pad - space.m) / 2;
+const inner = width - 2 * pad;
+const half = (inner - space.m) / 2;
+const HEAD = 64 + HOUSE + 2 * space.m + 48;
+const ROW = 44;
 
 const house = (name: string, x: number): Part => ({
   type: 'Image',
@@ -38,7 +41,7 @@ const houses = layers({ height: HOUSE + space.m }, [
 
 const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: ['Text.10118 99'] });
 
-const value = row({ height: 44, gap: space.s }, [
+const value = row({ height: ROW, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 36, height: 36 },
   label('Name', {
     look: 'small',
@@ -48,10 +51,15 @@ const value = row({ height: 44, gap: space.s }, [
 ]);
 
 /** What the house brings at that level. */
-const values = (name: string): Part =>
-  layers({ name, ground: 'cell', width: half, height: 5 * 44 + 2 * space.m, pad: space.m }, [
-    list('List', { rows: 5, gap: 0, x: space.m, y: space.m, width: half - 2 * space.m + 12 }, value),
-  ]);
+const values = (name: string, x: number): Part => ({
+  ...plateOf('cell'),
+  name,
+  x,
+  y: 0,
+  width: half,
+  layout: { top: 0, bottom: 0 },
+  nodes: [list('List', { rows: 5, fit: true, gap: 0, x: space.m, y: space.m, width: half - 2 * space.m }, value)],
+});
 
 const cost = layers({ height: 96 }, [
   plateOf('inset'),
@@ -63,24 +71,45 @@ const cost = layers({ height: 96 }, [
 ]);
 
 export default popup([
-  dialog({ name: 'Upgrade', title: 10212, close: 'BackButton', width, pad: [pad, 64, pad], gap: space.m }, [
-    houses,
-    row({ gap: space.m }, [
-      caption('Label_1'),
-      { type: 'Image', skin: ui('next'), width: 44, height: 44 },
-      caption('Label_2'),
-    ]),
-    column({ name: 'Content', gap: space.m }, [
-      row({ gap: space.m }, [values('Box_0'), values('Box_1')]),
-      label('Title', { textId: 10064, bold: true }),
-      list('List_1', { columns: 2, fit: true, height: 2 * 96 + space.m }, cost),
-    ]),
-    layers({ height: 48 }, [
+  dialog(
+    {
+      name: 'Upgrade',
+      title: 10212,
+      close: 'BackButton',
+      width,
+      height: 1130,
+      pad: [pad, 64, pad],
+      gap: space.m,
+      layout: { centerX: 0, centerY: 0 },
+    },
+    [
+      houses,
+      row({ gap: space.m }, [
+        caption('Label_1'),
+        { type: 'Image', skin: ui('next'), width: 44, height: 44 },
+        caption('Label_2'),
+      ]),
       {
-        ...label('Label_3', { fontSize: 27, fits: ['Text.60001 99'], x: 60, y: 6, width: width - 2 * pad - 60 }),
+        type: 'VBox',
+        name: 'Content',
+        space: space.m,
+        x: pad,
+        y: HEAD + space.m,
+        nodes: [
+          layers({ name: 'Values', width: inner, height: 5 * ROW + 2 * space.m }, [
+            values('Box_0', 0),
+            values('Box_1', half + space.m),
+          ]),
+          label('Title', { textId: 10064, bold: true, width: inner }),
+          list('List_1', { columns: 2, fit: true, width: inner }, cost),
+        ],
+      },
+      {
+        ...label('Label_3', { fontSize: 27, fits: ['Text.60001 99'], width: inner - 60 }),
+        layout: { left: pad + 60, bottom: pad + touch + space.m },
         nodes: [{ type: 'Image', name: 'Lock', width: 44, height: 44, x: -56, y: -4 }],
       } as Part,
-    ]),
-    button('UpgradeBtn', { color: 'jade', textId: 10024, width: width - 2 * pad }),
-  ]),
+      { ...button('UpgradeBtn', { color: 'jade', textId: 10024, width: inner }), layout: { left: pad, bottom: pad } },
+    ],
+  ),
 ]);

@@ -3,6 +3,7 @@ import { price } from './price.ts';
 
 const width = 640;
 const inner = width - 2 * space.xl;
+const middle = { layout: { centerX: 0, centerY: 0 } } as const;
 const picture = (name: string) => `resources/image/item/${name}.png`;
 
 /** Tells that a thing can be looked at. */
@@ -29,7 +30,7 @@ const left = label('Count', {
 
 /** One button, or two ways to gain energy. */
 const ways = layers({ height: 184 }, [
-  column({ height: 184, pad: [0, 36], pack: 'end' }, [
+  column({ height: 184, pad: [0, 60, 0] }, [
     button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'] }),
   ]),
   column({ height: 184, gap: space.m }, [
@@ -45,8 +46,8 @@ const ways = layers({ height: 184 }, [
 ]);
 
 export default popup([
-  dialog({ name: 'Cost', titles: [10544, 10487, 10368, 10549], close: 'BackButton', width }, [
-    layers({ ground: 'inset', width: inner, height: 266 }, [
+  dialog({ name: 'Cost', titles: [10544, 10487, 10368, 10549], close: 'BackButton', width, ...middle }, [
+    layers({ ground: 'inset', width: inner, height: 270, pad: [0, space.l, 0] }, [
       price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
     ]),
     ways,

@@ -25,7 +25,7 @@ const features = (name: string): Part =>
   list(
     name,
     { columns: 3, fit: true, gap: space.s },
-    layers({ width: 188, height: 168 }, [
+    layers({ width: 188, height: 180 }, [
       { ...plateOf('cell'), name: 'Bg', mouseThrough: true },
       { type: 'Image', name: 'Icon', width: 88, height: 88, x: 50, y: 10 },
       label('Name', {

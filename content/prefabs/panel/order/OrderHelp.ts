@@ -4,6 +4,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   panel,
   pressArea,
@@ -61,7 +62,7 @@ const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], ga
 const shown: readonly Part[] = [
   list('List_3', { gap: space.m }, request),
   list('List_2', { gap: space.m, visible: false }, record),
-  label('Tips', { fits: [10502, 10503], lines: 2, align: 'center', x: 0, y: 200, width: WIDTH }),
+  nothing('Tips', [10502, 10503], { layout: undefined, x: (WIDTH - 440) / 2, y: 280 }),
 ];
 
 /** Friends ask, friends help. */

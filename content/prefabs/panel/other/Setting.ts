@@ -5,6 +5,7 @@ import {
   column,
   dialog,
   dim,
+  inside,
   label,
   layers,
   list,
@@ -20,6 +21,8 @@ import {
 } from '../../kit/index.ts';
 
 const heading = (name: string, textId: number): Part => row(name, [label('Title', { look: 'title', textId })]);
+
+const { width } = inside;
 
 /** The finger finds more than the buttons of a row. */
 const solid = { mouseThrough: false } as const;
@@ -57,7 +60,7 @@ const speech = (name: string, textId: number, area: string, fields: object): Par
   ]);
 
 const place = (name: string, change: string, fits: readonly TextId[]): Part =>
-  row({ name, gap: space.m, ...solid }, [
+  row({ name, width, gap: space.m, ...solid }, [
     layers({ name: 'Bottom', ground: 'inset', height: touch, pad: [space.l, 0] }, [label('Label', { fits })]),
     button(change, { textId: 10644, width: 180 }),
   ]);
@@ -65,7 +68,7 @@ const place = (name: string, change: string, fits: readonly TextId[]): Part =>
 const settings: NodeSpec = {
   ...panel({ titles: [10635], gap: space.l }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.l }, [
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: 36 }, [
       volume('Music', 10637, 10639),
       volume('Effect', 10638, 10640),
       // Players never silence the voice that reads to them.
@@ -73,17 +76,21 @@ const settings: NodeSpec = {
       speech('TTS_Speed_Slider', 87012, 'ttsSpeedButton', { min: 1, max: 10 }),
     ]),
     heading('Title_2', 10641),
-    column({ name: 'Area', gap: space.m }, [
-      place('City', 'CityBtn', [12708, 'Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
-      place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
-    ]),
-    // The district shows only to some. What follows keeps to the lower edge all the same.
-    { type: 'Node' },
-    column({ name: 'Op' }, [heading('Title_1', 10645)]),
-    row({ gap: space.l }, [
-      button('NextBtn', { textId: 10647, wide: true }),
-      button('LogoutBtn', { textId: 10624, wide: true }),
-    ]),
+    // The district shows only to some, and what follows moves up.
+    {
+      type: 'VBox',
+      name: 'Area',
+      space: space.m,
+      nodes: [
+        place('City', 'CityBtn', [12708, 'Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
+        place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
+        column({ name: 'Op', width, pad: [0, space.s, 0] }, [heading('Title_1', 10645)]),
+        row({ name: 'Ways', width, gap: space.l }, [
+          button('NextBtn', { textId: 10647, wide: true }),
+          button('LogoutBtn', { textId: 10624, wide: true }),
+        ]),
+      ],
+    },
   ]),
   name: 'Setting',
 };

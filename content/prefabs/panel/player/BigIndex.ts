@@ -38,7 +38,7 @@ const value = layers({ height: VALUE }, [
         label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], width: 310 }),
         label('Hot', { fontSize: 27, bold: true, align: 'right', fits: [12224, 12225, 12226] }),
       ]),
-      label('Score', { fontSize: 27, bold: true, fits: ['500000000/500000000'] }),
+      label('Score', { fontSize: 27, bold: true, fits: ['Text.12229 5000000 5000000 15'] }),
     ]),
   ]),
 ]);

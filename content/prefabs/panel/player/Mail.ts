@@ -6,6 +6,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   panel,
   plate,
@@ -40,10 +41,7 @@ const mail: Part = layers({ ground: 'cell', height: 144 }, [
 const mails = retitled(
   panel({ titles: [10053] }, [
     label('Count', { align: 'center', fits: ['Text.10055 99 99'] }),
-    layers('MailList', [
-      list('List_1', { gap: space.s }, mail),
-      label('Label', { lines: 2, align: 'center', fits: [10054], layout: { left: 80, right: 80, centerY: 0 } }),
-    ]),
+    layers('MailList', [list('List_1', { gap: space.s }, mail), nothing('Nothing', [10054])]),
     row({ gap: space.l }, [
       button('Delete', { textId: 10039, wide: true }),
       button('GetAll', { color: 'jade', textId: 10038, wide: true }),

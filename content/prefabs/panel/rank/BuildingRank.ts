@@ -36,10 +36,10 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Score', { look: 'small', bold: true, align: 'center', fits: share }),
   ]),
   lines([
-    { type: 'Image', name: 'Logo', width: 56, height: 56 },
+    label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),
     label('Name', { fits: samples.player }),
-    label('Level', { bold: true, align: 'center', fits: ['Text.10322 100'], width: 160 }),
-    label('Score', { look: 'small', align: 'right', fits: share, width: 128 }),
+    label('Score', { look: 'small', align: 'right', fits: share, width: 112 }),
+    label('Level', { bold: true, align: 'right', fits: ['Text.10322 100'], width: 136 }),
   ]),
   area('info1Button', { left: 280, right: 0, top: 104 }, touch),
   { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },

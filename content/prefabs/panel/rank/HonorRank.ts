@@ -6,6 +6,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   panel,
   row,
@@ -56,7 +57,7 @@ const honours = retitled(
     ]),
     layers({}, [
       list('List_1', { columns: 2, gap: space.m }, leader),
-      label('ShowText', { lines: 2, align: 'center', fits: [10405], x: 96, y: 480, width: 480 }),
+      nothing('ShowText', [10405], { layout: undefined, x: 116, y: 320 }),
     ]),
   ]),
   ['Title_Bottom', 'Title_Bg', 'Title'],

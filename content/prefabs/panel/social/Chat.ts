@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   panel,
   pressArea,
@@ -114,12 +115,7 @@ export default panel({ titles: [10010] }, [
   layers({}, [
     layers('Main', [
       layers({ name: 'Bg', ground: 'inset', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
-        label('Label', {
-          lines: 2,
-          align: 'center',
-          fits: [10341, 10342, 10343],
-          layout: { left: 40, right: 40, centerY: 0 },
-        }),
+        nothing('Nothing', [10341, 10342, 10343]),
       ]),
       lines('HeadChat'),
       lines('TextChat'),

@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   row,
   samples,
@@ -57,12 +58,7 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
 ]);
 
 /** Stands where a list has nobody. */
-export const nobody = label('Nobody', {
-  lines: 3,
-  align: 'center',
-  fits: [77141, 77142, 10278],
-  layout: { left: 40, right: 40, centerY: 0 },
-});
+export const nobody = nothing('Nobody', [77141, 77142, 10278]);
 
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
