@@ -1,23 +1,12 @@
-import {
-  frames,
-  Label,
-  type Layout,
-  listRow,
-  make,
-  type Node,
-  type NodeSpec,
-  Shape,
-  stage,
-  type Touch,
-  tweens,
-} from '../engine/index.ts';
+import { frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
 import type { FocusItem } from './FocusItem.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
-import { PrefabsConfig } from './resourceLists.ts';
+import { frameOn, nameOver } from './panelMarks.ts';
+import { slideLabel, writeTitle } from './panelTitle.ts';
 import { TouchType } from './TouchType.ts';
 
 /** Panels that speak for themselves, so that nothing is repeated over them. */
@@ -35,9 +24,6 @@ export const noNotice: ReadonlySet<string> = new Set([
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 /** A panel's own buttons that lead back. If one has no entry, the finger finds the on-screen button in its place. */
 const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Button|GainButton|Info))$/;
-
-/** The drawing order of marks on the panel's nodes. */
-const IN_FRONT = 999;
 
 /** In a longer list, a swipe with two fingers moves the focus by ten. */
 export const LONG_LIST = 30;
@@ -81,8 +67,8 @@ export class PanelControl extends FocusList {
   #pressLabel?: Node;
   /** Frames the node that the finger found. */
   #border?: Shape;
-  /** The title that slides because it is too long, and its place when it doesn't. */
-  #sliding?: { readonly label: Node; readonly x: number; readonly layout: Layout };
+  /** Puts the title back that slides because it is too long. */
+  #endSliding?: () => void;
 
   // ---- life ----
 
@@ -311,26 +297,10 @@ export class PanelControl extends FocusList {
 
   // ---- frame around what the finger found ----
 
-  /** The frame is a child of the panel, because lists and boxes would treat it as one of their own nodes. */
-  addAccessibilityBorder(
-    node: Node,
-    dx = 0,
-    dy = 0,
-    { width, height }: { width: number; height: number } = node,
-  ): void {
+  addAccessibilityBorder(node: Node, dx = 0, dy = 0, size: { width: number; height: number } = node): void {
     game.SoundManager.playEffectById(10034);
     this.removeAccessibilityBorder();
-    const at = (x: number, y: number) => this.#pointOf(node, dx + x, dy + y);
-    const polygon = [at(0, 0), at(width, 0), at(width, height), at(0, height)].flat();
-    this.#border = this.panel.add(new Shape());
-    this.#border.draw({ polygon, stroke: '#f31041ff', strokeWidth: 2 });
-    this.#border.zOrder = IN_FRONT;
-  }
-
-  #pointOf(node: Node, x: number, y: number): [x: number, y: number] {
-    const onStage = node.toStage(x, y);
-    const point = this.panel.fromStage(onStage.x, onStage.y);
-    return [point.x, point.y];
+    this.#border = frameOn(this.panel, node, dx, dy, size);
   }
 
   removeAccessibilityBorder(): void {
@@ -357,16 +327,7 @@ export class PanelControl extends FocusList {
 
   showPressLabel(node: Node, text: string): void {
     this.destoryCurLongPressObj();
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.ButtonName);
-    if (!prefab) return;
-    const box = this.panel.add(make(prefab));
-    const [x, y] = this.#pointOf(node, node.width / 2, 0);
-    box.x = x;
-    box.y = y - 10;
-    box.zOrder = IN_FRONT;
-    const label = box.find<Label>('Label');
-    if (label) label.text = text;
-    this.#pressLabel = box;
+    this.#pressLabel = nameOver(this.panel, node, text);
   }
 
   destoryCurLongPressObj(): void {
@@ -387,38 +348,17 @@ export class PanelControl extends FocusList {
     if (label.text.length > 7) this.startScrollLoop(label, 0, box.width - label.width);
   }
 
-  /** Chinese titles have a label of their own, because their letters may stand upright where others are turned. */
   setTitleLabel(title: Node, text: string | number): void {
-    const upright = title.child('Label') as Label | undefined;
-    const turned = title.child('Rotation')?.child('Label') as Label | undefined;
-    if (!upright || !turned) return;
-    const words = typeof text === 'number' ? game.StringUtil.getString('Text', text) : text;
-    const chinese = game.LanguageManager.currentLang === 'zh';
-    upright.text = chinese ? words : '';
-    turned.text = chinese ? '' : words;
+    writeTitle(title, text);
   }
 
-  /** Shows the start for 2 seconds, slides to the end at 50 units a second, rests for one, and begins again. */
   startScrollLoop(label: Node, start: number, end: number): void {
     this.#stopSliding();
-    this.#sliding = { label, x: label.x, layout: label.layout };
-    const begin = () => {
-      label.x = start;
-      game.TimerManager.addTimeout(`${this.name}scrollLabel_2`, 2000, slide);
-    };
-    const slide = () => tweens.to(label, { x: end }, (Math.abs(end - start) / 50) * 1000, { done: rest });
-    const rest = () => game.TimerManager.addTimeout(`${this.name}scrollLabel_1`, 1000, begin);
-    begin();
+    this.#endSliding = slideLabel(label, start, end, this.name);
   }
 
   #stopSliding(): void {
-    game.TimerManager.removeTask(`${this.name}scrollLabel_2`);
-    game.TimerManager.removeTask(`${this.name}scrollLabel_1`);
-    if (!this.#sliding) return;
-    const { label, x, layout } = this.#sliding;
-    tweens.stop(label);
-    label.x = x;
-    label.layout = layout;
-    this.#sliding = undefined;
+    this.#endSliding?.();
+    this.#endSliding = undefined;
   }
 }

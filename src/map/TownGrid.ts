@@ -1,5 +1,5 @@
 import { game } from '../core/game.ts';
-import { area, type HitArea, type Node, Shape } from '../engine/index.ts';
+import { area, type Node, Shape } from '../engine/index.ts';
 import {
   type Cell,
   type Corners,
@@ -13,9 +13,7 @@ import {
 } from '../rules/ground.ts';
 import { AStar } from './AStar.ts';
 import type { Building } from './Building.ts';
-import { TILE } from './tile.ts';
-
-const HALF = { width: TILE.width / 2, height: TILE.height / 2 } as const;
+import { DiamondGrid } from './DiamondGrid.ts';
 
 /** The player's work on the buildings. */
 export enum Editing {
@@ -29,6 +27,7 @@ export class TownGrid {
   readonly gridCols: number;
   readonly gridRows: number;
   protected readonly root: Node;
+  readonly #cells: DiamondGrid;
   /** Outlines of the cells, drawn when they are first shown. */
   readonly #outlines = new Shape();
   readonly #tiles: Tiles;
@@ -48,15 +47,16 @@ export class TownGrid {
     this.gridCols = tiles.length;
     this.gridRows = tiles[0]?.length ?? 0;
     this.#walls = { open: this.#wallsOf(true), closed: this.#wallsOf(false) };
-    const size = this.gridCols + this.gridRows;
+    this.#cells = new DiamondGrid(this.gridCols, this.gridRows);
     for (const layer of [root, this.#outlines]) {
-      layer.resize(size * HALF.width, size * HALF.height);
+      layer.resize(this.#cells.width, this.#cells.height);
       layer.mouseThrough = false;
     }
     this.#outlines.name = 'gridRoot';
     this.#outlines.visible = false;
     root.add(this.#outlines);
-    this.#finder = new AStar({ layers: [{ name: 'wall', ...this.#size, array: this.getOccupiedGridArray() }] });
+    const size = { width: this.gridCols, height: this.gridRows };
+    this.#finder = new AStar({ layers: [{ name: 'wall', ...size, array: this.getOccupiedGridArray() }] });
     this.switchBuildingState(Editing.None);
   }
 
@@ -64,15 +64,12 @@ export class TownGrid {
 
   /** The middle of a cell, on the layer of the cells. */
   gridToScreen(x: number, y: number): { x: number; y: number } {
-    return { x: (x - y + this.gridRows) * HALF.width, y: (x + y + 1) * HALF.height };
+    return this.#cells.middleOf(x, y);
   }
 
-  /** The cell under a point of that layer; (-1, -1) outside. On an edge it is the one with the lower column and row. */
-  screenToGrid({ x: left, y: top }: Cell): Cell {
-    const [u, v] = [left / HALF.width, top / HALF.height];
-    const x = nearest((u + v - this.gridRows - 1) / 2, this.gridCols);
-    const y = nearest((v - u + this.gridRows - 1) / 2, this.gridRows);
-    return x === undefined || y === undefined ? { x: -1, y: -1 } : { x, y };
+  /** The cell under a point of that layer; (-1, -1) outside. */
+  screenToGrid(point: Cell): Cell {
+    return this.#cells.cellAt(point);
   }
 
   /** The cell under a point of the stage; (0, 0) outside. */
@@ -200,7 +197,9 @@ export class TownGrid {
   /** While buildings are moved only the open ground takes touches, otherwise the whole map. */
   switchBuildingState(state: Editing): void {
     this.#state = state;
-    const touched = state === Editing.None ? this.#whole : area.union(...this.#buildLand.map(this.#diamond, this));
+    const cells = this.#cells;
+    const touched =
+      state === Editing.None ? cells.areaOf() : area.union(...this.#buildLand.map((land) => cells.areaOf(land)));
     this.root.hitArea = touched;
     this.#outlines.hitArea = touched;
   }
@@ -213,72 +212,9 @@ export class TownGrid {
 
   /** Cells that can't be built on yet are faint. */
   #drawOutlines(): void {
-    this.#outlineCells((x, y) => !this.isBlocked(x, y), '#ffffff40');
-    this.#outlineCells((x, y) => isSite({ x, y }, this.#tiles, this.#buildLand), '#ffffff');
+    const draw = (stroke: string, isCell: (x: number, y: number) => boolean) =>
+      this.#outlines.draw({ lines: this.#cells.outline(isCell), stroke, strokeWidth: 2 });
+    draw('#ffffff40', (x, y) => !this.isBlocked(x, y));
+    draw('#ffffff', (x, y) => isSite({ x, y }, this.#tiles, this.#buildLand));
   }
-
-  #outlineCells(isShown: (x: number, y: number) => boolean, stroke: string): void {
-    const { gridCols, gridRows } = this;
-    const lines = [
-      ...edges(gridCols, gridRows, isShown).map(([x, y0, y1]) => [x, y0, x, y1]),
-      ...edges(gridRows, gridCols, (y, x) => isShown(x, y)).map(([y, x0, x1]) => [x0, y, x1, y]),
-    ];
-    this.#outlines.draw({ lines: lines.map(this.#lineOf, this), stroke, strokeWidth: 2 });
-  }
-
-  /** A line between the upper corners of two cells. */
-  #lineOf([x0 = 0, y0 = 0, x1 = 0, y1 = 0]: number[]): number[] {
-    const [from, to] = [this.gridToScreen(x0, y0), this.gridToScreen(x1, y1)];
-    return [from.x, from.y - HALF.height, to.x, to.y - HALF.height];
-  }
-
-  get #size(): { width: number; height: number } {
-    return { width: this.gridCols, height: this.gridRows };
-  }
-
-  get #whole(): HitArea {
-    return this.#diamond([0, 0, this.gridCols - 1, this.gridRows - 1]);
-  }
-
-  #diamond(corners: Corners): HitArea {
-    return area.polygon(...this.#cornersOf(corners));
-  }
-
-  /** The corners of a rectangle of cells, from the top one clockwise. */
-  #cornersOf([x0, y0, x1, y1]: Corners): number[] {
-    const [top, right, bottom, left] = [
-      this.gridToScreen(x0, y0),
-      this.gridToScreen(x1, y0),
-      this.gridToScreen(x1, y1),
-      this.gridToScreen(x0, y1),
-    ];
-    return [
-      ...[top.x, top.y - HALF.height],
-      ...[right.x + HALF.width, right.y],
-      ...[bottom.x, bottom.y + HALF.height],
-      ...[left.x - HALF.width, left.y],
-    ];
-  }
-}
-
-/** The whole number from 0 up that is at most a half away; of two, the lower one. */
-function nearest(value: number, end: number): number | undefined {
-  const found = Math.max(0, Math.ceil(value - 0.5));
-  return found <= value + 0.5 && found < end ? found : undefined;
-}
-
-/** The edges between the columns of a grid that have a cell at their side, each as long as it goes on: where, from, to. */
-function edges(columns: number, rows: number, isCell: (column: number, row: number) => boolean) {
-  const found: [column: number, from: number, to: number][] = [];
-  for (let column = 0; column <= columns; column++) {
-    let from = -1;
-    for (let row = 0; row <= rows; row++) {
-      const isEdge = isCell(column - 1, row) || isCell(column, row);
-      if (isEdge && from < 0) from = row;
-      if (isEdge || from < 0) continue;
-      found.push([column, from, row]);
-      from = -1;
-    }
-  }
-  return found;
 }

@@ -2,9 +2,10 @@ import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { features } from '../../server/features/index.ts';
 import { place } from '../../server/place.ts';
 import type { Turn } from '../../server/turn.ts';
+import { visitors } from '../../server/visit.ts';
 import { World } from '../../server/world.ts';
 import { clock } from '../../src/engine/clock.ts';
-import type { Requests } from '../../src/net/proto.gen.ts';
+import { C2SMsgDefine, type Requests } from '../../src/net/proto.gen.ts';
 import { currency, item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
 import { type Client, Machine } from './client.ts';
@@ -251,8 +252,24 @@ test('the town’s time neither leaps nor stands while the machine’s clock is 
   expect(world.now - begin).toBe(90);
 });
 
-test('each request has one feature that answers it', () => {
-  const [, ...built] = features;
-  const names = built.flatMap(({ answers }) => Object.keys(answers ?? {}));
+/** The client never sends these. */
+const unsent: readonly (keyof Requests)[] = [
+  'C2S_Activity_Detail',
+  'C2S_GetCardSkinImagePackage',
+  'C2S_ChangeCardSkinImage',
+  'C2S_BuyCardSkinImage',
+  'C2S_GetAllCardHire',
+  'C2S_MetronomeGame_GiveUp',
+  'C2S_StartResearch',
+  'C2S_ReceiveResearchReward',
+  'C2S_RewardSell',
+  'C2S_Research_SetPlayStatus',
+  'C2S_RoleInfoRequest',
+  'C2S_RoleExtraInfo',
+];
+
+test('each request that the client sends is answered, by one feature', () => {
+  const names = [visitors, ...features.map(({ answers = {} }) => answers)].flatMap(Object.keys);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
+  expect(Object.keys(C2SMsgDefine).filter((name) => !names.includes(name))).toEqual(unsent);
 });
