@@ -17,7 +17,7 @@ declare module './town.ts' {
   }
 }
 
-const DAY = 86_400;
+export const DAY = 86_400;
 
 /** Their ids stay below those of players. */
 const FIRST = 1001;

@@ -69,6 +69,8 @@ export const energy: Feature = {
     C2S_EnergyReceiveReward({ role, now, need, reward, send }) {
       need(row('FunctionOpen', FEATURE.meals));
       if (mealIn(role.info.receive_energy_time * 1000, now * 1000) > 0) refuse('not ready');
+      // It waits until some energy is spent, so that no stock grows that nobody needs.
+      if (isEnough(role)) refuse('not now');
       role.info.receive_energy_time = now;
       reward(fromDrop(MEAL));
       send('S2C_EnergyReceiveReward', { receive_energy_time: now });

@@ -4,13 +4,24 @@ import type { Feature } from '../feature.ts';
 import { isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { findTownsperson, isTownsperson } from '../townspeople.ts';
+import { DAY, findTownsperson, isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
 
 /** Adds a gift for the player. */
 export const bring = ({ role, now }: Turn, id: number): void =>
   void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
+
+/** How many of the townspeople bring something a day. */
+const BRINGING = 2;
+
+/** Those who come every day take turns. */
+function bringInTurn(turn: Turn): void {
+  const regulars = turn.role.friends.list.filter((id) => findTownsperson(turn, id)?.isRegular);
+  const first = BRINGING * Math.floor(turn.now / DAY);
+  const inTurn = regulars.map((_, i) => regulars[(first + i) % regulars.length] ?? 0);
+  for (const id of inTurn.slice(0, BRINGING)) bring(turn, id);
+}
 
 const takenToday = ({ friends }: Role): number =>
   friends.received.filter(({ state }) => state === GiftState.Taken).length;
@@ -55,7 +66,7 @@ export const friendGifts: Feature = {
   hears: {
     newDay(turn) {
       Object.assign(turn.role.friends, { sent: [], received: [] });
-      for (const id of turn.role.friends.list) if (findTownsperson(turn, id)?.isRegular) bring(turn, id);
+      bringInTurn(turn);
     },
   },
 

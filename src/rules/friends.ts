@@ -13,9 +13,9 @@ export const takesADay = (privilege: number): number => 10 + privilege;
 export const HEARTS = 105;
 export const FRIENDS_SHOP = 104;
 
-/** A gift brings hearts to the sender, and energy to the friend who takes it. */
+/** A gift brings hearts to the sender, and energy for a skill game to the friend who takes it. */
 export const HEARTS_A_GIFT = 2;
-export const ENERGY_A_GIFT = 2;
+export const ENERGY_A_GIFT = 5;
 
 /** States of a gift. */
 export enum GiftState {

@@ -21,14 +21,17 @@ export async function eveningBySight(player: Player, tell: (event: string) => vo
         await eye.visit(house);
         if (player.panel !== 'Product') continue;
         await eye.use('Production.HarvestBtn');
-        if (eye.words('Production.List_8.0.UnLockBox.State') === 'Free')
-          await eye.press(line, 'ProductList.ProductBtn');
+        if (eye.words('Production.List_8.0.UnLockBox.State') === 'Free') {
+          await eye.press(line);
+          // While the warehouse has no room for what is done, nothing new is begun.
+          if (player.node('ProductList').visible) await eye.press('ProductList.ProductBtn');
+        }
         await eye.go();
       }
       for (const house of town.houses([ENTERTAINMENT])) {
         const bubble = eye.over(house, 'Other_Bubble');
         eye.comeNear(house);
-        if (bubble?.visible) await player.tap(bubble);
+        if (bubble?.visible) await eye.tapWhenFree(bubble);
         await eye.go();
       }
     },

@@ -88,6 +88,12 @@ export class Eye {
     }
   }
 
+  /** Taps something in the town, which for some seconds may still show what a new house has brought. */
+  async tapWhenFree(node: Node): Promise<void> {
+    for (let i = 0; i < 20 && !isIn(touchedAt(node), node); i++) await this.player.wait(this.pause);
+    await this.player.tap(node);
+  }
+
   async goOn(): Promise<void> {
     await this.player.wait(this.pause);
     for (let i = 0; i < 9; i++) {

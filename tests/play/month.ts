@@ -32,7 +32,7 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   30: [20, 23],
 };
 
-/** In so many first days something new opens at least every other day. */
+/** On each of so many first days something new opens. */
 const NEWS = 10;
 
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
@@ -137,7 +137,6 @@ export const month = (way: keyof typeof senses) =>
       const broken: string[] = [];
       const stolen = new Set<string>();
       let before: readonly string[] = [];
-      let isQuiet = false;
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
         const day = Math.floor(sitting / 2) + 1;
@@ -157,8 +156,7 @@ export const month = (way: keyof typeof senses) =>
         const news = opened(roleOf(player)).filter((name) => !before.includes(name));
         before = [...before, ...news];
         note(`opened: ${news.join(', ')}`);
-        if (day <= NEWS && !news.length && isQuiet) broken.push(`nothing new on day ${day}, nor the day before`);
-        isQuiet = !news.length;
+        if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
         const [least, most] = promised[day] ?? [0, 100];
         const { level } = roleOf(player).info;
         if (level < least || level > most + sense.ahead)

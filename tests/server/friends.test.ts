@@ -10,9 +10,10 @@ const ENERGY = 107;
 const HEARTS = 105;
 const MORE_SENDS = 10;
 
-/** Townspeople; the first two come every day, the fifth seldom. */
+/** Townspeople; the first three come every day, the last one seldom. */
 const MAPLE = 1001;
 const PEPPER = 1002;
+const DAILY = 1004;
 const SELDOM = 1005;
 
 const PACK = 104003;
@@ -71,7 +72,7 @@ test('two players become friends, give and take, and part', async () => {
   expect(await ann.ask('C2S_Friend_SendCoin', { targetId: bob.id })).toEqual(['S2C_ErrorResponse']);
   await bob.ask('C2S_Friend_ReciveCoin', { targetId: ann.id });
   expect(bob.names.at(-1)).toBe('S2C_PushReward');
-  expect(bob.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([{ currency_id: ENERGY, currency_count: 2 }]);
+  expect(bob.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([{ currency_id: ENERGY, currency_count: 5 }]);
   expect(bob.got('S2C_Friend_ReciveCoin')).toMatchObject({
     recvEnergyList: [{ id: ann.id, state: 1 }],
     dayGetEnergy: 1,
@@ -186,13 +187,18 @@ describe('townspeople', () => {
     expect(again.got('S2C_Friend_OpenSearch')?.recommend_list[0]?.name).toBe('Bob');
   });
 
-  test('bring gifts on every day on which they come, and yesterday is over', async () => {
-    await know(MAPLE, PEPPER, SELDOM);
+  test('who come every day take turns, with two gifts a day, and yesterday is over', async () => {
+    await know(MAPLE, PEPPER, DAILY, SELDOM);
     await ann.ask('C2S_Friend_SendCoin', { targetId: SELDOM });
-    await machine.time.advance(DAY);
-    await ann.ask('C2S_Friend_List');
-    const { sendEnergyList, recvEnergyList, daySendEnergy } = ann.got('S2C_Friend_List') ?? {};
-    expect([sendEnergyList, daySendEnergy, recvEnergyList?.map(({ id }) => id)]).toEqual([[], 0, [MAPLE, PEPPER]]);
+    const came = new Set<number>();
+    for (const _ of ['today', 'tomorrow']) {
+      await machine.time.advance(DAY);
+      await ann.ask('C2S_Friend_List');
+      const { sendEnergyList, recvEnergyList = [], daySendEnergy } = ann.got('S2C_Friend_List') ?? {};
+      expect([sendEnergyList, daySendEnergy, recvEnergyList.length]).toEqual([[], 0, 2]);
+      for (const { id } of recvEnergyList) came.add(id);
+    }
+    expect([...came].sort()).toEqual([MAPLE, PEPPER, DAILY]);
   });
 
   test('get better at their trade as time passes', async () => {

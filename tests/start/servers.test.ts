@@ -303,7 +303,7 @@ test('a phone that writes the name with a capital letter brings the player to th
   expect(await login('ann')).toEqual(ann);
 });
 
-test('without a platform the player logs in by a name', async () => {
+test('without a platform the player logs in by a name, and only confirms it for the new role', async () => {
   const player = playerAt();
   await player.open();
   await player.wait(4000);
@@ -313,7 +313,7 @@ test('without a platform the player logs in by a name', async () => {
   expect([player.texts('TempLogin'), player.played().at(-1)]).toEqual([['登录'], 'refuse']);
   expect(player.toasts()).toEqual(['太短了，请多写几个字。']);
   await player.tap('TempLogin.TextInput');
-  player.devices.type(' bob ');
+  player.devices.type(' Bob ');
   const { answer } = player.devices;
   player.devices.answer = async () => ({ status: 200, text: '{"code":5}', headers: {} });
   expectConsole('httpLogin refused');
@@ -323,4 +323,9 @@ test('without a platform the player logs in by a name', async () => {
   await player.tap('TempLogin.LoginBtn');
   expect(player.texts('Main')).toContain('开始');
   expect(game.LoginManager.getAccountInfo()).toMatchObject({ platformId: 'bob', age: 99 });
+  await player.tap('Main.StartBtn');
+  await player.tap('SelectSkin.ConfirmButton');
+  expect(player.panel).toBe('Input');
+  await player.tap('SetName.ConfirmBtn');
+  expect(player.asked('C2S_InitRoleName')?.role_name).toBe('Bob');
 });

@@ -25,6 +25,7 @@ export class AccountLogin {
   #startUp: ReadonlyMap<string, string> = new Map();
   #platform: Partial<PlatformInfo> = {};
   #account = accountOf({});
+  #typedName = '';
   #isHttpLogined = false;
   #isNewPlayer = true;
   /** The game server; 0 until one is chosen. */
@@ -78,8 +79,14 @@ export class AccountLogin {
     return this.lastServerId;
   }
 
+  /** The name that the player has typed to log in, in the player's own spelling. On a platform nobody types one. */
+  get typedName(): string {
+    return this.#typedName;
+  }
+
   /** Logs in; on the test platform by the name that the player typed. An event tells whether it failed. */
   httpLogin(name?: string): void {
+    this.#typedName = name ?? '';
     this.#ask(name).then(
       (answer) => this.#onAnswer(answer),
       () => {},

@@ -4,13 +4,16 @@ import { mealIn } from '../../rules/energy.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { DAYS, isDue } from '../../rules/signIn.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
+import { checkEnergyFullRedPoint } from './roleNotices.ts';
 
 export const checktTotalChargeRedPoint = (): boolean => game.ActivityManager.checkReceiveReward4Charge();
 /** No page offers rewards for spending yet. */
 export const checkTotalCostReadPoint = (): boolean => false;
 
+/** A meal is for who has spent some energy. */
 export const isMealReady = (): boolean =>
   checkFunctionOpen(FEATURE.meals) &&
+  !checkEnergyFullRedPoint() &&
   mealIn(game.RoleManager.getRoleInfo().receiveEnergyTime, game.ServerTimeManager.serverTime) < 0;
 
 export const isBountyOver = (): boolean =>

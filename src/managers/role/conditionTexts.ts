@@ -70,7 +70,13 @@ const wordings: Readonly<Record<number, Wording>> = {
   11: { words: ([count, level, trade]) => both(60010, count, level, tradeName(trade)), listed: 3 },
   12: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
   13: { words: () => both(60012) },
-  14: { words: ([count]) => both(60013, count) },
+  14: {
+    words: ([count]) => both(60013, count),
+    tally: ([count], has, reached) => ({
+      text: text(10505, colored(has, reached), count),
+      tts: reached ? reachedTTS(text(10505, has, count)) : spoken(10190, has, count),
+    }),
+  },
   16: { words: ([levels]) => both(60015, levels) },
   17: { words: ([count, level]) => both(60016, count, level) },
   18: { words: ([count]) => both(60017, count) },

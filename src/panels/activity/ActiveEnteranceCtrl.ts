@@ -3,6 +3,7 @@ import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
+import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -93,6 +94,7 @@ export class ActiveEnteranceCtrl extends Panel {
 
   #eat(): void {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
+    if (checkEnergyFullRedPoint()) return this.refuse(text(72066), spoken(72066));
     // In play by ear nobody has to wait for the end of the meal.
     if (game.AccessHandler.isAccessibility) {
       game.SoundManager.playEffectById(10174);

@@ -6,6 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { tables } from '../../managers/cards/tables.ts';
+import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { startLimit } from '../../rules/bounties.ts';
 import { MEAL, mealIn } from '../../rules/energy.ts';
@@ -100,7 +101,11 @@ export class ActiveEnteranceMethod extends PanelMethod {
     }
     if (entry.type !== Outing.Meal) return [name, spoken(entry.funcTtsText)];
     const meal = game.ItemManager.getListTTSByItemList(game.ItemManager.getItemListByDropId(MEAL));
-    return [name, timeToMeal() > 0 ? spoken(entry.funcTtsText, mealTime()) : spoken(11382), spoken(11383, meal)];
+    return [
+      name,
+      timeToMeal() > 0 ? spoken(entry.funcTtsText, mealTime()) : spoken(checkEnergyFullRedPoint() ? 72066 : 11382),
+      spoken(11383, meal),
+    ];
   }
 }
 
@@ -108,6 +113,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
 function describe(entry: Entry): string {
   const { type, funcText } = entry;
   if (!isOpen(entry)) return text(10501);
-  if (type === Outing.Meal) return timeToMeal() > 0 ? text(funcText, mealTime()) : text(10943);
+  if (type === Outing.Meal)
+    return timeToMeal() > 0 ? text(funcText, mealTime()) : text(checkEnergyFullRedPoint() ? 72066 : 10943);
   return funcText ? text(funcText, ...(type === Outing.Bounties ? starts() : [])) : '';
 }

@@ -41,8 +41,13 @@ export class InputCtrl extends Panel {
     InputMethod.initUI(this.panel, type === NEW_ROLE, title);
     this.field.on('input', this.#forgetRefusal, this);
     this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE, this.field);
-    this.selectButton(0);
-    this.firstTTS(undefined, 10113, 11556);
+    if (!this.field.text) {
+      this.selectButton(0);
+      return this.firstTTS(undefined, 10113, 11556);
+    }
+    // Who has typed a name to log in only confirms it.
+    this.selectButton(this.curButtonList.length - 1);
+    this.firstTTS([title, this.getTTS()].join(','), 11556);
   }
 
   override onClose(): void {

@@ -11,14 +11,16 @@ import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 export class InputMethod extends PanelMethod {
   /** A new player can't close it. For all others a name has a price. */
   static initUI(root: Node, isNew: boolean, title: string): void {
-    const longest = longestName(game.LoginManager.isInChina);
+    const { isInChina, typedName } = game.LoginManager;
+    const longest = longestName(isInChina);
+    const isFitting = isNew && typedName.length <= longest;
     fill(root, {
       PanelBg: { visible: isNew },
       'SetName.CloseButton': { visible: !isNew },
       'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
       'SetName.Label_1': { text: text(game.LanguageManager.isChinese ? 10103 : 10861, longest), visible: true },
-      'SetName.Input': { text: '', prompt: text(10101), maxChars: longest },
+      'SetName.Input': { text: isFitting ? typedName : '', prompt: text(10101), maxChars: longest },
       'SetName.Label_2': '',
       'SetName.ConfirmBtn': { label: isNew ? text(10024) : '' },
       'SetName.ConfirmBtn.ChangeName': { visible: !isNew },

@@ -157,10 +157,11 @@ export class PannockCtrl extends PannockPan {
         this.#say(PannockMethod.initResultUIByA11y());
       });
     }
+    const lost = (this.curInfo?.level.maxHP ?? this.hp) - this.hp;
     fill(panel, { 'UI.Role': { visible: false } });
-    PannockMethod.initStarUI(panel, this.hp);
-    PannockMethod.initSuccessUI(panel, this.curMoney);
-    this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
+    PannockMethod.initStarUI(panel, Math.max(1, 3 - lost));
+    PannockMethod.initSuccessUI(panel, this.curMoney, lost);
+    this.#say(PannockMethod.initResultUIByA11y(this.curMoney, lost));
   }
 
   /** Reports a level that was won. The answer brings the next one. */

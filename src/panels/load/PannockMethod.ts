@@ -42,12 +42,15 @@ const grades = [
 const HINT = 2000;
 const BEAT = 3000;
 
+/** What a day deserves on which so many hearts were lost. Whoever burnt a pancake knows it. */
+const praiseFor = (lost: number): string => text(lost ? 72070 : 10268);
+
 const dayOf = ({ id }: Level): string => text(10267, game.StringUtil.numberToChinese(id));
 
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
   static initOtherUI(root: Node): void {
-    fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
+    fill(root, { 'Dialog.Fail.Title.Label': text(10269) });
   }
 
   static initStartUI(root: Node, { level }: Customer): void {
@@ -202,8 +205,9 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the end of a level ----
 
-  static initSuccessUI(root: Node, coins: number): void {
+  static initSuccessUI(root: Node, coins: number, lost: number): void {
     fill(root, {
+      'Dialog.Success.Title.Label': praiseFor(lost),
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
       'Dialog.Success.Money': { visible: coins > 0 },
@@ -231,12 +235,12 @@ export class PannockMethod extends PanelMethod {
     game.SoundManager.playEffectById(10066);
   }
 
-  static initStarUI(root: Node, hp: number): void {
+  static initStarUI(root: Node, count: number): void {
     fill(root, { Dialog: { visible: true } });
     for (const [i, path] of stars.entries()) {
       const star = root.find(path) as Node;
       star.visible = false;
-      if (hp <= 0) continue;
+      if (i >= count) continue;
       frames.once((i + 1) * 300, star, () => {
         star.visible = true;
         star.scale.set(0.1);
@@ -263,9 +267,9 @@ export class PannockMethod extends PanelMethod {
   }
 
   /** Without coins the level was lost. */
-  static initResultUIByA11y(coins?: number): FocusItem[] {
+  static initResultUIByA11y(coins?: number, lost = 0): FocusItem[] {
     if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
     const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
-    return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
+    return [entry('ConfirmBtn', praiseFor(lost), ...earned, spoken(10141))];
   }
 }

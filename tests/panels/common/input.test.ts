@@ -57,6 +57,15 @@ test('a new player who does not see finds a name, and cannot leave without one',
   expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['PlotDialog', 'Bo']);
 });
 
+test('by ear the name that was typed to log in is heard, and confirmed with the next double tap', async () => {
+  const player = await toServers(playerAt({ avatar: 101 }));
+  vi.spyOn(game.LoginManager, 'typedName', 'get').mockReturnValue('Bo');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/Your name,Bo,Double tap to confirm,Swipe left or right to choose$/);
+  await player.doubleTap();
+  expect(player.asked('C2S_InitRoleName')?.role_name).toBe('Bo');
+});
+
 test('who gives up typing hears where they are', async () => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);

@@ -1,11 +1,17 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { due } from '../../../src/managers/redpoints/news.ts';
+import { ENERGY } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 
 const HOUR = 3_600_000;
 
+const haveEnergy = (player: Player, energy: number) =>
+  player.servers.game.act('pat', ({ role }) => void Object.assign(role.currencies, { [ENERGY]: energy }));
+
 /** Opens the activities as the main screen does, with the pages on how to play read. */
-async function goOut(player: Player): Promise<void> {
+async function goOut(player: Player, energy = 50): Promise<void> {
+  haveEnergy(player, energy);
   for (const id of [1005, 2035]) game.SenderService.C2S_Role_SetGameIntro({ id });
   game.PanelManager.openPanel('ActiveEnterance', [], 'MainUI');
   await player.wait(0);
@@ -52,6 +58,24 @@ test('there is a meal every eight hours, to the second', async () => {
   await player.tap('Box.List.2.ClickArea');
   await player.wait(2000);
   expect(player.sent()).toEqual(['C2S_EnergyReceiveReward']);
+});
+
+test.each(['sighted', 'blind'] as const)('a meal keeps warm until some energy is spent, %s', async (mode) => {
+  const player = await Player[mode]({ level: 12 });
+  await goOut(player, 122);
+  const eat = () => (mode === 'blind' ? player.doubleTap() : player.tap('Box.List.2.ClickArea'));
+  if (mode === 'blind') for (const _ of ['the map', 'the meal']) await player.swipe('right');
+  player.heard();
+  player.sent();
+  await eat();
+  expect(mode === 'blind' ? player.heard() : player.toasts().join()).toMatch(/^(You have p|P)lenty of energy/i);
+  expect([player.sent(), due('meal')]).toEqual([[], false]);
+  haveEnergy(player, 121);
+  await player.wait(0);
+  expect(due('meal')).toBe(true);
+  await eat();
+  await player.wait(2000);
+  expect(game.RoleManager.getEnergy()).toBe(181);
 });
 
 test('who comes back is where they were; what was not asked for opens nothing', async () => {
