@@ -2,7 +2,7 @@ import { makeAhead } from './ahead.ts';
 import { game } from './core/game.ts';
 import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
-import { AtlasConfig } from './core/resourceLists.ts';
+import { AtlasConfig, FIRST_TABLES, PREFABS } from './core/resourceLists.ts';
 import { extendFont, useFont } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
@@ -44,6 +44,9 @@ const startTexts = {
 
 /** The characters that the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
+
+/** Time between two checks of a condition, in milliseconds. */
+const GLANCE = 100;
 
 const query = new URLSearchParams(location.search);
 
@@ -108,30 +111,51 @@ function playShell(message: string): string | null {
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);
   device.shell ??= { call: playShell };
+  loader.bring(FIRST_TABLES);
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
   });
   // The first files have come with the code, so the line is free for most of the next screens' files.
-  for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+  loader.bring(PREFABS);
   await Promise.all([screen, first]);
 }
 
-/** The first panel has no words. The font halts the picture for a moment, so it waits for the end of the animation. */
-const firstPanel = new Promise<void>((resolve) => {
-  const stop = clock.every(200, () => {
-    if (!game.LoginManager.getLoad()) return;
-    stop();
-    resolve();
+/** Waits until a condition is true. */
+const until = (isTrue: () => boolean) =>
+  new Promise<void>((resolve) => {
+    const stop = clock.every(GLANCE, () => {
+      if (!isTrue()) return;
+      stop();
+      resolve();
+    });
   });
-});
+
+let panels: Promise<unknown> | undefined;
+
+/** Loads all panels but the first ones. */
+function bringPanels(): Promise<unknown> {
+  panels ??= untilHere(() => import('./panels/index.ts'));
+  return panels;
+}
 
 const inTown = new Promise((resolve) => stage.once(String(S2CMsgDefine.S2C_EnterGameResponse), resolve));
 
-game.PanelManager.later = firstPanel.then(() => untilHere(() => import('./panels/later.ts')));
-await game.Main.start(startEngine());
-await game.PanelManager.later;
-await inTown;
-makeAhead();
-// The Chinese letters take a hundred times as long to come as the others; until then the phone's own stand in for them.
-await loader.whenQuiet();
-extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');
+async function play(): Promise<void> {
+  game.PanelManager.later = bringPanels;
+  await game.Main.start(startEngine());
+  await until(() => game.LoginManager.getLoad());
+  // New players need them right after the choice of a server, all others in the town.
+  if (!game.LoginManager.isNewPlayer) {
+    await inTown;
+    await until(() => !game.Main.loading.visible);
+  }
+  await bringPanels();
+  await inTown;
+  makeAhead();
+  // The Chinese letters take a hundred times as long to come as the others; until then the phone's own stand in for them.
+  await loader.whenQuiet();
+  extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');
+}
+
+// A module that waits at its top level would split the first code into several files.
+void play();

@@ -5,4 +5,4 @@ import './dev/MapPanelCtrl.ts';
 import './managers/services.ts';
 import './map/services.ts';
 import './net/services.ts';
-import './panels/index.ts';
+import './panels/first.ts';

@@ -6,13 +6,3 @@ export type TableName = keyof Tables;
 export const ExcelConfig = Object.fromEntries(
   tableNames.map((name) => [name, `resources/excel/${name}.json`]),
 ) as Readonly<Record<TableName, string>>;
-
-/** The tables that the start-up screens and the login need; all others follow behind the loading screen. */
-export const firstTables: readonly TableName[] = [
-  'LoginChannelCfg',
-  'ServerInfoConfig',
-  'TextLoad',
-  'TextTTSLoad',
-  'ResourceUI',
-  'ResourceMusic',
-];

@@ -1,7 +1,7 @@
-import { clock } from '../engine/index.ts';
-import { ExcelConfig, firstTables, type TableName } from './ExcelConfig.ts';
+import { clock, device, loader } from '../engine/index.ts';
+import { ExcelConfig, type TableName } from './ExcelConfig.ts';
 import { game } from './game.ts';
-import { type PackedTable, unpack } from './packedTables.ts';
+import { firstTables, type PackedTable, translations, unpack } from './packedTables.ts';
 import { MapConfig } from './resourceLists.ts';
 import type { Tables } from './tables.gen.ts';
 
@@ -21,6 +21,21 @@ export class JsonTool {
       '必要',
       firstTables.map((name) => ExcelConfig[name]),
     );
+  }
+
+  /** Fetches all other tables in advance, with the texts in the player's language only. */
+  prepare(): void {
+    const column = game.StringUtil.getLanguageType();
+    loader.bring(`resources/excel/${translations.find((one) => one === column) ?? 'english'}.json`);
+  }
+
+  /** Loads the texts in all languages. */
+  async loadAllWords(): Promise<void> {
+    for (const name of (Object.keys(ExcelConfig) as TableName[]).filter((name) => name.includes('Text'))) {
+      const file = await device.read(ExcelConfig[name]);
+      if (file) this.#tables.set(name, JSON.parse(new TextDecoder().decode(file)));
+      this.#lists.delete(name);
+    }
   }
 
   /** Loads all other tables and the maps. False as above. */

@@ -68,5 +68,5 @@ export const PanelConfig = {
   ),
 } as Readonly<Record<PanelKey, string>>;
 
-/** The controller of each panel; `src/panels/index.ts` fills it. */
+/** The controller of each panel; `src/panels/first.ts` and `index.ts` fill it. */
 export const ControlConfig: Partial<Record<PanelKey, new () => PanelControl>> = {};

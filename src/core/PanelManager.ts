@@ -32,7 +32,7 @@ export class PanelManager {
   /** Requests to open panels that come while another one opens. They run when it is ready. */
   #next?: (() => void)[];
   /** Loads the controllers that aren't here yet. Their panels open when it is done. */
-  later?: Promise<unknown>;
+  later?: () => Promise<unknown>;
 
   /** The panel in front. */
   get curCtrl(): PanelControl | undefined {
@@ -57,7 +57,7 @@ export class PanelManager {
       const from = this.#curCtrl;
       // The player may have gone to another panel meanwhile.
       const open = () => this.#curCtrl === from && this.openPanel(key, openArgs, parent, parentArgs, keepParent);
-      return void this.later.then(open);
+      return void this.later().then(open);
     }
     if (this.#next) return void this.#next.push(() => this.openPanel(key, openArgs, parent, parentArgs, keepParent));
     const opening = { openArgs, parent, parentArgs, keepParent };

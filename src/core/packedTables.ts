@@ -1,3 +1,18 @@
+import type { Tables } from './tables.gen.ts';
+
+/** The tables for the start-up screens and the login. All others are loaded behind the loading screen. */
+export const firstTables: readonly (keyof Tables)[] = [
+  'LoginChannelCfg',
+  'ServerInfoConfig',
+  'TextLoad',
+  'TextTTSLoad',
+  'ResourceUI',
+  'ResourceMusic',
+];
+
+/** The languages in which every text is written, by their columns. The others show the English texts until they are translated. */
+export const translations = ['china', 'tc', 'english'] as const;
+
 /** A table in its packed form, column by column: similar values lie together, so it compresses better. */
 export interface PackedTable {
   /**

@@ -1,5 +1,9 @@
 const ui = 'resources/prefabs/ui';
 
+/** All prefabs in one file, and the tables of the first screens in another. */
+export const PREFABS = 'resources/prefabs/all.json';
+export const FIRST_TABLES = 'resources/excel/first.json';
+
 /** Tile maps, loaded with the data tables. */
 export const MapConfig = { Home: 'resources/map/hometaild.json' } as const;
 

@@ -91,6 +91,7 @@ export class GmBox {
     const language = this.#field('Language').text.trim();
     if (!language) throw new Error('用户名不能为空');
     game.LanguageManager.switchLanguage(language);
+    void game.JsonTool.loadAllWords();
     this.#empty('Language', 'Id');
   }
 

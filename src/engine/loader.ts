@@ -38,8 +38,8 @@ class Loader {
   ]);
   readonly #loaded = new Map<string, Loaded>();
   readonly #coming = new Map<string, Promise<unknown>>();
-  /** Folders that were requested in advance, by name. */
-  readonly #folders = new Map<string, Promise<Files>>();
+  /** Files that hold many others of their folder, by address. */
+  readonly #bundles = new Map<string, Promise<Files>>();
   /** Files that were read in advance, by address. */
   readonly #prepared = new Map<string, Promise<unknown>>();
   /** Requests without an answer yet, and the time of the last answer. */
@@ -64,16 +64,16 @@ class Loader {
     await Promise.all(urls.map((url) => this.#one(url, kind)));
   }
 
-  /** Fetches all files of a folder at once, from its file "all.json". `load` then finds them at hand. */
-  bring(folder: string): void {
-    if (this.#folders.has(folder)) return;
-    const file = this.#awaiting(device.read(`${folder}/all.json`)).then((bytes) => (bytes ? parseJson(bytes) : {}));
-    // Without "all.json" each file is fetched by itself.
+  /** Fetches a file that holds many others of its folder, by their addresses. `load` then finds them at hand. */
+  bring(bundle: string): void {
+    if (this.#bundles.has(bundle)) return;
+    const file = this.#awaiting(device.read(bundle)).then((bytes) => (bytes ? parseJson(bytes) : {}));
+    // Without it each file is fetched by itself.
     const files = file.catch(() => {
-      this.#folders.delete(folder);
+      this.#bundles.delete(bundle);
       return {};
     });
-    this.#folders.set(folder, files);
+    this.#bundles.set(bundle, files);
   }
 
   /** Fetches and reads a resource in advance. `load` then finds it at hand, or tries again after a failure. */
@@ -120,7 +120,7 @@ class Loader {
   reset(): void {
     this.#loaded.clear();
     this.#coming.clear();
-    this.#folders.clear();
+    this.#bundles.clear();
     this.#prepared.clear();
     this.#awaited.clear();
     this.#atlases = {};
@@ -177,7 +177,10 @@ class Loader {
     const prepared = await this.#prepared.get(url);
     this.#prepared.delete(url);
     if (prepared) return prepared;
-    for (const [folder, files] of this.#folders) if (url.startsWith(`${folder}/`)) return (await files)[url];
+    for (const [bundle, files] of this.#bundles) {
+      const held = url.startsWith(bundle.slice(0, bundle.lastIndexOf('/') + 1)) && (await files)[url];
+      if (held) return held;
+    }
     return undefined;
   }
 }

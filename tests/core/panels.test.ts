@@ -172,9 +172,10 @@ test('a panel whose controller is still on its way opens when it comes, unless t
     const Control = ControlConfig[key];
     delete ControlConfig[key];
     let come = (): void => {};
-    game.PanelManager.later = new Promise<void>((resolve) => {
+    const coming = new Promise<void>((resolve) => {
       come = resolve;
     });
+    game.PanelManager.later = () => coming;
     await frame.open(key);
     const before = game.PanelManager.curCtrl?.name;
     if (meanwhile) await frame.open(meanwhile);

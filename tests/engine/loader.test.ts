@@ -107,10 +107,10 @@ test('a video is played from its address, so nothing is read', async () => {
   expect([loader.get('film.mp4'), read]).toEqual(['film.mp4', []]);
 });
 
-test('a folder that was brought is at hand; what it lacks comes by itself', async () => {
+test('what a file brings along is at hand; what it lacks comes by itself', async () => {
   files['tables/all.json'] = '{"tables/a.json": {"id": 1}}';
   files['tables/b.json'] = '{"id": 2}';
-  loader.bring('tables');
+  loader.bring('tables/all.json');
   expect(loader.get('tables/a.json')).toBeUndefined();
   await load('json', 'tables/a.json', 'tables/b.json');
   expect([loader.get('tables/a.json'), loader.get('tables/b.json')]).toEqual([{ id: 1 }, { id: 2 }]);

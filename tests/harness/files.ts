@@ -25,6 +25,6 @@ export function useTables(tables: { [K in TableName]?: Partial<Tables[K]>[] }): 
       return [ExcelConfig[name as TableName], new TextEncoder().encode(JSON.stringify(byId))];
     }),
   );
-  // Each table is loaded by itself, because the file of all tables has the real rows.
-  useFiles((read) => async (url) => files.get(url) ?? (url.endsWith('excel/all.json') ? undefined : read(url)));
+  // Each table is loaded by itself, because the files of many tables have the real rows.
+  useFiles((read) => async (url) => files.get(url) ?? (/excel\/[a-z]+\.json$/.test(url) ? undefined : read(url)));
 }

@@ -11,7 +11,7 @@ import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
 import type { TestTime } from './time.ts';
 import '../../src/services.ts';
-import '../../src/panels/later.ts';
+import '../../src/panels/index.ts';
 
 /** The state of the role at the start, and the player's language. */
 interface Coming extends Place {
@@ -26,6 +26,9 @@ const NAME = 'pat';
 
 /** Milliseconds that pass with each look at the clock, and that messages take each way. */
 export const surroundings = { pace: 1, delay: 80 };
+
+/** The language of the last player, whose files are still loaded. */
+let language: string | undefined;
 
 /** The real client without a screen, on the real servers. `heard`, `sent` and `played` tell only what is new. */
 export class Player {
@@ -81,6 +84,10 @@ export class Player {
 
   /** Opens the app. Without a start-up string there is no phone shell. */
   async open(startUp?: string): Promise<void> {
+    // Only the texts in the player's language are loaded.
+    const next = /vemo_language=[^&]*/.exec(startUp ?? '')?.[0];
+    if (next !== language) loader.reset();
+    language = next;
     if (startUp !== undefined) device.shell = { call: (message) => (message === 'gameinit' ? startUp : null) };
     await game.Main.start(loader.usePictures('resources/image/index.json'));
     await this.wait(0);

@@ -110,16 +110,28 @@ test('the tables travel without the words that languages have in common, and are
       7 | | | | 20 | end`,
   });
   expect(rows('Text')[1]).toMatchObject({ french: `bon \${0}`, russian: `good \${0}` });
-  const all = readFileSync(join(root, 'resources/excel/all.json'), 'utf8');
+  const all = readFileSync(join(root, 'resources/excel/english.json'), 'utf8');
   expect(all.match(/good \$/g)).toHaveLength(1);
   const packed: Record<string, PackedTable> = JSON.parse(all);
-  for (const table of ['Text', 'Shop'])
-    expect(unpack(packed[`resources/excel/${table}.json`] as PackedTable)).toEqual(rows(table));
+  for (const table of ['Text', 'Shop']) {
+    const travelled = unpack(packed[`resources/excel/${table}.json`] as PackedTable);
+    for (const [id, row] of Object.entries<object>(rows(table))) {
+      const { china, tc, ...theirs } = row as Record<string, unknown>;
+      expect(travelled[id]).toEqual(theirs);
+    }
+  }
+  expect(readFileSync(join(root, 'resources/excel/tc.json'), 'utf8')).not.toMatch(/good |bon /);
 });
 
 test('a table whose source is gone goes too', () => {
   const { root } = built({ 'in/Shop.tsv': 'id\nnumber\nshop\n1', 'resources/excel/Old.json': '{}' });
-  expect(readdirSync(join(root, 'resources/excel'))).toEqual(['Shop.json', 'all.json']);
+  expect(readdirSync(join(root, 'resources/excel'))).toEqual([
+    'Shop.json',
+    'china.json',
+    'english.json',
+    'first.json',
+    'tc.json',
+  ]);
 });
 
 test('all faults are listed at once, each with its file, line and column', () => {

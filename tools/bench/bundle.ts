@@ -11,8 +11,8 @@ export async function bundleSize(): Promise<Row[]> {
   const client = await bundle('index.html', { write: false });
   return [
     { name: 'KB of JavaScript that the stage alone loads', value: loadOf(stage) / 1000, limit: 200 },
-    { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 420 },
-    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 480 },
+    { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 300 },
+    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 450 },
   ];
 }
 

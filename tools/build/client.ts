@@ -12,10 +12,11 @@ interface Options {
 
 /** Bundles the client, from its page or from modules with all that they export. */
 export async function bundle(input: string | string[], { write, to, plugins }: Options): Promise<Output> {
+  const preserveEntrySignatures = input === 'index.html' ? false : 'strict';
   const { output } = (await build({
     logLevel: 'warn',
     plugins,
-    build: { write, outDir: to, emptyOutDir: true, rollupOptions: { input, preserveEntrySignatures: 'strict' } },
+    build: { write, outDir: to, emptyOutDir: true, rollupOptions: { input, preserveEntrySignatures } },
   })) as Rollup.RollupOutput;
   return output;
 }

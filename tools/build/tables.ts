@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { PackedTable } from '../../src/core/packedTables.ts';
+import { firstTables, type PackedTable, translations } from '../../src/core/packedTables.ts';
 import { leaveOnly, write } from './files.ts';
 import { checkTables } from './tables/check.ts';
 import { Faults } from './tables/faults.ts';
@@ -20,20 +20,32 @@ export function build(from = 'content/tables', to = '.'): void {
   const lines = faults.lines();
   if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
   const folder = join(to, 'resources/excel');
-  const all: Record<string, PackedTable> = {};
+  const first: Record<string, PackedTable> = {};
+  const others: Record<string, PackedTable> = {};
   for (const [name, table] of tables) {
     const byId = Object.fromEntries([...table.rows].map(([id, { values }]) => [id, values]));
     write(`${folder}/${name}.json`, JSON.stringify(byId));
-    all[`resources/excel/${name}.json`] = pack(table);
+    (firstTables.includes(name as never) ? first : others)[`resources/excel/${name}.json`] = pack(table);
   }
-  // The client can fetch all tables at once with this file.
-  write(`${folder}/all.json`, JSON.stringify(all));
+  // The client fetches the first tables with one file. Then it knows the player's language, and fetches the others.
+  write(`${folder}/first.json`, JSON.stringify(first));
+  for (const language of translations) {
+    const all = Object.entries(others).map(([file, table]) => [file, inWordsOf(language, table)]);
+    write(`${folder}/${language}.json`, JSON.stringify(Object.fromEntries(all)));
+  }
   leaveOnly(
-    [...tables.keys(), 'all'].map((name) => `${folder}/${name}.json`),
+    [...tables.keys(), 'first', ...translations].map((name) => `${folder}/${name}.json`),
     folder,
   );
   write(`${to}/src/core/tables.gen.ts`, typesOf(tables));
   write(`${to}/src/core/named.gen.ts`, namesOf(tables));
+}
+
+/** A table with the texts of one language. */
+function inWordsOf(language: string, { columns, values }: PackedTable): PackedTable {
+  const others = translations.filter((one) => one !== language);
+  const isTheirs = columns.map((column) => !column.split('=').some((name) => others.some((other) => other === name)));
+  return { columns: columns.filter((_, i) => isTheirs[i]), values: values.filter((_, i) => isTheirs[i]) };
 }
 
 /** Tables whose rows are named by number in the code, with the column that explains each row. */

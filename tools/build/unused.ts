@@ -16,15 +16,22 @@ const patterns = [
   canvas,
   `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
   `${pixi}[\\w/-]+\\.wgsl`,
+  `${pixi}unsafe-eval/ubo/\\w+`,
+  `${renderers}(shared/shader/utils/uboSyncFunctions|gpu/shader/utils/createUboElementsWGSL)`,
   // The game has no films, vector files, gradients or texts with other markup.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
   `${pixi}scene/text/canvas/utils/measureTaggedText`,
+  // It has no particles, `sheet.ts` draws its texts, and nothing reads the drawn picture.
+  `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
+  `${pixi}scene/text/canvas/CanvasTextGenerator`,
+  `${renderers}shared/extract/(Extract|GenerateTexture)System`,
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures are binary files with the parts that skel.ts writes: bones with pictures.
   '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
-  `${spine}(SkeletonJson|SkeletonClipping|Triangulator|(Ik|Path|Physics|Transform)Constraint)`,
+  '@esotericsoftware/spine-pixi-v8/dist/darktint/\\w+',
+  `${spine}(Skeleton(Json|Clipping|Bounds)|Triangulator|(Ik|Path|Physics|Transform)Constraint|(Ik|Physics|Transform)ConstraintData)`,
   `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
   '@esotericsoftware/spine-pixi-v8/dist/assets/\\w+Loader',
 ];
@@ -34,6 +41,9 @@ const unused = new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
 /** Patterns without a file, for example after an update. Without this check the client would grow unnoticed. */
 export const idlePatterns = (files: readonly string[]): string[] =>
   patterns.filter((pattern) => !files.some((file) => new RegExp(`/node_modules/${pattern}\\.m?js$`).test(file)));
+
+/** Filters have presets for moods. The game sets their numbers itself. */
+const presets = /^ {2}(?!constructor)\w+\([^)]*\) \{\n.*?^ {2}\}\n/gms;
 
 /** The movements of figures. The library has thirty more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
@@ -47,6 +57,7 @@ export const isLeftOut = (name: string): boolean =>
 /** The text of an emptied module: its names without their code. Some modules lose only some classes. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
+  if (path.endsWith('/ColorMatrixFilter.mjs')) return readFileSync(file, 'utf8').replace(presets, '');
   const animation = path.endsWith(`${spine}Animation.js`);
   if (!animation && !unused.test(path)) return undefined;
   const code = readFileSync(file, 'utf8');

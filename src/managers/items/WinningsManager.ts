@@ -49,9 +49,9 @@ export class WinningsManager {
   #show(): void {
     const [next] = this.#waiting.values();
     if (!next) return;
-    const { curCtrl } = game.PanelManager;
-    // Without the main screen the player hasn't entered yet, or has left.
-    const isFree = curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
+    const { curCtrl, later } = game.PanelManager;
+    // Without the main screen the player hasn't entered yet, or has left. The panel for it may still be loading.
+    const isFree = !later && curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
     if (!hasThings(next) && curCtrl && tellCards.includes(curCtrl.name)) this.shown(next.note);
     else if (isFree && !curCtrl.isSteady) this.#present(next);
     this.#await(PAUSE);

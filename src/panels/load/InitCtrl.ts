@@ -3,7 +3,7 @@ import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { KIT } from '../../core/resourceLists.ts';
+import { KIT, PREFABS } from '../../core/resourceLists.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
@@ -63,7 +63,8 @@ export class InitCtrl extends PanelControl {
     this.#isRefused = false;
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
     // The next screens' files are loaded while the signs show.
-    for (const folder of ['resources/prefabs', 'resources/excel']) loader.bring(folder);
+    loader.bring(PREFABS);
+    game.JsonTool.prepare();
     void LoginManager.prepare();
     // From the next panel on, the error dialog reports missing files.
     const screens = [PanelConfig.Load, PanelConfig.ErrorDialog, KIT];

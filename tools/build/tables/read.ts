@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
+import { translations } from '../../../src/core/packedTables.ts';
 import { filesIn } from '../files.ts';
 import type { Report } from './faults.ts';
 import { parseCell, parseType, partnerOf, type Type, type Value, wanted } from './type.ts';
@@ -22,9 +23,6 @@ export interface Table {
 }
 
 export type Tables = ReadonlyMap<string, Table>;
-
-/** Languages in which every text is written. The others show the English words until they are translated. */
-const required = ['china', 'tc', 'english'];
 
 interface Line {
   readonly place: string;
@@ -155,7 +153,7 @@ function readCell(values: Record<string, Value>, name: string, type: Type, cell:
   if (cell === '-') return type.optional ? undefined : 'cannot be left out';
   if (type.is === 'words' && !cell) {
     values[name] = values.english ?? '';
-    return required.includes(name) ? 'has no words' : undefined;
+    return translations.some((one) => one === name) ? 'has no words' : undefined;
   }
   const value = parseCell(type, cell);
   if (value === undefined && cell) return `"${cell}" isn't ${wanted(type)}`;
