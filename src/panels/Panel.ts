@@ -15,7 +15,10 @@ const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', '
 
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel extends PanelControl {
-  /** Buttons that lead back need no action. */
+  /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
+  protected readonly help?: number;
+
+  /** Buttons that lead back or to the help need no action. */
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
 
@@ -30,9 +33,29 @@ export class Panel extends PanelControl {
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
-    if (!Object.keys(this.news).length) return;
-    game.RedPointManager.checkNews(this);
-    view.on('drawn', (cell: Node) => game.RedPointManager.handleRedPoint(this, cell));
+    if (Object.keys(this.news).length) {
+      game.RedPointManager.checkNews(this);
+      view.on('drawn', (cell: Node) => game.RedPointManager.handleRedPoint(this, cell));
+    }
+    this.ready(view);
+  }
+
+  /** Called once, when the panel has its view. */
+  protected ready(_view: Node): void {}
+
+  /** Runs now and then every second, until the panel closes. */
+  protected everySecond(run: () => void): void {
+    this.endSeconds();
+    game.TimerManager.addInterval(this.name, 1000, run);
+  }
+
+  protected endSeconds(): void {
+    game.TimerManager.removeTask(this.name);
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.endSeconds();
   }
 
   /** Adds the news of a red dot, as it is at this moment. */
@@ -79,9 +102,16 @@ export class Panel extends PanelControl {
     if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
   }
 
+  /** The action of a button for which the panel has none of its own. */
+  #usual(name: string): (() => void) | undefined {
+    const { help } = this;
+    if (waysBack.has(name)) return () => this.back();
+    return name === 'QueryBtn' && help ? () => this.openOver('GamePlay', [help]) : undefined;
+  }
+
   override onClick(target: { name: string }, extra?: object): void {
     const { name } = target;
-    const act = this.actions[name] ?? (waysBack.has(name) ? () => this.back() : undefined);
+    const act = this.actions[name] ?? this.#usual(name);
     if (act) act(recordOf(target, extra));
     else if (target instanceof Button || (extra as FocusItem | undefined)?.gameObj)
       report(`${this.name}: ${name} does nothing`);

@@ -10,9 +10,6 @@ import type { Hearing } from '../shared/hear.ts';
 import { allowsFeature } from '../shared/unlocked.ts';
 import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
 
-/** The task that updates the times every second. */
-const CLOCK = 'ActiveEnterance';
-
 /** The task of a meal. Until it is over, touches are locked. */
 const MEAL = 'ActiveEnterance_Meal';
 const MEAL_TIME = 2000;
@@ -24,15 +21,13 @@ export class ActiveEnteranceCtrl extends Panel {
 
   override onOpen(focus?: readonly number[]): void {
     super.onOpen(focus);
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => this.#draw());
+    this.everySecond(() => this.#draw());
     this.#asked = undefined;
     this.#init(focus && (focus[1] ?? 0));
   }
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(CLOCK);
     this.#endMeal();
   }
 

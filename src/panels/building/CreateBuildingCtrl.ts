@@ -1,8 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, Node, stage, type Touch } from '../../engine/index.ts';
@@ -17,13 +15,12 @@ import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts
 import { mayBuild } from './mayBuild.ts';
 import { Placing } from './Placing.ts';
 
-const HELP = 2034;
-
 /** Main tasks of this type ask the player to look at a building. */
 const LOOK = 67;
 
 /** The catalogue of buildings. */
 export class CreateBuildingCtrl extends GuidedPanel {
+  protected override readonly help = 2034;
   #isOpen = false;
   #tab = 0;
   /** The type of building whose details show; 0 for none. */
@@ -32,8 +29,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
   }
 
@@ -48,7 +44,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.#look(0);
     this.enter(Math.min(this.curLevel, 2));
     this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
   }
 
@@ -124,7 +120,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
     Button_List_2: (kind: BuildingType) => this.#choose(kind),
     CreateButton: () => this.#build(),
     ScoreBtn: () => {},
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {

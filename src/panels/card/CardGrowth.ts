@@ -1,7 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -35,8 +33,7 @@ export abstract class CardGrowth extends GuidedPanel {
   protected abstract get place(): readonly number[];
   protected abstract draw(): void;
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.#choice = new CountChoice(view.find('Experience.Quantity.Slider') as Slider, () => this.#drawCount());
   }
 

@@ -3,8 +3,6 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
@@ -63,8 +61,8 @@ export class CardInfoCtrl extends CardGrowth {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
+    super.ready(view);
     const stories = view.find('Story.ListStory') as List;
     const skills = view.find('Skill.List_Skill') as List;
     stories.render = (cell, index) => CardPagesMethod.handleStory(cell, stories.array[index].data);

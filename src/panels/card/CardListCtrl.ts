@@ -1,7 +1,5 @@
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -14,10 +12,9 @@ import { CardListMethod } from './CardListMethod.ts';
 /** The focus on each level at the last visit, if the player returns: on the sort, and on the card. */
 export type CardListArgs = readonly [focus?: readonly number[]];
 
-const HELP = 2037;
-
 /** All cards, those of the player and those that are still missing. */
 export class CardListCtrl extends GuidedPanel {
+  protected override readonly help = 2037;
   /** Shows only the player's own cards (1), or only the others (2). */
   showType = 0;
   /** 0 by score, 1 by level, 2 by stars. */
@@ -25,8 +22,7 @@ export class CardListCtrl extends GuidedPanel {
   /** The card that the player opened. Its place may change meanwhile, as a new card gets a score. */
   #seen = 0;
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     const list = view.find('List.List_2') as List;
     list.render = (cell, index) => {
       CardListMethod.handleCard(cell, list.array[index].data);
@@ -44,7 +40,7 @@ export class CardListCtrl extends GuidedPanel {
     CardListMethod.initTabs(this.panel, this.#sort);
     this.#draw();
     this.firstTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10002);
   }
@@ -73,7 +69,6 @@ export class CardListCtrl extends GuidedPanel {
     Button_List_2: (card: CardListEntry) => this.#look(card),
     SelectBtn_1: () => this.#filter(1),
     SelectBtn_2: () => this.#filter(2),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   protected override readonly levels = [

@@ -1,8 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameFor, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { ownedAmount } from '../../managers/items/itemLists.ts';
@@ -20,8 +18,7 @@ export class FurnaceSynthesisCtrl extends Panel {
   #recipe?: Recipe;
   #load: Load = [];
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     const draw = (path: string, handle: (cell: Node, record: never) => void) => {
       const list = view.find(path) as List;
       list.render = (cell, index) => handle(cell, list.array[index].data as never);

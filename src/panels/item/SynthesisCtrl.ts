@@ -1,7 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -13,18 +11,16 @@ import type { Hearing } from '../shared/hear.ts';
 import { asOwned } from '../shared/price.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 
-const HELP = 2041;
-
 /** Makes things by recipes. */
 export class SynthesisCtrl extends Panel {
+  protected override readonly help = 2041;
   protected override readonly found = { Button_Recipe: 'Button_List_2' };
 
   #tab = 0;
   /** The last chosen recipe; 0 for none. */
   #recipe = 0;
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     const recipes = view.find('Bg_2.List_2') as List;
     recipes.render = (cell, index) => {
       const recipe: Recipe = recipes.array[index].data;
@@ -44,7 +40,7 @@ export class SynthesisCtrl extends Panel {
     this.#showTab(tabs.some(({ id }) => id === this.#tab) ? this.#tab : first.id);
     this.enter(this.curLevel);
     this.firstTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   override onClose(): void {
@@ -93,7 +89,6 @@ export class SynthesisCtrl extends Panel {
     Button_Recipe: (recipe: Recipe) => this.openOver('Dialog', [5, [productOf(recipe)]]),
     Button_List_3: (thing) => this.openOver('Dialog', [5, [asOwned(thing)]]),
     SynthesisBtn: () => this.#make(this.#recipes.find(({ id }) => id === this.#recipe)),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   #openTab(id: number): void {

@@ -3,8 +3,6 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
@@ -32,8 +30,6 @@ import {
   timeLeft,
 } from './pools.ts';
 
-const HELP = 2040;
-
 /** Milliseconds until a turned card shows its prize, and the sound then. */
 const SHOWN = 500;
 const PRIZE = 10185;
@@ -54,6 +50,7 @@ const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList(
 
 /** Pools of prizes, from which the player draws with tokens, with their details. */
 export class ActivityLotteryCtrl extends Panel {
+  protected override readonly help = 2040;
   protected override readonly found = {
     Info3Button: 'CostTTS',
     Info2Button: 'QueryBtn',
@@ -76,8 +73,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.scrollTitleLabel(view.find('Title') as Node, 12194);
     ActivityLotteryMethod.keepHostBusy(view);
   }
@@ -96,7 +92,7 @@ export class ActivityLotteryCtrl extends Panel {
     if (this.#box) this.enter(3, 0);
     else this.enter(Math.min(this.curLevel, 2));
     this.firstTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   /** May be called for a panel that is closed already. */
@@ -211,7 +207,6 @@ export class ActivityLotteryCtrl extends Panel {
     CardBtn: () => this.#meetGuest(),
     OneBtn: () => this.#drawPrizes(1),
     TenBtn: () => this.#drawPrizes(10),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     CloseButton: () => this.backLastPage(2),
     ProBtn: () => {
       this.enter(4, 0);

@@ -13,8 +13,6 @@ import { type Prize, PrizeCards } from '../shared/PrizeCards.ts';
 import { clearFlight, flyUp } from './flyingPrizes.ts';
 import { canDrawSeveral, firstOffer, LimitLotteryMethod, secondOffer } from './LimitLotteryMethod.ts';
 
-const CLOCK = 'LimitLottery_Time';
-
 /** Milliseconds that the wrapped prizes fly. */
 const FLIGHT_TIME = 750;
 
@@ -75,13 +73,11 @@ export class LimitLotteryCtrl extends Panel {
       this.enter(1, this.#place);
     }
     this.#refresh();
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => this.#tick());
+    this.everySecond(() => this.#tick());
   }
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(CLOCK);
     LimitLotteryMethod.stopSwinging(this.panel);
     frames.clear(this, this.#showPrizes);
     clearFlight(this.#cover);
@@ -120,7 +116,7 @@ export class LimitLotteryCtrl extends Panel {
 
   /** No lottery is left. */
   #leave(): void {
-    game.TimerManager.removeTask(CLOCK);
+    this.endSeconds();
     if (!game.AccessHandler.isAccessibility) {
       game.PanelManager.closeAllPanel();
       return game.TipsManager.showTip(text(10710));

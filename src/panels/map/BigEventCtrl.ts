@@ -1,7 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node, Touch } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -40,8 +38,7 @@ export class BigEventCtrl extends EventPanel {
   /** The request without an answer yet. The server answers with all events. */
   #awaits?: 'departure' | 'giveUp';
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.#map = new EventMap(view);
   }
 

@@ -1,7 +1,5 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -39,8 +37,7 @@ export class GameArrowCtrl extends GamePanel {
   /** The time of the sound in this sweep. */
   #heard = Number.NEGATIVE_INFINITY;
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.#needle = new Needle(view.find('Box.Arrow') as Node);
   }
 

@@ -33,8 +33,6 @@ import {
 import { explain } from './explain.ts';
 import { tellCount, useTickets } from './useTickets.ts';
 
-const HELP = 2035;
-
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;
 const BEFORE_TASKS = 2;
@@ -42,11 +40,9 @@ const BEFORE_TASKS = 2;
 /** The entry that tells the state of the open task. */
 const STATE = 1;
 
-/** The task that updates the times every second. */
-const CLOCK = 'BountyOrder';
-
 /** The bounty tasks: the player chooses one, sends a crew, and reads the result. */
 export class BountyOrderCtrl extends Panel {
+  protected override readonly help = 2035;
   protected override readonly found = {
     Title: 'TaskBtn',
     ItemStateBtn: 'ItemBtn',
@@ -73,8 +69,7 @@ export class BountyOrderCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => this.#tick());
+    this.everySecond(() => this.#tick());
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
     else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init();
@@ -84,7 +79,6 @@ export class BountyOrderCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(CLOCK);
     this.#forget();
     this.#page = 'OrderPlace';
   }
@@ -127,7 +121,7 @@ export class BountyOrderCtrl extends Panel {
     (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
     this.enter(1, 0);
     this.speakCurTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   #forget(): void {
@@ -262,7 +256,6 @@ export class BountyOrderCtrl extends Panel {
   protected override readonly actions: Actions = {
     // The list of tasks.
     OrderTimes: () => (startsLeft().limit ? useTickets(this, START_TICKET) : this.refuse('')),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     BtnCheck: (task: Task) => this.#lookAt(task),
     BtnIng: (task: Task) => this.#lookAt(task),
     BtnReward: (task: Task) => this.#askResult(task),

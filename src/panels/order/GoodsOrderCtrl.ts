@@ -37,11 +37,6 @@ import { tellCount, useTickets } from './useTickets.ts';
 /** The server's answer that opened the panel: the day's task, or the list alone. */
 export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
 
-const HELP = 1004;
-
-/** The task that updates the times every second. */
-const CLOCK = 'GoodsOrder';
-
 const AT_BOARD = 1;
 
 /** The entry "all orders" of the first level. */
@@ -49,6 +44,7 @@ const ALL_ORDERS = 1;
 
 /** The order board, and the favour of the neighbours. */
 export class GoodsOrderCtrl extends GuidedPanel {
+  protected override readonly help = 1004;
   protected override readonly found = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };
 
   /** The chosen place, from 0. It stays chosen when the panel closes. */
@@ -68,8 +64,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#prepare();
     this.#draw();
     this.#drawTask();
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
+    this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     this.forgetAll();
     this.enter(1, focus);
     this.clickReward = false;
@@ -80,7 +75,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override onClose(): void {
     super.onClose();
     this.openNpcList = false;
-    game.TimerManager.removeTask(CLOCK);
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }
 
@@ -224,7 +218,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.clickReward = collectTask(this, this.#task);
     },
     OrderCountBtn: () => useTickets(this, DELIVERY_NOTE),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
 
     NpcPageBtn: () => game.SenderService.C2S_GetNpcList(),
     Button_List_Item: (chosen: OrderNpc | NeighbourReward) => collectFavour(this, chosen),

@@ -15,13 +15,12 @@ import { isWithin } from '../shared/isWithin.ts';
 import { nothing } from '../shared/nothing.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
 
-const HELP = 2039;
-
 /** Advice for moving in a list, in "TextTTS". */
 const moving = [10103, 10094];
 
 /** Players help each other with goods for their orders. */
 export class OrderHelpCtrl extends Panel {
+  protected override readonly help = 2039;
   #page = Page.None;
   /** The server has sent its first answer, so the tabs were told. */
   #isFirst = false;
@@ -41,7 +40,7 @@ export class OrderHelpCtrl extends Panel {
     game.SenderService.C2S_GetSeekHelpOrders({});
     this.firstTTS(undefined, ...(isBack ? [10321, ...moving] : []));
     OrderHelpMethod.selectTab(this.#list('List_1'), 0);
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
   }
 
@@ -157,7 +156,6 @@ export class OrderHelpCtrl extends Panel {
       if (need) this.#look(game.ItemManager.getItem(need.id) ?? { count: 0, table: need.table });
     },
     Record: () => this.speakCurTTS(),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   #choose(page: Page): void {

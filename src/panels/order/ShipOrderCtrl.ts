@@ -34,15 +34,11 @@ import {
   voyageOf,
 } from './shipEntries.ts';
 
-const HELP = 1005;
-
-/** The task that updates the times every second. */
-const CLOCK = 'ShipOrder';
-
 const ON_SHIP = 2;
 
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
+  protected override readonly help = 1005;
   #layer = Layer.None;
   /** The open ship, and the id of the chosen load, because another one may take its place. */
   #ship = 0;
@@ -62,8 +58,7 @@ export class ShipOrderCtrl extends Panel {
     list.render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
     ShipOrderMethod.initProbability(this.panel);
     ShipOrderMethod.initShipList(this.panel);
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => ShipOrderMethod.drawTimes(this.panel));
+    this.everySecond(() => ShipOrderMethod.drawTimes(this.panel));
     this.#packed = undefined;
     if (wasPacking && this.#open) this.#openPacking();
     else {
@@ -71,12 +66,11 @@ export class ShipOrderCtrl extends Panel {
       this.enter(1);
       this.firstTTS(undefined, 10103, 10094);
     }
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(CLOCK);
     this.#show(Layer.None);
   }
 
@@ -217,7 +211,6 @@ export class ShipOrderCtrl extends Panel {
     CloseButton: () => this.#leaveBox(),
     IconBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
     ProbabilyBtn: () => {},
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   /** The loads on a ship's card are known by their places. */

@@ -1,7 +1,6 @@
 import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { entry, nameFor, soMany, spoken, text } from '../../core/words.ts';
 import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
@@ -54,8 +53,7 @@ export class SettingCtrl extends Panel {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: Panel, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     for (const setting of soundSettings) {
       const slider = view.find(setting.slider) as Slider;
       this.#sliders.set(setting, new CountChoice(slider, () => this.#set(setting, slider.value), slider.min));

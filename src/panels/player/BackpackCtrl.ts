@@ -15,10 +15,9 @@ import { BackpackMethod } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
 import { Sale } from './Sale.ts';
 
-const HELP = 1003;
-
 /** The backpack, or the warehouse with the products of the town. */
 export class BackpackCtrl extends Panel {
+  protected override readonly help = 1003;
   protected override readonly found = {
     Item: 'SellButton',
     Button_Sub: 'SellButton',
@@ -48,7 +47,7 @@ export class BackpackCtrl extends Panel {
     this.enter(Math.min(this.curLevel, 2));
     this.#scroll();
     this.firstTTS();
-    if (this.#isWarehouse) game.Utilities.checkGameIntro(this, HELP);
+    if (this.#isWarehouse) game.Utilities.checkGameIntro(this, this.help);
   }
 
   override onClose(): void {
@@ -187,7 +186,6 @@ export class BackpackCtrl extends Panel {
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
     CurrencyBtn: () => this.#openPurse(),
     RepeatBtn: () => this.speakCurTTS(),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),

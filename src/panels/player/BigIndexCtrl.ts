@@ -1,6 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -18,8 +16,7 @@ const boards = [102, 109, 110, 111] as const;
 export class BigIndexCtrl extends Panel {
   #chart!: VectorChart;
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.#chart = (view.find('Box.LineChart') as Node).add(new VectorChart());
     this.#chart.x = 23;
     this.#chart.y = 20;

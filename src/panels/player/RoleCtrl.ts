@@ -2,8 +2,6 @@ import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -42,8 +40,7 @@ export class RoleCtrl extends Panel {
   #awaitsOrders = false;
   readonly #wardrobe = new Wardrobe(this);
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     (view.find('LevelReward.Bg_2.List_4') as List).render = (cell, index) => this.#drawGift(cell, index);
   }
 

@@ -1,7 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
@@ -27,8 +25,7 @@ export class SelectCareerCtrl extends Panel {
   #heard = Promise.resolve();
 
   /** New players see a random career first, so that not all take the same. */
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     this.#first = Math.floor(random() * this.#careers.length);
     const cover = view.find('SelecCareer.CoverBox') as Node;
     new SwipeDetector(cover);

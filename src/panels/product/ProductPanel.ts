@@ -27,9 +27,6 @@ import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffOf } from './staffOf.ts';
 import { staffEntries } from './staffSpoken.ts';
 
-/** The task that updates the times every second. */
-const CLOCK = 'Product_Time';
-
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel {
   protected override readonly found = {
@@ -86,8 +83,7 @@ export abstract class ProductPanel extends Panel {
     this.enter(this.curLevel);
     if (openArgs?.length) this.curIndex = this.#waiting;
     this.firstTTS(undefined, 11551);
-    game.TimerManager.removeTask(CLOCK);
-    game.TimerManager.addInterval(CLOCK, 1000, () => this.tick());
+    this.everySecond(() => this.tick());
     game.Utilities.checkGameIntro(this, buildingId);
   }
 
@@ -96,7 +92,6 @@ export abstract class ProductPanel extends Panel {
     this.expansion.end();
     this.speedUp.end();
     this.reward.stop();
-    game.TimerManager.removeTask(CLOCK);
     this.page = this.box = undefined;
     this.product = 0;
     this.lacksStaff = false;

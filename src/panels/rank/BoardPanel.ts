@@ -10,12 +10,12 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
-/** The help for the boards, and for their rewards. */
-export const HELP = 2031;
+/** The help for the rewards. */
 const REWARD_HELP = 2032;
 
 /** The common part of all rank boards: their lines, the cards of players, and the rewards. */
 export abstract class BoardPanel extends Panel {
+  protected override readonly help = 2031;
   /** The last requested board; 0 for none. */
   rankId = 0;
   openReward = false;
@@ -129,7 +129,6 @@ export abstract class BoardPanel extends Panel {
     DetailBtn_2: () => this.#lookAt(this.board?.rankList[1]),
     DetailBtn_3: () => this.#lookAt(this.board?.rankList[2]),
     TimeLabel: () => {},
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     RewardBtn: () => this.#openRewards(),
     CloseButton: () => this.closeRewards(),
     QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),

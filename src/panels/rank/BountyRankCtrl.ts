@@ -7,7 +7,6 @@ import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { allowsFeature } from '../shared/unlocked.ts';
-import { HELP } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 
@@ -34,7 +33,7 @@ export class BountyRankCtrl extends SingleBoard {
       this.enter(2, 0);
     } else this.enter(1);
     this.speakCurTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   #ask(): void {

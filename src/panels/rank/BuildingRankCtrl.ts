@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import type { Actions } from '../Panel.ts';
-import { HELP } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 
@@ -25,7 +24,7 @@ export class BuildingRankCtrl extends SingleBoard {
     BuildingRankMethod.initRankList(this.panel, this.board);
     this.enter(1);
     this.speakCurTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   #ask(building_id: number): void {

@@ -11,10 +11,9 @@ import { isWithin } from '../shared/isWithin.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.ts';
 
-const HELP = 2033;
-
 /** The first players of the boards. Each can be praised once a day, which brings a small reward. */
 export class HonorRankCtrl extends Panel {
+  protected override readonly help = 2033;
   /** The board whose first player is chosen. */
   #board = 0;
   #regions: readonly Region[] = [];
@@ -30,7 +29,7 @@ export class HonorRankCtrl extends Panel {
       this.enter(1, 0);
       this.firstTTS(undefined, 11103);
     }
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   override onClose(): void {
@@ -68,7 +67,6 @@ export class HonorRankCtrl extends Panel {
     OpenRoleInfoButton: (leader: HonorRankInfo) => this.#lookAt(leader),
     Button_List_Head: (leader: HonorRankInfo) => this.#lookAt(leader),
     Button_List_Worship: (leader: HonorRankInfo) => this.#worship(leader),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   #lookAt({ roleId }: HonorRankInfo): void {

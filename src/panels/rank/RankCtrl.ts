@@ -4,7 +4,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
-import { BoardPanel, HELP } from './BoardPanel.ts';
+import { BoardPanel } from './BoardPanel.ts';
 import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 
 /** The board that opens first. */
@@ -46,7 +46,7 @@ export class RankCtrl extends BoardPanel {
     }
     this.speakCurTTS();
     RankMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   override onClose(): void {

@@ -15,7 +15,7 @@ import { drawOutcome, endOutcome } from './levelOutcome.ts';
 import { chanceWords, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
 import type { Recipe } from './recipes.ts';
-import { HELP, type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
+import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 import { studios } from './studios.ts';
 import { study } from './study.ts';
 
@@ -80,7 +80,6 @@ export class SchoolCtrl extends SchoolPanel {
     CareerList_Button: (career: CareerInfo) => this.#enterSchool(career.id),
     LeftBtn: () => this.#turn(-1),
     RightBtn: () => this.#turn(1),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     OpenInventBtn: () => this.#toStudio(),
     PlayBtn: () => this.#play(),
     CloseButton: () => this.#leave(),

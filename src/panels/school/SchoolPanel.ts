@@ -1,8 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
@@ -31,8 +29,6 @@ export type SchoolArgs = readonly [career: number, focus?: readonly number[], wa
 /** Tells that a skill game can be played, in "TextTTS". */
 const GAMES = 11201;
 
-export const HELP = 1031;
-
 /** Nodes in boxes that belong to one entry each, or to one for each row. */
 const inBoxes = [
   ['UpgradeResult', 'ConfirmBtn'],
@@ -42,6 +38,7 @@ const inBoxes = [
 
 /** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
 export abstract class SchoolPanel extends GuidedPanel {
+  protected override readonly help = 1031;
   protected override readonly found = {
     info1Button: 'CareerList_Button',
     info2Button: 'FormulaBtn',
@@ -84,8 +81,7 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     const cover = view.find('Main.Detail.CoverBox') as Node;
     new SwipeDetector(cover);
     cover.on('sweep', (way: Sweep) => this.sweep(way));
@@ -111,7 +107,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
     if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
     else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
   }
 

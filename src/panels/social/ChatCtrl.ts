@@ -1,8 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput, Touch } from '../../engine/index.ts';
@@ -57,8 +55,7 @@ export class ChatCtrl extends Panel {
 
   // ---- life ----
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     view.find('Main.HeadChat.ContentPanel')?.on('scroll', this.#onScroll, this);
   }
 

@@ -11,8 +11,6 @@ import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';
 
-const HELP = 1038;
-
 const PROFIT_TASK = 'Stall_Profit';
 
 /** The task that requests the next hot sale, so many milliseconds after the hour has begun. */
@@ -31,6 +29,7 @@ const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_
 
 /** The stall where players sell their products. */
 export class StallCtrl extends GuidedPanel {
+  protected override readonly help = 1038;
   protected override readonly found = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
 
   /** The place for which goods are chosen; 0 for none. */
@@ -186,7 +185,6 @@ export class StallCtrl extends GuidedPanel {
     SpineSound: () => {
       this.clickAudio = KEEPER_VOICE;
     },
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
     CloseButton: () => this.#leaveBoxes(),
   };
 

@@ -6,10 +6,9 @@ import type { Hearing } from '../shared/hear.ts';
 import { ServerVipMethod, stateOf, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
 
-const HELP = 2025;
-
 /** The rewards for the progress of all players of a server. */
 export class ServerVipCtrl extends Panel {
+  protected override readonly help = 2025;
   protected override readonly found = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
 
   protected override readonly levels = [
@@ -25,7 +24,7 @@ export class ServerVipCtrl extends Panel {
     this.enter(1);
     const [tier] = ServerVipMethod.initTiersByA11y();
     this.firstTTS([this.getTTS(), tier?.TTS].join(','));
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   protected override readonly answers: Hearing = {
@@ -41,6 +40,5 @@ export class ServerVipCtrl extends Panel {
     Bottom_3: () => this.speakCurTTS(),
     Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
     Button_List_2: (tier: Tier) => refuseStep(this, stateOf(tier), { shown: 10434, said: 10479 }),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 }

@@ -7,10 +7,9 @@ import type { Hearing } from '../shared/hear.ts';
 import { refuseStep } from './steps.ts';
 import { type Level, levels, stateOf, VipMethod } from './VipMethod.ts';
 
-const HELP = 2029;
-
 /** The rewards of the VIP levels. The server has no request for them yet, so they can't be collected. */
 export class VipCtrl extends Panel {
+  protected override readonly help = 2029;
   protected override readonly found = { LevelBtn4A11y: 'Button_List_2' };
 
   protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
@@ -23,7 +22,7 @@ export class VipCtrl extends Panel {
     // The first entry tells the player's own level.
     this.enter(1, levels().findIndex(({ level }) => level === next?.level) + 1);
     this.speakCurTTS();
-    game.Utilities.checkGameIntro(this, HELP);
+    game.Utilities.checkGameIntro(this, this.help);
   }
 
   protected override readonly answers: Hearing = {
@@ -34,7 +33,6 @@ export class VipCtrl extends Panel {
     Header: () => {},
     Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
     Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
-    QueryBtn: () => this.openOver('GamePlay', [HELP]),
   };
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
