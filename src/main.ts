@@ -120,7 +120,6 @@ async function startEngine(): Promise<void> {
   await Promise.all([screen, first]);
 }
 
-/** Waits until a condition is true. */
 const until = (isTrue: () => boolean) =>
   new Promise<void>((resolve) => {
     const stop = clock.every(GLANCE, () => {

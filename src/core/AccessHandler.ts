@@ -22,7 +22,6 @@ const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });
 
 type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
-/** The landing of a finger. */
 interface Landing {
   readonly x: number;
   readonly y: number;

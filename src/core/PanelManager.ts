@@ -13,7 +13,6 @@ const still = new Set<PanelKey>(['MainUI', 'Load', 'Init']);
 const FAR = 0.93;
 const ARRIVAL = 150;
 
-/** The arguments for opening a panel. */
 interface Opening {
   readonly openArgs: unknown;
   /** The panel to go back to, and the arguments that reopen it. */

@@ -80,7 +80,6 @@ export class Overlay {
     this.#gm = new GmBox(this.#box);
   }
 
-  /** The actions of the buttons. */
   switchBtn(kind: Switch): void {
     if (kind === 'Log') this.#show(kind, this.#logView, !this.#logView.visible);
     if (kind === 'GM' && this.#gm) this.#show(kind, this.#gm.node, !this.#gm.node.visible);

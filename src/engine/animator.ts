@@ -17,7 +17,6 @@ export interface Motion {
 export class Animator extends Node {
   static override readonly fields = { ...Node.fields, motions: 'object' } as const;
 
-  /** The motions by name. */
   motions: Readonly<Record<string, Motion>> = {};
   #playing = '';
   #begun = 0;

@@ -246,7 +246,6 @@ export class List extends Scroller {
 
 redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, cell: undefined });
 
-/** The row of a list to which a node belongs. */
 export interface ListRow {
   readonly list: List;
   readonly index: number;

@@ -1,7 +1,6 @@
 import { DOMAdapter } from 'pixi.js';
 import type { Run } from './markup.ts';
 
-/** The typeface of a text. */
 export interface Typeface {
   size: number;
   bold: boolean;

@@ -89,7 +89,6 @@ export class TownBuildings extends TownGrid {
     if (box) box.visible = false;
   }
 
-  /** A ruin has been repaired. */
   showRepaired(building: Building): void {
     const { sprite, data } = building;
     sprite.child('BubbleBox')?.child('BuildingFixButton')?.destroy();

@@ -17,7 +17,6 @@ export const FRIENDS_SHOP = 104;
 export const HEARTS_A_GIFT = 2;
 export const ENERGY_A_GIFT = 5;
 
-/** States of a gift. */
 export enum GiftState {
   Waiting = 0,
   Taken = 1,

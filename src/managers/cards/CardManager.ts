@@ -22,7 +22,6 @@ import { tables } from './tables.ts';
 
 export type { CardHire, CardRecord, CardStory } from './cardRecords.ts';
 
-/** The stories that are announced. */
 const announced = [1, 2, 3];
 
 /** Keeps the player's staff: cards with their stories, and those who are hired for a while. */

@@ -35,7 +35,6 @@ const lines = new Map<number, Line>([
   [POINTS, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
 ]);
 
-/** The conditions for a career's next level. */
 export function getCareerLevelCondition(careerId: number): CareerCondition[] {
   const career = game.CareerManager.getCareerById(careerId);
   const row = career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);

@@ -1,4 +1,3 @@
-/** The categories of items. */
 export enum ItemType {
   Common_Materials = 101,
   Handmade_Materials = 102,

@@ -57,7 +57,6 @@ export class SynthesisManager {
 
   // ---- what there is ----
 
-  /** The tabs that are open now. */
   getAvailableTabList(): Tables['CombinationTabCfg'][] {
     const { serverTime } = game.ServerTimeManager;
     const open = game.JsonTool.getExcelData('CombinationTabCfg').filter((tab) => isOpenTab(tab, serverTime));

@@ -34,7 +34,6 @@ export class StagedLoading extends AccountLogin {
   curLoadCount = 0;
   maxLoadCount = 0;
   #isLoad = false;
-  /** The progress of the stages. */
   #progress = 0;
 
   /** The loading before the server page is over. */

@@ -35,7 +35,6 @@ export interface RoleInfo {
   readonly headIdList: readonly HeadImageEntry[];
   readonly frameIdList: readonly HeadFrameEntry[];
   readonly bubbleIdList: readonly ChatBubbleEntry[];
-  /** Levels whose reward was taken. */
   readonly levelRewardRecord: readonly number[];
   readonly lastChangeNameTime: number;
   /** The player hides the channel. */

@@ -130,7 +130,6 @@ export class RechargeManager {
     );
   }
 
-  /** Whether a day's reward of an activity waits. */
   isHaveConsecutiveRechargeReward(activityId: number): boolean {
     return this.getConsecutiveRechargeItemList(activityId).some(({ day }) => day.includes(1));
   }

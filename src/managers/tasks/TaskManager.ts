@@ -10,7 +10,6 @@ import { showVisitors } from './visitorFigures.ts';
 
 /** A task of the day or the week. */
 export interface CycleTaskInfo {
-  /** Its place in the list. */
   readonly taskIndex: number;
   readonly taskId: number;
   readonly progress: number;

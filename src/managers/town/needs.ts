@@ -40,7 +40,6 @@ export interface BuildingUtil {
   createLevelPrefab(building: Building): void;
   /** The work on a building, from its start to the ribbon. */
   startBuildingAnim(building: Building): void;
-  /** A ruin has been repaired. */
   showRepaired(building: Building): void;
   /** Gives up the building that is being placed. */
   cancel(): void;
@@ -49,7 +48,6 @@ export interface BuildingUtil {
   showPlace(id: number): void;
 }
 
-/** A building on the map. */
 export interface Building {
   /** Waits for the server to accept that the ribbon is cut. */
   completeCallback?: (building: BuildingInfo) => void;

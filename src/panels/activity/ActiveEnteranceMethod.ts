@@ -82,8 +82,6 @@ export class ActiveEnteranceMethod extends PanelMethod {
     }
   }
 
-  // ---- what is heard ----
-
   static initTypeByA11y(entries: readonly Entry[]): FocusItem[] {
     return entries.map((data, index) => ({
       TTS: ActiveEnteranceMethod.updateButtonTTS(data).join(','),

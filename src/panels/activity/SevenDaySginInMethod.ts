@@ -86,8 +86,6 @@ export class SevenDaySginInMethod extends PanelMethod {
     fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(10786, left)}` });
   }
 
-  // ---- what is heard ----
-
   static initTypeByA11y(info: SevenDaySignInInfo): FocusItem[] {
     if (isFinished(info)) return [entry('OverButton', spoken(11108), spoken(11115))];
     const next = isOpen(info) ? spoken(11110) : spoken(11111, game.Utilities.formatCountdownTwoUnits(timeLeft(info)));

@@ -27,8 +27,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
   #chosen = 0;
   readonly #placing = new Placing(this);
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
   }
@@ -161,8 +159,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (task?.taskType === LOOK && task.param2 === id && currval < task.param1)
       game.SenderService.C2S_ViewBuildingInfo({ building_id: id });
   }
-
-  // ---- play by ear ----
 
   protected override readonly levels = [
     () => CreateBuildingMethod.initTypeListByA11y(),

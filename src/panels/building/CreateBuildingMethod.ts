@@ -103,8 +103,6 @@ export class CreateBuildingMethod extends PanelMethod {
     if (cell) moveBeside(box, cell, root);
   }
 
-  // ---- what is heard ----
-
   static initTypeListByA11y(): FocusItem[] {
     const types = tabs.map(({ type, said }, index) => ofRow(index, type, entry('Button_List_1', spoken(said))));
     return [...types, entry('QueryBtn', spoken(10606))];

@@ -38,8 +38,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     return game.SceneManager.getBuildingInfoById(this.curBuildingId) as BuildingInfo;
   }
 
-  // ---- life ----
-
   override onOpen(openArgs?: readonly [building: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) this.#begin(openArgs[0]);
@@ -165,8 +163,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     if (!isReady) return this.refuse(text(10960), spoken(11416));
     game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
   }
-
-  // ---- play by ear ----
 
   protected override readonly levels = [
     () => [...EntertainmentBuildingMethod.initFirstListByA11y(this.#building), ...this.#reward.entries(this.#building)],

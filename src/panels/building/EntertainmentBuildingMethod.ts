@@ -87,8 +87,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
     const next = nextCardOf(building);
     return [

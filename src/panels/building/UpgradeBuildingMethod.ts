@@ -103,8 +103,6 @@ export class UpgradeBuildingMethod {
     };
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
     const step = stepOf(building);
     if (!step) return [];

@@ -59,8 +59,6 @@ export class CardInfoCtrl extends CardGrowth {
     return game.CardManager.initCardByType(this.sortType, this.showType);
   }
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     super.ready(view);
     const stories = view.find('Story.ListStory') as List;

@@ -155,8 +155,6 @@ export class CardInfoMethod extends PanelMethod {
       .sort((a, b) => a.order - b.order);
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y({ id, level, table }: CardRecord): FocusItem[] {
     const [info, skills, stories] = pages.map(({ page }, index) => ({
       data: { id, page },

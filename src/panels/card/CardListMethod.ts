@@ -65,8 +65,6 @@ export class CardListMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     const tabs = sorts.map(({ said }, index) => ({
       TTS: spoken(said),

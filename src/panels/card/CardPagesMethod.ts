@@ -125,8 +125,6 @@ export class CardPagesMethod extends PanelMethod {
     fill(box, { Bg: { height: Math.max((box.find('Des') as Label).height + 100, 200) } });
   }
 
-  // ---- what is heard ----
-
   static initStoriesByA11y(card: CardRecord): FocusItem[] {
     return storiesOf(card).map((story, index) => {
       const words = [spoken(10275, story.order)];

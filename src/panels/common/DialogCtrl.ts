@@ -25,7 +25,6 @@ export class DialogCtrl extends Panel {
     Info: 'GainButton',
   };
 
-  /** The opening arguments. */
   opened: DialogArgs = [1];
   /** Swipes change the count in place of the focus. */
   NumberSelect = false;
@@ -193,8 +192,6 @@ export class DialogCtrl extends Panel {
     super.backLastPage(level, speak, clear);
     if (left > 1) DialogMethod.reopenBox(this.panel, this.opened[0]);
   }
-
-  // ---- gestures ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (!this.#swipeCount(direction, 1)) super.oneSwipeEvent(direction, speak);

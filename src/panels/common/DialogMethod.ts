@@ -9,7 +9,6 @@ import { fill } from '../shared/fill.ts';
 import { lackWords, priceCells } from '../shared/price.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
-/** The box of each type. */
 const boxes = {
   1: 'TextBox',
   2: 'ItemBox',

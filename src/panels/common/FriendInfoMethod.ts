@@ -81,8 +81,6 @@ export class FriendInfoMethod extends PanelMethod {
       fill(box, { [area]: { visible: game.AccessHandler.isAccessibility } });
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(player: Player, relation: Relation): FocusItem[] {
     const facts = [
       entry('BaseInfo', spoken(10061)),

@@ -87,8 +87,6 @@ export class FunctionOpenMethod extends PanelMethod {
     fill(root, { 'LimitLottery.Time': game.StringUtil.getTimeText(left) });
   }
 
-  // ---- what is heard ----
-
   static initFunctionListByA11y(level: number): FocusItem[] {
     const next = levelAfter(level);
     const words = [spoken(10915, level), spoken(10916), namesOf(level)];

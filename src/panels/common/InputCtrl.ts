@@ -59,8 +59,6 @@ export class InputCtrl extends Panel {
     return this.panel.find('SetName.Input') as TextInput;
   }
 
-  // ---- input ----
-
   protected override readonly actions: Actions = {
     InputBtn: () => typeByEar(this, 10869),
     IOSButton: () => typeByEar(this, 10869),
@@ -89,8 +87,6 @@ export class InputCtrl extends Panel {
     if (this.dialogType === NEW_ROLE && leaves) this.refuseSwipe();
     else super.oneSwipeEvent(direction, speak);
   }
-
-  // ---- answers ----
 
   protected override readonly answers: Hearing = {
     S2C_CheckName: ({ data }) => this.onCheckName(data.code),

@@ -103,8 +103,6 @@ export class SelectDialogCtrl extends Panel {
     game.PanelManager.openPanel('Backpack', BAG, 'MainUI');
   }
 
-  // ---- gestures of play by ear ----
-
   /** The focused option is highlighted. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);

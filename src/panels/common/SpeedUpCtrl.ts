@@ -76,8 +76,6 @@ export class SpeedUpCtrl extends Panel {
     game.TTSManager.TTSSpeak(spentText(cost));
   }
 
-  // ---- gestures of play by ear ----
-
   /** There is only one entry, so swipes to the sides change the count. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (!this.#box.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);

@@ -19,7 +19,6 @@ export function starName({ star, id }: CardRecord): string {
 const starSkill = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
 
 export class StarUpMethod extends PanelMethod {
-  /** Compares a card before and after its new star. */
   static initUI(root: Node, before: CardRecord, after: CardRecord): void {
     const box = root.find('StarUp') as Node;
     const names = [starName(before), starName(after)] as const;

@@ -14,7 +14,6 @@ interface Flight {
 }
 
 export interface Shower {
-  /** The task that throws the stars. */
   readonly task: string;
   /** Milliseconds between two stars. */
   readonly every: number;

@@ -160,8 +160,6 @@ export class PlotDialogCtrl extends Panel {
     else this.back();
   }
 
-  // ---- what the player does ----
-
   protected override readonly actions: Actions = {
     SureButton: () => this.#goOn(),
     List_Opt_Button: (option: number) => this.#answer(option),

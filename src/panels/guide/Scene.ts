@@ -7,7 +7,6 @@ import type { Guide } from './Guide.ts';
 export interface Choice {
   /** The name of the node or of the entry's node. */
   readonly name: string;
-  /** The place in its list. */
   readonly index: number;
   readonly event?: string;
   /** Only set in play by sight. */

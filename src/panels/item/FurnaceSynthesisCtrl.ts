@@ -118,8 +118,6 @@ export class FurnaceSynthesisCtrl extends Panel {
     });
   }
 
-  // ---- gestures of play by ear ----
-
   /** The possible results also tell how full the furnace is. */
 
   override oneSwipeEvent(direction: Direction, speak = true): void {

@@ -15,7 +15,6 @@ const BESIDE = 5;
 const ROW = 172;
 const BUTTON = 104;
 
-/** The state of the furnace. */
 export interface Furnace {
   readonly recipe: Recipe;
   readonly load: Load;
@@ -24,7 +23,6 @@ export interface Furnace {
 const kindsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutTypeCount);
 const unitsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutCount);
 
-/** The units that are still missing. */
 export const missingIn = ({ recipe, load }: Furnace): number => Math.max(0, recipe.maxPutCount - unitsIn(load));
 
 const loaded = ({ load }: Furnace, thing: Pick<Material, 'type' | 'id'>): number =>
@@ -86,8 +84,6 @@ export class FurnaceSynthesisMethod extends PanelMethod {
     FurnaceSynthesisMethod.handleThing(cell, product);
     fill(cell, { 'Item.Number': product.count ?? '' });
   }
-
-  // ---- what is heard ----
 
   static initListByA11y(furnace: Furnace): FocusItem[] {
     const materials = materialsOf(furnace).map((data, index) => ({

@@ -81,8 +81,6 @@ export class SynthesisCtrl extends Panel {
     SynthesisMethod.initNeeds(this.panel, chosen);
   }
 
-  // ---- what the player does ----
-
   protected override readonly actions: Actions = {
     Button_List_1: (tab: number) => this.#openTab(tab),
     Button_List_2: (recipe: Recipe) => this.#choose(recipe),
@@ -120,8 +118,6 @@ export class SynthesisCtrl extends Panel {
     } else if (SynthesisManager.canSynthesis(recipe)) this.openOver('FurnaceSynthesis', [recipe]);
     else this.refuse(text(12215), spoken(11760));
   }
-
-  // ---- gestures of play by ear ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     super.oneSwipeEvent(direction, speak);

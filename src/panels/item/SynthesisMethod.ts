@@ -101,8 +101,6 @@ export class SynthesisMethod extends PanelMethod {
     fill(cell, { 'Item.Bg': Bg, 'Item.Icon': Icon });
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(tabs: readonly Tables['CombinationTabCfg'][]): FocusItem[] {
     const entries = tabs.map(({ id, tabTTS }, index) => ({
       TTS: spoken(tabTTS),

@@ -48,7 +48,6 @@ export class LoadCtrl extends PanelControl {
   #server?: Server;
   readonly #loading = new GameLoading();
 
-  /** The actions for the server's answers. */
   readonly #answers: Hearing = {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     // A new role only lacks its career.
@@ -57,8 +56,6 @@ export class LoadCtrl extends PanelControl {
       game.PanelManager.openPanel('SelectCareer');
     },
   };
-
-  // ---- life ----
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);

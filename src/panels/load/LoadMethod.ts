@@ -116,8 +116,6 @@ export class LoadMethod extends PanelMethod {
     list.scrollTo(0);
   }
 
-  // ---- what is heard ----
-
   static initNoticeByA11y(notice: string): FocusItem[] {
     return [entry('ConfirmButton', early(10247), notice, earlySpoken(10141))];
   }

@@ -197,8 +197,6 @@ export class PannockCtrl extends PannockPan {
     },
   };
 
-  // ---- what the player does ----
-
   protected override readonly actions: Actions = {
     StartBtn: () => {
       fill(this.panel, { Start: { visible: false } });

@@ -14,7 +14,6 @@ import { showGrilledResult } from './pannockKitchen.ts';
 
 export type Level = Tables['PannockLevel'];
 
-/** A customer at the counter. */
 export interface Customer {
   readonly level: Level;
   readonly index: number;
@@ -248,8 +247,6 @@ export class PannockMethod extends PanelMethod {
       });
     }
   }
-
-  // ---- what is heard ----
 
   static initStartUIByA11y({ level }: Customer): FocusItem[] {
     const facts = [

@@ -61,7 +61,6 @@ function changeWaferColor(root: Node, { level, index }: Customer): void {
   game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(PERFECT));
 }
 
-/** Stops the flame. */
 export function stopFire(root: Node): void {
   const fire = fireOf(root);
   for (const moving of [fire, fire.scale, ...wafer(root)]) tweens.stop(moving);

@@ -22,7 +22,6 @@ export const RAW = '#fdf8df';
 /** A brush goes round in steps of 10 degrees. */
 const SWEEP = { task: 'Pannock_Pie', step: 10, period: 16, from: -75, brush: 100 } as const;
 
-/** The possible fillings. */
 const fillings = ['Strip', 'Crispy'] as const;
 
 const sound = (id: number): void => game.SoundManager.playEffectById(id);

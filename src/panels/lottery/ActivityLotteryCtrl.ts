@@ -71,8 +71,6 @@ export class ActivityLotteryCtrl extends Panel {
   readonly #dive = new Dive(this);
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     this.scrollTitleLabel(view.find('Title') as Node, 12194);
     ActivityLotteryMethod.keepHostBusy(view);
@@ -133,8 +131,6 @@ export class ActivityLotteryCtrl extends Panel {
     if (box === 'Exchange') ActivityLotteryMethod.initExchangeUI(this.panel, pool);
   }
 
-  // ---- what the server says ----
-
   protected override readonly answers: Hearing = {
     S2C_ActivityLottery: ({ data }) => this.onShowResult(data),
     S2C_ActivityLotteryRecord: () => this.#won.length || this.#open('Record'),
@@ -174,8 +170,6 @@ export class ActivityLotteryCtrl extends Panel {
     },
   };
 
-  // ---- what is heard ----
-
   protected override readonly isTimed = true;
 
   protected override readonly levels = [
@@ -196,8 +190,6 @@ export class ActivityLotteryCtrl extends Panel {
   protected override entryAt(node: Node): string {
     return isWithin(node, 'Reward') ? 'ConfirmBtn' : super.entryAt(node);
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     ...this.#cards.actions,

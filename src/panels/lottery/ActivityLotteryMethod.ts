@@ -197,8 +197,6 @@ export class ActivityLotteryMethod extends PoolDialogs {
     fill(detail, { CardBtn: { width, x: picture.x + picture.width - width - 16 } });
   }
 
-  // ---- what is heard ----
-
   static initTypeListByA11y(pools: readonly Pool[], selected: Pool): FocusItem[] {
     return pools.map((pool, index) => ({
       TTS: ActivityLotteryMethod.updateTypeTTS(pool, pool === selected),

@@ -126,8 +126,6 @@ export class LimitLotteryCtrl extends Panel {
     });
   }
 
-  // ---- what is heard ----
-
   /** Times and amounts move on. */
   protected override readonly isTimed = true;
 
@@ -173,8 +171,6 @@ export class LimitLotteryCtrl extends Panel {
     else if (!openLotteries().length) this.#leave();
     else super.backLastPage(level, speak, clear);
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     ...this.#cards.actions,
@@ -235,8 +231,6 @@ export class LimitLotteryCtrl extends Panel {
     this.#draws = num;
     game.SenderService.C2S_LimitLottery_Lottery({ ltype, lotteryId: this.#id, num });
   }
-
-  // ---- what the server says ----
 
   protected override readonly answers: Hearing = {
     S2C_LimitLottery_Lottery: ({ data }) => {

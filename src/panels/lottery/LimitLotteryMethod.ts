@@ -138,8 +138,6 @@ export class LimitLotteryMethod extends PanelMethod {
     if (second) fill(box, { 'RightBtn.Number': priceText(second) });
   }
 
-  // ---- what is heard ----
-
   static initTypeListByA11y(lotteries: readonly LimitLotteryInfo[]): FocusItem[] {
     return lotteries.map((data, index) => {
       const left = game.Utilities.formatCountdownTwoUnits(timeLeft(data));

@@ -137,8 +137,6 @@ export class PoolDialogs extends Circle {
     });
   }
 
-  // ---- what is heard ----
-
   static initInfoUIByA11y(pool: Pool): FocusItem[] {
     const guests = guestsOf(pool).map((card) => {
       const quality = game.CardManager.getTextByQuality(card.quality);

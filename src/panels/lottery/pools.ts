@@ -5,7 +5,6 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { drawsToFirst } from '../../rules/activityLottery.ts';
 import type { Prize } from '../shared/PrizeCards.ts';
 
-/** A pool of prizes. */
 export type Pool = Tables['ActivityLotteryCfg'];
 /** A gift for many draws. */
 export type Gift = Tables['ActivityLotteryCountReward'];

@@ -79,8 +79,6 @@ export abstract class MainLists extends Panel {
     MainUIMethod.initButtonBoxUI(this.panel, show);
   }
 
-  // ---- gestures ----
-
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (game.RookieManager.onSwipe(this, direction)) return;
     const isSideways = direction === Direction.Left || direction === Direction.Right;

@@ -103,8 +103,6 @@ export class MainUICtrl extends MainMap {
     },
   };
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     MainUIMethod.initOtherUI(view);
     comeToTown();

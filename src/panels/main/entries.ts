@@ -47,7 +47,6 @@ export const initFirstListByA11y = (): FocusItem[] => [
 export const initButtonBoxByA11y = (): FocusItem[] =>
   Object.values(box).flatMap((button) => buttonIn('List_2', button));
 
-/** The list for the town. */
 export const initBuildingHomeListByA11y = (): FocusItem[] => [
   entry({ name: 'BuildingList_A11y' }, () => spoken(10544)),
   ...buttonIn('List_5', right.build),

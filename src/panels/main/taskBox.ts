@@ -16,14 +16,12 @@ const FULL = 10092;
 
 const DONE = '#597f39';
 const OPEN = '#4e3715';
-/** The colour of the progress. */
 const PROGRESS = '#de4f2e';
 
 export function stopTaskTimers(): void {
   for (const task of [SHAKE.task, HAND.task, HAND.stop]) game.TimerManager.removeTask(task);
 }
 
-/** Shows or hides the hand over the box. */
 function showHand(hand: Animator, show: boolean): void {
   hand.visible = show;
   if (show) hand.play('Cursor_Hand_Loop');
@@ -39,7 +37,6 @@ function point(hand: Animator): void {
   });
 }
 
-/** Draws the main task with its chest. */
 export function initMainTaskUI(root: Node): void {
   const task = game.RoleManager.getMainTaskInfo();
   if (!task) return;

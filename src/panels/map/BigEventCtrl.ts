@@ -29,7 +29,6 @@ export class BigEventCtrl extends EventPanel {
   #event?: MapEvent;
   /** The chosen option. */
   #choice?: Choice;
-  /** The outcome of the event. */
   #outcome?: Choice;
   /** The chosen cards, or the last throw of dice. */
   #crew?: EventCrew;
@@ -167,7 +166,6 @@ export class BigEventCtrl extends EventPanel {
     game.SenderService.C2S_MapEvent_Dispath(request);
   }
 
-  /** The work is finished. */
   #finish(): void {
     const cardIdStr = (this.#current?.disInfo ?? []).join(',');
     game.SenderService.C2S_MapEvent_Finish({ ...this.#request, cardIdStr });
@@ -202,8 +200,6 @@ export class BigEventCtrl extends EventPanel {
     this.#showOutcome(outcome);
     if (!rewardsOf(outcome).length) this.speakCurTTS();
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     Button_List_1: (choice: Choice) => this.#take(choice),

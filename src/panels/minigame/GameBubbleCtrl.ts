@@ -105,8 +105,6 @@ export class GameBubbleCtrl extends GamePanel {
     this.selectButton(0);
   }
 
-  // ---- taps ----
-
   protected override readonly actions: Actions = numbered('Bubble_Node_', PLACES, (place) => this.#tap(place));
 
   #tap(place: number): void {

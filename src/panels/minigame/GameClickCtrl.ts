@@ -115,8 +115,6 @@ export class GameClickCtrl extends GamePanel {
     if (this.#left <= 5) game.SoundManager.playEffectById(this.#left ? 10150 : 10151);
   }
 
-  // ---- taps ----
-
   protected override readonly actions: Actions = {
     ...numbered('ClickBox_', PLACES, (place) => this.#tap(place)),
     ConfirmBtn: () => this.back(),

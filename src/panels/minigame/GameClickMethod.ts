@@ -23,7 +23,6 @@ import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['CarveTapGame'];
 
-/** The kinds of areas. */
 export enum Area {
   Miss = 0,
   Near = 1,
@@ -150,8 +149,6 @@ export class GameClickMethod extends GameMethod {
     const options = { ease: ease.Sinusoidal.Out, done: () => label.destroy() };
     tweens.to(label, { x: x + 150, y: y - 150, alpha: 0 }, 1500, options);
   }
-
-  // ---- what is heard ----
 
   static initA11yList({ areaCount }: Level): FocusItem[] {
     return Array.from({ length: areaCount }, (_, i) => entry(`ClickBox_${i}`, spoken(11178, i + 1)));

@@ -29,7 +29,6 @@ const justTheList: SelectGameArgs = [undefined, false];
 export const numbered = (name: string, count: number, act: (place: number) => void): Actions =>
   Object.fromEntries(Array.from({ length: count }, (_, place) => [`${name}${place}`, () => act(place)]));
 
-/** The aim of a game. */
 export interface Aim {
   /** The rules, sentence by sentence. A sentence isn't repeated, unless the player was away. */
   readonly how: readonly string[];

@@ -135,8 +135,6 @@ export class SelectGameCtrl extends GuidedPanel {
     return true;
   }
 
-  // ---- what the server answers ----
-
   protected override readonly answers: Hearing = {
     // An unfinished game may also remain after a loss of the connection.
     S2C_EnterGameResponse: () => this.#reopen(),
@@ -172,8 +170,6 @@ export class SelectGameCtrl extends GuidedPanel {
     this.enter(LEVELS, 0);
     this.speakStep();
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     Button_List_1: (tab: number) => this.#openTab(tab),

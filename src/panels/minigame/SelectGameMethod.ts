@@ -72,8 +72,6 @@ export class SelectGameMethod extends PanelMethod {
     return spoken(11120, nameOf(energy()), game.RoleManager.getEnergy());
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(skills: readonly Skill[]): FocusItem[] {
     return skills.map(({ gameTapId }, index) => ({
       TTS: spoken(11014, text(gameTapId)),

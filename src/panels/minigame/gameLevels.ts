@@ -7,7 +7,6 @@ export type Skill = Tables['SubAttributeCfg'];
 export interface GameLevel {
   readonly skill: Skill;
   readonly row: Tables[GameTable];
-  /** Its place in the list. */
   readonly index: number;
   /** The level before it must be won first. */
   readonly isLocked: boolean;

@@ -148,8 +148,6 @@ export class BountyCrewMethod extends PanelMethod {
     fill(root, { 'SkillDescBox.Bg': { height: Math.max(words.height + 100, 200) } });
   }
 
-  // ---- what is heard ----
-
   static initCardListUIByA11y(task: Task, chosen: readonly number[]): FocusItem[] {
     const [risk, chance, gain] = getAttributeTTS(task, chosen);
     return [

@@ -101,8 +101,6 @@ export class BountyDetailMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initBountyDetailByA11y(task: Task, crew: readonly number[]): FocusItem[] {
     const [risk, chance, gain] = getAttributeTTS(task, crew);
     const state = getBountyState(task);

@@ -61,8 +61,6 @@ export class BountyOrderCtrl extends Panel {
   #crew: readonly number[] = [];
   #state = BountyState.Open;
 
-  // ---- life ----
-
   override rehearse(): void {
     BountyOrderMethod.initOrderPlace(this.panel, tasksToShow().filter(taskRow));
   }
@@ -237,8 +235,6 @@ export class BountyOrderCtrl extends Panel {
     if (game.PanelManager.curCtrl === this) this.speakCurTTS();
   }
 
-  // ---- what is heard ----
-
   protected override readonly isTimed = true;
 
   protected override readonly levels = [() => this.#entries()];
@@ -250,8 +246,6 @@ export class BountyOrderCtrl extends Panel {
     if (this.#page === 'Card') return BountyCrewMethod.initCardListUIByA11y(task, this.#goers(task));
     return this.#result ? BountyResultsMethod.initOrderRewardByA11y(this.#result) : [];
   }
-
-  // ---- input ----
 
   protected override readonly actions: Actions = {
     // The list of tasks.
@@ -344,8 +338,6 @@ export class BountyOrderCtrl extends Panel {
     const scores = getAttribute(task, this.#crew);
     game.TTSManager.TTSSpeak(spoken(isChosen ? 11352 : 11351) + (scores && `,${scores}`));
   }
-
-  // ---- gestures ----
 
   /** The focused card is highlighted. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {

@@ -118,8 +118,6 @@ export class BountyOrderMethod extends PanelMethod {
     BountyOrderMethod.refreshOrderTime(root);
   }
 
-  // ---- what is heard ----
-
   static initOrderPlaceByA11y(tasks: readonly Task[]): FocusItem[] {
     const help = entry('QueryBtn', spoken(10606));
     return [startsEntry(), help, ...tasks.map(taskEntry), help];

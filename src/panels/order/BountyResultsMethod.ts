@@ -57,8 +57,6 @@ export class BountyResultsMethod extends PanelMethod {
     }
   }
 
-  // ---- what is heard ----
-
   static initOrderRewardByA11y(result: S2C_BountyTaskResults): FocusItem[] {
     const stories = storiesOf(result).map(({ said }, i) => entry(`info${i + 1}Button`, said));
     const reward = game.ItemManager.getListTTSByRewardInfo(result.task_reward);

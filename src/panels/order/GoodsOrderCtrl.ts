@@ -56,8 +56,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The neighbours are shown over the board. */
   openNpcList = false;
 
-  // ---- life ----
-
   override onOpen(openArgs?: GoodsOrderArgs): void {
     const focus = this.clickReward ? ALL_ORDERS : this.indexList[1];
     super.onOpen(openArgs);
@@ -111,8 +109,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const places = placesAtBoard();
     return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as Place);
   }
-
-  // ---- what the server says ----
 
   protected override readonly answers: Hearing = {
     S2C_GetOrdersList: () => {
@@ -177,8 +173,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.enter(Math.min(this.curLevel, 2));
   }
 
-  // ---- levels of the spoken list ----
-
   protected override readonly levels = [
     () => mainEntries(this.#task),
     () =>
@@ -189,8 +183,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
   ];
 
   protected override readonly isTimed = true;
-
-  // ---- input ----
 
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),

@@ -59,8 +59,6 @@ export class OrderHelpCtrl extends Panel {
     OrderHelpMethod.showPage(this.panel, page);
   }
 
-  // ---- what the server says ----
-
   protected override readonly answers: Hearing = {
     S2C_GetSeekHelpOrders: () => {
       const tell = this.#drawRequests();

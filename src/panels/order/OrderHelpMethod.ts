@@ -81,8 +81,6 @@ export class OrderHelpMethod extends PanelMethod {
     fill(root, { List_2: latestFirst().map(recordCell) });
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     const entries = tabs.map(({ said }, index) => ({
       TTS: spoken(said),

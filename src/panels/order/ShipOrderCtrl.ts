@@ -49,8 +49,6 @@ export class ShipOrderCtrl extends Panel {
   /** Hourglass sand was spent, and the server hasn't answered yet. */
   #isSpent = false;
 
-  // ---- life ----
-
   override onOpen(openArgs?: unknown): void {
     const wasPacking = this.curLevel === 3;
     super.onOpen(openArgs);
@@ -89,8 +87,6 @@ export class ShipOrderCtrl extends Panel {
   get #open(): OrderSlot | undefined {
     return isLoading(this.#entry) ? openLoads(this.#entry).find(({ seqId }) => seqId === this.#load) : undefined;
   }
-
-  // ---- what the server says ----
 
   protected override readonly answers: Hearing = {
     S2C_GetShippingOrdersList: () => {
@@ -170,8 +166,6 @@ export class ShipOrderCtrl extends Panel {
     }
   }
 
-  // ---- levels of the spoken list ----
-
   protected override readonly isTimed = true;
 
   protected override readonly levels = [
@@ -182,8 +176,6 @@ export class ShipOrderCtrl extends Panel {
         : ShipOrderMethod.initLoadsByA11y(this.#entry),
     () => ShipOrderMethod.initPackingByA11y(this.#open?.seqId),
   ];
-
-  // ---- input ----
 
   override readonly news: News = {
     ...Object.fromEntries(
@@ -315,8 +307,6 @@ export class ShipOrderCtrl extends Panel {
     if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
     game.SenderService.C2S_OrdersSeekHelp({ index, orders_type: ON_SHIP, cargo_ship_id: this.#ship, seq_id });
   }
-
-  // ---- gestures ----
 
   /** In the speed-up, swipes to the sides change the count. Swipes up and down close the boxes over the ships. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {

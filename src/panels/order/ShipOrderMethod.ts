@@ -142,8 +142,6 @@ export class ShipOrderMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initShipsByA11y(): FocusItem[] {
     const rare = findsAtDock().map(({ table }) => {
       const quality = game.ItemManager.getTextByQuality(table?.quality ?? 1);

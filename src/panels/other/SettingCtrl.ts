@@ -51,8 +51,6 @@ export class SettingCtrl extends Panel {
   /** The setting that swipes to the sides change, in place of the focus. */
   #setting?: SoundSetting;
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     for (const setting of soundSettings) {
       const slider = view.find(setting.slider) as Slider;
@@ -89,11 +87,8 @@ export class SettingCtrl extends Panel {
     SettingMethod.initSettingUI(this.panel, this.#regions);
   }
 
-  // ---- levels of the spoken list ----
-
   protected override readonly levels = [() => SettingMethod.initFirstListByA11y()];
 
-  /** The entries of each section. */
   readonly #entries = [
     () => SettingMethod.initSoundByA11y(),
     () => SettingMethod.initPositionByA11y(this.#regions),
@@ -106,8 +101,6 @@ export class SettingCtrl extends Panel {
     this.enter(1, section);
     this.setButtonList(this.#entries[section]?.(), index);
   }
-
-  // ---- input ----
 
   protected override readonly actions: Actions = {
     AllMusicBtn: () => {

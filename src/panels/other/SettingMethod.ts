@@ -47,8 +47,6 @@ export class SettingMethod extends PanelMethod {
     fill(root, { Choose: { visible: false } });
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(): FocusItem[] {
     return [
       entry('AllMusicBtn', spoken(10821)),

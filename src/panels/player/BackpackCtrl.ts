@@ -118,8 +118,6 @@ export class BackpackCtrl extends Panel {
     BackpackMethod.scrollTo(this.panel, isAtThings ? this.curIndex : 0);
   }
 
-  // ---- what the server answers ----
-
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       game.SoundManager.playEffectById(10089);
@@ -173,8 +171,6 @@ export class BackpackCtrl extends Panel {
       this.curButtonList = things;
     }
   }
-
-  // ---- what the player does ----
 
   override readonly news: News = {
     List_1: ([inventory, tab]: readonly [Inventory, number]) => goodsNews(inventory, tab),
@@ -293,8 +289,6 @@ export class BackpackCtrl extends Panel {
     this.#closeExpansion();
     game.SenderService.C2S_WarehouseAddNum();
   }
-
-  // ---- gestures of play by ear ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSide = direction === Direction.Left || direction === Direction.Right;

@@ -137,8 +137,6 @@ export class BackpackMethod extends PanelMethod {
     (root.find('Bg_2.List_2') as List).scrollTo(index);
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(inventory: Inventory, sold: number): FocusItem[] {
     const places = tabs[inventory].map(({ name, type }, index) => ({
       TTS: text(name),

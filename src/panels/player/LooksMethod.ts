@@ -87,8 +87,6 @@ export class LooksMethod extends PanelMethod {
     listOf(root, kind).scrollTo(index);
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     const tabs = kinds.map(({ tab }, index) => ({
       TTS: spoken(tab.said),

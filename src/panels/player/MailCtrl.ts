@@ -46,8 +46,6 @@ export class MailCtrl extends Panel {
     this.enter(3, 0);
   }
 
-  // ---- answers ----
-
   protected override readonly answers: Hearing = {
     S2C_ReadMail: () => {
       MailMethod.initListUI(this.panel);
@@ -69,8 +67,6 @@ export class MailCtrl extends Panel {
     else this.enter(1, 0);
     this.speakCurTTS();
   }
-
-  // ---- what the player does ----
 
   override readonly news: News = {
     Btn_MailList: { ear: () => due('mail') },

@@ -94,8 +94,6 @@ export class MailMethod extends PanelMethod {
     box.height = list.height + AROUND;
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(): FocusItem[] {
     return [entry('Btn_MailList', spoken(10040)), entry('Delete', spoken(10041)), entry('GetAll', spoken(10042))];
   }

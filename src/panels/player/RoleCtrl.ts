@@ -49,8 +49,6 @@ export class RoleCtrl extends Panel {
     if (gift) StageMethod.handleGift(cell, gift);
   }
 
-  // ---- life ----
-
   /** Also called when a panel over this one closes. */
   override rehearse(): void {
     RoleMethod.initUI(this.panel);
@@ -124,8 +122,6 @@ export class RoleCtrl extends Panel {
     game.TimerManager.addInterval(task, ms, move);
   }
 
-  // ---- what is heard ----
-
   protected override readonly levels = [
     () => RoleMethod.initTabsByA11y(),
     () => (this.#tab === 0 ? RoleMethod.initInfoByA11y() : RoleMethod.initCareersByA11y(careersOf())),
@@ -153,8 +149,6 @@ export class RoleCtrl extends Panel {
     else this.firstTTS();
   }
 
-  // ---- what the server answers ----
-
   protected override readonly answers: Hearing = {
     ...this.#refreshing(this.#wardrobe.answers),
     ...this.#refreshing({
@@ -178,8 +172,6 @@ export class RoleCtrl extends Panel {
     };
     return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, wrap(answer as never)]));
   }
-
-  // ---- what the player does ----
 
   override readonly news: News = {
     List_1: (tab: number) => tab === 0 && roleNews(),
@@ -313,8 +305,6 @@ export class RoleCtrl extends Panel {
     this.#drawInfo();
     this.enter(this.curLevel);
   }
-
-  // ---- gestures of play by ear ----
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isAtLooks = this.#dialog === 'Decoration' && this.curLevel === 4;

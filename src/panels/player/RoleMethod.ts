@@ -106,7 +106,6 @@ export class RoleMethod extends PanelMethod {
     for (const [i, { page }] of tabs.entries()) fill(root, { [page]: { visible: i === tab } });
   }
 
-  /** Shows one dialog over the pages, or none. */
   static showDialog(root: Node, dialog?: RoleDialog): void {
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog } });
     fill(root, { Bg: { zOrder: dialog ? DIM : GROUND } });
@@ -166,8 +165,6 @@ export class RoleMethod extends PanelMethod {
       }),
     });
   }
-
-  // ---- what is heard ----
 
   static initTabsByA11y(): FocusItem[] {
     return tabs.map(({ said }, index) => ({

@@ -82,8 +82,6 @@ export class StageMethod extends PanelMethod {
     reward.scale.set(scale);
   }
 
-  // ---- what is heard ----
-
   static initBreakthroughByA11y(): FocusItem[] {
     return [entry('UpgradeBtn', spoken(10062)), entry('UpgradeConditionBtn', spoken(10080))];
   }

@@ -129,7 +129,6 @@ export const kinds: readonly LookKind[] = [
   },
 ];
 
-/** The state of a look. */
 export interface Look {
   readonly row: LookRow;
   readonly isWorn: boolean;

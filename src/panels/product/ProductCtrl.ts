@@ -29,8 +29,6 @@ export class ProductCtrl extends ProductPanel {
     this.#endPointing();
   }
 
-  // ---- what the server answers ----
-
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
@@ -94,8 +92,6 @@ export class ProductCtrl extends ProductPanel {
     game.TipsManager.showTip(12011);
     this.say(spoken(11487));
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     ...this.speedUp.actions,

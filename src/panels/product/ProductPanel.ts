@@ -68,8 +68,6 @@ export abstract class ProductPanel extends Panel {
     return new Line(this.building, this.lineId);
   }
 
-  // ---- life ----
-
   override onOpen(openArgs?: readonly [building: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) this.buildingId = openArgs[0];
@@ -139,8 +137,6 @@ export abstract class ProductPanel extends Panel {
     this.box = box;
     this.draw();
   }
-
-  // ---- what is heard ----
 
   protected override readonly levels = [
     () => [
@@ -224,8 +220,6 @@ export abstract class ProductPanel extends Panel {
   openSpeedUp(): void {
     this.openBox('SpeedUp');
   }
-
-  // ---- gestures of play by ear ----
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (!this.speedUp.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);

@@ -8,7 +8,6 @@ import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 
 type Product = Tables['ProductsCostCfg'];
 
-/** A worker on a line. */
 export interface Worker {
   readonly name: string;
   readonly head: string;

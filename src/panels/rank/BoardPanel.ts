@@ -10,7 +10,6 @@ import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
-/** The help for the rewards. */
 const REWARD_HELP = 2032;
 
 /** The common part of all rank boards: their lines, the cards of players, and the rewards. */
@@ -118,8 +117,6 @@ export abstract class BoardPanel extends Panel {
     game.SoundManager.playEffectById(10030);
     this.closeRewards();
   }
-
-  // ---- input ----
 
   protected readonly boardActions: Actions = {
     RankListButton: () => this.board && this.#goThrough(this.board, 0),

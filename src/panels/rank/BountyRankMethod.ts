@@ -41,8 +41,6 @@ export class BountyRankMethod extends BoardMethod {
     BountyRankMethod.countDown(root, endOf(info.id));
   }
 
-  // ---- what is heard ----
-
   static initRankUIByA11y(info: RankInfo): FocusItem[] {
     return [
       entry('RankListButton', spoken(11139)),

@@ -53,8 +53,6 @@ export class BuildingRankMethod extends BoardMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initRankUIByA11y(info: RankInfo): FocusItem[] {
     const { name, about } = aboutOf(info);
     return [

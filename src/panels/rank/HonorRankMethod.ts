@@ -59,8 +59,6 @@ export class HonorRankMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initRankListByA11y(): FocusItem[] {
     const leaders = game.RankManager.getHonorRankList().map((leader, index) => ({
       TTS: spoken(10517, titleOf(leader)),

@@ -76,8 +76,6 @@ export class RankMethod extends BoardMethod {
     RankMethod.countDown(root, dayEnd());
   }
 
-  // ---- what is heard ----
-
   static initFirstListByA11y(boards: readonly number[]): FocusItem[] {
     const tabs = boards.map((id, index) => ({
       TTS: text(boardOf(id)?.chartsnameId ?? 0),

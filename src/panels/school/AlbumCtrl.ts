@@ -28,8 +28,6 @@ export class AlbumCtrl extends Panel {
     return AlbumMethod.getAlbumData(this.#career);
   }
 
-  // ---- life ----
-
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();

@@ -93,8 +93,6 @@ export class AlbumMethod extends PanelMethod {
     (root.find('Show.Box.Bottom.TextPanel') as ScrollPanel).scrollTo(0, 0);
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     return game.CareerManager.getCareerList().map(({ id }, index) => ({
       TTS: careerName(id),

@@ -18,7 +18,6 @@ const dialogs = ['Upgrade', 'UpgradeResult'] as const;
 
 /** The boxes over the recipes, by the names of the nodes. */
 export type Box = (typeof boxes)[number];
-/** The dialogs over everything. */
 export type Dialog = (typeof dialogs)[number];
 
 const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
@@ -76,8 +75,6 @@ export class SchoolMethod extends PanelMethod {
       'Main.info99Button': { visible: visible && !known(recipe.id) },
     });
   }
-
-  // ---- what is heard ----
 
   static initCareerListByA11y(): FocusItem[] {
     const careers = game.CareerManager.getCareerList();

@@ -79,8 +79,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     return recipeRow(this.carousel.recipe);
   }
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     const cover = view.find('Main.Detail.CoverBox') as Node;
     new SwipeDetector(cover);
@@ -194,8 +192,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     // The entries tell in their own words that a first maker can be congratulated.
     List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
   };
-
-  // ---- what is heard ----
 
   protected override readonly levels = [
     () => SchoolMethod.initCareerListByA11y(),

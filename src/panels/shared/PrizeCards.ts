@@ -8,7 +8,6 @@ import { artOf } from './artOf.ts';
 import { exactCount } from './countOf.ts';
 import { fill } from './fill.ts';
 
-/** A prize on a card. */
 export interface Prize {
   readonly thing: RewardEntry;
   /** The picture of the card's front, a row of "ResourceUI". */

@@ -146,8 +146,6 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     mark(`ConsecutiveRechargeCtrl_Cell${index}`, state === DayState.Waits, cell);
   }
 
-  // ---- what is heard ----
-
   static initMainByA11y(activity: number): FocusItem[] {
     const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);

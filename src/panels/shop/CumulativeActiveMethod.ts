@@ -66,8 +66,6 @@ export class CumulativeActiveMethod extends PanelMethod {
     fill(root, { 'Time.Label': text(10725) + (left > 0 ? game.Utilities.formatCountdownTwoUnits(left) : '0') });
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     const left = endOfAll() - game.ServerTimeManager.serverTime;
     const time = left > 0 ? [spoken(11717, game.Utilities.formatCountdownTwoUnits(left))] : [];

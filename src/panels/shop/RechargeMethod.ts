@@ -107,8 +107,6 @@ export class RechargeMethod extends PanelMethod {
     });
   }
 
-  // ---- what is heard ----
-
   static initTabsByA11y(): FocusItem[] {
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     return tabs.map(({ page, spoken: name }) => ({

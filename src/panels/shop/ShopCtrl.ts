@@ -190,8 +190,6 @@ export class ShopCtrl extends Panel {
     },
   };
 
-  // ---- what the player does ----
-
   override readonly news: News = {
     List_1: ({ type, id }: Shop) => due(counters[type]?.notice ?? 'shop', id),
   };

@@ -53,8 +53,6 @@ export class ChatCtrl extends Panel {
     return entries.conversationMenu(this.field, this.#canWrite);
   }
 
-  // ---- life ----
-
   protected override ready(view: Node): void {
     view.find('Main.HeadChat.ContentPanel')?.on('scroll', this.#onScroll, this);
   }
@@ -222,8 +220,6 @@ export class ChatCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  // ---- answers ----
-
   protected override readonly answers: Hearing = {
     S2C_WorldChat: () => {
       const line = game.ChatManager.getLastWorldChatMessage();
@@ -371,8 +367,6 @@ export class ChatCtrl extends Panel {
     if (this.curType === CHANNEL.letters) game.SenderService.C2S_Friend_GetBlackList();
     else game.SenderService.C2S_Role_SetShieldStat({ stype: this.curType });
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     Button_List_1: (channel: Tables['Talk']) => this.#choose(channel),

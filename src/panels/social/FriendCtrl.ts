@@ -64,8 +64,6 @@ export class FriendCtrl extends HeartShop {
   /** The focus in each list. */
   readonly #places = new Map<string, number>();
 
-  // ---- life ----
-
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
@@ -168,8 +166,6 @@ export class FriendCtrl extends HeartShop {
     super.backLastPage(level, speak, clear);
     if (this.#isHere) this.#settle();
   }
-
-  // ---- answers ----
 
   protected override readonly answers: Hearing = {
     S2C_Friend_List: () => this.#showFriends(),

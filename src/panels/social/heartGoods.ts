@@ -9,7 +9,6 @@ export const heartGoods = (): readonly Goods[] =>
     .filter(({ sid }) => sid === FRIENDS_SHOP)
     .sort((a, b) => a.id - b.id);
 
-/** The player's hearts. */
 export const hearts = () => ({
   table: game.JsonTool.getExcelData('CurrencyCfg', HEARTS),
   count: game.ItemManager.getCurrencyCount(HEARTS),

@@ -50,6 +50,5 @@ export const playerCell = (player: FriendData) => ({
   data: player,
 });
 
-/** A player in spoken words. */
 export const playerSpoken = (player: FriendData): string =>
   [escapeText(player.name), spoken(10469, player.level), spoken(10470, nameOf(headOf(player)))].join(',');

@@ -130,8 +130,6 @@ export class StallCtrl extends GuidedPanel {
     StallMethod.initGoods(this.panel, goods, this.#goods);
   }
 
-  // ---- answers ----
-
   protected override readonly answers: Hearing = {
     S2C_GetAllSaleShopInfo: () => this.#draw(),
     S2C_PutGoods: () => {
@@ -157,8 +155,6 @@ export class StallCtrl extends GuidedPanel {
       this.enter(shopType === COMMON ? 2 : 1);
     }
   }
-
-  // ---- what the player does ----
 
   protected override readonly actions: Actions = {
     Button_List_1: (place: number) => this.#choosePlace(COMMON, place),

@@ -8,7 +8,6 @@ import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 
 /** The story tasks. */
 export class TaskListCtrl extends Panel {
-  /** The place of the last chosen task. */
   lastSelectIndex = 0;
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */

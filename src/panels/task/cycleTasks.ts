@@ -96,7 +96,6 @@ const recordOf = (page: Page) =>
 
 const pageRow = (page: Page) => (page === Page.Day ? dayRow() : game.JsonTool.getExcelData('CycleTaskEveryWeekCfg', 1));
 
-/** The chests in their order. */
 export function chestsOf(page: Page): Chest[] {
   const row = pageRow(page);
   const stateOf = (points: number): State => {

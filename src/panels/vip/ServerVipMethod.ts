@@ -56,8 +56,6 @@ export class ServerVipMethod extends PanelMethod {
     root.find('Panel')?.fill({ scrollY: row?.y ?? 0 });
   }
 
-  // ---- what is heard ----
-
   static initMainByA11y(): FocusItem[] {
     return [
       entry('ServerVipBtn', text(10430)),
