@@ -78,7 +78,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
     });
     if (meal) {
       const picture = `<img src='${artOf(meal).Icon}' width='30' height='30'/>`;
-      fill(cell, { 'ItemBg.Label': text(10944, `${picture}*${meal.count}`) });
+      fill(cell, { 'ItemBg.Label': text(10944, `${picture}×${meal.count}`) });
     }
   }
 

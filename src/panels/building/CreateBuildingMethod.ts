@@ -25,7 +25,7 @@ export const tabs = [
 ] as const;
 
 /** The heights of the details box and of its line for the building time. */
-const heights = { priced: 592, free: 440, time: 56 };
+const heights = { priced: 524, free: 372, time: 56 };
 
 /** The place of the details in play by ear, where the finger still finds the tabs and the catalogue. */
 const ASIDE = { x: 504, y: 840 };

@@ -58,6 +58,9 @@ function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
 /** Stars are shown in rows of six. This is the number in the last row. */
 const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 
+/** Heights in the box of the next star: a side with its new name, or with its stars and so many values, and the rest. */
+const STATE = { renamed: 332, stars: 72, value: 64, below: 358 } as const;
+
 /** Draws how a card grows, and makes the spoken entries. */
 export class CardGrowthMethod extends PanelMethod {
   static initPractice(root: Node, card: CardRecord): void {
@@ -109,12 +112,18 @@ export class CardGrowthMethod extends PanelMethod {
         Number: owned(thing),
       })),
     });
+    const values = [card, after].map((each) => valuesOf(each, card, after));
+    const height = isRenamed ? STATE.renamed : STATE.stars + STATE.value * Math.max(...values.map((all) => all.length));
+    const top = box.find('Box_1')?.y ?? 0;
+    box.height = top + height + STATE.below;
+    fill(box, { Next: { y: top + (height - 48) / 2 } });
     for (const [i, each] of [card, after].entries()) {
       const side = box.find(`Box_${i + 1}`) as Node;
+      side.height = height;
       fill(side, {
         'Bottom.Label': starName(each),
         Bottom: { visible: isRenamed },
-        List: valuesOf(each, card, after),
+        List: values[i] ?? [],
       });
       for (let place = 1; place <= 6; place++)
         fill(side, { [`Star_${i + 1}.${place}`]: { visible: place <= inRow(each.star) } });

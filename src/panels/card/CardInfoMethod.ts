@@ -60,7 +60,7 @@ function demands(row: Conditions & Priced) {
     })),
     ...entriesOf(row).map((thing) => {
       const isEnough = (thing.havingCount ?? 0) >= thing.count;
-      const count = colored(`*${thing.count}`, isEnough);
+      const count = colored(`×${thing.count}`, isEnough);
       return {
         Label: `${text(12143)} ${pictureOf(thing.table, 45)}${count}`,
         State: { visible: isEnough },

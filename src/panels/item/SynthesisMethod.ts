@@ -17,9 +17,10 @@ import { owned } from '../shared/price.ts';
 /** The words for each kind of limit. */
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
 
-/** The distance of recipes, the height of the box with the materials, and the room around it. */
+/** The distance of recipes, the heights of the box with the materials and of the button, and the room around it. */
 const ROW = 160;
 const NEEDS = 248;
+const BUTTON = 104;
 const GAP = 16;
 
 const isDirect = ({ combinationType }: Recipe): boolean => combinationType === DIRECT;
@@ -86,7 +87,9 @@ export class SynthesisMethod extends PanelMethod {
   static initNeeds(root: Node, recipe?: Recipe): void {
     const { y, height, array } = root.find('Bg_2.List_2') as List;
     const below = y + Math.min(height, array.length * ROW) + GAP;
-    fill(root.find('Bg_2') as Node, {
+    const page = root.find('Bg_2') as Node;
+    page.height = recipe ? below + NEEDS + GAP + BUTTON : below;
+    fill(page, {
       NeedItem: { visible: !!recipe, y: below },
       'NeedItem.List_3': recipe ? needsOf(recipe).map((data) => ({ Label: owned(data), data })) : [],
       SynthesisBtn: { visible: !!recipe, y: below + NEEDS + GAP },

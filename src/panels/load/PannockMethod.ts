@@ -77,7 +77,7 @@ export class PannockMethod extends PanelMethod {
       'UI.Role.ChatBg': { visible: true },
       'UI.Role.ChatBg.Content': { visible: false },
       'UI.Role.ChatBg.EggBox': { visible: true },
-      'UI.Role.ChatBg.EggBox.Count': `*${eggCount}`,
+      'UI.Role.ChatBg.EggBox.Count': `×${eggCount}`,
       'UI.OilBottle': { visible: true },
       'UI.EggList': [],
       'Dialog.Success.CustomerBox.Head': portrait(level.headId),

@@ -9,6 +9,7 @@ import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/c
 import { COOK } from '../../rules/bounties.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
+import { nothing } from '../shared/nothing.ts';
 import { portrait } from '../shared/portrait.ts';
 import { cardName, drawStaffCard, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
@@ -90,8 +91,7 @@ export class BountyCrewMethod extends PanelMethod {
     list.array = crew.map((data) => ({ data }));
     fill(page, {
       List_Card: { visible: crew.length > 0 },
-      Mao: { visible: !crew.length },
-      Tips: { visible: !crew.length },
+      ...nothing('Tips', crew.length ? '' : text(12133)),
     });
     drawAttributes(page.find('Attribute') as Node, task, chosen);
     BountyCrewMethod.initCardSkillUI(page, task, chosen.at(-1));
@@ -121,6 +121,7 @@ export class BountyCrewMethod extends PanelMethod {
   static initCardSkillUI(page: Node, task: Task, last?: number): void {
     const skills = last === undefined ? [] : skillsFor(game.CardManager.getCard(last), task);
     fill(page, {
+      Label_1: last === undefined ? text(12232) : text(12102),
       List_Skill: skills.map(({ skill: data, does }) => {
         const alpha = does.length ? 1 : PALE;
         return {

@@ -94,7 +94,7 @@ function gain(own: Effects, isMore: boolean, telling: Telling): string {
 
 function findStory(row: Tables['BountyTaskChanceLibrary']): Story {
   const things = getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount });
-  const counted = things.map((thing) => `${shown(thing)}*${exactCount(thing)}`);
+  const counted = things.map((thing) => `${shown(thing)} ×${exactCount(thing)}`);
   return {
     title: text(10933),
     words: `${text(row.desId)}\n${text(12139)}${counted.join('')}${text(STOP)}`,

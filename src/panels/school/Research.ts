@@ -128,7 +128,7 @@ export class Research {
     fill(this.ctrl.panel, {
       'Result.Bottom.List_Rew': this.#returned.map(({ table, count, itemRes }) => ({
         Icon: itemRes?.icon ?? '',
-        Label: nameOf(table) + game.StringUtil.getColorText(`*${count}`, COUNT),
+        Label: nameOf(table) + game.StringUtil.getColorText(` ×${count}`, COUNT),
       })),
     });
     this.ctrl.open('Result');

@@ -98,7 +98,7 @@ function drawLesson(cell: Node, lesson: Lesson): void {
   fill(cell, {
     'Bar.Fill': uiPicture(skill.value >= limit ? 10731 : 10726),
     'Bottom.Icon_1': artOf(skill).Icon,
-    'Bottom.Des_1': `${nameOf(skill.table)}*${row.addValue}${extraOf(lesson)}`,
+    'Bottom.Des_1': `${nameOf(skill.table)} ×${row.addValue}${extraOf(lesson)}`,
     'Bottom.Icon_2': icon,
     'Bottom.Des_2': rewardOf(row),
     'Bottom.Icon_3': { visible: time > 0 },
@@ -120,7 +120,7 @@ const artOfReward = (row: Lesson['row']) => ({ icon: artOf({ table: rewardRow(ro
 
 const rewardOf = (row: Lesson['row']): string => {
   const reward = rewardRow(row);
-  return reward ? `${nameOf(reward)}*${row.rewardCount[0]}` : '';
+  return reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '';
 };
 
 function drawState(cell: Node, lesson: Lesson): void {

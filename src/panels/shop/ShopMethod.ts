@@ -18,7 +18,7 @@ const tabs: Readonly<Record<number, { readonly picture: number; readonly name: n
   [EXCHANGE]: { picture: 10297, name: 10238 },
   [PEDLAR]: { picture: 10300, name: 10240 },
   [SEASONAL]: { picture: 10298, name: 10239 },
-  [TOKENS]: { picture: 10298, name: 10550 },
+  [TOKENS]: { picture: 10767, name: 10550 },
 };
 
 const BOUNTY_STARS = 114;

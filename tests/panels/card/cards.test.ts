@@ -230,7 +230,7 @@ test('whoever joins is welcomed, and makes room for the next one', async () => {
   await player.tap('List.Box_2.SelectBtn_2');
   expect(names(player).slice(0, 3)).toEqual(['Chestnut', 'Little Swallow', 'Old Bamboo']);
   await player.tap('List.List_2.1.Button_List_2');
-  expect(player.texts('Info.Box_2.List_Condition').at(-1)).toMatch(/\*3/);
+  expect(player.texts('Info.Box_2.List_Condition').at(-1)).toMatch(/×3/);
   await player.tap('Info.Box_2.RecruitBtn');
   expect(player.texts('Gain')).toEqual(
     expect.arrayContaining(['Little Swallow', 'Runners', 'Tap anywhere to continue']),

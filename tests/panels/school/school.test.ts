@@ -378,7 +378,7 @@ test('a hard recipe takes several successes, and only then its product can be ma
   useRandom(() => 0.99);
   await player.tap(research);
   await player.wait(2000);
-  expect(player.texts('Result')).toEqual(expect.arrayContaining(['Nearly!', expect.stringMatching(/^Energy.*\*3/)]));
+  expect(player.texts('Result')).toEqual(expect.arrayContaining(['Nearly!', expect.stringMatching(/^Energy.*×3/)]));
   await player.tap('Result.CloseBtn');
   expect([left(), canMake()]).toEqual(['Successes to go: 1', false]);
   useRandom(() => 0);

@@ -75,21 +75,30 @@ const inner = { width: INFO - 2 * space.m };
  * It is lower when there is no price to show, and what stands below the price moves up.
  */
 const info = layers(
-  { name: 'BuildingInfo', width: INFO, height: 592, anchorX: 1, x: screen.width - space.s, y: 554, visible: false },
+  { name: 'BuildingInfo', width: INFO, height: 524, anchorX: 1, x: screen.width - space.s, y: 554, visible: false },
   [
     plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 0, bottom: 0 } }),
-    column({ name: 'Info', ...inner, height: 246, x: space.m, y: space.l, gap: 4 }, [
-      label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'] }),
-      label('Count', { look: 'small', fits: ['Text.10076 -'] }),
+    column({ name: 'Info', ...inner, height: 212, x: space.m, y: space.l, gap: 4 }, [
+      layers({ height: 48 }, [
+        label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'], x: 0, y: 0, width: 320 }),
+        label('Count', {
+          look: 'small',
+          align: 'right',
+          fits: ['Text.10076 99'],
+          x: 320,
+          y: 8,
+          width: inner.width - 320,
+        }),
+      ]),
       { type: 'Node', height: 8 },
       list('List_3', { sideways: true, columns: 3, fit: true, gap: 0, height: 144 }, cost),
     ]),
-    row({ name: 'Time', ...inner, height: 44, layout: { left: space.m, bottom: 264 }, gap: space.s }, [
+    row({ name: 'Time', ...inner, height: 44, layout: { left: space.m, bottom: 230 }, gap: space.s }, [
       { type: 'Image', skin: ui('clock'), width: 40, height: 40 },
       label('Label', { fits: samples.time }),
     ]),
     {
-      ...label('Des', { look: 'small', lines: 4, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
+      ...label('Des', { look: 'small', lines: 3, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
       ...inner,
       layout: { left: space.m, bottom: 128 },
     },

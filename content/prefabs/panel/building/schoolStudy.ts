@@ -29,9 +29,9 @@ const sign = (name: string, x: number, y: number): Part => ({ type: 'Image', nam
 /** What a lesson brings and takes, and the button that starts, shortens or ends it. */
 const lesson = layers({ name: 'Bottom', x: 0, y: 136, width: inner, height: touch }, [
   sign('Icon_1', 20, 4),
-  label('Des_1', { ...small, fits: ['Sugar Boiling*60 (+24)'], x: 64, y: 4, width: 312 }),
+  label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 312 }),
   sign('Icon_2', 20, 46),
-  label('Des_2', { ...small, fits: ['Gems*10'], x: 64, y: 46, width: 130 }),
+  label('Des_2', { ...small, fits: ['Gems ×10'], x: 64, y: 46, width: 130 }),
   { ...sign('Icon_3', 210, 46), skin: ui('clock') } as Part,
   label('Time', { ...small, fits: samples.time, x: 252, y: 46, width: 124 }),
   {

@@ -59,6 +59,8 @@ export const experience = dialog({ name: 'Experience', title: 20036, mouseThroug
   ]),
 ]);
 
+const above = (bottom: number) => ({ width: inner, layout: { left: space.xl, bottom } });
+
 const half = (inner - 64) / 2;
 
 /** A value now, or with the next star. */
@@ -114,22 +116,27 @@ const heading = (name: string, textId: TextId): Part => label(name, { textId, bo
 
 /** What the next star brings, and what it takes. */
 export const upStar = dialog(
-  { name: 'UpStar', title: 10181, close: 'CloseButton', gap: space.m, mouseThrough: false, ...middle },
+  { name: 'UpStar', title: 10181, close: 'CloseButton', height: 944, gap: space.m, mouseThrough: false, ...middle },
   [
     stars('List_Star', 56, {}, [flash]),
     layers({ name: 'Bottom', height: 48 }, [
       label('Label', { look: 'title', align: 'center', fits: ['TextStage.CardStarLevel.nameId'] }),
     ]),
     heading('Label_1', 10957),
-    row({ gap: space.s }, [state(1), { type: 'Image', skin: ui('next'), width: 48, height: 48 }, state(2)]),
-    heading('Label_2', 10958),
-    layers({ name: 'Content', height: 72 }, [
+    row({ gap: space.s }, [
+      state(1),
+      { type: 'Image', name: 'Next', skin: ui('next'), width: 48, height: 48 },
+      state(2),
+    ]),
+    // What follows keeps to the lower edge: the screen makes the box as high as what the star brings.
+    { ...heading('Label_2', 10958), ...above(304) },
+    layers({ name: 'Content', height: 72, ...above(216) }, [
       list('List_Item', { columns: 2, fit: true, gap: space.m, x: 0, y: 0, width: inner }, cost),
     ]),
-    row({ name: 'Tips', height: 56, gap: space.s }, [
+    row({ name: 'Tips', height: 56, gap: space.s, ...above(144) }, [
       { type: 'Image', name: 'Lock', width: 48, height: 48 },
       label('Label', { fontSize: 27, fits: ['Text.60004 Lady_Osmanthus 20'] }),
     ]),
-    button('UpStarBtn', { color: 'gold', textId: 10024, width: inner }),
+    { ...button('UpStarBtn', { color: 'gold', textId: 10024 }), ...above(space.xl) },
   ],
 );

@@ -23,6 +23,9 @@ const signs = row({ name: 'Signs', gap: space.xl }, [
   sign('Ears', 'UI_qd_panel_gslogo2'),
 ]);
 
+const hills = (fill: string, ...all: readonly (readonly [x: number, y: number, radius: number])[]) =>
+  all.map((circle) => ({ circle, fill }));
+
 /** The makers' signs, on a page of the town's own paper that covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
@@ -30,7 +33,12 @@ export default arrange(
       {
         type: 'Shape',
         name: 'Paper',
-        drawings: [{ rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#fdfbda' }],
+        drawings: [
+          { rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#fdfbda' },
+          { circle: [screen.width / 2, 780, 330], fill: '#fbf0c0' },
+          ...hills('#dbe3ae', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
+          ...hills('#c5d594', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700]),
+        ],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       label('Failure', {

@@ -34,7 +34,7 @@ const customer = layers({ name: 'Role', x: 90, y: 372, width: 560, height: 470 }
     { type: 'Image', name: 'Content', x: 60, y: 24, width: 104, height: 104, visible: false },
     row({ name: 'EggBox', x: 30, y: 34, width: 170, height: 84, gap: 4 }, [
       { type: 'Image', skin: 'resources/image/item/egg.png', width: 76, height: 76 },
-      label('Count', { look: 'large', fits: ['*8'] }),
+      label('Count', { look: 'large', fits: ['×8'] }),
     ]),
   ]),
 ]);

@@ -41,7 +41,7 @@ export default page([
     ]),
     column({ ground: 'cell', pad: space.l, gap: space.m }, [
       label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
-      label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 4, valign: 'top' }),
+      label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 3, valign: 'top' }),
       column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
         label('Title', { look: 'small', textId: 10614 }),
         label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
