@@ -76,6 +76,8 @@ export class Player {
     this.fingers = new Fingers(this.time);
     this.servers = before?.servers ?? new TestServers();
     if (!before) this.servers.line.delay = surroundings.delay;
+    // What was under way when the app closed never arrives.
+    this.servers.line.load = 0;
     for (const [key, text] of before?.devices.stored ?? []) this.devices.stored.set(key, text);
     newGame();
     this.devices.connect = () => this.#connect();

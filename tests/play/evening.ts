@@ -33,11 +33,6 @@ export async function evening(
   // What this machine takes to think is no part of it.
   const { pace } = player.time;
   player.time.pace = 0;
-  // What was under way when the app closed, days ago, never arrives: nobody waits for it here.
-  const { line } = player.servers;
-  await player.wait(1000);
-  const lost = line.load ?? 0;
-  line.load = 0;
   const begin = { gestures: player.fingers.gestures, time: player.time.now() };
   const since = ({ gestures, time }: typeof begin) => ({
     gestures: player.fingers.gestures - gestures,
@@ -52,6 +47,5 @@ export async function evening(
     costs.push(`${chore} ${gestures} / ${seconds}`);
   }
   player.time.pace = pace;
-  line.load += lost;
   return { ...since(begin), costs: costs.join(', ') };
 }

@@ -31,7 +31,7 @@ export async function eveningBySight(player: Player, tell: (event: string) => vo
       for (const house of town.houses([ENTERTAINMENT])) {
         const bubble = eye.over(house, 'Other_Bubble');
         eye.comeNear(house);
-        if (bubble?.visible) await eye.tapWhenFree(bubble);
+        if (bubble?.visible) await eye.tap(bubble);
         await eye.go();
       }
     },

@@ -77,21 +77,18 @@ export class Eye {
     readonly pause = 700,
   ) {}
 
+  /** Taps a node once a finger can reach it: boxes take a moment to open, and celebrations keep touches away. */
+  async tap(node: Node | undefined): Promise<void> {
+    for (let i = 0; i < 20 && node && !isIn(touchedAt(node), node); i++) await this.player.wait(this.pause);
+    await this.player.tap(node);
+  }
+
   /** Taps one place after the other, and goes on through what comes in between. A name alone is looked for. */
   async press(...places: string[]): Promise<void> {
     for (const place of places) {
-      const node = place.includes('.') ? this.player.node(place) : seen(place, this.panel);
-      // Some boxes take a moment to open.
-      if (node && !isIn(touchedAt(node), node)) await this.player.wait(this.pause);
-      await this.player.tap(node);
+      await this.tap(place.includes('.') ? this.player.node(place) : seen(place, this.panel));
       await this.goOn();
     }
-  }
-
-  /** Taps something in the town, which for some seconds may still show what a new house has brought. */
-  async tapWhenFree(node: Node): Promise<void> {
-    for (let i = 0; i < 20 && !isIn(touchedAt(node), node); i++) await this.player.wait(this.pause);
-    await this.player.tap(node);
   }
 
   async goOn(): Promise<void> {
@@ -279,7 +276,7 @@ export class Eye {
   async raise(): Promise<Building> {
     await this.press('BuildingInfo.CreateButton');
     const building = home().getCurBuilding() as Building;
-    await this.player.tap((building.sprite.child('List') as List).cellAt(2)?.child('Button_BuildingList'));
+    await this.tap((building.sprite.child('List') as List).cellAt(2)?.child('Button_BuildingList'));
     return building;
   }
 
@@ -292,7 +289,7 @@ export class Eye {
     if (this.player.panel !== 'MainUI') await this.press('TopUI.BackButton');
     const { id } = building.data;
     game.BuildingManager.setViewPortByBuildingId(id);
-    await this.player.tap(this.over(id, 'Ribbon_Cutting_Button'));
+    await this.tap(this.over(id, 'Ribbon_Cutting_Button'));
     // The town's gains are shown meanwhile.
     await this.player.wait(5000);
   }

@@ -5,7 +5,7 @@ import { complete } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { Button, type Node, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
+import { Button, loader, type Node, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
@@ -32,6 +32,10 @@ const binding: readonly (PanelKey | undefined)[] = [
   'SelectSkin',
   'Input',
   'SelectCareer',
+  'GameArrow',
+  'GameBubble',
+  'GameCard',
+  'GameClick',
 ];
 /** Out of either leads a way within so many tries. */
 const TRIES = 300;
@@ -297,6 +301,8 @@ test.each(
     ['sight', seed, TouchType.Common] as const,
   ]),
 )('by %s player %i does anything, and nothing breaks', { timeout: 600_000 }, (_, seed, type) => {
+  // Files that an earlier player has loaded would come sooner, and the same seed would play otherwise.
+  loader.reset();
   useRandom(dice(seed));
   onTestFinished(() => useRandom());
   return play(type, seed);
