@@ -49,7 +49,7 @@ type Grouped = (typeof groups)[keyof typeof groups][number];
 
 export type PanelKey = 'MapPanel' | 'MainUI' | 'Dialog_2' | Grouped;
 
-/** The opening arguments of each panel; `src/panels/openings.ts` lists them. */
+/** The opening arguments of each panel; `src/panels/openings.ts` takes them from the controllers. */
 // biome-ignore lint/suspicious/noEmptyInterface: each panel adds its entry
 export interface Openings {}
 

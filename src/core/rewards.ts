@@ -20,7 +20,8 @@ export function showRewardInfo(
   if (message.data?.note) game.WinningsManager.shown(message.data.note);
   game.SoundManager.playEffectById(10064);
   if (game.AccessHandler.isAccessibility || mode === 2) {
-    ctrl.openOver('RewardDialog', [reward]);
+    // The frame doesn't know what the lists of a reward contain.
+    ctrl.openOver('RewardDialog', [reward as never]);
     return;
   }
   for (const thing of game.ItemManager.getListByRewardInfo(reward)) {

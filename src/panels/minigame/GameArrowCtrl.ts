@@ -24,7 +24,7 @@ const ANSWER = { byEye: 300, byEar: 375 } as const;
 const LONGEST_ANSWER = 800;
 
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
-export class GameArrowCtrl extends GamePanel {
+export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;

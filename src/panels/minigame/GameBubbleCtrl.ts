@@ -16,7 +16,7 @@ const PLACES = 14;
 const ROUND_PAUSE = 500;
 
 /** Thoughts drift about in bubbles. The player pops the gloomy ones in time and leaves the cheerful ones. */
-export class GameBubbleCtrl extends GamePanel {
+export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
   #level!: Tables['DistractingGame'];
   #skill = 0;

@@ -16,7 +16,7 @@ const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 const PLACES = 16;
 
 /** The player turns two cards at a time. Two equal ones are taken off the board. */
-export class GameCardCtrl extends GamePanel {
+export class GameCardCtrl extends GamePanel<GameCardArgs> {
   protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
   #career = 0;
   #skill = 0;

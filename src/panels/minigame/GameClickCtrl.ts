@@ -40,7 +40,7 @@ const rulesOf = (row: Tables['CarveTapGame']): Rules =>
     : { goal: row.totalProgress, taps: row.tapProgress, time: row.time, moves: row.changeTapCount };
 
 /** One of several areas is the best to tap. The player finds it by trying, and it changes from time to time. */
-export class GameClickCtrl extends GamePanel {
+export class GameClickCtrl extends GamePanel<GameClickArgs> {
   protected override readonly clock = { task: 'Game_Over', step: 1000 };
   protected override readonly leaveButton = 'ConfirmBtn';
 

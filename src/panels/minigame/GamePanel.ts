@@ -40,7 +40,7 @@ export interface Aim {
  * A game of skill: its rules, a countdown, the game, and the result. No gesture leaves it. While the player is away,
  * or another panel lies over it, the game waits. Reports go to the server until it has answered.
  */
-export abstract class GamePanel extends Panel {
+export abstract class GamePanel<Args> extends Panel {
   /** Milliseconds from the reward to the result. */
   protected readonly pause: number = 3000;
   /** The button that closes the result. */
@@ -66,7 +66,7 @@ export abstract class GamePanel extends Panel {
   });
 
   /** Lays out a new game and starts it, or requests the data for it first. */
-  protected abstract begin(openArgs: unknown): void;
+  protected abstract begin(openArgs: Args): void;
   protected abstract get aim(): Aim;
   /** The countdown is over. */
   protected abstract play(): void;
@@ -79,7 +79,7 @@ export abstract class GamePanel extends Panel {
   protected abstract drawResult(): void;
 
   /** After another panel over the game, it shows its result or continues. */
-  override onOpen(openArgs?: unknown): void {
+  override onOpen(openArgs?: Args): void {
     const isBack = this.#state !== 'closed' && (!openArgs || openArgs === this.openArgs);
     super.onOpen(isBack ? this.openArgs : openArgs);
     // The on-screen buttons could catch touches for the game.

@@ -7,7 +7,7 @@ import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import type { S2C_Shipment } from '../../net/proto.gen.ts';
+import type { S2C_GetShippingOrdersList, S2C_Shipment } from '../../net/proto.gen.ts';
 import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -49,7 +49,7 @@ export class ShipOrderCtrl extends Panel {
   /** Hourglass sand was spent, and the server hasn't answered yet. */
   #isSpent = false;
 
-  override onOpen(openArgs?: unknown): void {
+  override onOpen(openArgs?: S2C_GetShippingOrdersList): void {
     const wasPacking = this.curLevel === 3;
     super.onOpen(openArgs);
     const list = this.panel.find('Order.List_1') as List;
