@@ -52,7 +52,7 @@ export const Utilities = {
     // After the help the player has read it, even if the server hasn't answered yet.
     const pages = game.PanelManager.getPanelCtrl('GamePlay');
     if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return;
-    game.PanelManager.openPanel('GamePlay', [interfaceId, true], ctrl, undefined, true);
+    ctrl.openOver('GamePlay', [interfaceId, true]);
   },
 
   /** A number below the bound that is always the same for the same text. */

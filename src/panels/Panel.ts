@@ -3,6 +3,7 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { Button, type Node, report } from '../engine/index.ts';
+import { Errand, type Errands } from './shared/Errand.ts';
 import { type Hearing, hear } from './shared/hear.ts';
 import { recordOf } from './shared/recordOf.ts';
 
@@ -31,6 +32,10 @@ export class Panel extends PanelControl {
   /** The lists contain times or numbers that change, so each is made anew before it is heard. */
   protected readonly isTimed: boolean = false;
 
+  /** Entries that the main task asks for. Players whom it has sent here begin there, by ear. */
+  protected readonly errands: Errands = {};
+  #errand?: Errand;
+
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
     if (Object.keys(this.news).length) {
@@ -56,12 +61,22 @@ export class Panel extends PanelControl {
   override onClose(): void {
     super.onClose();
     this.endSeconds();
+    this.#errand = undefined;
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
+  override onOpen(openArgs?: any): void {
+    const isSent = game.RookieManager.isSent || game.RookieManager.isRookie();
+    if (isSent && game.AccessHandler.isAccessibility) this.#errand ??= new Errand(this.errands);
+    super.onOpen(openArgs);
   }
 
   /** Adds the news of a red dot, as it is at this moment. */
   override getTTS(): string {
     const list = this.isTimed && this.levels[this.curLevel - 1]?.();
     if (list) this.curButtonList = list;
+    const asked = this.#errand?.find(this.curButtonList, this.curLevel);
+    if (asked !== undefined) this.selectButton(asked);
     const focused = this.curButtonList[this.curIndex];
     if (focused) game.RedPointManager.handleRedPointByA11y(this.name, [focused]);
     return super.getTTS();

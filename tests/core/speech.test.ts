@@ -125,7 +125,7 @@ test.each([
   await game.JsonTool.loadConfigJsonFiles();
   game.LanguageManager.switchLanguage(code);
   game.TTSManager.TTSSpeak('A');
-  expect(services.devices.spoken).toEqual([{ text: 'A', language }]);
+  expect(services.devices.spoken).toMatchObject([{ text: 'A', language }]);
 });
 
 test('the missing tables can be told of before it is known how the client is played', () => {

@@ -183,7 +183,7 @@ test('things are spoken with their quality, or with the places where they can be
     '2 rice,Fine quality,1 second speed-up,Common quality',
   );
   expect(game.ItemManager.getGainListTTSByItemList(list)).toBe(
-    'Missing 2 rice, where to get it: At the mill,,Missing 1 second speed-up, where to get it: None yet',
+    'Missing 2 rice: At the mill. 1 second speed-up: None yet',
   );
 });
 

@@ -94,7 +94,9 @@ export class ByEar extends Keeper {
     const offer = this.calls.size ? undefined : await ear.find(/free, double tap to assign|double tap to hire/);
     if (offer && /hire/.test(offer) && this.canSpend(costOf(offer))) this.tell(`hires ${offer}: ${await ear.press()}`);
     const isThere = !this.calls.size && (await ear.open(/free, double tap to assign/));
-    await ear.back();
+    // From an idle line's staff the player has come to its products, and takes them next.
+    if (/^Off to work.*,products,/.test(ear.here)) await this.player.swipe('left');
+    else await ear.back();
     return isThere ? 'somebody' : 'nobody';
   }
 

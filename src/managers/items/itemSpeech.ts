@@ -34,14 +34,14 @@ function sources(table?: ThingRow): string {
   if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(10195);
   const places = table.jumpText.map((way, i) => {
     const place = game.JsonTool.getExcelData('JumpPosition', table.jumpId[i] ?? 0)?.ParamText;
-    return `${text(way, place ? text(place) : '')},`;
+    return text(way, place ? text(place) : '');
   });
-  return places.join('');
+  return places.join(',');
 }
 
-/** With the places where each thing can be had. */
+/** Missing things with the places where they can be had. "Missing" is said once. */
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
-  entries.map((entry) => spoken(10270, amountAndName(entry), sources(entry.table))).join(',');
+  entries.map((entry, i) => spoken(i ? 10371 : 10270, amountAndName(entry), sources(entry.table))).join('. ');
 
 /** Spent things are told in pieces, as the player chose them by the piece. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));

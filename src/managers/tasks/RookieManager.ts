@@ -52,6 +52,8 @@ export class RookieManager {
   curRookieIndex = 0;
   /** The jump of the main screen, a row of "JumpPosition". The next panel uses it up. */
   jumpId = 0;
+  /** The main task has sent the player somewhere. It ends on the main screen. */
+  isSent = false;
   /** The main screen opened before the guide was loaded. The guide begins when it opens again. */
   #isLate = false;
   /** The oldest first. Some may be gone with the node at which they pointed. */
@@ -103,6 +105,7 @@ export class RookieManager {
 
   setJumpId(id: number): void {
     this.jumpId = id;
+    this.isSent = true;
   }
 
   /** Points at the button of a panel that an earlier jump meant. */
@@ -111,6 +114,7 @@ export class RookieManager {
     game.Guide?.hide();
     const path = furtherOn[name]?.[this.jumpId];
     this.jumpId = 0;
+    if (name === 'MainUI') this.isSent = false;
     const button = path && panel.find(path);
     if (!button) return;
     const cursor = this.addCursor(button);
@@ -151,6 +155,7 @@ export class RookieManager {
     this.clearCursors();
     this.curRookieIndex = 0;
     this.jumpId = 0;
+    this.isSent = false;
   }
 }
 

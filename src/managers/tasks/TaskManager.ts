@@ -48,8 +48,15 @@ export interface VisitTaskInfo {
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
 
-/** Finished tasks may open panels. The banner waits these milliseconds, and until their words were heard. */
+/** That the main task is done, in "TextTTS": on any screen, and beside its own entry. */
+const DONE = 10897;
+const DONE_HERE = 78015;
+
+/** Finished tasks may open panels. The news of them waits these milliseconds, and until their words were heard. */
 const PAUSE = 300;
+
+/** News that were cut off within these milliseconds are said again. */
+const UNHEARD = 500;
 
 const task = (message: CycleTaskMessage): CycleTaskInfo => ({
   taskIndex: message.task_index,
@@ -159,16 +166,27 @@ export class TaskManager {
     if (game.RookieManager.isRookie()) return;
     if (!this.isMainTaskFinish()) return hideBanner();
     showBanner();
-    clock.after(PAUSE, () => game.TTSManager.whenQuiet(this, () => this.#tellFinish()));
+    clock.after(PAUSE, () => this.#tellFinish());
     game.SenderService.C2S_MainTask_SetStatus();
   }
 
+  /** Players in the middle of something hear it afterwards. */
   #tellFinish(): void {
+    const { curCtrl } = game.PanelManager;
+    if (curCtrl?.isSteady) clock.after(PAUSE, () => this.#tellFinish());
+    else game.TTSManager.whenQuiet(this, () => this.#sayFinish());
+  }
+
+  #sayFinish(): void {
+    const { curCtrl } = game.PanelManager;
     // The player may have handed it in meanwhile.
     if (!this.isMainTaskFinish()) return;
-    game.TTSManager.publicTTS(10897, (end) => {
-      const isCutOff = end === undefined;
-      if (!isCutOff) game.PanelManager.curCtrl?.speakCurTTS();
+    if (curCtrl?.isSteady) return this.#tellFinish();
+    const start = clock.now;
+    const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
+    game.TTSManager.publicTTS<number>(isBeside ? DONE_HERE : DONE, (end) => {
+      if (end !== undefined) game.PanelManager.curCtrl?.speakCurTTS();
+      else if (clock.now - start < UNHEARD) this.#tellFinish();
     });
   }
 

@@ -2,11 +2,14 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, Node, stage, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
+import type { MainUICtrl } from '../main/MainUICtrl.ts';
+import { ways } from '../main/ways.ts';
 import type { Actions } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
@@ -18,6 +21,12 @@ import { Placing } from './Placing.ts';
 /** Main tasks of this type ask the player to look at a building. */
 const LOOK = 67;
 
+/** The kind of building that a main task wants, and before it its type. */
+const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']): boolean =>
+  gameObj.name === 'Button_List_1'
+    ? data === game.JsonTool.getExcelData('Building', param2)?.type
+    : (data as BuildingType | undefined)?.id === param2;
+
 /** The catalogue of buildings. */
 export class CreateBuildingCtrl extends GuidedPanel {
   protected override readonly help = 2034;
@@ -26,6 +35,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** The type of building whose details show; 0 for none. */
   #chosen = 0;
   readonly #placing = new Placing(this);
+  protected override readonly errands = { 15: leadsTo, [LOOK]: leadsTo };
 
   protected override ready(view: Node): void {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
@@ -86,9 +96,11 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** The construction begins. In play by sight the panel closes then. */
   #begin(building: BuildingInfoMessage): void {
     this.#placing.accept(building);
-    if (game.AccessHandler.isAccessibility)
+    // By ear the player goes on to the new building, where the ribbon waits.
+    if (game.AccessHandler.isAccessibility) {
+      (this.parent as MainUICtrl).comeTo(ways.building(building.building_seq_id));
       game.TTSManager.lockTTS(CreateBuildingMethod.begunWords(building.building_id), () => this.back());
-    else if (this.#isOpen) this.#look(0);
+    } else if (this.#isOpen) this.#look(0);
   }
 
   // ---- the catalogue ----

@@ -12,6 +12,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { Actions } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/affordable.ts';
+import { at } from '../shared/Errand.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { ENOUGH, REWARD } from '../shared/news.ts';
@@ -126,6 +127,8 @@ export class CardInfoCtrl extends CardGrowth {
       list: () => CardInfoMethod.initGainByA11y(this.card),
     },
   };
+
+  protected override readonly errands = { 22: at('UpgradeBtn'), 60: at('StarBtn') };
 
   protected override readonly levels = [
     () => CardInfoMethod.initTabsByA11y(this.card),
@@ -258,7 +261,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.id = id;
     this.show('Gain');
     welcome(this.panel, this.card);
-    this.firstTTS(undefined, 10039);
+    this.firstTTS();
   }
 
   /** After a card has joined, the next one takes its place in the list of missing cards. */

@@ -223,6 +223,7 @@ export class CardInfoMethod extends PanelMethod {
         spoken(10249, tradeOf(card.table).name),
         tradeOf(card.table).words,
         spoken(10246, card.score),
+        spoken(10039),
       ),
     ];
   }

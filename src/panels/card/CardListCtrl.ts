@@ -1,5 +1,7 @@
+import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -69,6 +71,13 @@ export class CardListCtrl extends GuidedPanel {
     Button_List_2: (card: CardListEntry) => this.#look(card),
     SelectBtn_1: () => this.#filter(1),
     SelectBtn_2: () => this.#filter(2),
+  };
+
+  protected override readonly errands = {
+    6: ({ data }: FocusItem) => due('recruit', data?.id),
+    21: ({ data }: FocusItem, { param1 }: Tables['MainTaskCfg']) => data?.id === param1,
+    22: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
+    60: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
   };
 
   protected override readonly levels = [

@@ -72,6 +72,9 @@ export const cardInfo: Scene = {
   swipe(guide, direction) {
     if (!guide.byEar) return true;
     const isWelcome = guide.ctrl.curButtonList[0]?.gameObj.name === 'SpeakGainBtn';
-    return isWelcome && direction === Direction.Up ? false : undefined;
+    if (!isWelcome || direction === Direction.Up) return isWelcome ? false : undefined;
+    guide.ctrl.refuseSwipe();
+    guide.sayFocus();
+    return true;
   },
 };

@@ -215,7 +215,10 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10091: goOn,
   10092: goOn,
-  10093: (guide) => leave(guide, -7),
+  10093(guide) {
+    (guide.ctrl as MainUICtrl).goTo(ways.task);
+    leave(guide, -7);
+  },
   10103: (guide) => leave(guide, -8),
 };
 

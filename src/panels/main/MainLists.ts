@@ -3,6 +3,8 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { workOn } from '../../managers/town/buildingWork.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
 import { Panel } from '../Panel.ts';
 import { canBeRepaired } from './buildings.ts';
 import { waitingBuildings } from './buildingWords.ts';
@@ -17,6 +19,9 @@ import { FACADE, findOnScreen, wordsOfDecoration, wordsOnPlate } from './finding
 import { MainUIMethod } from './MainUIMethod.ts';
 import { buildingOf } from './onMap.ts';
 import { isSame, type Way, ways } from './ways.ts';
+
+/** The timer task that waits for the builders. */
+const WORK_END = 'MainUI_WorkEnd';
 
 /** The spoken lists of the main screen. When entries come and go, the focus stays on the same one. */
 export abstract class MainLists extends Panel {
@@ -59,6 +64,25 @@ export abstract class MainLists extends Panel {
     if (!steps) this.goTo(ways.buildings);
     this.showBox(steps > 1 && isSame(way[0] ?? ways.buildings[0], ways.more[0]));
     return steps === way.length;
+  }
+
+  /** The next return from a panel leads to this entry. */
+  comeTo(way: Way): void {
+    this.#last = way;
+  }
+
+  /** A building under construction is heard once more when it is done, if the focus is still there. */
+  override speakCurTTS(): void {
+    super.speakCurTTS();
+    const { name, id } = this.#focused?.gameObj ?? {};
+    const building = name === 'Button_List_Building' ? game.SceneManager.getBuildingInfoById(id ?? 0) : undefined;
+    const work = building && workOn(building);
+    const left = work ? timeLeft(work, game.ServerTimeManager.serverTime) : 0;
+    game.TimerManager.removeTask(WORK_END);
+    if (left <= 0) return;
+    const isHere = () => game.PanelManager.curCtrl === this && this.#focused?.gameObj.id === id;
+    const tell = () => isHere() && this.speakCurTTS();
+    game.TimerManager.addTimeout(WORK_END, left + 500, () => game.TTSManager.whenQuiet(this, tell));
   }
 
   /** Opens the list below the focused entry. */

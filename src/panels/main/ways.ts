@@ -20,6 +20,7 @@ const allBuildings: Stop = { name: 'BuildingList_A11y' };
 
 export const ways = {
   start: [{ name: 'OpenRoleBtn' }],
+  task: [{ name: 'TaskBtn' }],
   buildings: [buildings],
   allBuildings: [buildings, allBuildings],
   building: (id: number): Way => [buildings, allBuildings, { name: 'Button_List_Building', id }],

@@ -66,7 +66,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.forgetAll();
     this.enter(1, focus);
     this.clickReward = false;
-    if (focus !== 0) this.speakCurTTS();
+    this.speakCurTTS();
     game.RookieManager.onInit(this);
   }
 
@@ -183,6 +183,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
   ];
 
   protected override readonly isTimed = true;
+
+  protected override readonly errands = {
+    4: ({ gameObj, data }: FocusItem) => gameObj.name === 'Button_All_Order' || isReady(data),
+  };
 
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),
@@ -348,3 +352,5 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }
+
+const isReady = (place?: Place): boolean => !!place?.order && hasGoods(place.order);

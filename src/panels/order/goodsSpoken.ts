@@ -1,6 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
+import { priceOf } from '../../managers/items/prices.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { lackWords } from '../shared/price.ts';
@@ -75,11 +76,13 @@ export function getOrderTTSDesc(place: Place): string {
 }
 
 /** The actions for the chosen order. */
-export function optionEntries({ slot }: Place): FocusItem[] {
-  const submit = { ...entry('submitBtn', spoken(isHelped(slot) ? 72071 : 11576)), about: slot?.seqId };
-  if (isHelped(slot)) return [submit];
+export function optionEntries({ slot, order }: Place): FocusItem[] {
+  const { getGainListTTSByItemList } = game.ItemManager;
+  const about = slot?.seqId;
+  if (isHelped(slot)) return [{ ...entry('submitBtn', spoken(72071)), about }];
+  const lacking = order ? game.ItemManager.checkConsumeItem(priceOf(order.row)) : [];
   return [
-    submit,
+    { ...entry('submitBtn', spoken(11576), ...(lacking.length ? [getGainListTTSByItemList(lacking)] : [])), about },
     entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
     entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
   ];

@@ -61,7 +61,13 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_BuildingAFKReward: () => this.refresh(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
-    S2C_CardStationed: () => this.#hearStaff(10261, staffNews(10682, this.line)),
+    S2C_CardStationed: () => {
+      const news = staffNews(10682, this.line);
+      const isIdle = !this.line.queue.length;
+      // By ear the products of the line come next.
+      if (isIdle && game.AccessHandler.isAccessibility) this.goOn();
+      this.#hearStaff(10261, isIdle ? [news, this.getTTS()].join(',') : news);
+    },
     S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
     S2C_CardHire: () => {
       game.TipsManager.showTip(10690);
@@ -141,14 +147,10 @@ export class ProductCtrl extends ProductPanel {
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
     this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
-    // The present worker comes first in the list.
-    this.enter(
-      2,
-      Math.max(
-        0,
-        staffOf(this.line).findIndex(({ where }) => where === 'here'),
-      ),
-    );
+    // The present worker comes first in the list, or else somebody who is free.
+    const staff = staffOf(this.line);
+    const first = staff.find(({ where }) => where === 'here') ?? staff.find(({ where }) => where !== 'busy');
+    this.enter(2, first ? staff.indexOf(first) : 0);
     this.firstTTS(undefined, 10103, 10094);
   }
 

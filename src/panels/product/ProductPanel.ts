@@ -1,12 +1,15 @@
 import type { Direction } from '../../core/Direction.ts';
+import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
 import { Panel } from '../Panel.ts';
+import { at } from '../shared/Errand.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Expansion } from './Expansion.ts';
 import { noNeeds, orderNeeds } from './orderNeeds.ts';
@@ -57,6 +60,11 @@ export abstract class ProductPanel extends Panel {
   protected readonly reward = new IdleReward(this, 'Production.Score');
   protected readonly expansion = new Expansion(this);
   protected override readonly isTimed = true;
+  protected override readonly errands = {
+    15: at('OpenUpgradeBtn'),
+    28: ({ gameObj, data }: FocusItem, { param3 }: Tables['MainTaskCfg']) =>
+      gameObj.name === 'ProductBtn' && data?.id === param3,
+  };
   #needs = noNeeds;
   #seconds = 0;
 
@@ -157,12 +165,13 @@ export abstract class ProductPanel extends Panel {
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'HarvestBtn');
   }
 
-  /** The entry that waits for the player: to collect, or else the first line without work. */
+  /** The entry that waits for the player: to collect, else the first line without work, else the first line. */
   get #waiting(): number {
     if (this.#collecting >= 0) return this.#collecting;
-    const idle = linesOf(this.building).findIndex(({ worker, queue }) => worker && !queue.length);
-    const entries = this.curButtonList.map(({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === idle);
-    return entries.indexOf(true);
+    const lines = linesOf(this.building);
+    const idle = lines.findIndex(({ worker, queue }) => worker && !queue.length);
+    const line = idle < 0 && lines[0]?.worker ? 0 : idle;
+    return this.curButtonList.findIndex(({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === line);
   }
 
   /** After everything was collected, the focus goes to the next thing that waits. */
@@ -235,7 +244,7 @@ export abstract class ProductPanel extends Panel {
     game.SoundManager.playEffectById(10030);
     if (this.box && !this.lacksStaff) return this.closeBox();
     this.leavePage();
-    game.TTSManager.TTSSpeak(' ');
+    this.speakCurTTS();
   }
 
   /** The list on the screen follows the focus. */

@@ -71,7 +71,8 @@ function queueEntry(line: Line): FocusItem {
     ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
     spoken(11479, places - queue.length),
     ...(places < row.maxQueue ? [spoken(11480, row.maxQueue - places)] : []),
-    spoken(11481),
+    // A full line at work only needs time.
+    ...(done || places > queue.length ? [spoken(11481)] : []),
   );
 }
 

@@ -19,6 +19,10 @@ interface Act {
 export class Mascot {
   #isPlaying = false;
 
+  get isPlaying(): boolean {
+    return this.#isPlaying;
+  }
+
   constructor(private readonly ctrl: PanelControl) {}
 
   play({ figure, animation, size, rate, time }: Act, done: () => void): void {

@@ -58,7 +58,8 @@ export class Research {
     const { ctrl } = this;
     ctrl.removeAccessibilityBorder();
     const unmet = game.RoleManager.checkCondition(recipe);
-    if (unmet && unmet !== true && POINTS.includes(unmet.type)) return ctrl.refuse(unmet.text, unmet.tts);
+    if (unmet && unmet !== true && POINTS.includes(unmet.type))
+      return ctrl.refuse(unmet.text, [unmet.tts, spoken(78016)].join('. '));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.
     if (this.#isAsked || this.#game.isPlaying) return;
@@ -156,6 +157,11 @@ export class Research {
     const reward = this.#reward;
     this.#reward = undefined;
     return reward;
+  }
+
+  /** A try is under way, or its result shows. */
+  get isOpen(): boolean {
+    return this.#isOpen;
   }
 
   /** Closes the picture of the result. */

@@ -6,6 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import { at } from '../shared/Errand.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { isWithin } from '../shared/isWithin.ts';
 import { REWARD } from '../shared/news.ts';
@@ -68,6 +69,12 @@ export abstract class SchoolPanel extends GuidedPanel {
   protected keepsMusic = false;
   protected readonly carousel = new Carousel(this);
   protected override readonly isTimed = true;
+  protected override readonly errands = {
+    2: at('StudyBtn'),
+    3: at('ExeBtn'),
+    7: at('PlayBtn'),
+    13: at('StudyBtn', 'OpenUpgradeBtn', 'UpgradeBtn'),
+  };
   readonly mascot = new Mascot(this);
   protected readonly research = new Research(this);
 
@@ -192,6 +199,10 @@ export abstract class SchoolPanel extends GuidedPanel {
     // The entries tell in their own words that a first maker can be congratulated.
     List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
   };
+
+  override get isSteady(): boolean {
+    return this.research.isOpen || this.mascot.isPlaying;
+  }
 
   protected override readonly levels = [
     () => SchoolMethod.initCareerListByA11y(),

@@ -1,8 +1,9 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { spoken, text } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
-import { type Timer, timeLeft } from '../../rules/speedUp.ts';
+import { type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import type { Actions } from '../Panel.ts';
 import { CountChoice } from './CountChoice.ts';
@@ -28,7 +29,9 @@ export class SpeedUpBox {
     MaxBtn: () => this.#set((_, max) => max),
     MinBtn: () => this.#set(() => 1),
     ConfirmBtn: () => {
-      if (!this.#choice || this.left <= 0) this.ctrl.refuse('');
+      if (!this.#choice) this.ctrl.refuse('');
+      // The work would be over before the server is asked.
+      else if (this.left <= TOO_LATE) this.ctrl.refuse(text(10971), spoken(11445));
       else if (this.ctrl.isSureToPay()) this.send(this.#choice.count);
     },
   };

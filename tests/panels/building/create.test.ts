@@ -8,7 +8,6 @@ import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { rebuild } from '../../map/living.ts';
-import { swipeTo } from '../main/town.ts';
 
 const KITCHEN = 1008;
 const LAMP = 1049;
@@ -62,11 +61,10 @@ test('by ear alone the first kitchen is built, with one request', async () => {
   expect(player.sent()).toEqual(['C2S_BuildingConstruction']);
   answer();
   await player.wait(0);
-  expect(player.heard()).toBe(
-    'The builders are at work,takes 10 seconds,then cut the ribbon, in the list of buildings',
-  );
+  expect(player.heard()).toBe('The builders are at work,takes 10 seconds,then cut the ribbon');
   await player.wait(6000);
   expect([player.panel, standing(KITCHEN)?.state]).toEqual(['MainUI', 1]);
+  expect(player.heard()).toMatch(/^Snack Kitchen,under construction,/);
   await open(player);
   await player.doubleTap();
   expect(player.heard()).not.toContain('Snack Kitchen');
@@ -187,9 +185,8 @@ async function buildByEar(player: Player): Promise<void> {
 }
 
 async function cutByEar(player: Player): Promise<void> {
-  await player.doubleTap();
-  await player.doubleTap();
-  await swipeTo(player, 'Snack Kitchen,the work is done,double tap to cut the ribbon');
+  // Who waits there hears it.
+  expect(player.heard()).toMatch(/\nSnack Kitchen,the work is done,double tap to cut the ribbon$/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You cut the ribbon/);
 }
@@ -287,7 +284,7 @@ test("who can't pay hears what is missing and where to get it", async () => {
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 100 Coins, where to get it: .*Missing 3 Timber, where to get it: /);
+  expect(player.heard()).toMatch(/^Missing 100 Coins: .*\. 3 Timber: /);
   expect([player.toasts().at(-1), player.sent()]).toEqual(['Some materials are missing', []]);
 });
 

@@ -52,12 +52,7 @@ test('what takes no time leads back to where it was asked for', async () => {
 
 test.each([
   ['a condition that is not met', { ...rich, level: 4 }, 'Reach player level 5', 'Reach player level 5 first'],
-  [
-    'materials that are missing',
-    { ...rich, items: { 101001: 1 } },
-    'Something is missing',
-    'Missing 1 Timber, where to get it',
-  ],
+  ['materials that are missing', { ...rich, items: { 101001: 1 } }, 'Something is missing', 'Missing 1 Timber: '],
 ])('%s is told, and nothing is sent', async (_, place, shown, said) => {
   const player = await Player.blind({ ...place, buildings: { [KITCHEN]: 3 } });
   await open(player, KITCHEN);

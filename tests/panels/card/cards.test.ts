@@ -113,7 +113,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   expect(player.heard()).toBe('Experience gained,now level 2');
   expect(player.toasts()).toContain('Experience gained');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 1 Training Medal, where to get it: /);
+  expect(player.heard()).toMatch(/^Missing 1 Training Medal: /);
   expect(player.toasts()).toContain('Not enough: Training Medal');
 });
 
@@ -183,7 +183,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.wait(3000);
   expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,It leads to Bronze, star 7/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 3 Star Pins, where to get it/);
+  expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');
   expect(player.heard()).toBe('Next Star,stage Bronze,stars 6,double tap to hear what it takes');
 });
@@ -280,7 +280,7 @@ test('a refusal tells what somebody waits for', async () => {
     /^Invite,trade: Runners,Send them out, they find the way.,It takes 3 Invitations, you have 1,/,
   );
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 2 Invitations, where to get it: /);
+  expect(player.heard()).toMatch(/^Missing 2 Invitations: /);
   expect([player.toasts(), player.sent()]).toEqual([['Not enough: Invitation'], []]);
 });
 

@@ -276,7 +276,7 @@ test('a price is paid only when its conditions are met and all is there', async 
   await ask(player, 6, price(1), pay);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 18 Bricks, where to get it: Reward from the order board,/);
+  expect(player.heard()).toMatch(/^Missing 18 Bricks: Reward from the order board,/);
   expect(player.toasts()).toContain('Not enough: Bricks');
   expect(pay).not.toHaveBeenCalled();
   player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: BRICKS, count: 18 }]));

@@ -109,7 +109,7 @@ test('the end of a task is announced once, over whatever is open', async () => {
   expect([banner()?.visible, player.sent()]).toEqual([false, []]);
 });
 
-test('by ear the end of a task is heard in spite of the reward that came with it', async () => {
+test('by ear the end of a task is heard after the reward that came with it', async () => {
   const player = await at(await Player.blind(), COLLECT, 9);
   player.heard();
   player.servers.game.act('pat', ({ did, reward }) => {
@@ -117,8 +117,10 @@ test('by ear the end of a task is heard in spite of the reward that came with it
     reward(currency(102, 5));
   });
   await player.wait(10_000);
-  const reward = 'Congratulations! You received,5 Coins,Double tap to close';
-  expect(player.heard()).toBe([reward, 'Main task done. Collect your reward.', reward].join('\n'));
+  expect(player.heard()).toBe('Congratulations! You received,5 Coins,Double tap to close');
+  await player.doubleTap();
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.\nBuildings/);
 });
 
 test('the screen to which a task points goes on pointing, once', async () => {

@@ -66,11 +66,9 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toMatch(/^Auntie Plum,free, .*speed \+5%/);
   await player.doubleTap();
   expect(player.sent()).toContain('C2S_CardStationed');
-  expect(player.heard()).toMatch(/^Off to work,staff score \d+,speed \+5%,yield \+5%$/);
-  await player.swipe('up');
-  expect(player.heard().trim()).toBe('');
-  await player.swipe('right');
-  expect(player.heard()).toBe('Line 1,products,1 free,2 more to unlock,double tap to choose');
+  expect(player.heard()).toMatch(
+    /^Off to work,staff score \d+,speed \+5%,yield \+5%,Line 1,products,1 free,2 more to unlock,double tap to choose$/,
+  );
 
   await player.doubleTap();
   expect(player.heard()).toMatch(
@@ -94,9 +92,10 @@ test('by ear all that is done can be collected at once, and what is missing is t
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
   await enter(player);
-  player.heard();
+  expect(player.heard()).toMatch(/^Line 1,products,next one in/);
   await player.swipe('left');
-  expect(player.heard()).toMatch(/^While you were away,/);
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/\nWhile you were away,/);
   await player.wait(110_000);
   player.heard();
   while (!player.heard().startsWith('Collect all,2 done,double tap')) await player.swipe('right');
@@ -107,7 +106,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Missing 1 Egg, where to get it: From Farmyard,/);
+  expect(player.heard()).toMatch(/^Missing 1 Egg: From Farmyard\. 1 Rice Ear: From Kitchen Garden/);
 });
 
 test('from the town to a dish on the fire and back it takes eight gestures by ear', async () => {
@@ -353,7 +352,6 @@ test('by ear an open box is still there when the connection has come back', asyn
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 50 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
-  await player.swipe('right');
   await player.doubleTap();
   await player.doubleTap();
   await player.swipe('left', 2);
@@ -397,7 +395,6 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   const player = await Player.blind({ gems: 10, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 5 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
-  await player.swipe('right');
   await player.doubleTap();
   player.heard();
   await player.doubleTap();

@@ -1,0 +1,158 @@
+import { game } from '../../src/core/game.ts';
+import type { Player } from '../harness/player.ts';
+import { secondsIn, thingsIn } from './words.ts';
+
+/** Longer than anything that is said to a new player. */
+const SPEECH = 9000;
+
+/** So short a sound is no word, in milliseconds. */
+const GLIMPSE = 200;
+
+/** No list is longer. */
+const MOST = 40;
+
+type Rule = readonly [said: RegExp, act: (...found: string[]) => Promise<unknown>];
+
+/** A blind newcomer. She does what she was told last, to the word, and nothing else. */
+export class Newcomer {
+  /** All that she has heard. */
+  readonly story: string[] = [];
+  /** Where there was nothing to do, so that she went back to town. */
+  readonly strays: string[] = [];
+  #last = '';
+  /** What she went to make. */
+  #wanted = '';
+
+  constructor(readonly player: Player) {}
+
+  /** Goes on until a panel is there, or something has come about. Answers all that was heard on the way. */
+  async until(isThere: () => boolean, most = 600): Promise<string> {
+    const start = this.story.length;
+    for (let steps = 0; !isThere(); steps++) {
+      const said = await this.#listen(SPEECH);
+      if (isThere()) break;
+      if (said && said === this.#last) {
+        // A double tap has brought nothing new.
+        this.strays.push(said);
+        await this.player.swipe('down');
+        continue;
+      }
+      this.#last = said;
+      const rule = this.#rules.find(([words]) => words.test(said));
+      if (steps > most || !rule) throw new Error(`Lost in ${this.player.panel}:\n${this.story.slice(-30).join('\n')}`);
+      await rule[1](...(rule[0].exec(said) ?? []).slice(1));
+    }
+    return this.story.slice(start).join('\n');
+  }
+
+  /** What people say to each other in town isn't meant for her, and of what is cut off at once there is nothing to hear. */
+  async #listen(ms = 0): Promise<string> {
+    await this.player.wait(ms);
+    const talk = new Set(game.ChatManager.worldChatList.map(({ content }) => content));
+    const spoken = this.player.devices.spoken.splice(0);
+    const heard = spoken
+      .filter(({ time }, i) => (spoken[i + 1]?.time ?? Number.POSITIVE_INFINITY) - time > GLIMPSE)
+      .map(({ text }) => text)
+      .filter((text) => text.trim() && !talk.has(text));
+    this.story.push(...heard);
+    return heard.join('\n');
+  }
+
+  /** Swipes until she hears a name, and chooses it. She may be there already. */
+  async go(name: string, way: 'left' | 'right' = 'right'): Promise<void> {
+    await this.#listen();
+    let isThere = new RegExp(`(^|Now: )${name}`, 'i').test(this.story.at(-1) ?? '');
+    for (let swipes = 0; !isThere; swipes++) {
+      if (swipes > MOST) throw new Error(`There is no ${name}:\n${this.story.slice(-MOST).join('\n')}`);
+      await this.player.swipe(way);
+      await this.#listen();
+      isThere = new RegExp(name, 'i').test(this.story.at(-1) ?? '');
+    }
+    await this.player.doubleTap();
+  }
+
+  /** Goes to a house, as the guide has taught it. */
+  async #enter(house: string): Promise<void> {
+    await this.player.swipe('down');
+    for (const name of ['Buildings', 'All buildings', house]) {
+      await this.player.wait(SPEECH);
+      await this.go(name);
+    }
+  }
+
+  // ---- with her hands ----
+
+  async #crack(eggs: number): Promise<void> {
+    for (let i = 0; i < eggs; i++) await this.player.fingers.longPress(100);
+  }
+
+  /** The bell of the pan is also the chime of the games. */
+  async #awaitBell(): Promise<void> {
+    this.player.played();
+    for (let i = 0; i < 200 && !this.player.played().includes('now'); i++) await this.player.wait(50);
+  }
+
+  async #bake(): Promise<void> {
+    await this.player.doubleTap();
+    await this.#awaitBell();
+    await this.player.doubleTap();
+  }
+
+  async #hit(): Promise<void> {
+    await this.#awaitBell();
+    await this.player.fingers.longPress(50);
+  }
+
+  async #rub(): Promise<void> {
+    for (let i = 0; i < 34; i++) await this.player.swipe(i % 2 ? 'left' : 'right');
+  }
+
+  // ---- on her way ----
+
+  /** Chooses what she has heard, but of all that can be made what she came for. */
+  async #choose(): Promise<void> {
+    const here = this.story.at(-1) ?? '';
+    if (this.#wanted && here.includes(',makes ') && !here.startsWith(this.#wanted)) return this.go(this.#wanted);
+    await this.player.doubleTap();
+    // Whoever can type does.
+    if (this.player.devices.field) this.player.devices.type('Tommy');
+  }
+
+  /** Makes what was missing. */
+  async #fetch(things: string, house: string): Promise<void> {
+    this.#wanted = thingsIn(things)[0]?.[0] ?? '';
+    await this.#enter(house);
+  }
+
+  /** With what she went for, she is back at her task. */
+  async #take(): Promise<void> {
+    await this.player.doubleTap();
+    if (!this.#wanted || !this.story.slice(-2).join().includes(this.#wanted)) return;
+    this.#wanted = '';
+    await this.player.swipe('down');
+  }
+
+  /** What she does when she hears something. What stands first counts most. */
+  readonly #rules: readonly Rule[] = [
+    // Help is read to its end.
+    [/right for the next page/i, () => this.player.swipe('right')],
+    [/double tap to re(?:peat|-read).*swipe up/i, () => this.player.swipe('up')],
+    [/Touch (\d) times, one egg each|^(\d) eggs?$/m, (...eggs) => this.#crack(Number(eggs.find(Boolean)))],
+    [/When the bell rings|^Flip it$/m, () => this.#bake()],
+    [/Rub the screen/, () => this.#rub()],
+    [/Touch when you hear the chime|get ready$/, () => this.#hit()],
+    [/swipe down/i, () => this.player.swipe('down')],
+    [
+      /swipe (left |right )?(?:to|until you hear) (?!adjust)(?:the |your )?([\w ]+?)(?:,? (?:then|and) double tap| for |[.,\n]|$)/i,
+      (way, name) => this.go(name, /left/.test(way) ? 'left' : 'right'),
+    ],
+    [/next, double tap ([\w ]+)\./i, (name) => this.go(name)],
+    [/Missing ([^:]+): (?:Made at|From) ([\w' ]+)/, (things, house) => this.#fetch(things, house)],
+    // She keeps her gems.
+    [/^\d+ Gems?,/m, () => this.player.swipe('up')],
+    [/received,.*double tap to close/i, () => this.#take()],
+    [/double tap/i, () => this.#choose()],
+    [/next one in ([\w ]+)/, (time) => this.player.wait(1000 * secondsIn(time))],
+    [/^/, () => this.#choose()],
+  ];
+}
