@@ -35,8 +35,9 @@ export class Main {
     texts.source = wordsOf;
     this.canvas = scene.find('Canvas') as Node;
     this.loading = scene.find('Loading') as Node;
-    frameDesign(scene.find('Bg') as Node);
-    leaveOutCovered(this.canvas);
+    const background = scene.find('Bg') as Node;
+    frameDesign(background);
+    leaveOutCovered(this.canvas, background);
     for (const name of services) void game[name];
     if (this.editor) await game.EditorTool.openLogPanel();
     game.PanelManager.openPanel('Init');

@@ -10,13 +10,18 @@ function hides(node: Node): boolean {
   return (node instanceof Image && node.skin === PAGE) || node.nodes.some(hides);
 }
 
-/** Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it, sixty times a second. */
-export function leaveOutCovered(screens: Node): void {
+/**
+ * Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it, sixty times a second. The
+ * town reaches to all edges and hides the background.
+ */
+export function leaveOutCovered(screens: Node, background: Node): void {
   frames.animate(screens, () => {
     let covered = false;
     for (const node of screens.nodes.reverse()) {
       if (node.culled !== covered) node.culled = covered;
       covered ||= hides(node);
     }
+    const town = screens.child('HomeViewRoot');
+    background.culled = !!town?.visible && !town.culled && screens.visible;
   });
 }

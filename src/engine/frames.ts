@@ -20,10 +20,17 @@ interface Task {
 /** Length of a frame in milliseconds, at the normal and at the slow rate. */
 const FRAME = { fast: 1000 / 60, slow: 1000 / 30 };
 
+/** Milliseconds by which the screen's frames may come too early or too late. */
+export const UNSTEADY = 6;
+
 /** The frame timer: tasks by owner and function. Adding a pair again replaces it. The screen calls `tick`. */
 class Frames {
   /** Draws half the frames, for players who don't look at them. */
   slow = false;
+  /** Every second frame at the normal rate. What is small or far away need not move in it. */
+  between = false;
+  /** The last frame that was none of those. */
+  #full = 0;
   #tasks: Task[] = [];
   #last = 0;
 
@@ -77,6 +84,8 @@ class Frames {
     // The device's clock has been set back. All tasks wait as long as before.
     if (now < this.#last) for (const task of this.#tasks) this.#shift(task, now - this.#last);
     this.#last = now;
+    this.between = now > this.#full && now - this.#full < FRAME.slow - UNSTEADY;
+    if (!this.between) this.#full = now;
     const due = this.#tasks.filter((task) => task.constant || task.due <= now).sort((a, b) => a.due - b.due);
     for (const task of due) {
       if (!task.live) continue;

@@ -84,21 +84,13 @@ export class Node extends Look {
   /** The number of siblings below it. Where PixiJS collects all drawings anyway, counting is left out. */
   #countBelow(): number {
     if (!isShown(this) || this.parentRenderGroup?.structureDidChange !== false) return 0;
-    return this.parent?.children.filter((other) => isShown(other) && Node.#inOrder(this, other) > 0).length ?? 0;
+    return this.parent?.children.filter((other) => isShown(other) && Node.inOrder(this, other) > 0).length ?? 0;
   }
 
-  static #inOrder(one: Container, other: Container): number {
+  /** Which of two siblings is drawn first. */
+  static inOrder(one: Container, other: Container): number {
     const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
     return one.zIndex - other.zIndex || rank(one) - rank(other);
-  }
-
-  static {
-    // PixiJS would forget the old order of children that are lifted for a while.
-    Node.prototype.sortChildren = function () {
-      if (!this.sortDirty) return;
-      this.sortDirty = false;
-      this.children.sort(Node.#inOrder);
-    };
   }
 
   /** Whether its own drawing is still loading. */
@@ -248,6 +240,13 @@ export class Node extends Look {
     return undefined;
   }
 }
+
+// PixiJS would forget the old order of children that are lifted for a while.
+Node.prototype.sortChildren = function () {
+  if (!this.sortDirty) return;
+  this.sortDirty = false;
+  this.children.sort(Node.inOrder);
+};
 
 declare module './prefab.ts' {
   interface Kinds {

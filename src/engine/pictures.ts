@@ -2,11 +2,72 @@ import { SpineTexture, TextureAtlas } from '@esotericsoftware/spine-pixi-v8';
 import { ImageSource, Rectangle, Texture, TextureSource } from 'pixi.js';
 import { device } from './device.ts';
 import { loader } from './loader.ts';
+import { Sheet } from './sheet.ts';
+
+/** Pixels each way of a sheet, and of the largest picture that goes onto one. */
+const SHEET = 2048;
+const SMALL = 512;
+
+/** A picture on a sheet, with the room that it has there. */
+export interface Part {
+  readonly picture: ImageBitmap;
+  readonly place: Rectangle;
+}
+
+/** Small pictures that come and go one by one. */
+export class PictureSheet extends Sheet {
+  override uploadMethodId = 'pictures';
+  readonly parts = new Map<Texture, Part>();
+
+  /** Answers the picture as a part of the sheet, if there is room for it. */
+  add(picture: ImageBitmap): Texture | undefined {
+    const { width, height } = picture;
+    const place = this.take(width, height);
+    if (!place) return undefined;
+    // Whoever shows it is told when it moves.
+    const part = new Texture({ source: this, frame: new Rectangle(place.x, place.y, width, height), dynamic: true });
+    this.parts.set(part, { picture, place });
+    this.update();
+    return part;
+  }
+
+  /** Gives the place of a picture to others. What still shows it goes on with a texture of its own. */
+  remove(part: Texture): void {
+    const { picture: resource, place } = this.parts.get(part) as Part;
+    this.parts.delete(part);
+    this.free(place);
+    part.frame.x = part.frame.y = 0;
+    part.source = new ImageSource({ resource });
+    part.update();
+  }
+}
+
+/** What is shared; nothing where no graphics card is told of pictures. */
+export const sheets: { isOn: boolean; readonly all: PictureSheet[] } = { isOn: false, all: [] };
 
 async function readPicture(bytes: Uint8Array): Promise<Texture> {
   const { width, height, bitmap } = await device.decode(bytes);
   const source = bitmap ? new ImageSource({ resource: bitmap }) : new TextureSource({ width, height });
   return new Texture({ source });
+}
+
+/** A small picture that is a file of its own shares a texture with others. */
+async function readSingle(bytes: Uint8Array): Promise<Texture> {
+  const picture = await readPicture(bytes);
+  const { resource, width, height } = picture.source;
+  if (!sheets.isOn || Math.max(width, height) > SMALL) return picture;
+  for (const sheet of sheets.all) {
+    const part = sheet.add(resource);
+    if (part) return part;
+  }
+  const sheet = new PictureSheet({ width: SHEET, height: SHEET });
+  sheets.all.push(sheet);
+  return sheet.add(resource) as Texture;
+}
+
+function freeSingle(picture: Texture): void {
+  if (picture.source instanceof PictureSheet) picture.source.remove(picture);
+  else picture.source.unload();
 }
 
 /** Reads the text of an atlas, and the pages beside it. Interface pictures and skeletons share the format. */
@@ -38,5 +99,5 @@ function* picturesOf(atlas: TextureAtlas): Iterable<readonly [string, Texture]> 
   }
 }
 
-loader.reads('image', { read: readPicture, free: (picture) => picture.source.unload() });
+loader.reads('image', { read: readSingle, free: freeSingle });
 loader.reads('atlas', { read: readAtlas, parts: picturesOf, free: freeAtlas });

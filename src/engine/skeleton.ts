@@ -1,12 +1,7 @@
-import {
-  AtlasAttachmentLoader,
-  SkeletonBinary,
-  type SkeletonData,
-  Spine,
-  type TextureAtlas,
-} from '@esotericsoftware/spine-pixi-v8';
+import { AtlasAttachmentLoader, SkeletonBinary } from '@esotericsoftware/spine-pixi-v8';
 import { clock } from './clock.ts';
 import { device } from './device.ts';
+import { Figure, FigureView, type Motion } from './figure.ts';
 import { frames } from './frames.ts';
 import { loader } from './loader.ts';
 import { Node } from './node.ts';
@@ -18,11 +13,11 @@ import { stage } from './stage.ts';
 /** The status in PixiJS of a display object that is drawn, with all above it. */
 const SHOWN = 0b111;
 
-/** A skeleton file with the atlas that lies beside it. */
-interface Figure {
-  readonly data: SkeletonData;
-  readonly atlas: TextureAtlas;
-}
+/** A figure that is seen smaller than this takes half as many poses. */
+const SMALL = 300;
+
+/** Seconds by which computers may count an animation short. */
+const ALMOST = 1e-6;
 
 /** An animated figure. It stands in the middle of the lower edge of its box, and shows nothing until it has been loaded. */
 export class Skeleton extends Node {
@@ -37,11 +32,18 @@ export class Skeleton extends Node {
 
   #source = '';
   #skin = 'Default';
+  /** The last skin that the figure has. */
+  #worn = 'Default';
   #animation = '';
   #loop = true;
   #rate = 1;
-  #figure?: Spine;
-  #ended = false;
+  /** Seconds of the animation that have passed. */
+  #time = 0;
+  /** How large it was seen last. */
+  #size = 0;
+  #figure?: Figure;
+  #motion?: Motion;
+  declare protected view?: FigureView;
 
   /** Address of the ".skel" file. */
   get source(): string {
@@ -95,15 +97,11 @@ export class Skeleton extends Node {
   play(animation: string, loop = true): void {
     this.#animation = animation;
     this.#loop = loop;
-    const { state, skeleton } = this.#figure ?? {};
-    if (!state || !skeleton) return;
-    skeleton.setToSetupPose();
-    if (animation && skeleton.data.findAnimation(animation)) state.setAnimation(0, animation, loop);
-    else {
-      state.clearTracks();
-      if (animation) report(`${this.#source} has no animation ${animation}`);
-    }
-    this.#figure?.update(0);
+    this.#time = 0;
+    if (!this.#figure) return;
+    if (animation && !this.#figure.data.findAnimation(animation))
+      report(`${this.#source} has no animation ${animation}`);
+    this.#pose();
     this.#run();
   }
 
@@ -113,53 +111,56 @@ export class Skeleton extends Node {
 
   #show(): void {
     frames.clear(this, this.#move);
-    const data = loader.get<Figure>(this.#source)?.data;
-    this.#figure = this.show(data && new Spine({ skeletonData: data, autoUpdate: false }));
-    this.#figure?.state.addListener({
-      complete: ({ loop }) => {
-        this.#ended = !loop;
-      },
-    });
+    this.#figure = loader.get<Figure>(this.#source);
+    this.show(this.#figure && new FigureView(this.#figure));
     this.#dress();
     this.play(this.#animation, this.#loop);
   }
 
   #dress(): void {
-    const skeleton = this.#figure?.skeleton;
-    if (!skeleton) return;
-    if (!skeleton.data.findSkin(this.#skin)) return report(`${this.#source} has no skin ${this.#skin}`);
-    skeleton.setSkinByName(this.#skin);
-    skeleton.setSlotsToSetupPose();
-    this.#figure?.update(0);
+    if (!this.#figure) return;
+    if (!this.#figure.data.findSkin(this.#skin)) report(`${this.#source} has no skin ${this.#skin}`);
+    else this.#worn = this.#skin;
+    this.#pose();
+  }
+
+  /** Takes the pose in which it is now, with another skin or animation than before. */
+  #pose(): void {
+    this.#motion = this.#figure?.motion(this.#worn, this.#animation);
+    if (this.#motion) this.view?.show(this.#motion.at(this.#time));
   }
 
   /** Requests frames as the animation needs them. */
   #run(): void {
-    const track = this.#figure?.state.getCurrent(0);
-    if (!track || !this.#rate) return frames.clear(this, this.#move);
-    const left = (track.animationEnd - track.getAnimationTime()) * 1000;
-    // A little after its end, because the end is only reported once it has been passed.
-    frames.animate(this, this.#move, track.loop ? undefined : clock.now + left / this.#rate + 1);
+    const length = this.#motion?.length;
+    if (!length || !this.#rate) return frames.clear(this, this.#move);
+    const left = (length - this.#time) * 1000;
+    frames.animate(this, this.#move, this.#loop ? undefined : clock.now + left / this.#rate);
   }
 
-  /** Whether the figure is drawn on the screen. Figures beyond the edges are drawn too, because a map may move. */
-  get #isSeen(): boolean {
-    if (!this.#figure || this.globalDisplayStatus < SHOWN) return false;
-    // Figures in a render group aren't told when the group is hidden.
+  /** How large it is seen, or 0: beyond the edges of the screen much is drawn too, so that a map can be moved. */
+  #measure(): number {
+    if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return 0;
+    // A figure in a render group isn't told when the group is hidden.
     for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
-      if (group.root.globalDisplayStatus < SHOWN) return false;
-    const { width, height } = this.#figure.skeleton.data;
-    const { a, b, c, d, tx, ty } = this.#figure.worldTransform;
+      if (group.root.globalDisplayStatus < SHOWN) return 0;
+    const { width, height } = this.#figure.data;
+    const { a, b, c, d, tx, ty } = this.view.worldTransform;
     const reach = Math.max(width, height) * Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));
-    return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach;
+    return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach ? reach : 0;
   }
 
   #move(passed: number): void {
-    // A repeating animation stands still while it is out of sight.
-    if (this.#loop && !this.#isSeen) return;
-    this.#figure?.update((passed / 1000) * this.#rate);
-    if (!this.#ended) return;
-    this.#ended = false;
+    if (!this.#motion) return;
+    if (!frames.between) this.#size = this.#measure();
+    // An animation that repeats stands still while it is out of sight.
+    if (this.#loop && !this.#size) return;
+    const { length } = this.#motion;
+    this.#time += (passed / 1000) * this.#rate;
+    const isOver = !this.#loop && this.#time >= length - ALMOST;
+    if (this.#loop) this.#time %= length;
+    if (isOver || this.#size > (frames.between ? SMALL : 0)) this.view?.show(this.#motion.at(this.#time));
+    if (!isOver) return;
     frames.clear(this, this.#move);
     this.emit('end');
   }
@@ -171,11 +172,9 @@ loader.reads<Figure>('skeleton', {
     const text = await device.read(atlasUrl);
     if (!text) throw new Error(`its atlas ${atlasUrl} is missing`);
     const atlas = await readAtlas(text, atlasUrl);
-    // The reader uses the whole buffer behind the bytes, so they get one of their own.
-    return {
-      atlas,
-      data: new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(Uint8Array.from(bytes)),
-    };
+    // The reader looks at the whole buffer behind the bytes, so they get one of their own.
+    const data = new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(Uint8Array.from(bytes));
+    return new Figure(data, atlas);
   },
   free: ({ atlas }) => freeAtlas(atlas),
 });

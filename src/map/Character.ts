@@ -184,7 +184,7 @@ export class Character extends Script {
       const length = distance(this.#from, leg);
       if (this.#walked < length - ALMOST) {
         // Figures outside the screen aren't moved in between.
-        if (this.node.culled) return;
+        if (this.node.culled || frames.between) return;
         const share = this.#walked / length;
         this.node.x = this.#from.x + (leg.x - this.#from.x) * share;
         this.node.y = this.#from.y + (leg.y - this.#from.y) * share;

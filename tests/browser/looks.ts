@@ -6,7 +6,8 @@ import 'pixi.js/filters';
 import { useFont } from '../../src/engine/browser/font.ts';
 import { browserMachine } from '../../src/engine/browser/machine.ts';
 import { useSheets } from '../../src/engine/browser/sheet.ts';
-import { device, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import '../../src/engine/browser/upload.ts';
+import { device, Image, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
 import { places, written } from '../harness/looks.ts';
 
 /** Runs in the page: draws each node and answers its colours. */
@@ -61,4 +62,46 @@ async function drawTexts(labels: readonly NodeSpec[], changes: number, share: bo
       if (i % (change + 1) === 0) label.text = `${label.text.slice(change)} ${i}`;
     return renderer.extract.pixels({ target, frame: new Rectangle(0, 0, 720, 1560), resolution: 1 }).pixels;
   });
+}
+
+/**
+ * Runs in the page: shows more pictures than one texture holds, each in a colour of its own. Then some are released, one
+ * of them while it shows, and others come. Answers the colours that are seen before and after that.
+ */
+export async function colorsOf(
+  first: readonly string[],
+  released: number,
+  later: readonly string[],
+): Promise<string[][]> {
+  device.read = async (url) => new TextEncoder().encode(url);
+  device.decode = async (url) => {
+    const canvas = new OffscreenCanvas(500, 500);
+    const context = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
+    context.fillStyle = new TextDecoder().decode(url);
+    context.fillRect(0, 0, 500, 500);
+    return { width: 500, height: 500, bitmap: canvas.transferToImageBitmap() };
+  };
+  const renderer = new WebGLRenderer();
+  await renderer.init({ manageImports: false });
+  const target = new Node();
+  const show = async (skin: string) => {
+    await loader.load([skin], 'image');
+    const image = target.add(Object.assign(new Image(), { skin, x: 10 * target.nodes.length }));
+    image.resize(10, 10);
+    return image;
+  };
+  const seen = () => {
+    const frame = new Rectangle(0, 0, 10 * target.nodes.length, 10);
+    const { pixels, width } = renderer.extract.pixels({ target, frame, resolution: 1 });
+    return target.nodes.map((_, i) => {
+      const at = 4 * (5 * width + 10 * i + 5);
+      return `#${[...pixels.subarray(at, at + 3)].map((light) => light.toString(16).padStart(2, '0')).join('')}`;
+    });
+  };
+  for (const color of first) await show(color);
+  const before = seen();
+  for (const image of target.nodes.slice(1, released) as Image[]) image.visible = false;
+  for (const color of first.slice(0, released)) loader.release(color);
+  for (const color of later) await show(color);
+  return [before, seen()];
 }

@@ -47,3 +47,12 @@ test('texts that share a texture look as if each had its own', async () => {
   );
   expect(stray).toEqual([0, 0, 0, 0]);
 });
+
+test('pictures that share a texture keep their colours while others come and go', async () => {
+  const colors = Array.from({ length: 24 }, (_, i) => `#${(0x203040 + i * 0x050709).toString(16)}`);
+  const [first, later] = [colors.slice(0, 20), colors.slice(20)];
+  const seen = await page.page.evaluate(
+    `import('/tests/browser/looks.ts').then(({ colorsOf }) => colorsOf(...${JSON.stringify([first, 4, later])}))`,
+  );
+  expect(seen).toEqual([first, [first[0], '#000000', '#000000', '#000000', ...colors.slice(4)]]);
+});

@@ -1,8 +1,8 @@
-import type { Spine } from '@esotericsoftware/spine-pixi-v8';
 import { type RenderGroup, updateRenderGroupTransforms } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
 import { picture } from '../../content/art/draw.ts';
 import type { Skeleton as Bones } from '../../content/skeletons/skeleton.ts';
+import type { FigureView } from '../../src/engine/figure.ts';
 import { clock, device, frames, loader, Skeleton, stage } from '../../src/engine/index.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { webp } from '../../tools/build/webp.ts';
@@ -97,11 +97,11 @@ test('what goes round beyond the edge of the screen waits until it is in sight',
   const moves = async (x: number) => {
     node.x = x;
     updateRenderGroupTransforms(stage.root.renderGroup as RenderGroup, true);
-    const track = (node.children[0] as Spine).state.getCurrent(0);
-    const before = track?.trackTime;
+    const corners = () => `${(node.children[0] as FigureView).parts[0]?.positions}`;
+    const before = corners();
     await time.advance(500);
     frames.tick();
-    return track?.trackTime !== before;
+    return corners() !== before;
   };
   expect([await moves(0), await moves(-100), await moves(-5), await moves(800)]).toEqual([true, false, true, false]);
 });

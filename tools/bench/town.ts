@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { visit } from '../../tests/browser/visit.ts';
-import { TestBrowser } from '../../tests/harness/browser.ts';
+import { TestBrowser, type TestPage } from '../../tests/harness/browser.ts';
 import type { Row } from '../bench.ts';
 
 declare global {
@@ -72,19 +72,23 @@ async function people(): Promise<void> {
   CharacterManager.addHomeCard();
 }
 
-/** In the page: a finger moves the map in each frame, for so many milliseconds. */
-async function pan(time: number): Promise<void> {
-  const { stage } = await import(/* @vite-ignore */ '/src/engine/index.ts' as string);
-  const canvas = document.querySelector('canvas') as HTMLCanvasElement;
-  stage.touch('down', 1, 360, 700);
-  await new Promise((armed) => setTimeout(armed, 200));
-  const start = performance.now();
-  for (let step = 0; performance.now() - start < time; step++) {
-    await new Promise(requestAnimationFrame);
-    stage.touch('move', 1, 360 + 150 * Math.sin(step / 20), 700);
-    canvas.dispatchEvent(new PointerEvent('pointermove'));
+/** Panels are made ahead while the player looks on; the town is measured after that. */
+async function wait(page: Page): Promise<void> {
+  const count = () => page.evaluate(() => window.game.Main.canvas.nodes.length);
+  for (let before = 0, now = await count(); now > before; now = await count()) {
+    before = now;
+    await page.waitForTimeout(3000);
   }
-  stage.touch('up', 1, 360, 700);
+}
+
+/** A finger moves the map to and fro, for so many milliseconds. */
+async function pan(opened: TestPage, time: number): Promise<void> {
+  await opened.touch('touchStart', { x: 360, y: 700 });
+  await opened.page.waitForTimeout(200);
+  const start = performance.now();
+  for (let now = 0; now < time; now = performance.now() - start)
+    await opened.touch('touchMove', { x: 360 + 150 * Math.sin(now / 320), y: 700 });
+  await opened.touch('touchEnd');
 }
 
 /** Milliseconds of each measurement. */
@@ -108,15 +112,16 @@ async function script(page: Page, act: () => Promise<unknown>): Promise<number> 
 export async function town(): Promise<Row[]> {
   const browser = await TestBrowser.start(0.25);
   try {
-    const { page } = await visit(browser, [], { byEar: false, first });
+    const opened = await visit(browser, [], { byEar: false, first });
+    const { page } = opened;
     await page.evaluate(people);
     await page.waitForTimeout(8000);
     await page.evaluate(() => window.idle());
     let redraw = Number.POSITIVE_INFINITY;
     for (let i = 0; i < 10; i++) redraw = Math.min(redraw, await page.evaluate(fill));
-    await page.waitForTimeout(3000);
+    await wait(page);
     const rest = await script(page, () => page.waitForTimeout(LOOK));
-    const panning = await script(page, () => page.evaluate(pan, LOOK));
+    const panning = await script(page, () => pan(opened, LOOK));
     const memory = await page.evaluate(() => [...window.textures.values()].reduce((sum, one) => sum + one, 0));
     return [
       { name: 'milliseconds until a new state of the town shows', value: redraw, limit: 60 },

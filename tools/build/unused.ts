@@ -29,11 +29,11 @@ const patterns = [
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures are binary files with the parts that skel.ts writes: bones with pictures.
-  '@esotericsoftware/spine-canvas/dist/SkeletonRenderer',
   '@esotericsoftware/spine-pixi-v8/dist/darktint/\\w+',
   `${spine}(Skeleton(Json|Clipping|Bounds)|Triangulator|(Ik|Path|Physics|Transform)Constraint|(Ik|Physics|Transform)ConstraintData)`,
   `${spine}attachments/(BoundingBox|Clipping|Mesh|Path|Point)Attachment`,
-  '@esotericsoftware/spine-pixi-v8/dist/assets/\\w+Loader',
+  // The stage draws figures itself.
+  '@esotericsoftware/spine-pixi-v8/dist/(assets/\\w+Loader|Spine(Pipe|DebugRenderer)?)',
 ];
 
 const unused = new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);

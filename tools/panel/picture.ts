@@ -6,6 +6,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { device, type Node } from '../../src/engine/index.ts';
 import { disk } from '../headless.ts';
+import './figures.ts';
 
 Ticker.shared.autoStart = false;
 Ticker.system.autoStart = false;
@@ -80,15 +81,13 @@ interface Filtered {
 }
 
 /** Draws nodes with filters or a mask on a canvas of their own first, because this renderer has no shaders. */
-function layersOf({ canvasContext, renderPipes }: CanvasRenderer<never>) {
+function layersOf({ canvasContext }: CanvasRenderer<never>) {
   const open: { readonly below: SKRSContext2D; readonly filtered: Filtered }[] = [];
   const active = () => canvasContext.activeContext as unknown as SKRSContext2D;
   const turnTo = (context: SKRSContext2D) => {
     // A new canvas begins with the usual blend mode.
     canvasContext.setBlendMode('normal');
     canvasContext.activeContext = context as never;
-    // Figures would otherwise be drawn where the first one was.
-    if ('spine' in renderPipes) Object.assign(renderPipes.spine as object, { canvasSkeletonRenderer: undefined });
   };
   return {
     alphaMultiplier: 1,

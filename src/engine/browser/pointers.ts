@@ -8,8 +8,11 @@ const LINE = 40;
 
 /** Hands the fingers and the mouse on the canvas to the stage. */
 export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => number): void {
-  const place = ({ clientX, clientY }: MouseEvent) => {
-    const { left, top } = canvas.getBoundingClientRect();
+  let corner = canvas.getBoundingClientRect();
+  const place = ({ type, buttons, clientX, clientY }: MouseEvent) => {
+    // The browser has to lay the page out to tell where the canvas is, which stays there while a finger moves.
+    if (type !== 'pointermove' || !buttons) corner = canvas.getBoundingClientRect();
+    const { left, top } = corner;
     return [(clientX - left) / pixelsOfUnit(), (clientY - top) / pixelsOfUnit()] as const;
   };
   for (const [name, type] of Object.entries(touches))

@@ -6,7 +6,7 @@ import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { commonFilters } from '../effects.ts';
-import { frames } from '../frames.ts';
+import { frames, UNSTEADY } from '../frames.ts';
 import { stage } from '../stage.ts';
 import { useSheets } from './sheet.ts';
 import './upload.ts';
@@ -16,9 +16,6 @@ const BACKGROUND = '#fdfbda';
 
 /** The length of a frame, in milliseconds. */
 const FRAME = 1000 / 60;
-
-/** Milliseconds by which the screen's frames may come too early or too late. */
-const UNSTEADY = 6;
 
 /** Milliseconds between two drawings of a picture that doesn't change, so that the renderer keeps its memory. */
 const REST = 1000;
@@ -95,7 +92,7 @@ function makeRoom({ texture, gc }: WebGLRenderer): void {
   const all = texture.managedTextures.filter((one: TextureSource | null) => one);
   let taken = all.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight, 0);
   if (taken <= ROOM) return;
-  const resting = all.filter((one) => one.uploadMethodId === 'image' && one._gcLastUsed < gc.now);
+  const resting = all.filter((one) => one.uploadMethodId !== 'text' && one._gcLastUsed < gc.now);
   for (const one of resting.sort((a, b) => a._gcLastUsed - b._gcLastUsed)) {
     if (taken <= ROOM) return;
     taken -= one.pixelWidth * one.pixelHeight;

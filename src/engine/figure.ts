@@ -1,0 +1,209 @@
+import {
+  type Animation,
+  Skeleton as Bones,
+  MixBlend,
+  MixDirection,
+  Physics,
+  RegionAttachment,
+  type SkeletonData,
+  type Slot,
+  SpineTexture,
+  type TextureAtlas,
+  type TextureAtlasPage,
+  type TextureRegion,
+} from '@esotericsoftware/spine-pixi-v8';
+import {
+  type Batch,
+  type Batcher,
+  type DefaultBatchableMeshElement,
+  ExtensionType,
+  extensions,
+  type InstructionSet,
+  multiplyHexColors,
+  type RenderPipe,
+  type Texture,
+  ViewContainer,
+  type WebGLRenderer,
+} from 'pixi.js';
+
+Bones.yDown = true;
+
+/** So many times a second a figure takes another pose. */
+const RATE = 60;
+
+/** What a figure shows at one moment: its pictures from back to front, and where their corners lie. */
+interface Pose {
+  readonly pictures: readonly (RegionAttachment | undefined)[];
+  readonly corners: Float32Array;
+}
+
+/** What a figure does, or how it stands without an animation. Its bones are moved only once for each moment. */
+export class Motion {
+  readonly #poses: Pose[] = [];
+
+  constructor(
+    private readonly figure: Figure,
+    private readonly skin: string,
+    private readonly animation?: Animation,
+  ) {}
+
+  /** In seconds. */
+  get length(): number {
+    return this.animation?.duration ?? 0;
+  }
+
+  /** How the figure looks so many seconds after the start. */
+  at(seconds: number): Pose {
+    const moment = Math.round(seconds * RATE);
+    this.#poses[moment] ??= this.#move(Math.min(moment / RATE, this.length));
+    return this.#poses[moment];
+  }
+
+  #move(time: number): Pose {
+    const { bones } = this.figure;
+    bones.setSkinByName(this.skin);
+    bones.setToSetupPose();
+    this.animation?.apply(bones, time, time, false, [], 1, MixBlend.setup, MixDirection.mixIn);
+    bones.updateWorldTransform(Physics.none);
+    const corners = new Float32Array(8 * bones.drawOrder.length);
+    const pictures = bones.drawOrder.map((slot, i) => {
+      const picture = slot.getAttachment();
+      if (!(picture instanceof RegionAttachment)) return undefined;
+      picture.computeWorldVertices(slot, corners, 8 * i, 2);
+      return picture;
+    });
+    return { pictures, corners };
+  }
+}
+
+/** A figure as it was read. All nodes that show it share its motions. */
+export class Figure {
+  readonly bones: Bones;
+  readonly #motions = new Map<string, Motion>();
+
+  constructor(
+    readonly data: SkeletonData,
+    readonly atlas: TextureAtlas,
+  ) {
+    this.bones = new Bones(data);
+  }
+
+  motion(skin: string, name: string): Motion {
+    const key = `${skin}/${name}`;
+    const motion =
+      this.#motions.get(key) ??
+      new Motion(
+        this,
+        skin,
+        this.data.animations.find((one) => one.name === name),
+      );
+    this.#motions.set(key, motion);
+    return motion;
+  }
+}
+
+const pageOf = ({ texture }: TextureRegion | TextureAtlasPage): Texture => (texture as SpineTexture).texture;
+
+/** One picture of a figure that is drawn. */
+class Part implements DefaultBatchableMeshElement {
+  readonly batcherName = 'default';
+  readonly topology = 'triangle-list';
+  readonly packAsQuad = false;
+  readonly indices = [0, 1, 2, 0, 2, 3];
+  readonly indexSize = 6;
+  readonly indexOffset = 0;
+  readonly attributeSize = 4;
+  readonly attributeOffset = 0;
+  readonly roundPixels = 0;
+  readonly positions = new Float32Array(8);
+  readonly blendMode;
+  uvs = new Float32Array(8);
+  #picture?: RegionAttachment;
+  /** Its own colour, and how clear it is. */
+  #tint = 0xffffff;
+  alpha = 1;
+  // The batcher's.
+  _textureId = 0;
+  _attributeStart = 0;
+  _indexStart = 0;
+  declare _batcher: Batcher;
+  declare _batch: Batch;
+
+  constructor(
+    readonly figure: FigureView,
+    readonly slot: Slot,
+    public texture: Texture,
+  ) {
+    this.blendMode = SpineTexture.toPixiBlending(slot.data.blendMode);
+  }
+
+  get transform() {
+    return this.figure.groupTransform;
+  }
+
+  get color(): number {
+    const { groupColor, groupAlpha, groupColorAlpha } = this.figure;
+    if (this.#tint === 0xffffff && this.alpha === 1) return groupColorAlpha;
+    return multiplyHexColors(this.#tint, groupColor) + ((groupAlpha * this.alpha * 255) << 24);
+  }
+
+  show(picture: RegionAttachment | undefined, corners: Float32Array, at: number): void {
+    for (let i = 0; i < 8; i++) this.positions[i] = corners[at + i] as number;
+    if (!picture || picture === this.#picture) return;
+    this.#picture = picture;
+    this.uvs = picture.uvs as Float32Array<ArrayBuffer>;
+    if (picture.region) this.texture = pageOf(picture.region);
+    const [own, all] = [picture.color, this.slot.data.color];
+    const [r, g, b] = [own.r * all.r, own.g * all.g, own.b * all.b].map((light) => Math.round(255 * light));
+    this.#tint = ((b as number) << 16) + ((g as number) << 8) + (r as number);
+    this.alpha = own.a * all.a;
+  }
+}
+
+/** Draws a figure in the pose that it is shown. */
+export class FigureView extends ViewContainer {
+  override readonly renderPipeId = 'figure';
+  override readonly batched = true;
+  readonly parts: readonly Part[];
+  #pose?: Pose;
+
+  constructor({ bones, atlas }: Figure) {
+    super({});
+    const page = pageOf(atlas.pages[0] as TextureAtlasPage);
+    this.parts = bones.drawOrder.map((slot) => new Part(this, slot, page));
+  }
+
+  show(pose: Pose): void {
+    if (pose === this.#pose) return;
+    this.#pose = pose;
+    for (const [i, part] of this.parts.entries()) part.show(pose.pictures[i], pose.corners, 8 * i);
+    this.onViewUpdate();
+  }
+
+  protected override updateBounds(): void {
+    this._bounds.clear();
+    for (const { positions } of this.parts) this._bounds.addVertexData(positions, 0, positions.length);
+  }
+}
+
+/** Hands the parts of figures to the renderer, which draws them together with the pictures around them. */
+class FigurePipe implements RenderPipe<FigureView> {
+  static extension = { type: [ExtensionType.WebGLPipes], name: 'figure' } as const;
+
+  constructor(private readonly renderer: WebGLRenderer) {}
+
+  addRenderable({ parts }: FigureView, instructions: InstructionSet): void {
+    for (const part of parts) this.renderer.renderPipes.batch.addToBatch(part, instructions);
+  }
+
+  updateRenderable({ parts }: FigureView): void {
+    for (const part of parts) part._batcher.updateElement(part);
+  }
+
+  /** Whether a part needs another texture than those that are drawn together with it. */
+  validateRenderable({ parts }: FigureView): boolean {
+    return parts.some((part) => !part._batcher.checkAndUpdateTexture(part, part.texture));
+  }
+}
+
+extensions.add(FigurePipe);

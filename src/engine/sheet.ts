@@ -1,0 +1,51 @@
+import { Rectangle, TextureSource } from 'pixi.js';
+
+/** Rows differ in height by so much at least, so that a picture fits where another one has been. */
+export const STEP = 8;
+
+/** Pixels around a picture that stay empty: where it is drawn smaller, its neighbours would show at its edges. */
+export const GAP = 2;
+
+/** Pictures side by side. */
+interface Row {
+  readonly y: number;
+  readonly height: number;
+  readonly places: Rectangle[];
+}
+
+/** A texture that many pictures share: each one of their own would take the graphics card a step of its own. */
+export class Sheet extends TextureSource {
+  readonly #rows: Row[] = [];
+
+  /** Takes a free place for a picture of this size, with the room around it, if there is one. */
+  take(width: number, height: number): Rectangle | undefined {
+    const [wide, high] = [width + GAP, Math.ceil((height + GAP) / STEP) * STEP];
+    for (const row of this.#rows) {
+      const place = row.height === high && this.#placeIn(row, wide);
+      if (place) return place;
+    }
+    const y = this.#rows.reduce((end, row) => end + row.height, 0);
+    if (y + high > this.height) return undefined;
+    const row = { y, height: high, places: [] };
+    this.#rows.push(row);
+    return this.#placeIn(row, wide);
+  }
+
+  #placeIn({ y, height, places }: Row, width: number): Rectangle | undefined {
+    let x = 0;
+    let i = 0;
+    for (let next = places[0]; next && next.x < x + width; next = places[++i]) x = next.right;
+    if (x + width > this.width) return undefined;
+    const place = new Rectangle(x, y, width, height);
+    places.splice(i, 0, place);
+    return place;
+  }
+
+  free({ x, y }: Rectangle): void {
+    const places = this.#rows.find((row) => row.y === y)?.places ?? [];
+    places.splice(
+      places.findIndex((place) => place.x === x),
+      1,
+    );
+  }
+}
