@@ -40,6 +40,7 @@ const NEAR = 0.75;
 /** Keeps the view of the town map, and the list of buildings that the player can build. */
 export class BuildingManager {
   readonly utils = new Map<string, BuildingUtil>();
+  #alpha = 1;
 
   readonly initBuildingByType = initBuildingByType;
   readonly getSecondCareerId = getSecondCareerId;
@@ -60,6 +61,12 @@ export class BuildingManager {
   readonly longPress = longPress;
   readonly buildingClickAnim = buildingClickAnim;
   readonly buildingFinish = buildingFinish;
+
+  /** The title page hides the town. One that is made meanwhile is drawn unseen, so that its pictures are ready. */
+  set isHidden(isHidden: boolean) {
+    this.#alpha = isHidden ? 1 / 255 : 1;
+    this.getUtil('Home')?.getViewRoot().fill({ visible: !isHidden, alpha: 1 });
+  }
 
   /** The root of the town map, below all panels. It is made when it is first asked for, and stays. */
   initHomeSenceView(): Node {
@@ -98,6 +105,7 @@ export class BuildingManager {
   #open(): Node {
     const [view, ground, clicks] = [node('HomeViewRoot'), node('BgRoot'), node('clickAnimRoot')];
     const cells = layer('BuildingRoot', new TownLayer());
+    view.alpha = this.#alpha;
     fill(view);
     stage.on('resize', () => fill(view));
     ground.resize(GROUND.width, GROUND.height);

@@ -86,9 +86,15 @@ export class LoadCtrl extends PanelControl {
     // After a failed login, the first panel still waits below the error dialog.
     game.PanelManager.getPanelCtrl('Init')?.onClose();
     super.onOpen(openArgs);
+    game.BuildingManager.isHidden = true;
     if (game.LoginManager.getLoad()) this.#reopen();
     else if (game.LoginManager.isTestPlatform) this.initLoadUI();
     else this.#awaitLogin();
+  }
+
+  override onClose(): void {
+    super.onClose();
+    game.BuildingManager.isHidden = false;
   }
 
   /** The player returns from the game, or from a refused login. */

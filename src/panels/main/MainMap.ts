@@ -85,9 +85,9 @@ export abstract class MainMap extends MainTown {
     this.clickAudio = 10096;
     const box = node.child('Bar')?.find('SpeedUp');
     this.showSpeedUpBox(box);
-    const chat = this.panel.find('TopUI.Chat');
-    // At the upper edge of the town the box would lie below the chat.
-    if (box && chat && box.toStage(0, 0).y < chat.toStage(0, chat.height).y)
+    const purse = this.panel.find('LeftUI.RoleBox');
+    // At the upper edge of the town the box would lie below the purse.
+    if (box && purse && box.toStage(0, 0).y < purse.toStage(0, purse.height).y)
       game.BuildingManager.setViewPortByBuildingId(building.buildingId, NEAR);
   }
 

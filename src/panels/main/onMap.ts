@@ -2,8 +2,8 @@ import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Building } from '../../managers/town/needs.ts';
 
-/** At this scale no house lies under the chat, not even at the town's upper edge. */
-export const NEAR = 1.25;
+/** The scale at which a building shows that the player is led to. */
+export const NEAR = 0.9;
 
 export function buildingOf({ name }: Node): Building | undefined {
   const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;

@@ -62,7 +62,7 @@ const card = layers({ height: CARD }, [
       ]),
       row({ height: 52, gap: space.s }, [
         label('Skill', { ...small, width: 96, fits: ['Text.12105 9'] }),
-        list('List_6', { columns: 2, fit: true, gap: 2, height: 52 }, stars),
+        list('List_6', { columns: 2, fit: true, gap: 2, height: 52, anchorY: 0.5 }, stars),
       ]),
     ]),
     layers({ width: 152, height: 128 }, [
