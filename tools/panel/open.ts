@@ -4,6 +4,7 @@ import { game } from '../../src/core/game.ts';
 import { columns } from '../../src/core/languages.ts';
 import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
+import '../../src/services.ts';
 import '../../src/panels/index.ts';
 import type { Values } from '../panel.ts';
 import { draw } from './draw.ts';
