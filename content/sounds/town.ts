@@ -21,6 +21,12 @@ export default {
       ...hits([0, 0.07], () => crackle(0.03, 500, 4000, 5000), 1.2),
       ...room(...tune(string, 0.08, '. . C5 G5 C6 E6'), [0.4, bell('E6', 0.8), 0.5]),
     ),
+  'town/raised.wav': () =>
+    clear(
+      ...hits([0, 0.12, 0.24], (i) => wood(330 * 1.19 ** i, 0.09)),
+      [0.34, pluck('C5', 0.6), 0.8],
+      [0.34, pluck('G5', 0.6), 0.6],
+    ),
   'town/harvest.wav': () =>
     clear(...tune(string, 0.08, 'G5 A5 C6'), [0, rush(1500, 2800, 0.3, 0.4), 0.35], [0.2, pat(1000, 0.1), 0.6]),
   'town/line.wav': () =>
@@ -34,6 +40,9 @@ export default {
   'town/item.wav': () => quiet([0, wood('B4', 0.05)], [0, pat(2400, 0.04), 0.6]),
   'town/more_room.wav': () =>
     clear([0, rush(500, 1300, 0.3, 0.3)], [0.3, wood('C5', 0.09)], [0.3, pat(800)], [0.42, mallet('G5', 0.3), 0.8]),
+
+  // A question about gems: one falls on glass.
+  'town/gems.wav': () => clear([0, bell('B6', 0.35)], [0.09, bell('E7', 0.4), 0.7], [0.17, bell('B6', 0.45), 0.5]),
 
   // Trade: coins go with a falling clink, and the bag is closed.
   'town/fresh.wav': () =>

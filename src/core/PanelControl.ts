@@ -52,6 +52,11 @@ export class PanelControl extends FocusList {
   /** The on-screen buttons for play by ear. */
   a11yBoxObj?: Node;
 
+  /** The sound with which the panel opens. */
+  get openSound(): number {
+    return 10004;
+  }
+
   /** The sound that follows an activation: 10011 refuses it, 0 is silence. */
   clickAudio = 10034;
   /** Keeps the focused entry from being spoken again and again. */

@@ -177,7 +177,7 @@ export class PanelManager {
     game.Main.canvas.add(view);
     this.#bringToFront(ctrl);
     if (!known) ctrl.initialize(key, view, parent, parentArgs);
-    this.#show(ctrl, openArgs, () => silent.has(key) || game.SoundManager.playEffectById(10004));
+    this.#show(ctrl, openArgs, () => silent.has(key) || game.SoundManager.playEffectById(ctrl.openSound));
     if (!still.has(key) && !game.AccessHandler.isAccessibility) arrive(view);
   }
 

@@ -47,6 +47,11 @@ const closed: readonly State[] = ['idle', 'connecting', 'ended'];
 /** These requests are sent again by themselves, so their loss doesn't matter. */
 const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
 
+/** Requests with such names only ask, or tell what the player has seen. */
+const asking =
+  /^C2S_(get|Get|Open)|_(Open|Get|List|Info|Detail|Search|SetStatus|SetGuide|SetGameIntro)|(Record|Info|View)$/;
+const isQuestion = (name: string): boolean => asking.test(name) && !name.includes('Reward');
+
 /**
  * The client's one connection to the game server. A request is a frame of its id (four bytes) and its body;
  * an answer has its id in the first byte and its body from the fifth on.
@@ -62,8 +67,8 @@ export class WebSocketManager {
   /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   #retryCount = 0;
-  /** A request, or the answer to it, was lost with the connection. */
-  #hasLost = false;
+  /** Requests that were lost with the connection, or whose answers were. */
+  #lost: readonly string[] = [];
   /** A press has just been lost, and may ask for more. */
   #isPressed = false;
   readonly #unanswered = new Unanswered();
@@ -98,7 +103,7 @@ export class WebSocketManager {
     game.TimerManager.removeTask(RECONNECT.task);
     this.#state = 'connecting';
     this.#hasEntered = false;
-    this.#hasLost = false;
+    this.#lost = [];
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
     this.#sockets.call(this.#server);
@@ -134,9 +139,9 @@ export class WebSocketManager {
 
   /** A request that is under way already isn't sent again. */
   sendProto(id: number, record: object): void {
-    if (!this.isConnected) return this.#lose();
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
+    if (!this.isConnected) return this.#lose(name);
     if (name !== 'C2S_HeartbeatRequest' && this.#unanswered.repeats(name, record)) return;
     const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);
@@ -190,12 +195,14 @@ export class WebSocketManager {
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
     // The panels have sent their requests by now.
-    if (name === 'S2C_EnterGameResponse' && this.#hasLost) this.whenAnswered(this.#tellReturn);
+    if (name === 'S2C_EnterGameResponse' && this.#lost.length) this.whenAnswered(this.#tellReturn);
   }
 
   readonly #tellReturn = (): void => {
-    if (this.#hasLost) stage.raise('WebSocket_Back');
-    this.#hasLost = false;
+    const lost = this.#lost;
+    this.#lost = [];
+    // The listeners learn whether a step of the player was among them.
+    if (lost.length) stage.raise('WebSocket_Back', !lost.every(isQuestion));
   };
 
   // ---- lost ----
@@ -226,10 +233,10 @@ export class WebSocketManager {
   }
 
   /** A request without a connection is lost, but each press hastens the next call. The stage hears "WebSocket_Lost". */
-  #lose(): void {
+  #lose(name: string): void {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');
-    this.#hasLost = true;
+    this.#lost = [...this.#lost, name];
     if (this.#isPressed) return;
     this.#isPressed = true;
     clock.after(PRESS, () => {
@@ -261,7 +268,7 @@ export class WebSocketManager {
 
   #forgetLine(): void {
     this.#heartbeat.stop();
-    if (this.#unanswered.names.some((name) => !renewed.has(name))) this.#hasLost = true;
+    this.#lost = [...this.#lost, ...this.#unanswered.names.filter((name) => !renewed.has(name))];
     this.#unanswered.forget();
   }
 

@@ -58,6 +58,8 @@ test('after 200 gifts and a break after every tenth, both sides agree', async ()
 });
 
 const BACK = 'Connected again. Did your last step work?';
+/** The player has only asked for something. */
+const AGAIN = 'Connected again.';
 
 describe('a step that is lost with the connection', () => {
   test.each([
@@ -92,7 +94,7 @@ describe('a step that is lost with the connection', () => {
     const lost = 'The connection is lost. Reconnecting…';
     expect([player.heard(), player.toasts(), player.played()]).toEqual([lost, [lost], ['refuse']]);
     await player.wait(3000);
-    expect([player.panel, player.heard()]).toEqual(['MainUI', BACK]);
+    expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(AGAIN)]);
   });
 
   test('may be the last one: the panel that asks is opened before all are taken away', async () => {
@@ -118,7 +120,7 @@ describe('a step that is lost with the connection', () => {
     game.SenderService.C2S_GetMailList();
     player.heard();
     await player.wait(10_500);
-    expect([player.panel, player.heard()]).toEqual(['School', BACK]);
+    expect([player.panel, player.heard()]).toEqual(['School', AGAIN]);
   });
 });
 

@@ -207,12 +207,16 @@ export class LoginManager extends StagedLoading {
     game.PanelManager.curCtrl?.refuse(text(12705));
   }
 
-  /** The player's last step may be lost or done, so the panel shows and says the present state again. */
-  #tellReturn(): void {
-    const words = text(12706);
-    game.PanelManager.curCtrl?.renew();
-    game.TipsManager.showTip(words);
-    game.TTSManager.TTSSpeak(words, 0, (end) => end && game.PanelManager.curCtrl?.speakCurTTS());
+  /** A lost step of the player may be done or not, so they learn it at once. Lost questions can wait until it is quiet. */
+  #tellReturn(isStep: boolean): void {
+    const words = text(isStep ? 12706 : 78021);
+    const tell = () => {
+      game.PanelManager.curCtrl?.renew();
+      game.TipsManager.showTip(words);
+      game.TTSManager.TTSSpeak(words, 0, (end) => end && game.PanelManager.curCtrl?.speakCurTTS());
+    };
+    if (isStep) tell();
+    else game.TTSManager.whenQuiet(this, tell);
   }
 
   /** Shows and says why the server refused. */

@@ -5,7 +5,7 @@ import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment, allowsPrice } from '../shared/affordable.ts';
+import { allowsPayment, allowsPrice, GEM_QUESTION } from '../shared/affordable.ts';
 import { allowsOrder } from '../shared/allowsOrder.ts';
 import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
 import { allowsRoomForAll } from '../shared/hasRoom.ts';
@@ -50,6 +50,10 @@ export class CostDialogCtrl extends Panel {
     this.firstTTS();
     game.TimerManager.removeTask(END);
     if (this.#work) game.TimerManager.addTimeout(END, this.#left, () => this.#awaited || this.back());
+  }
+
+  override get openSound(): number {
+    return GEM_QUESTION;
   }
 
   /** The time until the work finishes by itself. At 0 no gems are needed. */

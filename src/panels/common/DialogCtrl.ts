@@ -6,7 +6,7 @@ import type { Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment } from '../shared/affordable.ts';
+import { allowsPayment, GEM_QUESTION } from '../shared/affordable.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
@@ -40,6 +40,10 @@ export class DialogCtrl extends Panel {
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
     this.firstTTS([...DialogMethod.purposeOf(this.opened), this.getTTS()].join(','));
+  }
+
+  override get openSound(): number {
+    return this.opened[0] === 1 && this.opened[4] ? GEM_QUESTION : super.openSound;
   }
 
   override onClose(): void {

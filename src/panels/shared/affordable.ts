@@ -4,6 +4,9 @@ import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 
+/** The sound of a question whose yes takes gems. */
+export const GEM_QUESTION = 10192;
+
 export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
   spoken(10639, game.ItemManager.getListTTSByItemList(things));
 

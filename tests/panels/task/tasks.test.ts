@@ -307,7 +307,7 @@ describe('the tasks of the day and the week', () => {
     await player.doubleTap();
     expect(player.heard()).toBe('No chest is ready yet. Finished tasks bring points.');
     await player.swipe('left');
-    expect(player.heard()).toMatch(/^\d+ hours.* left$/);
+    expect(player.heard()).toMatch(/^New tasks in \d+ hours/);
     for (let i = 0; i < 3; i++) await player.swipe('right');
     expect(player.heard().split('\n').at(-1)).toBe(
       'Daily,Use energy,12 of 30,Reward: 1 Daily point,10 Experience,3 Training Medals,not done yet',
