@@ -44,7 +44,8 @@ export function createFloatItems(container: Node, skin: string, count = 5): void
     const item = container.add(Object.assign(new Image(), { skin, anchorX: 0.5, anchorY: 0.5 }));
     const rise = () => {
       item.x = random() * 0.6 * container.width;
-      item.y = container.height * (0.5 + 0.5 * random());
+      // Words stand in the lower half.
+      item.y = container.height * (0.3 + 0.2 * random());
       item.alpha = 0.6 + 0.4 * random();
       item.scale.set(0.3 + 0.4 * random());
       const x = item.x + 100 * (random() - 0.5);

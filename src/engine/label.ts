@@ -6,15 +6,25 @@ import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
-import { FONT, forgetWidths, type Line, type Piece, shorten, sizeOf, type Typeface, typeset } from './typeset.ts';
+import {
+  breaksWord,
+  FONT,
+  forgetWidths,
+  type Line,
+  type Piece,
+  shorten,
+  sizeOf,
+  type Typeface,
+  typeset,
+} from './typeset.ts';
 
 export const texts = {
   /** Looks up the texts in prefabs: the game returns the words of a reference such as "Text.10024". */
   source: (reference: string): string => reference,
 };
 
-/** A text that must shrink does so in steps, down to the least share of its size. */
-const SHRINK = { step: 0.95, least: 0.3 };
+/** A text that must shrink does so in steps, down to the least share of its size. Down to `word` it keeps words whole. */
+const SHRINK = { step: 0.95, least: 0.3, word: 0.75 };
 
 /** A text with simple markup. A side without a given length follows the text as soon as it is read. */
 export class Label extends Node {
@@ -125,7 +135,9 @@ export class Label extends Node {
     };
     let lines = typeset(runs, face);
     if (overflow === 'ellipsis' && !holds(lines)) return shorten(lines, face, leading, width, height);
-    while (overflow === 'shrink' && face.scale > SHRINK.least && !holds(lines)) {
+    if (overflow !== 'shrink') return lines;
+    const keepsWords = lines.length > 1 && !breaksWord(runs, { ...face, scale: SHRINK.word });
+    while (face.scale > SHRINK.least && (!holds(lines) || (keepsWords && breaksWord(runs, face)))) {
       face.scale *= SHRINK.step;
       lines = typeset(runs, face);
     }

@@ -76,6 +76,13 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   return lines;
 }
 
+/** Whether a word is longer than a line, and has to be broken. */
+export const breaksWord = (runs: readonly Run[], { size, bold, scale, room = Number.POSITIVE_INFINITY }: Typeface) =>
+  runs.some(
+    (run) =>
+      'text' in run && run.text.match(unit)?.some((word) => widthOf(word, (run.size ?? size) * scale, bold) > room),
+  );
+
 /** Breaks a text into lines of at most this length. */
 function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_INFINITY): Line[] {
   const lines: Piece[][] = runs.length ? [[]] : [];

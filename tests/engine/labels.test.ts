@@ -76,6 +76,13 @@ test('a label is as large as its text at once, and a side that was given stays',
   expect([label.width, label.height]).toEqual([50, expect.toSatisfy((now) => now > height * 2)]);
 });
 
+test('letters become a little smaller before a word is broken', () => {
+  const fitted = (width: number) => labelOf({ text: 'Experience', width, height: 90, wrap: true, overflow: 'shrink' });
+  const whole = fitted(1000).getLocalBounds().width;
+  const [near, far] = [0.85, 0.5].map((share) => fitted(share * whole).getLocalBounds().height);
+  expect([near, far]).toEqual([expect.toSatisfy((now) => now < 45), expect.toSatisfy((now) => now > 45)]);
+});
+
 test('a text that is too large shrinks, is cut, or goes on, as the label says', () => {
   const long = { text: 'much too long a text for this box', width: 200, height: 40, wrap: true };
   const drawn = (label: Label) => label.getLocalBounds();

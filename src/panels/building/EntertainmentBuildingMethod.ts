@@ -5,6 +5,7 @@ import { entry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
@@ -80,7 +81,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
       'Box_Reward.Level': text(10118, level),
       'Box_Reward.List_5': things.map((thing) => ({
         ...artOf(thing),
-        Number: game.StringUtil.formatNumber(thing.count),
+        Number: countOf(thing),
         Mask: { visible: isTaken },
         data: thing,
       })),

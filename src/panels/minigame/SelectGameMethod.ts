@@ -7,6 +7,7 @@ import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import type { GameLevel, Skill } from './gameLevels.ts';
 
@@ -24,7 +25,7 @@ const prizeOf = ({ row }: GameLevel) =>
 const cellsOf = (things: ReturnType<typeof costOf>) =>
   things.map((thing) => ({
     ItemBtn: { skin: artOf(thing).Icon },
-    Number: game.StringUtil.formatNumber(thing.count),
+    Number: countOf(thing),
     data: thing,
   }));
 

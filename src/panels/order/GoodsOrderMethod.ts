@@ -7,6 +7,7 @@ import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { twoHops } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
@@ -105,7 +106,7 @@ export class GoodsOrderMethod extends PanelMethod {
     fill(root, {
       'Order.DailyReward.Bg': reward ? artOf(reward).Bg : '',
       'Order.DailyReward.Icon': reward ? artOf(reward).Icon : '',
-      'Order.DailyReward.Num': reward ? game.StringUtil.formatNumber(reward.count) : '',
+      'Order.DailyReward.Num': reward ? countOf(reward) : '',
       'Order.DailyReward.Number.Label': row ? `${count}/${row.finishCount}` : text(10432),
     });
   }
@@ -191,12 +192,12 @@ function drawOrder(box: Node, order: Order, slot?: OrderSlot): void {
     'OrderInfo.require': isHelped(slot) ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
     'Reward.ListCurrency': coinsFor(row).map((thing) => ({
       icon: artOf(thing).Icon,
-      num: game.StringUtil.formatNumber(thing.count),
+      num: countOf(thing),
       data: thing,
     })),
     'Reward.ListReward': thingsFor(row).map((thing) => ({
       iconBg: artOf(thing).Bg,
-      num: game.StringUtil.formatNumber(thing.count),
+      num: countOf(thing),
       data: thing,
     })),
     'Reward.submitBtn': { label: text(isHelped(slot) ? 10357 : 10356), x: isHelped(slot) ? MIDDLE : SUBMIT },

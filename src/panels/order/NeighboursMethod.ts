@@ -8,6 +8,7 @@ import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
@@ -86,7 +87,7 @@ export class NeighboursMethod extends PanelMethod {
       return {
         Bg,
         Item: { skin: Icon, gray: status === FavourReward.Received },
-        Number: game.StringUtil.formatNumber(thing?.count ?? 0),
+        Number: thing ? countOf(thing) : '',
         CanReceive: { visible: status === FavourReward.Ready },
         Count: { visible: status === FavourReward.Locked },
         Received: { visible: npc.receiveReward.includes(row.id), text: text(10432) },

@@ -10,6 +10,7 @@ import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/Or
 import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { lackWords, owned } from '../shared/price.ts';
@@ -121,7 +122,7 @@ export class OrderHelpMethod extends PanelMethod {
   }
 }
 
-const counted = (thing: RewardEntry) => ({ Number: game.StringUtil.formatNumber(thing.count), data: thing });
+const counted = (thing: RewardEntry) => ({ Number: countOf(thing), data: thing });
 
 /** Names of other players are shown without markup. */
 function drawRequest(cell: Node, request: OrderHelpRequest): void {

@@ -11,6 +11,7 @@ import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
 import { hop } from '../shared/hop.ts';
 import { portrait } from '../shared/portrait.ts';
@@ -248,7 +249,7 @@ function rewardCells({ ship }: ShipEntry) {
   );
   return getListByArray(listed(summed(pay))).map((thing) => ({
     Icon: artOf(thing).Icon,
-    Number: game.StringUtil.formatNumber(thing.count),
+    Number: countOf(thing),
   }));
 }
 

@@ -7,6 +7,7 @@ import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PLACES } from '../../rules/ranks.ts';
 import { artOf } from '../shared/artOf.ts';
+import { countOf } from '../shared/countOf.ts';
 import { fill, type Value } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
 import { snug } from '../shared/snug.ts';
@@ -94,7 +95,7 @@ export class BoardMethod extends PanelMethod {
       Label: first > PLACES ? `${PLACES}+` : first === last ? String(first) : `${first}-${last}`,
       List_3: things.map((thing) => ({
         ...artOf(thing),
-        Count: game.StringUtil.formatNumber(thing.count),
+        Count: countOf(thing),
         data: thing,
       })),
     }));

@@ -386,11 +386,17 @@ describe('the town', () => {
   test('opens at level 5; until then there are the news', async () => {
     const player = await Player.sighted({ level: 4 });
     await open(player);
-    expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([['No news at the moment'], false]);
+    expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([
+      ["No news yet. The town's good luck is told here."],
+      false,
+    ]);
     await player.wait(1000);
     player.played();
     await player.tap(tabs.town);
-    expect([player.toasts(), player.texts('Main.Bg')]).toEqual([['Opens at level 5'], ['No news at the moment']]);
+    expect([player.toasts(), player.texts('Main.Bg')]).toEqual([
+      ['Opens at level 5'],
+      ["No news yet. The town's good luck is told here."],
+    ]);
     expect(player.played()).toEqual(['refuse']);
   });
 

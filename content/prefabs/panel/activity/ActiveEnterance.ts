@@ -3,7 +3,7 @@ import { doubled } from './doubled.ts';
 
 const { width, height } = screen;
 const WIDTH = width - 2 * space.l;
-const HEIGHT = 192;
+const HEIGHT = 200;
 
 const names = ['Text.OutsideEventTab.nameId'];
 const name = { look: 'title', fits: names, x: 192, y: 14, width: 400 } as const;
@@ -11,14 +11,14 @@ const name = { look: 'title', fits: names, x: 192, y: 14, width: 400 } as const;
 /** Something to do in and around the town. */
 const entry = layers({ height: HEIGHT }, [
   layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
-  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 20 },
-  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 38 },
+  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 24 },
+  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 42 },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
   layers({ name: 'DescBg', x: 192, y: 62, width: 384, height: 68 }, [
     label('Label', { look: 'small', lines: 2, valign: 'top', fits: ['Text.OutsideEventTab.funcText', 10501, 10943] }),
   ]),
-  layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 132, width: 240, height: 48 }, [
+  layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 138, width: 240, height: 48 }, [
     label('Label', { look: 'small', fits: ['Text.10944 999*60'], align: 'center' }),
   ]),
   pressArea('ClickArea'),

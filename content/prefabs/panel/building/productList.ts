@@ -52,7 +52,7 @@ const product = layers({ height: PRODUCT }, [
       barred,
       wanted,
     ]),
-    label('Count', { look: 'small', align: 'center', fits: ['Text.10076 999K'], width: CELL - 16 }),
+    label('Count', { look: 'small', fontSize: 24, align: 'center', fits: ['Text.10076 999K'], width: CELL - 12 }),
   ]),
   { type: 'Button', name: 'Button_List_12' },
 ]);
